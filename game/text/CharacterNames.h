@@ -1,24 +1,24 @@
 // Names of people and animals that go by type, or that several texts share.
 #pragma once
 
-#include <string_view>
+#include "game/text/TextTable.h"
 
 namespace brakken::TextTable {
 
-inline constexpr std::string_view Bandit = "土匪";
-inline constexpr std::string_view Caravan = "商队";
-inline constexpr std::string_view Farmer = "农民";
+inline constexpr Text Bandit = "土匪";
+inline constexpr Text Caravan = "商队";
+inline constexpr Text Farmer = "农民";
 
 // England, France, Aragon, Viking, Germany.
-inline constexpr std::string_view NationNames[] = {"英国", "法国", "阿拉贡", "维京", "德国"};
+inline constexpr Text NationNames[] = {"英国", "法国", "阿拉贡", "维京", "德国"};
 
 // Horse, HorseBlack, HorseGray, HorseGrizzle, HorsePalomino, HorseWhite.
-inline constexpr std::string_view HorseBreeds[] = {"马", "蒙古马", "阿拉伯马", "汉诺威马", "帕洛米诺马", "温血马"};
+inline constexpr Text HorseBreeds[] = {"马", "蒙古马", "阿拉伯马", "汉诺威马", "帕洛米诺马", "温血马"};
 
 // clang-format off
 
 // From Hero0 on.
-inline constexpr std::string_view HeroNames[] = {
+inline constexpr Text HeroNames[] = {
     "威廉·马歇尔", "罗宾汉", "理查德·狮心", "艾尔瓦·德·托马", "阿尔弗雷德·阿登", "瑞奇·范·史特拉特",
     "亨利·贝鲁斯科尼", "萨利丹·悲歌者", "纳尔逊", "高文·尤里亚尼克", "罗宾·凯斯", "阿德里安·布莱克",
     "尤利乌斯·塞萨尔", "贝德维特·佩特罗维奇", "哈罗德·霍德", "里奇·德里基", "阿尔卑斯·米尔曼",
@@ -30,7 +30,7 @@ inline constexpr std::string_view HeroNames[] = {
 };
 
 // From EnglandKing0 to GermanyKnight44, a line or more for each title. The title follows the name.
-inline constexpr std::string_view NobleNames[] = {
+inline constexpr Text NobleNames[] = {
     // England
     "埃尔弗里克",
     "阿尔贝里克", "鲍德温", "塞德里克", "爱德蒙", "戈弗雷",
