@@ -1,0 +1,19 @@
+// A loop over an index range, spread over all cores and waited for.
+#pragma once
+
+#include <cstddef>
+#include <functional>
+
+namespace brakken {
+
+// Calls work(begin, end) for pieces of at least `batch` indices; returns when all are done. The calling thread helps.
+void ParallelFor(size_t count, size_t batch, const std::function<void(size_t begin, size_t end)>& work);
+
+// Runs a task on a worker thread; what it makes is handed back through World::RunOnMainThread.
+void RunInBackground(std::function<void()> task);
+
+// 1 makes everything run on the calling thread.
+void SetThreadCount(size_t count);
+size_t ThreadCount();
+
+}  // namespace brakken

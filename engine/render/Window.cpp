@@ -1,0 +1,96 @@
+#include "engine/render/Window.h"
+
+#include "engine/platform/Log.h"
+
+#include <GLES3/gl3.h>
+#include <SDL2/SDL.h>
+#include <png.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+namespace brakken {
+
+namespace {
+SDL_Window* s_pWindow = nullptr;
+SDL_GLContext s_pContext = nullptr;
+
+bool Refuse(const char* what) {
+    Log::Error(std::string("No picture: ") + what + " (" + SDL_GetError() + ")");
+    Window::Close();
+    return false;
+}
+}  // namespace
+
+bool Window::Open(const WindowSettings& settings) {
+    if (settings.m_bOffscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return Refuse("there is no display");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, settings.m_iSamples > 1);
+    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.m_iSamples > 1 ? settings.m_iSamples : 0);
+    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+    if (settings.m_bFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
+    s_pWindow = SDL_CreateWindow(settings.m_sTitle.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                 settings.m_vSize.x, settings.m_vSize.y, flags);
+    if (!s_pWindow) return Refuse("the window could not be opened");
+    s_pContext = SDL_GL_CreateContext(s_pWindow);
+    if (!s_pContext) return Refuse("there is no OpenGL ES 3");
+    SDL_GL_SetSwapInterval(settings.m_bOffscreen ? 0 : 1);
+    return true;
+}
+
+void Window::Close() {
+    if (s_pContext) SDL_GL_DeleteContext(s_pContext);
+    if (s_pWindow) SDL_DestroyWindow(s_pWindow);
+    s_pContext = nullptr;
+    s_pWindow = nullptr;
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+bool Window::IsOpen() { return s_pContext != nullptr; }
+
+Int2 Window::Size() {
+    Int2 size(1280, 720);
+    if (s_pWindow) SDL_GL_GetDrawableSize(s_pWindow, &size.x, &size.y);
+    return size;
+}
+
+void Window::Present() {
+    if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
+}
+
+std::vector<uint8_t> Window::ReadPixels() {
+    if (!IsOpen()) return {};
+    const Int2 size = Size();
+    const size_t row = static_cast<size_t>(size.x) * 4;
+    std::vector<uint8_t> upsideDown(row * static_cast<size_t>(size.y)), pixels(upsideDown.size());
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glPixelStorei(GL_PACK_ALIGNMENT, 1);
+    glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
+    for (size_t y = 0; y < static_cast<size_t>(size.y); ++y) {
+        std::copy_n(upsideDown.data() + (static_cast<size_t>(size.y) - 1 - y) * row, row, pixels.data() + y * row);
+    }
+    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    return pixels;
+}
+
+bool Window::SavePng(const std::string& path) {
+    const std::vector<uint8_t> pixels = ReadPixels();
+    return !pixels.empty() && WritePng(path, Size(), pixels.data());
+}
+
+bool WritePng(const std::string& path, Int2 size, const uint8_t* rgba) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = static_cast<png_uint_32>(size.x);
+    image.height = static_cast<png_uint_32>(size.y);
+    image.format = PNG_FORMAT_RGBA;
+    if (png_image_write_to_file(&image, path.c_str(), 0, rgba, 0, nullptr)) return true;
+    Log::Error("The picture " + path + " could not be written: " + image.message);
+    return false;
+}
+
+}  // namespace brakken

@@ -1,0 +1,35 @@
+// The window with its drawing context. Everything that draws needs it open first.
+#pragma once
+
+#include "engine/math/Math.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace brakken {
+
+struct WindowSettings {
+    std::string m_sTitle = "Brakken";
+    Int2 m_vSize{1280, 720};
+    bool m_bOffscreen = false;  // a hidden surface: no display needed
+    bool m_bFullScreen = false;
+    int m_iSamples = 1;
+};
+
+struct Window {
+    // False, with a logged reason, where nothing can be drawn; the game then goes on without pictures.
+    static bool Open(const WindowSettings& settings);
+    static void Close();
+    static bool IsOpen();
+    static Int2 Size();  // in pixels
+    static void Present();
+
+    // The picture drawn last: RGBA, top row first. Read it before Present.
+    static std::vector<uint8_t> ReadPixels();
+    static bool SavePng(const std::string& path);
+};
+
+bool WritePng(const std::string& path, Int2 size, const uint8_t* rgba);
+
+}  // namespace brakken
