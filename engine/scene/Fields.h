@@ -57,7 +57,7 @@ struct Field {
 class Fields {
 public:
     template <class C, class M>
-    void operator()(std::string_view name, M C::* member) {
+    void operator()(std::string_view name, M C::*member) {
         // Owners are passed as Described* where they are one, as plain addresses otherwise.
         const auto owner = [](void* p) -> C* {
             if constexpr (std::is_base_of_v<Described, C>) {
@@ -102,7 +102,9 @@ private:
 };
 
 template <class T>
-concept HasDescribe = requires(Fields& f) { T::Describe(f); };
+concept HasDescribe = requires(Fields& f) {
+    T::Describe(f);
+};
 
 template <class T>
 const Fields& FieldsOf() {
