@@ -154,14 +154,14 @@ struct MemberReader {
 
     template <class M>
     void operator()(std::string_view name, M T::*member) {
-        const JsonValue* found = m_json.Find(name);
-        if (found && found->m_eKind != JsonValue::EKind::Null) Read(*found, m_record.*member);
+        if (const JsonValue* found = m_json.Find(name)) Read(*found, m_record.*member);
     }
 };
 
 template <class T>
 void Read(const JsonValue& json, T& value) {
     using enum JsonValue::EKind;
+    if (json.m_eKind == Null) return;
     if constexpr (std::is_same_v<T, bool>) {
         json.Expect(Bool);
         value = json.m_iWhole != 0;

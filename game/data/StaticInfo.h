@@ -3,6 +3,7 @@
 
 #include "engine/math/Math.h"
 #include "engine/scene/Layers.h"
+#include "game/data/ItemClasses.h"
 #include "game/data/RecordTable.h"
 #include "game/data/WorldRecords.h"
 
@@ -30,12 +31,6 @@ consteval LayerMask LayersOf(Names... names) {
 
 constexpr LayerMask operator|(LayerMask a, LayerMask b) {
     return {a.m_iBits | b.m_iBits};
-}
-
-constexpr int BitsOf(std::initializer_list<ERootItemType> types) {
-    int bits = 0;
-    for (ERootItemType type : types) bits |= 1 << static_cast<int>(type);
-    return bits;
 }
 
 struct StaticInfo {
@@ -197,17 +192,17 @@ struct StaticInfo {
     static constexpr LayerMask UnitLayerMask = CharacterLayerMask | LayersOf("Item", "Ragdoll");
 
     // Sets of ERootItemType bits.
-    static constexpr int PrimaryMask = BitsOf({ERootItemType::Primary});
-    static constexpr int DeployMask = BitsOf({ERootItemType::Deploy});
-    static constexpr int PrimarySecondaryMask = BitsOf({ERootItemType::Primary, ERootItemType::Secondary});
-    static constexpr int SecondaryMeleeMask = BitsOf({ERootItemType::Secondary, ERootItemType::Melee});
-    static constexpr int MeleeThrowMask = BitsOf({ERootItemType::Melee, ERootItemType::Throw});
+    static constexpr int PrimaryMask = RootItemTypeMask({ERootItemType::Primary});
+    static constexpr int DeployMask = RootItemTypeMask({ERootItemType::Deploy});
+    static constexpr int PrimarySecondaryMask = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Secondary});
+    static constexpr int SecondaryMeleeMask = RootItemTypeMask({ERootItemType::Secondary, ERootItemType::Melee});
+    static constexpr int MeleeThrowMask = RootItemTypeMask({ERootItemType::Melee, ERootItemType::Throw});
     static constexpr int PrimarySecondaryMeleeThrowMask = PrimarySecondaryMask | MeleeThrowMask;
     static constexpr int AmmoShieldThrowMask =
-        BitsOf({ERootItemType::Ammo, ERootItemType::Shield, ERootItemType::Throw});
-    static constexpr int PrimaryThrowMask = BitsOf({ERootItemType::Primary, ERootItemType::Throw});
+        RootItemTypeMask({ERootItemType::Ammo, ERootItemType::Shield, ERootItemType::Throw});
+    static constexpr int PrimaryThrowMask = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Throw});
     // Every ETrunkItemType bit but that of pole weapons, which anyone may use.
-    static constexpr int TrunkItemTypeRemovePoleLayer = ~(1 << static_cast<int>(ETrunkItemType::Pole));
+    static constexpr int TrunkItemTypeRemovePoleLayer = ~ClassBit(ETrunkItemType::Pole);
 };
 
 }  // namespace brakken

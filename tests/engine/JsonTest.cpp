@@ -50,8 +50,8 @@ TEST(Json, RecordsComeBack) {
     EXPECT_TRUE(back.m_pFollowers);
     EXPECT_EQ(ToJson(back), text);
 
-    record.m_fHealth = std::numeric_limits<float>::infinity();
-    EXPECT_EQ(FromJson<Record>(ToJson(record)).m_fHealth, 0);
+    record.m_vPos.y = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_EQ(FromJson<Record>(ToJson(record)).m_vPos, Vec3(1, 0, 3));
 }
 
 TEST(Json, MissingMembersKeepDefaultsAndOthersAreIgnored) {
