@@ -65,6 +65,7 @@ struct StaticInfo {
     static inline bool DebugAIStop = false;
     static inline float PlayerHPAdjustment = 1;
     static inline float RivalHPAdjustment = 1;
+    static inline std::vector<std::vector<TalentGrowWeight>> m_pTalentGrowWeightList;  // by m_byTalentTypeIndex
 
     static constexpr int LobbySceneId = 1;
     static constexpr int WorldSceneId = 2;
