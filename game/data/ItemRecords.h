@@ -5,6 +5,7 @@
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
 #include "game/data/MagicRecords.h"
+#include "game/data/Weights.h"
 
 #include <deque>
 #include <memory>
@@ -120,12 +121,6 @@ struct ItemInitial : ItemData {
 
 // Makes `param` the item's parameters for a step. The first eight steps are directions that its attacks cycle through.
 void AttachTo(ItemInitial& item, MagicType group, std::shared_ptr<ComplexParam> param);
-
-struct ItemWeight {
-    EItemType m_eItemType = EItemType::None;
-    float m_fWeight = 0;
-    std::string m_sItemType;  // as authored
-};
 
 // One good of a dealer. Shops work on the dealer's own goods, so what is sold stays sold.
 struct ShopItemData {
