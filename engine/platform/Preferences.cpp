@@ -2,8 +2,6 @@
 
 #include "engine/platform/Log.h"
 
-#include <sqlite3.h>
-
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
@@ -14,6 +12,8 @@
 #include <unordered_map>
 #include <variant>
 #include <vector>
+
+#include <sqlite3.h>
 
 namespace brakken {
 
@@ -104,7 +104,8 @@ private:
 
     bool ReadAll() {
         sqlite3_stmt* row = nullptr;
-        if (sqlite3_prepare_v2(m_pFile, "SELECT key, value FROM preferences", -1, &row, nullptr) != SQLITE_OK) return false;
+        if (sqlite3_prepare_v2(m_pFile, "SELECT key, value FROM preferences", -1, &row, nullptr) != SQLITE_OK)
+            return false;
         const auto text = [row](int column) {
             const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
             return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(row, column)));
@@ -113,9 +114,15 @@ private:
         while ((result = sqlite3_step(row)) == SQLITE_ROW) {
             Entry& value = m_pValues[text(0)];
             switch (sqlite3_column_type(row, 1)) {
-                case SQLITE_INTEGER: value = sqlite3_column_int(row, 1); break;
-                case SQLITE_FLOAT: value = static_cast<float>(sqlite3_column_double(row, 1)); break;
-                default: value = std::make_shared<const std::string>(text(1)); break;
+                case SQLITE_INTEGER:
+                    value = sqlite3_column_int(row, 1);
+                    break;
+                case SQLITE_FLOAT:
+                    value = static_cast<float>(sqlite3_column_double(row, 1));
+                    break;
+                default:
+                    value = std::make_shared<const std::string>(text(1));
+                    break;
             }
         }
         sqlite3_finalize(row);
@@ -125,7 +132,8 @@ private:
     static void PutAside(const std::string& path) {
         std::error_code error;
         std::string aside;
-        for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i) aside = path + ".damaged" + std::to_string(i);
+        for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i)
+            aside = path + ".damaged" + std::to_string(i);
         std::filesystem::rename(path, aside, error);
         std::filesystem::rename(path + "-wal", aside + "-wal", error);
         std::filesystem::remove(path + "-shm", error);
@@ -155,8 +163,9 @@ private:
         if (!Run("BEGIN IMMEDIATE")) return false;
         sqlite3_stmt* store = nullptr;
         sqlite3_stmt* erase = nullptr;
-        bool good = sqlite3_prepare_v2(m_pFile, "REPLACE INTO preferences VALUES (?1, ?2)", -1, &store, nullptr) == SQLITE_OK &&
-                    sqlite3_prepare_v2(m_pFile, "DELETE FROM preferences WHERE key = ?1", -1, &erase, nullptr) == SQLITE_OK;
+        bool good =
+            sqlite3_prepare_v2(m_pFile, "REPLACE INTO preferences VALUES (?1, ?2)", -1, &store, nullptr) == SQLITE_OK &&
+            sqlite3_prepare_v2(m_pFile, "DELETE FROM preferences WHERE key = ?1", -1, &erase, nullptr) == SQLITE_OK;
         for (const Change& change : changes) {
             if (!good) break;
             const bool deletes = std::holds_alternative<std::monostate>(change.m_Value);
@@ -165,9 +174,11 @@ private:
                 continue;
             }
             sqlite3_stmt* statement = deletes ? erase : store;
-            sqlite3_bind_text(statement, 1, change.m_sKey.data(), static_cast<int>(change.m_sKey.size()), SQLITE_STATIC);
+            sqlite3_bind_text(statement, 1, change.m_sKey.data(), static_cast<int>(change.m_sKey.size()),
+                              SQLITE_STATIC);
             if (const int* number = std::get_if<int>(&change.m_Value)) sqlite3_bind_int(statement, 2, *number);
-            if (const float* number = std::get_if<float>(&change.m_Value)) sqlite3_bind_double(statement, 2, static_cast<double>(*number));
+            if (const float* number = std::get_if<float>(&change.m_Value))
+                sqlite3_bind_double(statement, 2, static_cast<double>(*number));
             if (const Text* text = std::get_if<Text>(&change.m_Value)) {
                 sqlite3_bind_text(statement, 2, (*text)->data(), static_cast<int>((*text)->size()), SQLITE_STATIC);
             }
@@ -206,10 +217,18 @@ void Set(std::string_view key, Entry value) {
 
 }  // namespace
 
-void Preferences::Open(const std::string& folder) { Get().Open(folder); }
-void Preferences::Close() { Get().Close(); }
-bool Preferences::WasDamaged() { return Get().m_bWasDamaged; }
-const std::string& Preferences::Folder() { return Get().m_sFolder; }
+void Preferences::Open(const std::string& folder) {
+    Get().Open(folder);
+}
+void Preferences::Close() {
+    Get().Close();
+}
+bool Preferences::WasDamaged() {
+    return Get().m_bWasDamaged;
+}
+const std::string& Preferences::Folder() {
+    return Get().m_sFolder;
+}
 
 int Preferences::GetInt(std::string_view key, int otherwise) {
     const int* value = Find<int>(key);
@@ -226,10 +245,18 @@ std::string Preferences::GetText(std::string_view key, std::string_view otherwis
     return value ? **value : std::string(otherwise);
 }
 
-bool Preferences::GetBool(std::string_view key, bool otherwise) { return GetInt(key, otherwise ? 1 : 0) == 1; }
-bool Preferences::Has(std::string_view key) { return Get().m_pValues.contains(key); }
-void Preferences::SetInt(std::string_view key, int value) { Set(key, value); }
-void Preferences::SetFloat(std::string_view key, float value) { Set(key, value); }
+bool Preferences::GetBool(std::string_view key, bool otherwise) {
+    return GetInt(key, otherwise ? 1 : 0) == 1;
+}
+bool Preferences::Has(std::string_view key) {
+    return Get().m_pValues.contains(key);
+}
+void Preferences::SetInt(std::string_view key, int value) {
+    Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
 void Preferences::SetText(std::string_view key, std::string value) {
     Set(key, std::make_shared<const std::string>(std::move(value)));
 }
@@ -246,7 +273,11 @@ void Preferences::DeleteAll() {
     Get().m_pChanges.push_back({{}, {}});
 }
 
-void Preferences::HandOver() { Get().HandOver(); }
-void Preferences::Finish() { Get().Finish(); }
+void Preferences::HandOver() {
+    Get().HandOver();
+}
+void Preferences::Finish() {
+    Get().Finish();
+}
 
 }  // namespace brakken

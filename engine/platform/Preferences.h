@@ -1,7 +1,7 @@
 // Settings and saved games: one key-value file that survives a crash at any moment.
 //
-// A value written is read back at once. What was written in a frame goes to disk as one change, in order, on a thread of
-// its own; a crash loses at most the last frame's changes.
+// A value written is read back at once. What was written in a frame goes to disk as one change, in order, on a thread
+// of its own; a crash loses at most the last frame's changes.
 #pragma once
 
 #include <string>
@@ -12,8 +12,8 @@ namespace brakken {
 struct Preferences {
     // Opens or begins the file in this folder. A damaged file is put aside under another name and a new one begun.
     static void Open(const std::string& folder);
-    static void Close();  // waits until all is on disk
-    static bool WasDamaged();                    // the player should be told
+    static void Close();       // waits until all is on disk
+    static bool WasDamaged();  // the player should be told
     static const std::string& Folder();
 
     // A value of another kind counts as absent.

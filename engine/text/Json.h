@@ -18,6 +18,7 @@
 #include <charconv>
 #include <cmath>
 #include <cstdint>
+#include <deque>
 #include <memory>
 #include <optional>
 #include <stdexcept>
@@ -61,6 +62,8 @@ template <class T>
 inline constexpr bool IsList = false;
 template <class T>
 inline constexpr bool IsList<std::vector<T>> = true;
+template <class T>
+inline constexpr bool IsList<std::deque<T>> = true;
 
 template <class T>
 inline constexpr bool IsShared = false;
@@ -191,7 +194,7 @@ void Read(const JsonValue& json, T& value) {
     } else if constexpr (IsList<T>) {
         json.Expect(List);
         value.clear();
-        value.reserve(json.m_pItems.size());
+        if constexpr (requires { value.reserve(0); }) value.reserve(json.m_pItems.size());
         for (const JsonValue& item : json.m_pItems) {
             typename T::value_type read{};
             Read(item, read);

@@ -85,12 +85,6 @@ struct CharacterInitial : CharacterData {
     static constexpr float kDefaultRollForce = 10000;
 };
 
-struct CharacterWeight {
-    ECharacterType m_eCharacterType = ECharacterType::None;
-    float m_fWeight = 0;
-    std::string m_sCharacterType;  // as authored
-};
-
 // What a character did in a match.
 struct MatchSettleData {
     int m_iId = 0;

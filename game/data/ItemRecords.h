@@ -5,6 +5,7 @@
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
 #include "game/data/MagicRecords.h"
+#include "game/data/Weights.h"
 
 #include <deque>
 #include <memory>
@@ -36,6 +37,14 @@ struct StackItem {
     bool m_bOwnerIsBackPack = false;
     bool m_bOwnerIsPartnerBackPack = false;
     bool m_bEquip = false;
+
+    // What saves hold; the rest is found again.
+    static void Members(auto& json) {
+        json("m_eItemType", &StackItem::m_eItemType);
+        json("m_iCount", &StackItem::m_iCount);
+        json("m_iEndure", &StackItem::m_iEndure);
+        json("m_bEquip", &StackItem::m_bEquip);
+    }
 };
 
 // Slots keep their address while bags add and take slots at the end.
@@ -120,12 +129,6 @@ struct ItemInitial : ItemData {
 
 // Makes `param` the item's parameters for a step. The first eight steps are directions that its attacks cycle through.
 void AttachTo(ItemInitial& item, MagicType group, std::shared_ptr<ComplexParam> param);
-
-struct ItemWeight {
-    EItemType m_eItemType = EItemType::None;
-    float m_fWeight = 0;
-    std::string m_sItemType;  // as authored
-};
 
 // One good of a dealer. Shops work on the dealer's own goods, so what is sold stays sold.
 struct ShopItemData {
