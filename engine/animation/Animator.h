@@ -79,6 +79,9 @@ public:
     void AddSolver(PoseSolver* solver);
     void RemoveSolver(PoseSolver* solver);
 
+    // States, events and pose of so many seconds; the animation stage does this for all animators.
+    void Run(float seconds);
+
     void OnCreate() override;
     void OnEnabled() override;
     void OnDisabled() override;

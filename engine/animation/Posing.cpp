@@ -168,19 +168,20 @@ std::vector<Animator*>& Animator::AnimatorsInEffect() {
     return all;
 }
 
+void Animator::Run(float seconds) {
+    try {
+        Step(seconds);
+        if (IsInEffect()) PoseBones(seconds);
+    } catch (const std::exception& error) {
+        Log::Error("Animator: " + std::string(error.what()));
+    }
+}
+
 void StepAnimators() {
     std::vector<Animator*>& all = Animator::AnimatorsInEffect();
     const size_t count = all.size();  // those that begin meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
-        if (!all[i]) continue;
-        Animator& animator = *all[i];
-        const float seconds = animator.m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta();
-        try {
-            animator.Step(seconds);
-            if (animator.IsInEffect()) animator.PoseBones(seconds);
-        } catch (const std::exception& error) {
-            Log::Error("Animator: " + std::string(error.what()));
-        }
+        if (all[i]) all[i]->Run(all[i]->m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta());
     }
     std::erase(all, nullptr);
 }
