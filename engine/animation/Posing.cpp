@@ -1,7 +1,7 @@
 // From clips to bones.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Mix.h"
-#include "engine/animation/Pose.h"
+#include "engine/animation/Solvers.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -188,6 +188,12 @@ void StepAnimators() {
 
 void StartAnimation() { World::AddToStage(EStage::Animation, StepAnimators); }
 
-void RegisterAnimationComponents() { RegisterComponent<Animator>("Animator"); }
+void RegisterAnimationComponents() {
+    RegisterComponent<Animator>("Animator");
+    RegisterComponent<AimSolver>("AimSolver");
+    RegisterComponent<BodySolver>("BodySolver");
+    RegisterComponent<Recoil>("Recoil");
+    RegisterComponent<SpringBone>("SpringBone");
+}
 
 }  // namespace brakken
