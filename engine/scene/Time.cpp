@@ -57,6 +57,7 @@ float Time::UnscaledDelta() { return static_cast<float>(s.m_fUnscaledDelta); }
 double Time::RealSinceStart() { return s.m_fReal; }
 float Time::Smoothed() { return static_cast<float>(s.m_fSmoothed); }
 float Time::PhysicsStep() { return s.m_fPhysicsStep; }
+bool Time::InPhysicsStep() { return s.m_bInPhysicsStep; }
 float Time::StepShare() { return s.m_fStepShare; }
 
 float Time::Scale() { return s.m_pHolders.empty() ? s.m_fScale : 0; }
