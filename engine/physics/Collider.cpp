@@ -1,6 +1,6 @@
 #include "engine/physics/Collider.h"
 
-#include "engine/physics/Body.h"
+#include "engine/physics/PhysicsState.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 
@@ -213,6 +213,16 @@ Shape MeshCollider::Place() const {
 void GroundCollider::Describe(Fields& f) {
     Collider::Describe(f);
     f("Heights", &GroundCollider::m_pHeights);
+}
+
+void GroundCollider::OnEnabled() {
+    Physics::Get().m_pGrounds.push_back(this);
+    Collider::OnEnabled();
+}
+
+void GroundCollider::OnDisabled() {
+    std::erase(Physics::Get().m_pGrounds, this);
+    Collider::OnDisabled();
 }
 
 void GroundCollider::SetHeights(std::shared_ptr<const HeightGrid> heights) {

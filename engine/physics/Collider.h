@@ -144,6 +144,8 @@ class GroundCollider final : public Collider {
 public:
     const std::shared_ptr<const HeightGrid>& Heights() const { return m_pHeights; }
     void SetHeights(std::shared_ptr<const HeightGrid> heights);
+    void OnEnabled() override;
+    void OnDisabled() override;
     static void Describe(Fields& fields);
 
 private:

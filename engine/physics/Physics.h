@@ -71,6 +71,7 @@ private:
     friend class Body;
     friend class BodyParts;
     friend class Collider;
+    friend class GroundCollider;
     friend class Joint;
     friend class Wheel;
     friend void StartPhysics();
@@ -85,6 +86,7 @@ private:
     static void AssignColliders(Object& top);  // those below it may have another body or other parts now
     static void Changed(Collider& collider);
     static void Changed(Body& body);
+    static void Changed(BodyParts& parts);
     static void Refit(Collider& collider);  // its form or its place changed
     static void Refit(BodyParts& parts);
     static void Pose(BodyParts& parts);
@@ -114,6 +116,7 @@ private:
     static void TakeOver(Body& body);
     static void Show(Body& body, const Vec3& position, const Quat& rotation);
     static void Prepare(Body& body, float step);
+    static void KeepAboveGround(Body& body);
     static void Step();
     static void Interpolate();
 

@@ -36,7 +36,7 @@ struct Physics::State {
     State();
     enum ETree : uint8_t { kStill, kMoving, kParts, kTrees };
     std::array<btDbvt*, kTrees> m_pTrees{};
-    std::vector<BodyParts*> m_pParts;
+    std::vector<BodyParts*> m_pParts, m_pChangedParts;
     uint32_t m_iLastNumber = 0;
 
     std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches
@@ -48,6 +48,7 @@ struct Physics::State {
     std::vector<Body*> m_pStaleBodies;
     std::vector<Collider*> m_pStaleSolids;
     std::vector<Wheel*> m_pWheels;
+    std::vector<GroundCollider*> m_pGrounds;
     int64_t m_iStep = 0;
     std::vector<Collider*> m_pHeard;  // those of which somebody wants to know what touches them
     std::vector<Touching> m_Touching, m_LastTouching;

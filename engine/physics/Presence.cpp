@@ -79,7 +79,7 @@ void Physics::Enter(Collider& collider) {
     if (s.m_iSilentLayers >> collider.m_iLayer & 1) collider.m_pParts = FindInEffect<BodyParts>(collider);
     if (collider.m_pParts) {
         collider.m_pParts->m_pParts.push_back(&collider);
-        collider.m_pParts->m_bPosed = false;
+        Changed(*collider.m_pParts);
         return;
     }
     Refit(collider);
@@ -119,10 +119,7 @@ void Physics::Changed(Body& body) {
 }
 
 void Physics::Refit(Collider& collider) {
-    if (collider.m_pParts) {
-        collider.m_pParts->m_bPosed = false;
-        return;
-    }
+    if (collider.m_pParts) return Changed(*collider.m_pParts);
     collider.m_Shape = collider.Place();
     btDbvt& tree = *Get().m_pTrees[collider.m_pBody ? State::kMoving : State::kStill];
     Place(tree, collider.m_pLeaf, collider.m_Shape.m_Bounds, &collider);
@@ -133,13 +130,12 @@ void Physics::Enter(BodyParts& parts) {
     s.m_pParts.push_back(&parts);
     parts.GetTransform().Watch(true);
     AssignColliders(parts.GetObject());
-    Pose(parts);
-    Place(*s.m_pTrees[State::kParts], parts.m_pLeaf, parts.m_PosedBounds, &parts);
 }
 
 void Physics::Exit(BodyParts& parts) {
     State& s = Get();
     std::erase(s.m_pParts, &parts);
+    std::erase(s.m_pChangedParts, &parts);
     parts.GetTransform().Watch(false);
     if (parts.m_pLeaf) s.m_pTrees[State::kParts]->remove(parts.m_pLeaf);
     parts.m_pLeaf = nullptr;
@@ -179,6 +175,12 @@ void Physics::Pose(BodyParts& parts) {
     parts.m_bPosed = true;
 }
 
+// The common box has to grow at once for what comes or changes below.
+void Physics::Changed(BodyParts& parts) {
+    std::vector<BodyParts*>& changed = Get().m_pChangedParts;
+    if (std::find(changed.begin(), changed.end(), &parts) == changed.end()) changed.push_back(&parts);
+}
+
 void Physics::PoseAll() {
     State& s = Get();
     // What several characters share above them is brought up to date first: below, each thread stays with its own.
@@ -206,6 +208,12 @@ void Physics::Sync() {
         Transform::TakeMoved(moved);
         for (Transform* transform : moved) Moved(*transform);
     }
+    State& s = Get();
+    for (BodyParts* parts : s.m_pChangedParts) {
+        Pose(*parts);
+        Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
+    }
+    s.m_pChangedParts.clear();
 }
 
 void Physics::Moved(Transform& transform) {

@@ -37,6 +37,9 @@ struct Simplex {
         }
         *this = smaller;
     }
+    bool Has(const Vec3& point) const {
+        return std::find(m_vPoints.begin(), m_vPoints.begin() + m_iCount, point) != m_vPoints.begin() + m_iCount;
+    }
     static size_t Index(int i) { return static_cast<size_t>(i); }
 
     // Drops what is not needed for the nearest point.
@@ -87,8 +90,9 @@ private:
         for (const auto& [a, b, c, other] : kFaces) {
             const Vec3& corner = m_vPoints[Index(a)];
             const Vec3 face = glm::cross(m_vPoints[Index(b)] - corner, m_vPoints[Index(c)] - corner);
-            const float origin = -glm::dot(corner, face), inside = glm::dot(m_vPoints[Index(other)] - corner, face);
-            const bool isFlat = std::abs(inside) <= 1e-9f;
+            const Vec3 edge = m_vPoints[Index(other)] - corner;
+            const float origin = -glm::dot(corner, face), inside = glm::dot(edge, face);
+            const bool isFlat = inside * inside <= 1e-10f * SqrLength(face) * SqrLength(edge);
             if (!isFlat && origin * inside >= 0) continue;
             Simplex reduced = *this;
             reduced.ReduceTriangle(a, b, c);
@@ -246,6 +250,7 @@ Gap Distance(const Convex& first, const Convex& second) {
     for (int round = 0; round < kMostRounds; ++round) {
         const Vec3 onSecond = b.Farthest(nearest), point = a.Farthest(-nearest) - onSecond;
         if (simplex.m_iCount > 0 && length - glm::dot(nearest, point) <= 1e-5f * length) break;
+        if (simplex.Has(point)) break;
         const auto at = static_cast<size_t>(simplex.m_iCount++);
         simplex.m_vPoints[at] = point;
         simplex.m_vOnSecond[at] = onSecond;

@@ -31,7 +31,7 @@ btMatrix3x3 To(const Mat3& m) {
 class SurfaceForm final : public btConcaveShape {
 public:
     explicit SurfaceForm(const Shape& shape) : m_pSurface(shape.m_pSurface), m_vScale(shape.m_Convex.m_vHalf) {
-        m_shapeType = CUSTOM_CONCAVE_SHAPE_TYPE;
+        m_shapeType = TERRAIN_SHAPE_PROXYTYPE;  // the "custom" type is taken for something else by the library
     }
     void getAabb(const btTransform& pose, btVector3& low, btVector3& high) const override {
         const Box& box = m_pSurface->Bounds();
@@ -245,9 +245,10 @@ void Physics::Rebuild(Body& body) {
         // What moves farther than its own size in a step is swept, so that it does not pass through walls.
         btVector3 low, high;
         form->getAabb(btTransform::getIdentity(), low, high);
-        const btScalar half = btVector3((high - low) * 0.5f).length() * 0.4f;
+        const btVector3 size = high - low;
+        const btScalar half = size[size.minAxis()] * 0.5f;
         rigid->setCcdMotionThreshold(half);
-        rigid->setCcdSweptSphereRadius(half * 0.5f);
+        rigid->setCcdSweptSphereRadius(half * 0.9f);
     }
     Simulated(s.m_pWorld).addRigidBody(rigid);
     ApplyFreedom(body);
@@ -355,6 +356,22 @@ void Physics::Prepare(Body& body, float step) {
     rigid.setAngularVelocity(To(body.m_vAngularVelocity * (Vec3(1) - body.m_vFrozenRotation)));
 }
 
+// The ground is thin: once the middle of a small thing has sunk in, nothing would bring it up again.
+void Physics::KeepAboveGround(Body& body) {
+    btRigidBody& rigid = *body.m_pRigid;
+    const Vec3 from = body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass;
+    const Vec3 way = From(rigid.getWorldTransform().getOrigin()) - from;
+    for (const GroundCollider* ground : Get().m_pGrounds) {
+        if (!(rigid.getUserIndex2() >> ground->m_iLayer & 1)) continue;
+        float distance = glm::length(way);
+        Vec3 normal;
+        if (distance == 0 || !ground->m_Shape.Raycast(from, way / distance, distance, normal)) continue;
+        rigid.getWorldTransform().setOrigin(To(from + Normalized(way) * distance + normal * 0.01f));
+        const btVector3 velocity = rigid.getLinearVelocity();
+        rigid.setLinearVelocity(velocity - To(normal) * std::min(velocity.dot(To(normal)), 0.0f));
+    }
+}
+
 void Physics::Step() {
     State& s = Get();
     Sync();
@@ -382,6 +399,7 @@ void Physics::Step() {
             body->m_vVelocity = body->m_vAngularVelocity = Vec3(0);
             continue;
         }
+        KeepAboveGround(*body);
         const btTransform& pose = body->m_pRigid->getWorldTransform();
         body->m_vRotation = glm::normalize(From(pose.getRotation()));
         body->m_vPosition = From(pose.getOrigin()) - body->m_vRotation * body->m_vCenterOfMass;

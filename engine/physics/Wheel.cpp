@@ -92,9 +92,10 @@ void Wheel::Push(float step) {
     const float drive = std::clamp(m_fMotorTorque / m_fRadius - std::copysign(brake, rolling), -grip, grip);
     const float hold = std::clamp(-sliding * mass / step, -m_fSideGrip * load, m_fSideGrip * load);
 
-    rigid.applyImpulse(To(hit.m_vNormal * (load * step)), arm);
+    // As forces, not at once: each wheel must see the speed before the others push.
+    rigid.applyForce(To(hit.m_vNormal * load), arm);
     const Vec3 height = transform.Up() * glm::dot(hit.m_vPoint - center, transform.Up());
-    rigid.applyImpulse(To((along * drive + across * hold) * step), To(hit.m_vPoint - center - height * (1 - kRoll)));
+    rigid.applyForce(To(along * drive + across * hold), To(hit.m_vPoint - center - height * (1 - kRoll)));
     m_fRolled = std::fmod(m_fRolled + rolling / m_fRadius * step * kRadToDeg, 360.0f);
 }
 

@@ -11,7 +11,7 @@ class Body;
 
 // How a wheel holds the ground along its way: force for each newton that rests on it, and a factor that code changes.
 struct WheelFriction {
-    float m_fGrip = 1;
+    float m_fGrip = 0.5f;
     float m_fStiffness = 1;
     static void Describe(Fields& fields);
 };
