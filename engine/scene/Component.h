@@ -54,12 +54,14 @@ public:
 private:
     friend class Object;
     friend class World;
+    friend class SceneBuilder;
     Object* m_pOwner = nullptr;
     const ComponentType* m_pType = nullptr;
     bool m_bEnabled = true;
     bool m_bInEffect = false;
     bool m_bCreated = false;
     bool m_bFirstFrameDone = false;
+    bool m_bAwaitsFirstFrame = false;
     uint8_t m_iListed = 0;  // step lists that hold this component, one bit each
 };
 

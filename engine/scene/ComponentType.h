@@ -7,13 +7,14 @@
 #include <memory>
 #include <string>
 #include <type_traits>
+#include <typeinfo>
 
 namespace brakken {
 
 enum class EStep : uint8_t { Early, Update, Late, Physics, Count };
 
 struct ComponentType {
-    std::string m_sName;  // empty for types that content does not use
+    std::string m_sName;
     int m_iId = 0;
     int m_iOrder = 0;  // creation and first-frame steps of one load run in this order, lower first
     std::unique_ptr<Component> (*m_pMake)() = nullptr;
@@ -27,13 +28,13 @@ struct ComponentType {
 const ComponentType* FindComponentType(std::string_view name);
 
 namespace detail {
-ComponentType& NewComponentType();
+ComponentType& NewComponentType(const char* symbol);
 void NameComponentType(ComponentType& type, std::string_view name);
 
 template <class T>
 ComponentType& TypeRecord() {
     static ComponentType& type = [&]() -> ComponentType& {
-        ComponentType& record = NewComponentType();
+        ComponentType& record = NewComponentType(typeid(T).name());
         record.m_pMake = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         T::Describe(record.m_Fields);
         const auto bit = [](bool overridden, EStep step) {

@@ -84,13 +84,13 @@ public:
 
 private:
     friend class World;
-    friend class Transform;
-    void RefreshActive();
+    friend class SceneBuilder;
 
     std::string m_sName;
     Scene* m_pScene;
     Transform m_Transform;
     std::vector<std::unique_ptr<Component>> m_pComponents;
+    size_t m_iSceneIndex = 0;
     int m_iLayer = 0;
     bool m_bActiveSelf = true;
     bool m_bActive = false;

@@ -6,10 +6,12 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
 class Object;
+class Transform;
 class Value;
 
 struct Templates {
@@ -28,10 +30,11 @@ void SetAssetFolder(std::string folder);
 // Scene files. Fails with a ContentError that names file, line and name.
 struct SceneFiles {
     static bool Exists(std::string_view name);
+    static std::string PathOf(std::string_view name);
     // Builds the objects of a file under `parent` (or as roots), awake or as templates.
     static std::vector<Object*> Build(const Value& file, Transform* parent, bool asTemplate);
 
-    // `make: Ranks {rows: 5}` in a scene: a maker returns the objects it stands for, in the notation of the file.
+    // `make: {Ranks: {rows: 5}}` in a scene: a maker returns the objects it stands for, in the notation of the file.
     using Expander = std::function<Value(const Value& arguments)>;
     static void AddExpander(std::string name, Expander expander);
 

@@ -32,7 +32,7 @@ private:
     std::vector<Transform*> m_pRoots;
     std::vector<std::unique_ptr<Object>> m_pObjects;     // owner of all, removed ones too until the scene ends
     std::vector<std::unique_ptr<Component>> m_pRemoved;  // components that were removed alone
-    bool m_bIsLive = false;                              // templates live in a scene where no step ever runs
+    bool m_bIsLive = true;                               // no step ever runs in the scene of the templates
 };
 
 // A scene that is being loaded while the game goes on. The new scene begins in the frame that allows it.
@@ -108,12 +108,32 @@ private:
     friend class Object;
     friend class Component;
     friend class Transform;
+    friend class SceneBuilder;
     struct State;
     static State& Get();
-    static void BeginSteps(Component& component);
+
+    static Object* NewObject(std::string name, Scene& scene, Transform* parent);  // not yet active
+    static Component* NewComponent(Object& object, const ComponentType& type);    // not yet created
+    static Object* CopyAsleep(const Object& original, Scene& scene, Transform* parent);
+    // Brings activity of these objects and all below up to date: creation steps of what wakes, in type order.
+    static void ApplyActivity(std::span<Object* const> tops);
     static void RefreshEffect(Component& component);
-    static void Awaken(Object& top);
+    static void BeginSteps(Component& component);
+
+    static std::vector<Transform*>& SiblingsOf(const Transform& transform);
+    static void Reparent(Transform& child, Transform* parent);
+    static void MoveToScene(Object& object, Scene& scene);
+
+    static void EndLives(Object& object);  // references read as none; steps and routines end
+    static void RunDestruction(Object& object);
     static void FinishRemovals();
+    static void Unload(Scene& scene);
+    static void ChangeScenes();
+    static void RunFirstFrames();
+    static void RunSteps(EStep step);
+    static uint64_t LaunchRoutine(Object& owner, Routine routine);
+    static void RunRoutines(bool endOfFrame);
+    friend class RoutineHandle;
 };
 
 // Logs what a call throws and goes on: every step, event handler and routine runs inside one.

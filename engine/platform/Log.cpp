@@ -1,0 +1,66 @@
+#include "engine/platform/Log.h"
+
+#include <atomic>
+#include <cstdio>
+#include <map>
+#include <mutex>
+
+namespace brakken {
+
+namespace {
+
+struct State {
+    std::mutex m_Lock;
+    std::map<int, Log::Listener> m_pListeners;
+    int m_iLastListener = 0;
+    std::atomic<int> m_iErrors = 0;
+    std::atomic<bool> m_bShowInfo = true;
+    std::string m_sErrors;
+};
+
+State& Get() {
+    static State* state = new State;
+    return *state;
+}
+
+void Write(std::string_view text, ELog kind) {
+    State& state = Get();
+    std::map<int, Log::Listener> listeners;
+    {
+        const std::lock_guard lock(state.m_Lock);
+        if (kind == ELog::Error && ++state.m_iErrors <= 20) state.m_sErrors.append(text).append("\n");
+        if (kind == ELog::Error || state.m_bShowInfo) {
+            const char* mark = kind == ELog::Error ? "error: " : kind == ELog::Warning ? "warning: " : "";
+            std::fprintf(stderr, "%s%.*s\n", mark, static_cast<int>(text.size()), text.data());
+        }
+        listeners = state.m_pListeners;
+    }
+    // Outside the lock: a listener may log.
+    for (const auto& [id, listener] : listeners) listener(text, {}, kind);
+}
+
+}  // namespace
+
+void Log::Info(std::string_view text) { Write(text, ELog::Info); }
+void Log::Warning(std::string_view text) { Write(text, ELog::Warning); }
+void Log::Error(std::string_view text) { Write(text, ELog::Error); }
+void Log::ShowInfo(bool show) { Get().m_bShowInfo = show; }
+int Log::ErrorCount() { return Get().m_iErrors; }
+
+std::string Log::Errors() {
+    const std::lock_guard lock(Get().m_Lock);
+    return Get().m_sErrors;
+}
+
+int Log::Listen(Listener listener) {
+    const std::lock_guard lock(Get().m_Lock);
+    Get().m_pListeners.emplace(++Get().m_iLastListener, std::move(listener));
+    return Get().m_iLastListener;
+}
+
+void Log::StopListening(int id) {
+    const std::lock_guard lock(Get().m_Lock);
+    Get().m_pListeners.erase(id);
+}
+
+}  // namespace brakken

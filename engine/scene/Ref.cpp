@@ -1,0 +1,27 @@
+#include "engine/scene/Ref.h"
+
+namespace brakken {
+
+std::vector<uint32_t> Living::s_pGenerations;
+std::vector<uint32_t> Living::s_pFreeSlots;
+
+Living::Living() {
+    if (s_pFreeSlots.empty()) {
+        m_iSlot = static_cast<uint32_t>(s_pGenerations.size());
+        s_pGenerations.push_back(1);
+    } else {
+        m_iSlot = s_pFreeSlots.back();
+        s_pFreeSlots.pop_back();
+    }
+    m_iGeneration = s_pGenerations[m_iSlot];
+}
+
+Living::~Living() { EndLife(); }
+
+void Living::EndLife() {
+    if (!IsAlive()) return;
+    ++s_pGenerations[m_iSlot];
+    s_pFreeSlots.push_back(m_iSlot);
+}
+
+}  // namespace brakken

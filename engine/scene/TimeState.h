@@ -1,0 +1,15 @@
+// How the frame moves time on; only the frame itself includes this.
+#pragma once
+
+#include "engine/scene/Time.h"
+
+namespace brakken {
+
+struct TimeState {
+    static void BeginFrame(double elapsed);
+    static double BeginFrameDelta();  // scaled seconds of this frame, exact
+    static void EnterPhysicsStep(bool inside);
+    static void SetStepShare(float share);
+};
+
+}  // namespace brakken

@@ -1,0 +1,138 @@
+#include "engine/scene/Transform.h"
+
+#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+// Once stale, everything below is stale too, so marking stops early; reading one refreshes all above it.
+void Transform::Touch() {
+    if (m_bStale) return;
+    m_bStale = true;
+    ++m_iVersion;
+    for (Transform* child : m_pChildren) child->Touch();
+}
+
+void Transform::Refresh() const {
+    if (m_pParent) {
+        const Pose& parent = m_pParent->World();
+        m_World.m_vPosition = parent.m_vPosition + parent.m_vRotation * (parent.m_vScale * m_vLocalPosition);
+        m_World.m_vRotation = parent.m_vRotation * m_vLocalRotation;
+        m_World.m_vScale = parent.m_vScale * m_vLocalScale;
+    } else {
+        m_World = {m_vLocalPosition, m_vLocalRotation, m_vLocalScale};
+    }
+    m_bStale = false;
+}
+
+void Transform::SetLocalPosition(const Vec3& position) {
+    if (position == m_vLocalPosition) return;
+    m_vLocalPosition = position;
+    Touch();
+}
+
+void Transform::SetLocalRotation(const Quat& rotation) {
+    if (rotation == m_vLocalRotation) return;
+    m_vLocalRotation = rotation;
+    Touch();
+}
+
+void Transform::SetLocalScale(const Vec3& scale) {
+    if (scale == m_vLocalScale) return;
+    m_vLocalScale = scale;
+    Touch();
+}
+
+void Transform::SetLocalPose(const Vec3& position, const Quat& rotation) {
+    m_vLocalPosition = position;
+    m_vLocalRotation = rotation;
+    Touch();
+}
+
+void Transform::SetPosition(const Vec3& position) {
+    SetLocalPosition(m_pParent ? m_pParent->ToLocal(position) : position);
+}
+
+void Transform::SetRotation(const Quat& rotation) {
+    SetLocalRotation(m_pParent ? glm::conjugate(m_pParent->Rotation()) * rotation : rotation);
+}
+
+void Transform::SetPose(const Vec3& position, const Quat& rotation) {
+    SetPosition(position);
+    SetRotation(rotation);
+}
+
+void Transform::SetForward(const Vec3& forward) {
+    if (Normalized(forward) != Vec3(0)) SetRotation(LookRotation(forward));
+}
+
+Mat4 Transform::Matrix() const {
+    const Pose& world = World();
+    const Mat3 turn = glm::mat3_cast(world.m_vRotation);
+    return Mat4(Vec4(turn[0] * world.m_vScale.x, 0), Vec4(turn[1] * world.m_vScale.y, 0),
+                Vec4(turn[2] * world.m_vScale.z, 0), Vec4(world.m_vPosition, 1));
+}
+
+Vec3 Transform::ToWorld(const Vec3& localPoint) const {
+    const Pose& world = World();
+    return world.m_vPosition + world.m_vRotation * (world.m_vScale * localPoint);
+}
+
+Vec3 Transform::ToLocal(const Vec3& worldPoint) const {
+    const Pose& world = World();
+    const Vec3 turned = glm::conjugate(world.m_vRotation) * (worldPoint - world.m_vPosition);
+    const Vec3& scale = world.m_vScale;
+    return {scale.x == 0 ? 0 : turned.x / scale.x, scale.y == 0 ? 0 : turned.y / scale.y,
+            scale.z == 0 ? 0 : turned.z / scale.z};
+}
+
+Transform& Transform::TopParent() {
+    Transform* top = this;
+    while (top->m_pParent) top = top->m_pParent;
+    return *top;
+}
+
+Transform* Transform::Find(std::string_view path) const {
+    const size_t slash = path.find('/');
+    const std::string_view name = path.substr(0, slash);
+    for (Transform* child : m_pChildren) {
+        if (child->GetObject().Name() != name) continue;
+        return slash == std::string_view::npos ? child : child->Find(path.substr(slash + 1));
+    }
+    return nullptr;
+}
+
+bool Transform::IsBelow(const Transform& other) const {
+    for (const Transform* at = this; at; at = at->m_pParent) {
+        if (at == &other) return true;
+    }
+    return false;
+}
+
+void Transform::SetParent(Transform* parent, bool keepWorldPose) {
+    if (parent == m_pParent || (parent && parent->IsBelow(*this))) return;
+    const Pose world = World();
+    World::Reparent(*this, parent);
+    Touch();
+    if (!keepWorldPose) return;
+    SetPose(world.m_vPosition, world.m_vRotation);
+    const Vec3 scale = parent ? parent->Scale() : Vec3(1);
+    SetLocalScale({scale.x == 0 ? 1 : world.m_vScale.x / scale.x, scale.y == 0 ? 1 : world.m_vScale.y / scale.y,
+                   scale.z == 0 ? 1 : world.m_vScale.z / scale.z});
+}
+
+int Transform::SiblingIndex() const {
+    const std::vector<Transform*>& siblings = World::SiblingsOf(*this);
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void Transform::SetSiblingIndex(int index) {
+    std::vector<Transform*>& siblings = World::SiblingsOf(*this);
+    siblings.erase(std::find(siblings.begin(), siblings.end(), this));
+    const size_t at = std::min(static_cast<size_t>(std::max(index, 0)), siblings.size());
+    siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(at), this);
+}
+
+}  // namespace brakken

@@ -1,0 +1,234 @@
+#include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+
+namespace brakken {
+namespace {
+
+std::string s_sTrace;  // what ran, in order
+
+class Tracer : public Component {
+public:
+    static void Describe(Fields& f) {
+        f("Name", &Tracer::m_sName);
+        f("Friend", &Tracer::m_pFriend);
+        f("HidesItself", &Tracer::m_bHidesItself);
+        f("Friends", &Tracer::m_pFriends);
+    }
+    void OnCreate() override {
+        Note('c');
+        if (m_bHidesItself) GetObject().SetActive(false);
+    }
+    void OnEnabled() override { Note('e'); }
+    void OnDisabled() override { Note('d'); }
+    void OnFirstFrame() override { Note('f'); }
+    void Update() override { Note('u'); }
+    void LateUpdate() override { Note('l'); }
+    void OnDestroy() override { Note('x'); }
+    void Note(char what) { s_sTrace += m_sName + what + ' '; }
+
+    std::string m_sName;
+    Ref<Tracer> m_pFriend;
+    std::vector<Ref<Object>> m_pFriends;
+    bool m_bHidesItself = false;
+};
+
+class EarlyTracer : public Tracer {};
+
+struct Pushable {
+    virtual ~Pushable() = default;
+    virtual int Push() = 0;
+};
+class Cart : public Component, public Pushable {
+public:
+    int Push() override { return 7; }
+};
+
+class Thrower : public Component {
+public:
+    void Update() override {
+        ++m_iRuns;
+        m_pNobody->GetObject();
+    }
+    Ref<Component> m_pNobody;
+    int m_iRuns = 0;
+};
+
+class WorldTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        RegisterComponent<Tracer>("Tracer");
+        RegisterComponent<EarlyTracer>("EarlyTracer", -10);
+        Time::UseFixedFrames();
+    }
+    void SetUp() override { s_sTrace.clear(); }
+    void TearDown() override { World::UnloadAll(); }
+
+    static std::vector<Object*> Build(const char* yaml) {
+        return SceneFiles::Build(Value::Parse(yaml, "test.yaml"), nullptr, false);
+    }
+    static std::string Frame() {
+        s_sTrace.clear();
+        World::RunFrame(0);
+        return s_sTrace;
+    }
+};
+
+TEST_F(WorldTest, StepsRunInTheOrderOfALife) {
+    const auto objects = Build("[{name: A, Tracer: {Name: a}}, {name: B, EarlyTracer: {Name: b}}]");
+    EXPECT_EQ(s_sTrace, "bc be ac ae ");
+    EXPECT_EQ(Frame(), "bf af bu au bl al ");
+    objects[0]->SetActive(false);
+    EXPECT_EQ(s_sTrace, "bf af bu au bl al ad ");
+    EXPECT_EQ(Frame(), "bu bl ");
+    objects[0]->SetActive(true);
+    EXPECT_EQ(Frame(), "bu au bl al ");
+    World::Remove(objects[0]);
+    EXPECT_EQ(Frame(), "bu bl ax ");
+}
+
+TEST_F(WorldTest, ADisabledComponentIsCreatedButTakesNoStep) {
+    const auto objects = Build("[{name: A, Tracer: {Name: a, enabled: false}}]");
+    EXPECT_EQ(s_sTrace, "ac ");
+    EXPECT_EQ(Frame(), "");
+    Tracer* tracer = objects[0]->GetComponent<Tracer>();
+    tracer->SetEnabled(true);
+    tracer->SetEnabled(false);
+    tracer->SetEnabled(true);
+    EXPECT_EQ(Frame(), "af au al ");
+}
+
+TEST_F(WorldTest, WhatHidesItselfAtItsCreationWaitsForItsFirstActivation) {
+    const auto objects =
+        Build("[{name: A, Tracer: {Name: a, HidesItself: true}, children: [{name: B, Tracer: {Name: b}}]}]");
+    EXPECT_EQ(s_sTrace, "ac ");
+    EXPECT_EQ(Frame(), "");
+    objects[0]->SetActive(true);
+    EXPECT_EQ(Frame(), "af bf au bu al bl ");
+}
+
+TEST_F(WorldTest, CopiesPointIntoThemselves) {
+    const auto objects = Build(R"(
+- name: Top
+  Tracer: {Name: t, Friend: Top/Below, Friends: [Top/Below, Other]}
+  children: [{name: Below, Tracer: {Name: b}}]
+- name: Other
+)");
+    Tracer* original = objects[0]->GetComponent<Tracer>();
+    Tracer* copy = World::Copy(*objects[0])->GetComponent<Tracer>();
+    EXPECT_EQ(copy->m_sName, "t");
+    EXPECT_EQ(copy->m_pFriend.Get(), copy->GetTransform().Child(0)->GetObject().GetComponent<Tracer>());
+    EXPECT_NE(copy->m_pFriend.Get(), original->m_pFriend.Get());
+    EXPECT_EQ(copy->m_pFriends[1].Get(), objects[1]);
+}
+
+TEST_F(WorldTest, RemovedThingsReadAsNoneButStayReadable) {
+    Object* object = World::Create("Thing");
+    const Ref<Tracer> tracer = object->AddComponent<Tracer>();
+    tracer->m_sName = "still here";
+    World::Remove(object);
+    EXPECT_FALSE(tracer);
+    EXPECT_THROW(tracer->Note('?'), NothingThere);
+    World::RunFrame(0);
+    EXPECT_EQ(tracer.Peek()->m_sName, "still here");
+}
+
+TEST_F(WorldTest, LookUpsFindInterfacesAndDerivedTypes) {
+    Object* object = World::Create("Thing");
+    object->AddComponent<EarlyTracer>();
+    object->AddComponent<Cart>();
+    EXPECT_EQ(object->GetComponent<Pushable>()->Push(), 7);
+    EXPECT_TRUE(object->GetComponent<Tracer>());
+    EXPECT_EQ(Ref<Pushable>(object->GetComponent<Pushable>())->Push(), 7);
+}
+
+TEST_F(WorldTest, AnErrorEndsOneCallOnly) {
+    std::vector<Thrower*> throwers;
+    for (int i = 0; i < 3; ++i) throwers.push_back(World::Create("T")->AddComponent<Thrower>());
+    World::RunFrame(0);
+    World::RunFrame(0);
+    for (const Thrower* thrower : throwers) EXPECT_EQ(thrower->m_iRuns, 2);
+}
+
+TEST_F(WorldTest, ParentsMoveTheirChildren) {
+    Transform& parent = World::Create("P")->GetTransform();
+    Transform& child = World::Create("C")->GetTransform();
+    child.SetPosition({0, 0, 5});
+    child.SetParent(&parent);
+    parent.SetPose({10, 0, 0}, FromEuler({0, 90, 0}));
+    EXPECT_LT(glm::length(child.Position() - Vec3(15, 0, 0)), 1e-4f);
+    child.SetParent(nullptr);
+    EXPECT_LT(glm::length(child.LocalPosition() - Vec3(15, 0, 0)), 1e-4f);
+    EXPECT_LT(glm::length(child.ToLocal(child.ToWorld({1, 2, 3})) - Vec3(1, 2, 3)), 1e-4f);
+}
+
+Routine Count(int& count) {
+    ++count;
+    co_await Seconds(0.05f);
+    ++count;
+    co_await NextFrame();
+    ++count;
+}
+
+TEST_F(WorldTest, RoutinesRunAtOnceThenWaitAndEndWithTheirObject) {
+    Object* object = World::Create("Thing");
+    Tracer* tracer = object->AddComponent<Tracer>();
+    int finished = 0, cut = 0;
+    const RoutineHandle handle = tracer->Launch(Count(finished));
+    EXPECT_EQ(finished, 1);
+    Time::Hold(this);
+    for (int i = 0; i < 10; ++i) World::RunFrame(0);
+    EXPECT_EQ(finished, 1) << "game time stands still";
+    Time::Release(this);
+    for (int i = 0; i < 5; ++i) World::RunFrame(0);
+    EXPECT_EQ(finished, 3);
+    EXPECT_FALSE(handle.IsRunning());
+    tracer->Launch(Count(cut));
+    object->SetActive(false);
+    object->SetActive(true);
+    for (int i = 0; i < 10; ++i) World::RunFrame(0);
+    EXPECT_EQ(cut, 1);
+}
+
+TEST_F(WorldTest, WrongContentIsRefusedWithPlaceAndName) {
+    const struct {
+        const char* yaml;
+        const char* error;
+    } cases[] = {
+        {"- name: A\n  Tracre: {}", "test.yaml:2: unknown component or property 'Tracre'"},
+        {"- name: A\n  Tracer:\n    Nmae: a", "test.yaml:3: unknown field 'Nmae' of Tracer"},
+        {"- name: A\n  Tracer: {HidesItself: maybe}", "test.yaml:2: 'maybe' is neither true nor false"},
+        {"- name: A\n  Tracer: {Friend: B}", "test.yaml:2: there is no object 'B'"},
+        {"- name: A\n  template: Nothing", "test.yaml:2: there is no template 'Nothing'"},
+        {"- name: A\n  position: [1, 2]", "test.yaml:2: expected 3 numbers"},
+        {"- make: {Nobody: {a: 1}}", "test.yaml:1: nothing makes 'Nobody'"},
+    };
+    for (const auto& [yaml, error] : cases) {
+        try {
+            Build(yaml);
+            ADD_FAILURE() << yaml << " was accepted";
+        } catch (const ContentError& refused) {
+            EXPECT_STREQ(refused.what(), error);
+        }
+    }
+}
+
+TEST_F(WorldTest, RandomIntegersLeaveOutTheUpperEnd) {
+    Random::Seed(1);
+    bool low = false, high = false;
+    for (int i = 0; i < 1000; ++i) {
+        const int drawn = Random::Range(-2, 3);
+        ASSERT_TRUE(drawn >= -2 && drawn < 3);
+        low = low || drawn == -2;
+        high = high || drawn == 2;
+    }
+    EXPECT_TRUE(low && high);
+    EXPECT_EQ(Random::Range(5, 5), 5);
+}
+
+}  // namespace
+}  // namespace brakken
