@@ -6,6 +6,9 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include <cstdio>
+#include <cstdlib>
+
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <png.h>
