@@ -1,6 +1,8 @@
 #include "engine/render/Rendering.h"
 
 #include "engine/render/Painter.h"
+#include "engine/render/Particles.h"
+#include "engine/render/VirtualCamera.h"
 #include "engine/render/Window.h"
 #include "engine/scene/World.h"
 
@@ -61,6 +63,14 @@ void RegisterRenderComponents() {
     RegisterComponent<Camera>("Camera");
     RegisterComponent<Sky>("Sky");
     RegisterComponent<PointLight>("PointLight");
+    RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterComponent<TrailRenderer>("TrailRenderer");
+    RegisterComponent<LineRenderer>("LineRenderer");
+    RegisterComponent<VirtualCamera>("VirtualCamera");
+    RegisterComponent<OrbitBody>("OrbitBody");
+    RegisterComponent<ThirdPersonBody>("ThirdPersonBody");
+    RegisterComponent<FramingBody>("FramingBody");
+    RegisterComponent<CameraBrain>("CameraBrain");
 }
 
 void StartRendering() {

@@ -32,7 +32,9 @@ void ThirdPersonBody::Describe(Fields& f) {
     f("Clearance", &ThirdPersonBody::m_fClearance);
 }
 
-void ThirdPersonBody::SetProbe(Probe probe) { s_Probe = std::move(probe); }
+void ThirdPersonBody::SetProbe(Probe probe) {
+    s_Probe = std::move(probe);
+}
 
 void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
     constexpr float kJump = 5;  // further than this in one frame, the target was placed anew
@@ -78,8 +80,12 @@ void VirtualCamera::Describe(Fields& f) {
     f("Priority", &VirtualCamera::m_iPriority);
 }
 
-void VirtualCamera::OnEnabled() { s_pVirtual.push_back(this); }
-void VirtualCamera::OnDisabled() { std::erase(s_pVirtual, this); }
+void VirtualCamera::OnEnabled() {
+    s_pVirtual.push_back(this);
+}
+void VirtualCamera::OnDisabled() {
+    std::erase(s_pVirtual, this);
+}
 
 VirtualCamera* VirtualCamera::Live() {
     const auto found = std::max_element(s_pVirtual.begin(), s_pVirtual.end(), [](auto* a, auto* b) {
@@ -101,11 +107,19 @@ CameraPose VirtualCamera::Pose() const {
     return {GetTransform().Position(), GetTransform().Rotation(), m_fFieldOfView};
 }
 
-void CameraBrain::Describe(Fields& f) { f("BlendTime", &CameraBrain::m_fBlendTime); }
+void CameraBrain::Describe(Fields& f) {
+    f("BlendTime", &CameraBrain::m_fBlendTime);
+}
 
-void CameraBrain::OnEnabled() { s_pBrains.push_back(this); }
-void CameraBrain::OnDisabled() { std::erase(s_pBrains, this); }
-void CameraBrain::Cut() { m_pLive.Clear(); }
+void CameraBrain::OnEnabled() {
+    s_pBrains.push_back(this);
+}
+void CameraBrain::OnDisabled() {
+    std::erase(s_pBrains, this);
+}
+void CameraBrain::Cut() {
+    m_pLive.Clear();
+}
 
 void CameraBrain::Step(float deltaTime) {
     Camera* camera = GetObject().GetComponent<Camera>();

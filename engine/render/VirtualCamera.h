@@ -1,5 +1,5 @@
-// Cameras that only say where they would stand. The brain on the real camera takes the pose of the one that was switched
-// on last, and glides from one to the next.
+// Cameras that only say where they would stand. The brain on the real camera takes the pose of the one that was
+// switched on last, and glides from one to the next.
 #pragma once
 
 #include "engine/render/Camera.h"

@@ -6,9 +6,6 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include <cstdio>
-#include <cstdlib>
-
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <png.h>
