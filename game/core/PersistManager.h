@@ -54,6 +54,10 @@ public:
     ECharacterType SelectedHero() const;
     void SetSelectedHero(ECharacterType type);
 
+    // What became of an unreadable record; the player is told.
+    enum class ELoadResult { Good, Restored, Lost };
+    ELoadResult m_eLoadResult = ELoadResult::Good;
+
     bool m_bByteFormatSaveData = false;
     // Each saved character with its living role in this match, or none.
     std::vector<std::pair<std::shared_ptr<CharacterPersist>, Ref<Role>>> m_pCacheSaveRoleDict;

@@ -1,4 +1,4 @@
-// The saved game as text: plain JSON in old installations, Base64 of it in all others.
+// The saved game as text: Base64 of JSON, or plain JSON in old installations.
 #pragma once
 
 #include "game/data/SaveRecords.h"
@@ -10,7 +10,8 @@ namespace brakken {
 
 std::string WriteSaveRecord(const PersistDataList& record, bool byteFormat);
 
-// Fails with a JsonError when the text is damaged.
-PersistDataList ReadSaveRecord(std::string_view text, bool byteFormat);
+// Takes either form. Fails with a JsonError when the text is damaged. Slots get their places and static records again;
+// characters without a type are dropped, and what this game knows no record of is taken out and logged.
+PersistDataList ReadSaveRecord(std::string_view text);
 
 }  // namespace brakken
