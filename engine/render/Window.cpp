@@ -2,12 +2,12 @@
 
 #include "engine/platform/Log.h"
 
+#include <cstdio>
+#include <cstdlib>
+
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
 #include <png.h>
-
-#include <cstdio>
-#include <cstdlib>
 
 namespace brakken {
 
@@ -50,7 +50,9 @@ void Window::Close() {
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
-bool Window::IsOpen() { return s_pContext != nullptr; }
+bool Window::IsOpen() {
+    return s_pContext != nullptr;
+}
 
 Int2 Window::Size() {
     Int2 size(1280, 720);

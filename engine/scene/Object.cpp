@@ -39,7 +39,9 @@ Component* Object::AddComponent(const ComponentType& type) {
     return component;
 }
 
-Transform& Component::GetTransform() const { return m_pOwner->GetTransform(); }
+Transform& Component::GetTransform() const {
+    return m_pOwner->GetTransform();
+}
 
 void Component::SetEnabled(bool enabled) {
     m_bEnabled = enabled;

@@ -6,10 +6,10 @@
 namespace brakken {
 
 struct Time {
-    static int64_t Frame();         // runs on through all scenes
-    static float Now();             // game time: stands still at scale 0
+    static int64_t Frame();  // runs on through all scenes
+    static float Now();      // game time: stands still at scale 0
     static double NowExact();
-    static float Delta();           // scaled seconds of this frame; in a physics step, of that step
+    static float Delta();  // scaled seconds of this frame; in a physics step, of that step
     static float UnscaledNow();
     static float UnscaledDelta();
     static double RealSinceStart();  // follows the same clock as the frames when that is fixed

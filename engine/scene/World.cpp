@@ -197,10 +197,18 @@ void World::RunSteps(EStep step) {
             }
             list[kept++] = component;
             switch (step) {
-                case EStep::Early: component->EarlyUpdate(); break;
-                case EStep::Update: component->Update(); break;
-                case EStep::Late: component->LateUpdate(); break;
-                default: component->PhysicsUpdate(); break;
+                case EStep::Early:
+                    component->EarlyUpdate();
+                    break;
+                case EStep::Update:
+                    component->Update();
+                    break;
+                case EStep::Late:
+                    component->LateUpdate();
+                    break;
+                default:
+                    component->PhysicsUpdate();
+                    break;
             }
         }
     };
