@@ -125,6 +125,10 @@ private:
             }
         }
         if (object) return Fill(*object, entry, false);
+        if (entry["name"].Text().find('/') != std::string::npos) {
+            Tolerate([&] { entry["name"].Fail("the template has no '" + entry["name"].Text() + "'"); });
+            return;
+        }
 
         const Value& path = entry["template"];
         const Object* original = nullptr;
