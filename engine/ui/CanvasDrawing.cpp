@@ -46,7 +46,7 @@ void Canvas::Describe(Fields& f) {
     f("Order", &Canvas::m_iOrder);
 }
 void Canvas::OnCreate() {
-    if (!GetObject().GetComponent<Rectangle>()) GetObject().AddComponent<Rectangle>();
+    Rectangle::Of(GetObject());
 }
 void Canvas::OnEnabled() {
     CanvasLayout::Add(*this);

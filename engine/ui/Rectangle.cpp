@@ -59,6 +59,11 @@ void Rectangle::Describe(Fields& f) {
     f("Clips", &Rectangle::m_bClips);
 }
 
+Rectangle& Rectangle::Of(Object& object) {
+    Rectangle* rectangle = object.GetComponent<Rectangle>();
+    return rectangle ? *rectangle : *object.AddComponent<Rectangle>();
+}
+
 void Rectangle::OnCreate() {
     Place();
 }
@@ -160,8 +165,8 @@ void Rectangle::SetAppearance(const Appearance& appearance) {
 void Rectangle::Adopt() const {
     const Transform& transform = GetTransform();
     const Vec2 local(transform.LocalPosition());
-    if (local == m_Hanging.m_vWritten) return;
     const bool isElsewhere = m_pSeenParent && m_pSeenParent != transform.Parent();
+    if (local == m_Hanging.m_vWritten && !isElsewhere) return;
     m_Hanging.m_vPosition =
         local - (isElsewhere ? FindFrame().m_vOrigin : m_Hanging.m_vWritten - m_Hanging.m_vPosition);
     m_Hanging.m_vWritten = local;
@@ -169,6 +174,10 @@ void Rectangle::Adopt() const {
 
 void Rectangle::Place() const {
     Adopt();
+    WritePlace();
+}
+
+void Rectangle::WritePlace() const {
     Transform& transform = GetTransform();
     m_Hanging.m_vWritten = FindFrame().m_vOrigin + m_Hanging.m_vPosition;
     transform.SetLocalPosition(Vec3(m_Hanging.m_vWritten, transform.LocalPosition().z));
@@ -182,7 +191,7 @@ Vec2 Rectangle::AnchoredPosition() const {
 void Rectangle::SetAnchoredPosition(const Vec2& position) {
     if (position == AnchoredPosition()) return;
     m_Hanging.m_vPosition = position;
-    Place();
+    WritePlace();
 }
 
 Vec3 Rectangle::AnchoredPosition3D() const {

@@ -50,6 +50,7 @@ struct Appearance {
 class Rectangle final : public Component {
 public:
     static void Describe(Fields& f);
+    static Rectangle& Of(Object& object);  // its rectangle; one is added where there is none
     void OnCreate() override;
     void OnEnabled() override;
     void OnDisabled() override;
@@ -93,7 +94,8 @@ private:
     };
     Frame FindFrame() const;
     void Adopt() const;  // takes over a local position that was written to the transform
-    void Place() const;  // writes the transform
+    void Place() const;  // brings the transform to where the layout has it
+    void WritePlace() const;
 
     Anchors m_Anchors;
     Vec4 m_vMargins{0};  // left, top, right, bottom
