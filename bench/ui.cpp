@@ -81,7 +81,7 @@ BENCHMARK(HundredLabelsMove)->Unit(benchmark::kMicrosecond);
 
 void HealthChanges(benchmark::State& state) {
     const Hud hud;
-    Image* bar = World::Find("Health")->GetTransform().Find("Bar")->GetObject().GetComponent<Image>();
+    Image* bar = World::Find("Hud")->GetTransform().Find("Health/Bar")->GetObject().GetComponent<Image>();
     float amount = 0;
     for (auto _ : state) {
         amount = amount > 0.9f ? 0 : amount + 0.01f;

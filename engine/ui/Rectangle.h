@@ -93,9 +93,11 @@ private:
         Vec2 m_vOrigin, m_vSize;  // anchor box: the point for the pivot, from the parent's pivot; its extent
     };
     Frame FindFrame() const;
+    Frame FindFrame(const Vec2& parentSize, const Vec2& parentPivot) const;
     void Adopt() const;  // takes over a local position that was written to the transform
     void Place() const;  // brings the transform to where the layout has it
-    void WritePlace() const;
+    void Place(const Vec2& parentSize, const Vec2& parentPivot);
+    void WritePlace(const Vec2& origin) const;
 
     Anchors m_Anchors;
     Vec4 m_vMargins{0};  // left, top, right, bottom
@@ -107,6 +109,7 @@ private:
     bool m_bClips = false;
     Appearance m_Appearance;
 
+    Vec2 m_vArranged{0};  // the size that the last layout has found
     const Transform* m_pSeenParent = nullptr;
     Ref<Canvas> m_pSeenCanvas;
     uint32_t m_iSeenVersion = 0;
