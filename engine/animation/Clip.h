@@ -45,6 +45,7 @@ struct Clip {
 //       0.25: stand, TL 2, SL 4
 //     events: {0.3: 4}
 //
+// `like: OTHER` takes another clip with other events, pace or length in use, `mirrors: OTHER` its mirror image.
 // Without `cycle` the clip plays once, its keys stand at seconds, and the last one ends it. A key is a list of turns
 // "bone x/y/z" (x first: lean forward, swing a hanging limb back); a pose of Poses.yaml may come first, else all bones
 // that are not named are as in `stand`; "+x/y/z" adds to it. Beside bones:
