@@ -19,7 +19,9 @@ Vec2 Normalized(const Vec2& v) {
     return length > kSmallest ? v / length : Vec2(0);
 }
 
-float SqrLength(const Vec3& v) { return v.x * v.x + v.y * v.y + v.z * v.z; }
+float SqrLength(const Vec3& v) {
+    return v.x * v.x + v.y * v.y + v.z * v.z;
+}
 
 float Angle(const Vec3& from, const Vec3& to) {
     const float lengths = std::sqrt(SqrLength(from) * SqrLength(to));
@@ -92,10 +94,18 @@ Quat RotateTowards(const Quat& from, const Quat& to, float maxDegrees) {
     return angle <= maxDegrees || angle < 1e-4f ? to : Slerp(from, to, maxDegrees / angle);
 }
 
-float Clamp01(float t) { return std::clamp(t, 0.0f, 1.0f); }
-float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
-Vec3 Lerp(const Vec3& a, const Vec3& b, float t) { return a + (b - a) * Clamp01(t); }
-Quat Slerp(const Quat& a, const Quat& b, float t) { return glm::slerp(a, b, Clamp01(t)); }
+float Clamp01(float t) {
+    return std::clamp(t, 0.0f, 1.0f);
+}
+float Lerp(float a, float b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+Vec3 Lerp(const Vec3& a, const Vec3& b, float t) {
+    return a + (b - a) * Clamp01(t);
+}
+Quat Slerp(const Quat& a, const Quat& b, float t) {
+    return glm::slerp(a, b, Clamp01(t));
+}
 
 float LerpAngle(float a, float b, float t) {
     float turn = std::fmod(b - a, 360.0f);
@@ -153,7 +163,9 @@ Vec3 SmoothDamp(const Vec3& current, const Vec3& target, Vec3& velocity, float s
     return result;
 }
 
-int RoundToInt(float value) { return static_cast<int>(std::nearbyint(value)); }
+int RoundToInt(float value) {
+    return static_cast<int>(std::nearbyint(value));
+}
 
 void Box::Add(const Vec3& point) {
     m_vMin = glm::min(m_vMin, point);

@@ -4,10 +4,10 @@
 // Lengths are metres, angles of the public operations degrees, colours 0 to 1.
 #pragma once
 
+#include <cstdint>
+
 #include <glm/glm.hpp>
 #include <glm/gtc/quaternion.hpp>
-
-#include <cstdint>
 
 namespace brakken {
 
@@ -51,10 +51,10 @@ Quat FromToRotation(const Vec3& from, const Vec3& to);
 Quat RotateTowards(const Quat& from, const Quat& to, float maxDegrees);
 
 float Clamp01(float t);
-float Lerp(float a, float b, float t);               // t is held to 0..1
+float Lerp(float a, float b, float t);  // t is held to 0..1
 Vec3 Lerp(const Vec3& a, const Vec3& b, float t);
 Quat Slerp(const Quat& a, const Quat& b, float t);
-float LerpAngle(float a, float b, float t);          // the short way round
+float LerpAngle(float a, float b, float t);  // the short way round
 float MoveTowards(float from, float to, float maxStep);
 Vec3 MoveTowards(const Vec3& from, const Vec3& to, float maxStep);
 // Turns and stretches `from` toward `to` by at most these amounts.

@@ -41,11 +41,21 @@ void Write(std::string_view text, ELog kind) {
 
 }  // namespace
 
-void Log::Info(std::string_view text) { Write(text, ELog::Info); }
-void Log::Warning(std::string_view text) { Write(text, ELog::Warning); }
-void Log::Error(std::string_view text) { Write(text, ELog::Error); }
-void Log::ShowInfo(bool show) { Get().m_bShowInfo = show; }
-int Log::ErrorCount() { return Get().m_iErrors; }
+void Log::Info(std::string_view text) {
+    Write(text, ELog::Info);
+}
+void Log::Warning(std::string_view text) {
+    Write(text, ELog::Warning);
+}
+void Log::Error(std::string_view text) {
+    Write(text, ELog::Error);
+}
+void Log::ShowInfo(bool show) {
+    Get().m_bShowInfo = show;
+}
+int Log::ErrorCount() {
+    return Get().m_iErrors;
+}
 
 std::string Log::Errors() {
     const std::lock_guard lock(Get().m_Lock);

@@ -77,7 +77,9 @@ void SetThreadCount(size_t count) {
     Pool().Start(std::max<size_t>(s_iThreads, 2) - 1);  // one worker stays for background tasks
 }
 
-size_t ThreadCount() { return s_iThreads; }
+size_t ThreadCount() {
+    return s_iThreads;
+}
 
 void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, size_t)>& work) {
     batch = std::max<size_t>(batch, 1);
@@ -110,6 +112,8 @@ void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, si
     shared->m_Finished.wait(lock, [&] { return shared->m_iDone == pieces; });
 }
 
-void RunInBackground(std::function<void()> task) { Pool().Add(std::move(task), false); }
+void RunInBackground(std::function<void()> task) {
+    Pool().Add(std::move(task), false);
+}
 
 }  // namespace brakken

@@ -1,8 +1,8 @@
 // Base of everything that gives an object its behaviour.
 //
-// Order of a life: OnCreate (once, when the object is first active, also on a disabled component), OnEnabled, then before
-// its first step OnFirstFrame, then the steps while it is in effect (enabled, object and all parents active), OnDisabled,
-// OnDestroy. A step that a type does not override costs nothing.
+// Order of a life: OnCreate (once, when the object is first active, also on a disabled component), OnEnabled, then
+// before its first step OnFirstFrame, then the steps while it is in effect (enabled, object and all parents active),
+// OnDisabled, OnDestroy. A step that a type does not override costs nothing.
 #pragma once
 
 #include "engine/scene/Ref.h"

@@ -2,10 +2,10 @@
 
 #include "engine/platform/Log.h"
 
-#include <cxxabi.h>
-
 #include <cstdlib>
 #include <unordered_map>
+
+#include <cxxabi.h>
 
 namespace brakken {
 

@@ -12,8 +12,7 @@ std::vector<std::string>& LayerNames() {
 }  // namespace
 
 void NameLayers(std::span<const std::string_view> names) {
-    LayerNames() = {"Default"};
-    for (const std::string_view name : names) LayerNames().emplace_back(name);
+    LayerNames().assign(names.begin(), names.end());
 }
 
 int FindLayer(std::string_view name) {

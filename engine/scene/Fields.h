@@ -32,6 +32,7 @@ class ContentReader {
 public:
     virtual ~ContentReader() = default;
     virtual Object* FindObject(const Value& path) = 0;  // fails with a ContentError
+    virtual Living* FindNamed(const Value& name) { name.Fail("nothing here goes by a name"); }
     void Later(std::function<void()> task) { m_pLater.push_back(std::move(task)); }
     void Finish() {
         for (size_t i = 0; i < m_pLater.size(); ++i) m_pLater[i]();
@@ -57,7 +58,7 @@ struct Field {
 class Fields {
 public:
     template <class C, class M>
-    void operator()(std::string_view name, M C::* member) {
+    void operator()(std::string_view name, M C::*member) {
         // Owners are passed as Described* where they are one, as plain addresses otherwise.
         const auto owner = [](void* p) -> C* {
             if constexpr (std::is_base_of_v<Described, C>) {
@@ -102,7 +103,9 @@ private:
 };
 
 template <class T>
-concept HasDescribe = requires(Fields& f) { T::Describe(f); };
+concept HasDescribe = requires(Fields& f) {
+    T::Describe(f);
+};
 
 template <class T>
 const Fields& FieldsOf() {
@@ -192,9 +195,13 @@ struct FieldTraits<Ref<T>> {
     static void Read(Ref<T>& field, const Value& value, ContentReader& reader) {
         if (value.IsNone() || value.Text().empty()) return field.Clear();
         reader.Later([&field, value, &reader] {
-            Object* object = reader.FindObject(value);
-            T* found = detail::Pick<T>(object);
-            if (!found) value.Fail("'" + value.Text() + "' has no component of the wanted type");
+            T* found;
+            if constexpr (requires { typename T::NamedInContent; }) {
+                found = dynamic_cast<T*>(reader.FindNamed(value));
+            } else {
+                found = detail::Pick<T>(reader.FindObject(value));
+            }
+            if (!found) value.Fail("'" + value.Text() + "' is not of the wanted type");
             field = found;
         });
     }

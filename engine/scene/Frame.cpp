@@ -56,7 +56,9 @@ StageClock& Clock() {
 
 }  // namespace
 
-std::vector<std::pair<std::string, float>> World::StageTimes() { return Clock().Medians(); }
+std::vector<std::pair<std::string, float>> World::StageTimes() {
+    return Clock().Medians();
+}
 
 void World::AddToStage(EStage stage, std::function<void()> work) {
     Get().m_pStages[static_cast<size_t>(stage)].push_back(std::move(work));
@@ -128,10 +130,18 @@ void World::RunFrame(double elapsed) {
 
 // Scenes.
 
-void World::SetBuildList(std::vector<std::string> names) { Get().m_pBuildList = std::move(names); }
-const std::vector<std::string>& World::BuildList() { return Get().m_pBuildList; }
-Scene& World::ActiveScene() { return *Get().m_pActive; }
-bool World::IsLoading() { return !Get().m_sNextScene.empty() || !Get().m_pLoads.empty(); }
+void World::SetBuildList(std::vector<std::string> names) {
+    Get().m_pBuildList = std::move(names);
+}
+const std::vector<std::string>& World::BuildList() {
+    return Get().m_pBuildList;
+}
+Scene& World::ActiveScene() {
+    return *Get().m_pActive;
+}
+bool World::IsLoading() {
+    return !Get().m_sNextScene.empty() || !Get().m_pLoads.empty();
+}
 void World::OnSceneLoaded(std::function<void(Scene&)> listener) {
     Get().m_pSceneListeners.push_back(std::move(listener));
 }
@@ -159,8 +169,8 @@ std::shared_ptr<SceneLoad> World::LoadInBackground(std::string_view name) {
         load->m_bIsDone = true;
         return load;
     }
-    auto read = std::make_shared<std::packaged_task<Value()>>(
-        [path = SceneFiles::PathOf(name)] { return Value::Load(path); });
+    auto read =
+        std::make_shared<std::packaged_task<Value()>>([path = SceneFiles::PathOf(name)] { return Value::Load(path); });
     Get().m_pLoads.push_back({load, read->get_future()});
     RunInBackground([read] { (*read)(); });
     return load;
@@ -172,8 +182,7 @@ void World::ChangeScenes() {
         Unload(*state.m_pActive);
         const auto& names = state.m_pBuildList;
         const auto at = std::find(names.begin(), names.end(), name);
-        state.m_pActive =
-            std::make_unique<Scene>(name, at == names.end() ? -1 : static_cast<int>(at - names.begin()));
+        state.m_pActive = std::make_unique<Scene>(name, at == names.end() ? -1 : static_cast<int>(at - names.begin()));
         SceneFiles::Build(file, nullptr, false);
         for (const auto& listener : state.m_pSceneListeners) Guard("scene loaded", [&] { listener(*state.m_pActive); });
     };
@@ -205,9 +214,11 @@ void World::Unload(Scene& scene) {
     FinishRemovals();
 
     // Now nothing runs on removed things any more: forget them, also those of the scene that is kept.
-    for (auto& list : state.m_pSteps) std::erase_if(list, [](const Component* component) { return !component->IsAlive(); });
+    for (auto& list : state.m_pSteps)
+        std::erase_if(list, [](const Component* component) { return !component->IsAlive(); });
     std::erase_if(state.m_pAwaitingFirstFrame, [](const Ref<Component>& component) { return !component; });
-    std::erase_if(state.m_pRoutines, [](const RunningRoutine& routine) { return !routine.m_pOwner && !routine.m_bIsRunning; });
+    std::erase_if(state.m_pRoutines,
+                  [](const RunningRoutine& routine) { return !routine.m_pOwner && !routine.m_bIsRunning; });
     scene.m_pObjects.clear();
     std::erase_if(state.m_Kept.m_pObjects, [](const std::unique_ptr<Object>& object) { return !object->IsAlive(); });
     for (size_t i = 0; i < state.m_Kept.m_pObjects.size(); ++i) {
@@ -234,9 +245,12 @@ namespace {
 
 double WakeTime(const Wait& wait) {
     switch (wait.m_eKind) {
-        case EWait::GameTime: return Time::NowExact() + wait.m_fSeconds;
-        case EWait::RealTime: return Time::UnscaledNow() + wait.m_fSeconds;
-        default: return 0;
+        case EWait::GameTime:
+            return Time::NowExact() + wait.m_fSeconds;
+        case EWait::RealTime:
+            return Time::UnscaledNow() + wait.m_fSeconds;
+        default:
+            return 0;
     }
 }
 
@@ -246,10 +260,14 @@ bool IsDue(const RunningRoutine& routine, bool endOfFrame) {
     if (endOfFrame) return true;
     if (routine.m_iFrame >= Time::Frame()) return false;
     switch (wait.m_eKind) {
-        case EWait::GameTime: return Time::NowExact() >= routine.m_fWakeTime - 1e-6;
-        case EWait::RealTime: return Time::UnscaledNow() >= routine.m_fWakeTime;
-        case EWait::Condition: return wait.m_pCondition();
-        default: return true;
+        case EWait::GameTime:
+            return Time::NowExact() >= routine.m_fWakeTime - 1e-6;
+        case EWait::RealTime:
+            return Time::UnscaledNow() >= routine.m_fWakeTime;
+        case EWait::Condition:
+            return wait.m_pCondition();
+        default:
+            return true;
     }
 }
 

@@ -15,7 +15,7 @@ struct LayerMask {
     friend bool operator==(const LayerMask&, const LayerMask&) = default;
 };
 
-void NameLayers(std::span<const std::string_view> names);  // layer 0 is "Default"; the others follow in order
+void NameLayers(std::span<const std::string_view> names);  // objects begin on the first, "Default"
 int FindLayer(std::string_view name);                      // -1 for an unknown one
 std::string_view LayerName(int layer);
 

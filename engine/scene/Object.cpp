@@ -14,6 +14,7 @@ Object* Object::Parent() const {
 }
 
 void Object::SetLayer(int layer, bool withChildren) {
+    if (m_iLayer != layer) m_Transform.Touch();  // colliders take it in like a move
     m_iLayer = layer;
     if (!withChildren) return;
     for (Transform* child : m_Transform.Children()) child->GetObject().SetLayer(layer, true);
@@ -38,7 +39,9 @@ Component* Object::AddComponent(const ComponentType& type) {
     return component;
 }
 
-Transform& Component::GetTransform() const { return m_pOwner->GetTransform(); }
+Transform& Component::GetTransform() const {
+    return m_pOwner->GetTransform();
+}
 
 void Component::SetEnabled(bool enabled) {
     m_bEnabled = enabled;

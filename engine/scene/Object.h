@@ -39,8 +39,8 @@ public:
     }
     Component* AddComponent(const ComponentType& type);
 
-    // Look-ups find derived types and interfaces too, in sibling order with parents first, inactive ones included unless
-    // said otherwise.
+    // Look-ups find derived types and interfaces too, in sibling order with parents first, inactive ones included
+    // unless said otherwise.
     template <class T>
     T* GetComponent() const {
         for (const auto& component : m_pComponents) {
@@ -78,7 +78,8 @@ public:
     }
     const std::vector<std::unique_ptr<Component>>& Components() const { return m_pComponents; }
 
-    // A component as another of its types, or none. The first question for a pair of types is answered slowly, then kept.
+    // A component as another of its types, or none. The first question for a pair of types is answered slowly, then
+    // kept.
     template <class T>
     static T* As(Component* component);
 
@@ -112,8 +113,7 @@ T* Object::As(Component* component) {
             offsets[id] =
                 found ? static_cast<int>(reinterpret_cast<char*>(found) - reinterpret_cast<char*>(component)) : kNever;
         }
-        return offsets[id] == kNever ? nullptr
-                                     : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + offsets[id]);
+        return offsets[id] == kNever ? nullptr : reinterpret_cast<T*>(reinterpret_cast<char*>(component) + offsets[id]);
     }
 }
 

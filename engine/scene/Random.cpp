@@ -12,7 +12,9 @@ std::mt19937& Generator() {
 }
 }  // namespace
 
-void Random::Seed(uint32_t seed) { Generator().seed(seed); }
+void Random::Seed(uint32_t seed) {
+    Generator().seed(seed);
+}
 
 int Random::Range(int from, int before) {
     if (before <= from) return from;

@@ -9,8 +9,8 @@ namespace brakken {
 
 struct Random {
     static void Seed(uint32_t seed);
-    static int Range(int from, int before);      // `before` excluded; an empty range gives `from`
-    static float Range(float from, float to);    // both included
+    static int Range(int from, int before);    // `before` excluded; an empty range gives `from`
+    static float Range(float from, float to);  // both included
     static float Value() { return Range(0.0f, 1.0f); }
     static Vec2 InsideUnitCircle();
     static Vec3 OnUnitSphere();

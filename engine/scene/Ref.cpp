@@ -16,7 +16,9 @@ Living::Living() {
     m_iGeneration = s_pGenerations[m_iSlot];
 }
 
-Living::~Living() { EndLife(); }
+Living::~Living() {
+    EndLife();
+}
 
 void Living::EndLife() {
     if (!IsAlive()) return;

@@ -50,13 +50,10 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* p) { Set(p); }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(U* p) {
-        Set(p);
-    }
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(U* p) { Set(p); }
     template <class U>
-        requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : m_p(other.m_p), m_iSlot(other.m_iSlot), m_iGeneration(other.m_iGeneration) {}
+    requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other)
+        : m_p(other.m_p), m_iSlot(other.m_iSlot), m_iGeneration(other.m_iGeneration) {}
 
     T* Get() const { return m_p && Living::s_pGenerations[m_iSlot] == m_iGeneration ? m_p : nullptr; }
     T* operator->() const {

@@ -29,15 +29,24 @@ struct Wait {
     std::function<bool()> m_pCondition;
 
     Wait(EWait kind, float seconds) : m_eKind(kind), m_fSeconds(seconds) {}
-    explicit Wait(std::function<bool()> condition)
-        : m_eKind(EWait::Condition), m_pCondition(std::move(condition)) {}
+    explicit Wait(std::function<bool()> condition) : m_eKind(EWait::Condition), m_pCondition(std::move(condition)) {}
 };
 
-inline Wait Seconds(float scaled) { return {EWait::GameTime, scaled}; }  // 0 waits for the next frame
-inline Wait RealSeconds(float unscaled) { return {EWait::RealTime, unscaled}; }
-inline Wait NextFrame() { return {EWait::NextFrame, 0}; }
-inline Wait EndOfFrame() { return {EWait::EndOfFrame, 0}; }
-inline Wait Until(std::function<bool()> condition) { return Wait(std::move(condition)); }  // tested each frame
+inline Wait Seconds(float scaled) {
+    return {EWait::GameTime, scaled};
+}  // 0 waits for the next frame
+inline Wait RealSeconds(float unscaled) {
+    return {EWait::RealTime, unscaled};
+}
+inline Wait NextFrame() {
+    return {EWait::NextFrame, 0};
+}
+inline Wait EndOfFrame() {
+    return {EWait::EndOfFrame, 0};
+}
+inline Wait Until(std::function<bool()> condition) {
+    return Wait(std::move(condition));
+}  // tested each frame
 
 class Routine {
 public:

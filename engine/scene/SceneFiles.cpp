@@ -28,12 +28,22 @@ std::string s_sAssetFolder = "assets";
 
 }  // namespace
 
-const std::string& AssetFolder() { return s_sAssetFolder; }
-void SetAssetFolder(std::string folder) { s_sAssetFolder = std::move(folder); }
+const std::string& AssetFolder() {
+    return s_sAssetFolder;
+}
+void SetAssetFolder(std::string folder) {
+    s_sAssetFolder = std::move(folder);
+}
 
-std::string SceneFiles::PathOf(std::string_view name) { return AssetFolder() + "/scenes/" + std::string(name) + ".yaml"; }
-bool SceneFiles::Exists(std::string_view name) { return !name.empty() && std::filesystem::exists(PathOf(name)); }
-void SceneFiles::AddExpander(std::string name, Expander expander) { Expanders()[std::move(name)] = std::move(expander); }
+std::string SceneFiles::PathOf(std::string_view name) {
+    return AssetFolder() + "/scenes/" + std::string(name) + ".yaml";
+}
+bool SceneFiles::Exists(std::string_view name) {
+    return !name.empty() && std::filesystem::exists(PathOf(name));
+}
+void SceneFiles::AddExpander(std::string name, Expander expander) {
+    Expanders()[std::move(name)] = std::move(expander);
+}
 
 class SceneBuilder : public ContentReader {
 public:
@@ -255,7 +265,9 @@ Object* LoadTemplate(std::string_view path) {
 
 }  // namespace
 
-void Templates::AddMaker(std::string prefix, Maker maker) { Makers().push_back({std::move(prefix), std::move(maker)}); }
+void Templates::AddMaker(std::string prefix, Maker maker) {
+    Makers().push_back({std::move(prefix), std::move(maker)});
+}
 
 Object* Templates::Find(std::string_view path) {
     if (path.empty() || path.find("..") != std::string_view::npos) return nullptr;

@@ -1,6 +1,7 @@
 // Things to copy from, by path: "Character/SwordmanA", "UI/Dialog".
 //
-// A file assets/templates/PATH.yaml wins; else the makers are asked. What was found, and that nothing was found, is kept.
+// A file assets/templates/PATH.yaml wins; else the makers are asked. What was found, and that nothing was found, is
+// kept.
 #pragma once
 
 #include <functional>

@@ -44,35 +44,78 @@ void TimeState::BeginFrame(double elapsed) {
     ++s.m_iFrame;
 }
 
-double TimeState::BeginFrameDelta() { return s.m_fDelta; }
-void TimeState::EnterPhysicsStep(bool inside) { s.m_bInPhysicsStep = inside; }
-void TimeState::SetStepShare(float share) { s.m_fStepShare = share; }
+double TimeState::BeginFrameDelta() {
+    return s.m_fDelta;
+}
+void TimeState::EnterPhysicsStep(bool inside) {
+    s.m_bInPhysicsStep = inside;
+}
+void TimeState::SetStepShare(float share) {
+    s.m_fStepShare = share;
+}
 
-int64_t Time::Frame() { return s.m_iFrame; }
-float Time::Now() { return static_cast<float>(s.m_fNow); }
-double Time::NowExact() { return s.m_fNow; }
-float Time::Delta() { return s.m_bInPhysicsStep ? s.m_fPhysicsStep : static_cast<float>(s.m_fDelta); }
-float Time::UnscaledNow() { return static_cast<float>(s.m_fUnscaledNow); }
-float Time::UnscaledDelta() { return static_cast<float>(s.m_fUnscaledDelta); }
-double Time::RealSinceStart() { return s.m_fReal; }
-float Time::Smoothed() { return static_cast<float>(s.m_fSmoothed); }
-float Time::PhysicsStep() { return s.m_fPhysicsStep; }
-float Time::StepShare() { return s.m_fStepShare; }
+int64_t Time::Frame() {
+    return s.m_iFrame;
+}
+float Time::Now() {
+    return static_cast<float>(s.m_fNow);
+}
+double Time::NowExact() {
+    return s.m_fNow;
+}
+float Time::Delta() {
+    return s.m_bInPhysicsStep ? s.m_fPhysicsStep : static_cast<float>(s.m_fDelta);
+}
+float Time::UnscaledNow() {
+    return static_cast<float>(s.m_fUnscaledNow);
+}
+float Time::UnscaledDelta() {
+    return static_cast<float>(s.m_fUnscaledDelta);
+}
+double Time::RealSinceStart() {
+    return s.m_fReal;
+}
+float Time::Smoothed() {
+    return static_cast<float>(s.m_fSmoothed);
+}
+float Time::PhysicsStep() {
+    return s.m_fPhysicsStep;
+}
+float Time::StepShare() {
+    return s.m_fStepShare;
+}
+bool Time::InPhysicsStep() {
+    return s.m_bInPhysicsStep;
+}
 
-float Time::Scale() { return s.m_pHolders.empty() ? s.m_fScale : 0; }
-void Time::SetScale(float scale) { s.m_fScale = std::max(scale, 0.0f); }
+float Time::Scale() {
+    return s.m_pHolders.empty() ? s.m_fScale : 0;
+}
+void Time::SetScale(float scale) {
+    s.m_fScale = std::max(scale, 0.0f);
+}
 void Time::Hold(const void* who) {
     if (!IsHeldBy(who)) s.m_pHolders.push_back(who);
 }
-void Time::Release(const void* who) { std::erase(s.m_pHolders, who); }
+void Time::Release(const void* who) {
+    std::erase(s.m_pHolders, who);
+}
 bool Time::IsHeldBy(const void* who) {
     return std::find(s.m_pHolders.begin(), s.m_pHolders.end(), who) != s.m_pHolders.end();
 }
 
-void Time::SetPhysicsStep(float seconds) { s.m_fPhysicsStep = std::max(seconds, 0.001f); }
-void Time::SetLongestFrame(float seconds) { s.m_fLongestFrame = seconds; }
-void Time::SetTargetRate(int framesPerSecond) { s.m_iTargetRate = framesPerSecond; }
-int Time::TargetRate() { return s.m_iTargetRate; }
+void Time::SetPhysicsStep(float seconds) {
+    s.m_fPhysicsStep = std::max(seconds, 0.001f);
+}
+void Time::SetLongestFrame(float seconds) {
+    s.m_fLongestFrame = seconds;
+}
+void Time::SetTargetRate(int framesPerSecond) {
+    s.m_iTargetRate = framesPerSecond;
+}
+int Time::TargetRate() {
+    return s.m_iTargetRate;
+}
 
 int64_t Time::DateTicks() {
     if (s.m_bFixed) return kFixedStart + static_cast<int64_t>(s.m_fReal * kTicksPerSecond);
@@ -85,7 +128,11 @@ int64_t Time::DateTicks() {
     return kTicksOf1970 + since1970 + local.tm_gmtoff * kTicksPerSecond;
 }
 
-void Time::UseFixedFrames() { s.m_bFixed = true; }
-bool Time::AreFramesFixed() { return s.m_bFixed; }
+void Time::UseFixedFrames() {
+    s.m_bFixed = true;
+}
+bool Time::AreFramesFixed() {
+    return s.m_bFixed;
+}
 
 }  // namespace brakken

@@ -6,15 +6,16 @@
 namespace brakken {
 
 struct Time {
-    static int64_t Frame();         // runs on through all scenes
-    static float Now();             // game time: stands still at scale 0
+    static int64_t Frame();  // runs on through all scenes
+    static float Now();      // game time: stands still at scale 0
     static double NowExact();
-    static float Delta();           // scaled seconds of this frame; in a physics step, of that step
+    static float Delta();  // scaled seconds of this frame; in a physics step, of that step
     static float UnscaledNow();
     static float UnscaledDelta();
     static double RealSinceStart();  // follows the same clock as the frames when that is fixed
     static float Smoothed();         // unscaled seconds a frame takes, smoothed
     static float PhysicsStep();
+    static bool InPhysicsStep();
     static float StepShare();  // how far this frame lies between the last physics step (0) and the next (1)
 
     // Speed of game time. Whoever needs it to stand still holds it, so that one's end does not start it under another.

@@ -197,10 +197,18 @@ void World::RunSteps(EStep step) {
             }
             list[kept++] = component;
             switch (step) {
-                case EStep::Early: component->EarlyUpdate(); break;
-                case EStep::Update: component->Update(); break;
-                case EStep::Late: component->LateUpdate(); break;
-                default: component->PhysicsUpdate(); break;
+                case EStep::Early:
+                    component->EarlyUpdate();
+                    break;
+                case EStep::Update:
+                    component->Update();
+                    break;
+                case EStep::Late:
+                    component->LateUpdate();
+                    break;
+                default:
+                    component->PhysicsUpdate();
+                    break;
             }
         }
     };
@@ -214,6 +222,17 @@ void World::RunSteps(EStep step) {
         }
     }
     list.erase(list.begin() + static_cast<std::ptrdiff_t>(kept), list.begin() + static_cast<std::ptrdiff_t>(count));
+}
+
+std::span<Component* const> World::ContactListeners() {
+    std::vector<Component*>& list = Get().m_pSteps[static_cast<size_t>(EStep::Contacts)];
+    constexpr auto kBit = static_cast<uint8_t>(1 << static_cast<int>(EStep::Contacts));
+    std::erase_if(list, [](Component* component) {
+        if (component->m_bInEffect) return false;
+        component->m_iListed = static_cast<uint8_t>(component->m_iListed & ~kBit);
+        return true;
+    });
+    return list;
 }
 
 // The tree.

@@ -1,8 +1,8 @@
 // The scenes that are loaded, and the frame.
 //
-// A frame: time is sampled and early steps run; events, interface, main-thread queue, scene changes and first-frame steps;
-// physics steps, agents; per-frame steps and routines; timelines and animation; late steps; layout, drawing, end-of-frame
-// routines and removals. Other folders of the engine hook their work into these stages.
+// A frame: time is sampled and early steps run; events, interface, main-thread queue, scene changes and first-frame
+// steps; physics steps, agents; per-frame steps and routines; timelines and animation; late steps; layout, drawing,
+// end-of-frame routines and removals. Other folders of the engine hook their work into these stages.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -85,9 +85,9 @@ public:
     static Object* Create(std::string name, Transform* parent = nullptr);
     static Object* Copy(const Object& original, Transform* parent = nullptr);  // active unless the original is not
     static Object* Copy(const Object& original, const Vec3& position, const Quat& rotation);
-    static void Remove(Object* object);      // gone for all references now, destruction steps at the end of the frame
+    static void Remove(Object* object);  // gone for all references now, destruction steps at the end of the frame
     static void Remove(Component* component);
-    static void RemoveNow(Object* object);   // destruction steps run within the call
+    static void RemoveNow(Object* object);  // destruction steps run within the call
     static void RemoveNow(Component* component);
     static void KeepAcrossScenes(Object& object);  // its topmost parent survives scene loads
 
@@ -99,6 +99,7 @@ public:
         return result;
     }
     static void VisitRoots(const std::function<void(Object&)>& visitor);
+    static std::span<Component* const> ContactListeners();  // those in effect that override a contact step
 
     // Objects that are never live, to be copied: see Templates.h.
     static Object* CreateTemplate(std::string name, Transform* parent = nullptr);

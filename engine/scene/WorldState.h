@@ -39,7 +39,7 @@ struct World::State {
     std::array<std::vector<Component*>, static_cast<size_t>(EStep::Count)> m_pSteps;
     std::vector<Ref<Component>> m_pAwaitingFirstFrame;
 
-    std::vector<Object*> m_pRemovedObjects;        // their destruction steps run at the end of the frame
+    std::vector<Object*> m_pRemovedObjects;  // their destruction steps run at the end of the frame
     std::vector<Component*> m_pRemovedComponents;
 
     std::deque<RunningRoutine> m_pRoutines;  // entries keep their places while routines launch others

@@ -39,7 +39,9 @@ EnumIndex::EnumIndex(std::span<const EnumEntry> entries) : m_pTables(new Tables)
     }
 }
 
-EnumIndex::~EnumIndex() { delete m_pTables; }
+EnumIndex::~EnumIndex() {
+    delete m_pTables;
+}
 
 std::string_view EnumIndex::Name(int value) const {
     const auto index = static_cast<size_t>(value - m_pTables->m_iFirst);

@@ -1,4 +1,5 @@
-// Names of enumeration values, both ways. Names make paths, object names and keys, and content refers to values by name.
+// Names of enumeration values, both ways. Names make paths, object names and keys, and content refers to values by
+// name.
 //
 // An enumeration takes part by a function beside it:
 //     std::span<const EnumEntry> EnumEntriesOf(EGait);      // found by argument-dependent look-up

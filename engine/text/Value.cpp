@@ -1,11 +1,11 @@
 #include "engine/text/Value.h"
 
-#include <yaml-cpp/yaml.h>
-
 #include <charconv>
 #include <fstream>
 #include <set>
 #include <sstream>
+
+#include <yaml-cpp/yaml.h>
 
 namespace brakken {
 
@@ -49,7 +49,8 @@ struct ValueReader {
                     value.m_pMembers.emplace_back(std::move(name), Read(member.second, file));
                 }
                 break;
-            default: break;
+            default:
+                break;
         }
         return value;
     }
@@ -109,9 +110,13 @@ const Value& Value::operator[](std::string_view name) const {
     return found ? *found : none;
 }
 
-std::string Value::Place() const { return (m_pFile ? *m_pFile : "content") + ":" + std::to_string(m_iLine); }
+std::string Value::Place() const {
+    return (m_pFile ? *m_pFile : "content") + ":" + std::to_string(m_iLine);
+}
 
-void Value::Fail(const std::string& message) const { throw ContentError(Place() + ": " + message); }
+void Value::Fail(const std::string& message) const {
+    throw ContentError(Place() + ": " + message);
+}
 
 int Value::ToInt() const {
     int result = 0;

@@ -1,0 +1,283 @@
+#include "engine/platform/Preferences.h"
+
+#include "engine/platform/Log.h"
+
+#include <condition_variable>
+#include <deque>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+#include <unordered_map>
+#include <variant>
+#include <vector>
+
+#include <sqlite3.h>
+
+namespace brakken {
+
+namespace {
+
+// Texts are shared with the writing thread: a save of half a megabyte is not copied.
+using Text = std::shared_ptr<const std::string>;
+using Entry = std::variant<std::monostate, int, float, Text>;  // monostate deletes
+
+struct Change {
+    std::string m_sKey;  // empty with a deletion: everything
+    Entry m_Value;
+};
+
+struct TextHash {
+    using is_transparent = void;
+    size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
+};
+
+class Store {
+public:
+    std::string m_sFolder;
+    bool m_bWasDamaged = false;
+    std::unordered_map<std::string, Entry, TextHash, std::equal_to<>> m_pValues;
+    std::vector<Change> m_pChanges;  // of this frame
+
+    void Open(const std::string& folder) {
+        m_sFolder = folder;
+        std::error_code error;
+        std::filesystem::create_directories(folder, error);
+        const std::string path = folder + "/preferences.db";
+        if (!OpenFile(path)) {
+            PutAside(path);
+            m_bWasDamaged = true;
+            if (!OpenFile(path)) Log::Error("Nothing can be saved in " + folder + ": the game forgets all at its end");
+        }
+        m_bStopping = false;
+        m_Thread = std::thread([this] { Run(); });
+    }
+
+    void Close() {
+        if (!m_Thread.joinable()) return;
+        HandOver();
+        {
+            const std::lock_guard lock(m_Lock);
+            m_bStopping = true;
+        }
+        m_Changed.notify_all();
+        m_Thread.join();
+        CloseFile();
+        m_pValues.clear();
+        m_bWasDamaged = false;
+    }
+
+    void HandOver() {
+        if (m_pChanges.empty()) return;
+        {
+            const std::lock_guard lock(m_Lock);
+            m_pQueue.push_back(std::move(m_pChanges));
+        }
+        m_pChanges.clear();
+        m_Changed.notify_all();
+    }
+
+    void Finish() {
+        HandOver();
+        std::unique_lock lock(m_Lock);
+        m_Changed.wait(lock, [this] { return m_pQueue.empty() && !m_bWriting; });
+    }
+
+private:
+    bool Run(const char* sql) { return sqlite3_exec(m_pFile, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+
+    bool OpenFile(const std::string& path) {
+        m_pValues.clear();
+        const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK && Run("PRAGMA journal_mode=WAL") &&
+                          Run("PRAGMA synchronous=FULL") &&
+                          Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
+                          ReadAll();
+        if (!good) CloseFile();
+        return good;
+    }
+
+    void CloseFile() {
+        sqlite3_close(m_pFile);
+        m_pFile = nullptr;
+    }
+
+    bool ReadAll() {
+        sqlite3_stmt* row = nullptr;
+        if (sqlite3_prepare_v2(m_pFile, "SELECT key, value FROM preferences", -1, &row, nullptr) != SQLITE_OK)
+            return false;
+        const auto text = [row](int column) {
+            const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
+            return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(row, column)));
+        };
+        int result;
+        while ((result = sqlite3_step(row)) == SQLITE_ROW) {
+            Entry& value = m_pValues[text(0)];
+            switch (sqlite3_column_type(row, 1)) {
+                case SQLITE_INTEGER:
+                    value = sqlite3_column_int(row, 1);
+                    break;
+                case SQLITE_FLOAT:
+                    value = static_cast<float>(sqlite3_column_double(row, 1));
+                    break;
+                default:
+                    value = std::make_shared<const std::string>(text(1));
+                    break;
+            }
+        }
+        sqlite3_finalize(row);
+        return result == SQLITE_DONE;
+    }
+
+    static void PutAside(const std::string& path) {
+        std::error_code error;
+        std::string aside;
+        for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i)
+            aside = path + ".damaged" + std::to_string(i);
+        std::filesystem::rename(path, aside, error);
+        std::filesystem::rename(path + "-wal", aside + "-wal", error);
+        std::filesystem::remove(path + "-shm", error);
+        Log::Error("The saved game could not be read and was put aside as " + aside);
+    }
+
+    void Run() {
+        std::unique_lock lock(m_Lock);
+        while (true) {
+            m_Changed.wait(lock, [this] { return m_bStopping || !m_pQueue.empty(); });
+            if (m_pQueue.empty()) return;
+            const std::vector<Change> changes = std::move(m_pQueue.front());
+            m_pQueue.pop_front();
+            m_bWriting = true;
+            lock.unlock();
+            if (m_pFile && !Write(changes)) {
+                Log::Error(std::string("Saving failed: ") + sqlite3_errmsg(m_pFile));
+                Run("ROLLBACK");
+            }
+            lock.lock();
+            m_bWriting = false;
+            m_Changed.notify_all();
+        }
+    }
+
+    bool Write(const std::vector<Change>& changes) {
+        if (!Run("BEGIN IMMEDIATE")) return false;
+        sqlite3_stmt* store = nullptr;
+        sqlite3_stmt* erase = nullptr;
+        bool good =
+            sqlite3_prepare_v2(m_pFile, "REPLACE INTO preferences VALUES (?1, ?2)", -1, &store, nullptr) == SQLITE_OK &&
+            sqlite3_prepare_v2(m_pFile, "DELETE FROM preferences WHERE key = ?1", -1, &erase, nullptr) == SQLITE_OK;
+        for (const Change& change : changes) {
+            if (!good) break;
+            const bool deletes = std::holds_alternative<std::monostate>(change.m_Value);
+            if (deletes && change.m_sKey.empty()) {
+                good = Run("DELETE FROM preferences");
+                continue;
+            }
+            sqlite3_stmt* statement = deletes ? erase : store;
+            sqlite3_bind_text(statement, 1, change.m_sKey.data(), static_cast<int>(change.m_sKey.size()),
+                              SQLITE_STATIC);
+            if (const int* number = std::get_if<int>(&change.m_Value)) sqlite3_bind_int(statement, 2, *number);
+            if (const float* number = std::get_if<float>(&change.m_Value))
+                sqlite3_bind_double(statement, 2, static_cast<double>(*number));
+            if (const Text* text = std::get_if<Text>(&change.m_Value)) {
+                sqlite3_bind_text(statement, 2, (*text)->data(), static_cast<int>((*text)->size()), SQLITE_STATIC);
+            }
+            good = sqlite3_step(statement) == SQLITE_DONE;
+            sqlite3_reset(statement);
+        }
+        sqlite3_finalize(store);
+        sqlite3_finalize(erase);
+        return good && Run("COMMIT");
+    }
+
+    sqlite3* m_pFile = nullptr;
+    std::thread m_Thread;
+    std::mutex m_Lock;
+    std::condition_variable m_Changed;
+    std::deque<std::vector<Change>> m_pQueue;
+    bool m_bStopping = false;
+    bool m_bWriting = false;
+};
+
+Store& Get() {
+    static Store* store = new Store;
+    return *store;
+}
+
+template <class T>
+const T* Find(std::string_view key) {
+    const auto found = Get().m_pValues.find(key);
+    return found == Get().m_pValues.end() ? nullptr : std::get_if<T>(&found->second);
+}
+
+void Set(std::string_view key, Entry value) {
+    Get().m_pValues.insert_or_assign(std::string(key), value);
+    Get().m_pChanges.push_back({std::string(key), std::move(value)});
+}
+
+}  // namespace
+
+void Preferences::Open(const std::string& folder) {
+    Get().Open(folder);
+}
+void Preferences::Close() {
+    Get().Close();
+}
+bool Preferences::WasDamaged() {
+    return Get().m_bWasDamaged;
+}
+const std::string& Preferences::Folder() {
+    return Get().m_sFolder;
+}
+
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    const int* value = Find<int>(key);
+    return value ? *value : otherwise;
+}
+
+float Preferences::GetFloat(std::string_view key, float otherwise) {
+    const float* value = Find<float>(key);
+    return value ? *value : otherwise;
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    const Text* value = Find<Text>(key);
+    return value ? **value : std::string(otherwise);
+}
+
+bool Preferences::GetBool(std::string_view key, bool otherwise) {
+    return GetInt(key, otherwise ? 1 : 0) == 1;
+}
+bool Preferences::Has(std::string_view key) {
+    return Get().m_pValues.contains(key);
+}
+void Preferences::SetInt(std::string_view key, int value) {
+    Set(key, value);
+}
+void Preferences::SetFloat(std::string_view key, float value) {
+    Set(key, value);
+}
+void Preferences::SetText(std::string_view key, std::string value) {
+    Set(key, std::make_shared<const std::string>(std::move(value)));
+}
+
+void Preferences::Delete(std::string_view key) {
+    const auto found = Get().m_pValues.find(key);
+    if (found == Get().m_pValues.end()) return;
+    Get().m_pValues.erase(found);
+    Get().m_pChanges.push_back({std::string(key), {}});
+}
+
+void Preferences::DeleteAll() {
+    Get().m_pValues.clear();
+    Get().m_pChanges.push_back({{}, {}});
+}
+
+void Preferences::HandOver() {
+    Get().HandOver();
+}
+void Preferences::Finish() {
+    Get().Finish();
+}
+
+}  // namespace brakken

@@ -1,0 +1,22 @@
+#include "game/data/WorldRecords.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+auto PlaceOf(const std::vector<std::pair<EItemType, float>>& rates, EItemType type) {
+    return std::lower_bound(rates.begin(), rates.end(), type, [](const auto& a, EItemType b) { return a.first < b; });
+}
+}  // namespace
+
+void SaleRates::Add(EItemType type, float rate) {
+    m_pRates.emplace(PlaceOf(m_pRates, type), type, rate);
+}
+
+float SaleRates::Find(EItemType type) const {
+    const auto found = PlaceOf(m_pRates, type);
+    return found != m_pRates.end() && found->first == type ? found->second : 0;
+}
+
+}  // namespace brakken

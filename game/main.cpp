@@ -1,0 +1,93 @@
+#include "engine/platform/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/render/Window.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "game/data/StaticInfo.h"
+#include "game/program/Arguments.h"
+#include "game/program/ContentCheck.h"
+#include "game/program/PlayScript.h"
+#include "game/program/Report.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <optional>
+
+using namespace brakken;
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+std::string DataFolder(const Arguments& arguments) {
+    if (!arguments.m_sData.empty()) return arguments.m_sData;
+    if (const char* folder = std::getenv("XDG_DATA_HOME")) return std::string(folder) + "/brakken";
+    const char* home = std::getenv("HOME");
+    return std::string(home ? home : ".") + "/.local/share/brakken";
+}
+
+void FindAssets(const char* program) {
+    // Beside the program, or in the checkout that it was built from.
+    std::error_code error;
+    std::filesystem::path folder = std::filesystem::canonical(program, error).parent_path();
+    for (; !folder.empty() && folder != folder.root_path(); folder = folder.parent_path()) {
+        if (std::filesystem::exists(folder / "assets")) return SetAssetFolder((folder / "assets").string());
+    }
+}
+
+int Play(const Arguments& arguments) {
+    if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
+    if (arguments.HasFixedFrames()) Time::UseFixedFrames();
+    Preferences::Open(DataFolder(arguments));
+    if (!arguments.m_bHeadless) {
+        Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});
+    }
+
+    bool running = true;
+    std::optional<PlayScript> script;
+    if (!arguments.m_sPlay.empty()) {
+        script.emplace(arguments.m_sPlay);
+        World::AddToStage(EStage::Events, [&script] { script->Step(); });
+    }
+    if (!arguments.m_sScene.empty()) World::Load(arguments.m_sScene);
+
+    Clock::time_point last = Clock::now();
+    while (running) {
+        const Clock::time_point start = Clock::now();
+        World::RunFrame(std::chrono::duration<double>(start - last).count());
+        last = start;
+        Preferences::HandOver();
+        Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
+        if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) running = false;
+        if (script && (script->IsDone() || script->HasFailed())) running = false;
+        if (!running && !arguments.m_sShot.empty()) Window::SavePng(arguments.m_sShot);
+        Window::Present();
+    }
+    if (!arguments.m_sReport.empty()) Report::Save(arguments.m_sReport);
+    World::UnloadAll();
+    Preferences::Close();
+    Window::Close();
+    return script && script->HasFailed() ? 1 : 0;
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+    try {
+        const Arguments arguments = Arguments::Parse(count, texts);
+        if (arguments.m_bHelp) {
+            std::fputs(Arguments::Help(), stdout);
+            return 0;
+        }
+        FindAssets(texts[0]);
+        NameLayers(kLayerNames);
+        if (arguments.m_bCheck) return CheckContent() ? 0 : 1;
+        return Play(arguments);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 2;
+    }
+}

@@ -1,0 +1,33 @@
+// What the game can be told on its command line.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+
+namespace brakken {
+
+struct Arguments {
+    bool m_bOffscreen = false;  // draws into a hidden surface, with fixed frames
+    bool m_bHeadless = false;   // does not draw; as fast as it can, with fixed frames
+    bool m_bCheck = false;      // checks all content and ends
+    bool m_bHelp = false;
+    int m_iFrames = 0;  // 0: no limit
+    std::optional<uint32_t> m_iSeed;
+    std::string m_sData;  // folder of preferences and saves
+    std::string m_sScene;
+    std::string m_sPlay;
+    std::string m_sShot;
+    std::string m_sReport;
+    int m_iBattleA = 0, m_iBattleB = 0;  // both 0: no battle asked for
+    int m_iWidth = 1280, m_iHeight = 720;
+    std::optional<int> m_iQuality;
+
+    bool HasFixedFrames() const { return m_bHeadless || m_bOffscreen || !m_sPlay.empty(); }
+
+    static const char* Help();
+    // Fails with a std::runtime_error that says what is wrong.
+    static Arguments Parse(int count, char** texts);
+};
+
+}  // namespace brakken

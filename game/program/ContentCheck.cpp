@@ -1,0 +1,48 @@
+#include "game/program/ContentCheck.h"
+
+#include "engine/scene/Templates.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <filesystem>
+
+namespace brakken {
+
+namespace {
+std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
+    static std::vector<std::pair<std::string, ContentChecker>> checkers{
+        {"scenes", [](const std::string& path) { return SceneFiles::Check(path, true); }},
+        {"templates", [](const std::string& path) { return SceneFiles::Check(path, false); }},
+    };
+    return checkers;
+}
+}  // namespace
+
+void AddContentChecker(std::string folder, ContentChecker checker) {
+    Checkers().emplace_back(std::move(folder), std::move(checker));
+}
+
+bool CheckContent() {
+    int files = 0;
+    int errors = 0;
+    for (const auto& [folder, check] : Checkers()) {
+        const std::filesystem::path root = AssetFolder() + "/" + folder;
+        if (!std::filesystem::exists(root)) continue;
+        std::vector<std::string> paths;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
+            if (entry.path().extension() == ".yaml") paths.push_back(entry.path().string());
+        }
+        std::sort(paths.begin(), paths.end());
+        for (const std::string& path : paths) {
+            ++files;
+            for (const std::string& error : check(path)) {
+                ++errors;
+                std::printf("%s\n", error.c_str());
+            }
+        }
+    }
+    std::printf("%d files of content, %d errors\n", files, errors);
+    return errors == 0;
+}
+
+}  // namespace brakken

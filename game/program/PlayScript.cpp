@@ -1,0 +1,132 @@
+#include "game/program/PlayScript.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Format.h"
+
+#include <fstream>
+#include <map>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+std::map<std::string, PlayScript::Verb, std::less<>>& Verbs() {
+    static std::map<std::string, PlayScript::Verb, std::less<>> verbs;
+    return verbs;
+}
+
+std::map<std::string, PlayScript::Reading, std::less<>>& Values() {
+    static std::map<std::string, PlayScript::Reading, std::less<>> values;
+    return values;
+}
+
+PlayScript::Words SplitWords(const std::string& line) {
+    PlayScript::Words words;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t') {
+            ++i;
+        } else if (line[i] == '#') {
+            break;
+        } else if (line[i] == '"') {
+            const size_t end = std::min(line.find('"', i + 1), line.size());
+            words.push_back(line.substr(i + 1, end - i - 1));
+            i = end + 1;
+        } else {
+            const size_t end = std::min(line.find_first_of(" \t", i), line.size());
+            words.push_back(line.substr(i, end - i));
+            i = end;
+        }
+    }
+    return words;
+}
+
+bool Holds(const std::string& value, std::string_view comparison, const std::string& wanted) {
+    if (comparison == "==") return value == wanted;
+    if (comparison == "!=") return value != wanted;
+    const std::optional<float> a = ParseFloat(value), b = ParseFloat(wanted);
+    if (!a || !b) throw std::runtime_error("'" + value + "' and '" + wanted + "' are not both numbers");
+    if (comparison == "<") return *a < *b;
+    if (comparison == ">") return *a > *b;
+    if (comparison == "<=") return *a <= *b;
+    if (comparison == ">=") return *a >= *b;
+    throw std::runtime_error("unknown comparison '" + std::string(comparison) + "'");
+}
+
+}  // namespace
+
+void PlayScript::AddVerb(std::string name, Verb verb) {
+    Verbs()[std::move(name)] = std::move(verb);
+}
+void PlayScript::AddValue(std::string name, Reading reading) {
+    Values()[std::move(name)] = std::move(reading);
+}
+
+std::string PlayScript::ReadValue(std::string_view name) {
+    const auto found = Values().find(name);
+    if (found == Values().end()) throw std::runtime_error("unknown value '" + std::string(name) + "'");
+    return found->second();
+}
+
+PlayScript::PlayScript(const std::string& path) : m_sPath(path) {
+    std::ifstream file(path);
+    if (!file) throw std::runtime_error(path + " cannot be read");
+    std::string text;
+    for (int number = 1; std::getline(file, text); ++number) {
+        Words words = SplitWords(text);
+        if (words.empty()) continue;
+        if (words[0] != "wait" && words[0] != "check" && !Verbs().contains(words[0])) {
+            throw std::runtime_error(path + ":" + std::to_string(number) + ": unknown command '" + words[0] + "'");
+        }
+        m_pLines.push_back({number, std::move(words)});
+    }
+}
+
+// wait 2 | wait scene Lobby 10 | wait VALUE < 5 10 | check VALUE == x
+bool PlayScript::Run(const Line& line, float seconds) const {
+    const Words& words = line.m_pWords;
+    const Words arguments(words.begin() + 1, words.end());
+    if (words[0] == "check") {
+        if (arguments.size() != 3) throw std::runtime_error("check needs a value, a comparison and what is wanted");
+        const std::string value = ReadValue(arguments[0]);
+        if (Holds(value, arguments[1], arguments[2])) return true;
+        throw std::runtime_error(arguments[0] + " is " + value);
+    }
+    if (words[0] != "wait") return Verbs().at(words[0])(arguments, seconds);
+
+    if (arguments.size() == 1) return seconds >= ParseFloat(arguments[0]).value_or(0);
+    std::string value, comparison = "==", wanted, limit;
+    if (arguments.size() == 3) {
+        value = arguments[0], wanted = arguments[1], limit = arguments[2];
+    } else if (arguments.size() == 4) {
+        value = arguments[0], comparison = arguments[1], wanted = arguments[2], limit = arguments[3];
+    } else {
+        throw std::runtime_error("wait needs seconds, or a value, what is wanted, and a limit in seconds");
+    }
+    const std::string now = ReadValue(value);
+    if (Holds(now, comparison, wanted)) return true;
+    if (seconds < ParseFloat(limit).value_or(0)) return false;
+    throw std::runtime_error(value + " is still " + now);
+}
+
+void PlayScript::Step() {
+    while (!IsDone() && !HasFailed()) {
+        const Line& line = m_pLines[m_iLine];
+        const double now = Time::RealSinceStart();
+        if (m_fLineStart < 0) m_fLineStart = now;
+        try {
+            if (!Run(line, static_cast<float>(now - m_fLineStart))) return;
+        } catch (const std::exception& error) {
+            std::string words;
+            for (const std::string& word : line.m_pWords) words += (words.empty() ? "" : " ") + word;
+            m_sFailure = m_sPath + ":" + std::to_string(line.m_iNumber) + ": " + words + ": " + error.what();
+            Log::Error(m_sFailure);
+            return;
+        }
+        ++m_iLine;
+        m_fLineStart = -1;
+    }
+}
+
+}  // namespace brakken

@@ -1,0 +1,53 @@
+// Plays the game from a file, one command a line, in game seconds:
+//
+//     wait scene Lobby 10          # fails when it has not come after 10 s
+//     tap "开始游戏"
+//     press A 0.4
+//     drag pad 120 0 0.5
+//     wait player.health < 50 30
+//     check player.alive == 1
+//     shot lobby                   # lobby.png, when there is a picture
+//
+// Rooms add verbs and values of their own.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace brakken {
+
+class PlayScript {
+public:
+    // Fails with a std::runtime_error that names the line.
+    explicit PlayScript(const std::string& path);
+
+    void Step();  // once a frame, where events come in
+    bool IsDone() const { return m_iLine >= m_pLines.size(); }
+    bool HasFailed() const { return !m_sFailure.empty(); }
+    const std::string& Failure() const { return m_sFailure; }
+
+    using Words = std::vector<std::string>;
+    // Called each frame until it answers true; `seconds` have passed since its first call. Throws to fail the script.
+    using Verb = std::function<bool(const Words& arguments, float seconds)>;
+    static void AddVerb(std::string name, Verb verb);
+    using Reading = std::function<std::string()>;
+    static void AddValue(std::string name, Reading reading);
+    static std::string ReadValue(std::string_view name);
+
+private:
+    struct Line {
+        int m_iNumber;
+        Words m_pWords;
+    };
+    bool Run(const Line& line, float seconds) const;
+
+    std::string m_sPath;
+    std::vector<Line> m_pLines;
+    size_t m_iLine = 0;
+    double m_fLineStart = -1;
+    std::string m_sFailure;
+};
+
+}  // namespace brakken

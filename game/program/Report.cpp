@@ -1,0 +1,87 @@
+#include "game/program/Report.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/World.h"
+#include "engine/text/Format.h"
+#include "engine/text/Json.h"
+
+#include <algorithm>
+#include <fstream>
+#include <utility>
+#include <vector>
+
+#include <unistd.h>
+
+namespace brakken {
+
+namespace {
+
+std::vector<float>& Frames() {
+    static std::vector<float> frames;
+    return frames;
+}
+
+std::vector<std::pair<std::string, std::function<std::string()>>>& Members() {
+    static std::vector<std::pair<std::string, std::function<std::string()>>> members;
+    return members;
+}
+
+int MemoryInMegabytes() {
+    std::ifstream file("/proc/self/statm");
+    int64_t pages = 0, resident = 0;
+    file >> pages >> resident;
+    return static_cast<int>(resident * sysconf(_SC_PAGESIZE) / (1 << 20));
+}
+
+std::string FrameTimes() {
+    std::vector<float> sorted = Frames();
+    if (sorted.empty()) return "{}";
+    std::sort(sorted.begin(), sorted.end());
+    const auto at = [&sorted](size_t percent) { return FormatFixed(sorted[(sorted.size() - 1) * percent / 100], 3); };
+    std::string stages;
+    for (const auto& [stage, milliseconds] : World::StageTimes()) {
+        stages += (stages.empty() ? "\"" : ", \"") + stage + "\": " + FormatFixed(milliseconds, 3);
+    }
+    return "{\"median\": " + at(50) + ", \"p99\": " + at(99) + ", \"max\": " + at(100) + ", \"stages\": {" + stages +
+           "}}";
+}
+
+}  // namespace
+
+void Report::AddFrame(float milliseconds) {
+    Frames().push_back(milliseconds);
+}
+
+void Report::AddMember(std::string name, std::function<std::string()> maker) {
+    Members().emplace_back(std::move(name), std::move(maker));
+}
+
+std::string Report::Text() {
+    std::string text = "{\n  \"scene\": " + ToJson(World::ActiveScene().Name());
+    const auto add = [&text](const std::string& name, const std::string& value) {
+        text += ",\n  \"" + name + "\": " + value;
+    };
+    add("frames", std::to_string(Time::Frame()));
+    add("game_seconds", FormatNumber(Time::Now()));
+    for (const auto& [name, maker] : Members()) {
+        const std::string value = maker();
+        if (!value.empty()) add(name, value);
+    }
+    std::vector<std::string> errors;
+    const std::string lines = Log::Errors();
+    for (const std::string_view line : SplitBy(lines, "\n")) {
+        if (!line.empty()) errors.emplace_back(line);
+    }
+    add("errors", ToJson(errors));
+    add("memory_mb", std::to_string(MemoryInMegabytes()));
+    add("frame_ms", FrameTimes());
+    return text + "\n}\n";
+}
+
+void Report::Save(const std::string& path) {
+    std::ofstream file(path, std::ios::binary);
+    file << Text();
+    if (!file) Log::Error("The report could not be written to " + path);
+}
+
+}  // namespace brakken

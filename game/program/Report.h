@@ -1,0 +1,18 @@
+// What happened in a run, as one JSON object: see --report.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace brakken {
+
+struct Report {
+    static void AddFrame(float milliseconds);
+    // Rooms add members; the maker returns JSON, or nothing to leave the member out.
+    static void AddMember(std::string name, std::function<std::string()> maker);
+    static std::string Text();
+    static void Save(const std::string& path);
+};
+
+}  // namespace brakken
