@@ -2,10 +2,8 @@
 #pragma once
 
 #include "engine/animation/Rig.h"
-#include "engine/math/Curve.h"
 
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -29,11 +27,6 @@ struct Clip {
     std::vector<Quat> m_pTurns;  // all bones of the first frame, then of the second ...
     std::vector<Vec3> m_pShifts;  // of bone 0, from its place at rest
     std::vector<ClipEvent> m_pEvents;  // in order
-    std::vector<std::pair<int, Curve>> m_pCurves;  // by NameHash, over seconds: for whatever is no bone
-
-    const float* Turns(int frame, const Rig& rig) const {
-        return &m_pTurns[static_cast<size_t>(frame) * rig.m_pBones.size()].x;
-    }
 };
 
 // assets/clips/RIG/NAME.yaml, read once; none when there is no such file. Fails with a ContentError.

@@ -1,6 +1,7 @@
 // Makes finished poses out of keys: eased angles, hands that reach, skirts that follow the legs. All in authored terms,
 // where +x is the figure's left; only the last step turns the result into the engine's axes.
 #include "engine/animation/ClipKeys.h"
+#include "engine/math/Curve.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,5 +1,4 @@
 #include "engine/animation/ClipKeys.h"
-#include "engine/animation/NameHash.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 
@@ -99,13 +98,11 @@ std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, co
         *clip = *original;
         clip->m_sName = name;
         if (mirrored) MirrorFrames(rig, *original, *clip);
-    } else if (!rig.m_pBones.empty()) {
+    } else {
         keys = ReadKeys(rig, file, *clip);
     }
     for (const auto& [field, value] : file.Members()) {
         if (field == "keys" || field == "cycle" || field == "mirrored" || field == "mirrors" || field == "like") {
-        } else if (field == "length") {
-            clip->m_fLength = value.ToFloat();
         } else if (field == "pace") {
             clip->m_fPace = value.ToFloat();
         } else if (field == "grounded") {
@@ -115,16 +112,6 @@ std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, co
             if (!clip->m_iBones) value.Fail("the rig has no group '" + value.Text() + "'");
         } else if (field == "events") {
             clip->m_pEvents.clear();
-        } else if (field == "curves") {
-            for (const auto& [curve, points] : value.Members()) {
-                Curve read;
-                for (const Value& point : points.Items()) {
-                    if (point.Items().size() != 2) point.Fail("expected [seconds, value]");
-                    read.m_pKeys.emplace_back(point.Items()[0].ToFloat(), point.Items()[1].ToFloat());
-                }
-                clip->m_fLength = std::max(clip->m_fLength, read.Duration());
-                clip->m_pCurves.emplace_back(NameHash(curve), std::move(read));
-            }
         } else {
             value.Fail("unknown field '" + field + "' of a clip");
         }

@@ -29,10 +29,9 @@ std::vector<std::string> ClipsOf(const std::string& rig) {
 
 TEST(AnimationContent, EveryClipLoadsAndIsPlayedBySomebody) {
     std::set<const Clip*> played;
-    for (const char* machine : {"Character", "Panel"}) {
-        for (const std::string& set : ClipSet::Names()) {
-            for (const Clip* clip : StateMachine::Get(machine).For(ClipSet::Get(set)).m_pClips) played.insert(clip);
-        }
+    for (const std::string& set : ClipSet::Names()) {
+        const auto& clips = StateMachine::Get("Character").For(ClipSet::Get(set)).m_pClips;
+        played.insert(clips.begin(), clips.end());
     }
     for (const auto& rig : std::filesystem::directory_iterator(AssetFolder() + "/clips")) {
         for (const std::string& name : ClipsOf(rig.path().filename())) {
