@@ -1,7 +1,8 @@
 // What stands where: rays, sweeps and overlaps against all colliders. Moves and changes made by code count at once.
 //
-// Only the nearest hit is told. Triggers are hit unless the call ignores them. A ray that starts inside something leaves
-// it without a hit; a sweep reports what it touches at its start, at distance 0. Directions need not have length 1.
+// Only the nearest hit is told. Triggers are hit unless the call ignores them. A ray that starts inside something
+// leaves it without a hit; a sweep reports what it touches at its start, at distance 0. Directions need not have
+// length 1.
 #pragma once
 
 #include "engine/math/Math.h"

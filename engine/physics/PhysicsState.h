@@ -27,7 +27,7 @@ struct Touching {
     Vec3 m_vSpeed{0};   // of the second, seen from the first
 
     Touching Turned() const {
-        return {m_pSecond,     m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
+        return {m_pSecond,    m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
                 m_pFirstBody, m_bTrigger, m_vPoint,  -m_vNormal, -m_vSpeed};
     }
 };

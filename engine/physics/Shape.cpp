@@ -45,10 +45,18 @@ struct Simplex {
     // Drops what is not needed for the nearest point.
     void Reduce() {
         switch (m_iCount) {
-            case 1: m_fWeights[0] = 1; break;
-            case 2: ReduceLine(0, 1); break;
-            case 3: ReduceTriangle(0, 1, 2); break;
-            default: ReduceTetrahedron(); break;
+            case 1:
+                m_fWeights[0] = 1;
+                break;
+            case 2:
+                ReduceLine(0, 1);
+                break;
+            case 3:
+                ReduceTriangle(0, 1, 2);
+                break;
+            default:
+                ReduceTetrahedron();
+                break;
         }
     }
 
