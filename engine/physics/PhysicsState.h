@@ -42,6 +42,8 @@ struct Physics::State {
     std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches
     uint32_t m_iSilentLayers = 0;                  // those that touch nothing
 
+    std::vector<std::function<void(const Collider&, const Box&)>> m_pStandingListeners;
+
     btDiscreteDynamicsWorld* m_pWorld = nullptr;
     float m_fGravity = 9.81f;
     std::vector<Body*> m_pBodies;  // those that take part in the simulation

@@ -94,6 +94,14 @@ void Physics::CollectIn(const Box& box, LayerMask layers, std::vector<Collider*>
           [&found](Collider& collider, Path&) { found.push_back(&collider); });
 }
 
+void Physics::FindStanding(const Box& box, LayerMask layers, std::vector<const Collider*>& found) {
+    Sync();
+    Visit(Path(box.Center(), Vec3(0), box.Size() * 0.5f, 0), layers, ETriggers::Ignore,
+          [&found](Collider& collider, Path&) {
+              if (!collider.m_pBody && IsSolid(collider)) found.push_back(&collider);
+          });
+}
+
 RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except) {
     RayHit hit;
     const Vec3 direction = Normalized(ray.m_vDirection);

@@ -42,6 +42,8 @@ struct Shape {
     bool Sweep(const Convex& form, const Vec3& direction, float& distance, Vec3& point, Vec3& normal) const;
     // Of a skin only the triangles within `reach` count.
     Gap DistanceTo(const Convex& form, float reach = 0) const;
+    // Appends the triangles near the box, or all of a convex form; round ones become prisms.
+    void Collect(const Box& box, std::vector<Triangle>& result) const;
 
 private:
     Box ToLocal(const Box& box) const;

@@ -1,6 +1,7 @@
 #include "engine/render/Window.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/Painter.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -43,6 +44,7 @@ bool Window::Open(const WindowSettings& settings) {
 }
 
 void Window::Close() {
+    if (s_pContext) Painter::Forget();
     if (s_pContext) SDL_GL_DeleteContext(s_pContext);
     if (s_pWindow) SDL_DestroyWindow(s_pWindow);
     s_pContext = nullptr;
@@ -66,16 +68,20 @@ void Window::Present() {
 
 std::vector<uint8_t> Window::ReadPixels() {
     if (!IsOpen()) return {};
-    const Int2 size = Size();
-    const size_t row = static_cast<size_t>(size.x) * 4;
-    std::vector<uint8_t> upsideDown(row * static_cast<size_t>(size.y)), pixels(upsideDown.size());
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    std::vector<uint8_t> pixels = ReadFramebuffer(0, Size());
+    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
+    return pixels;
+}
+
+std::vector<uint8_t> ReadFramebuffer(uint32_t framebuffer, Int2 size) {
+    const size_t row = static_cast<size_t>(size.x) * 4, rows = static_cast<size_t>(size.y);
+    std::vector<uint8_t> upsideDown(row * rows), pixels(upsideDown.size());
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glPixelStorei(GL_PACK_ALIGNMENT, 1);
     glReadPixels(0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, upsideDown.data());
-    for (size_t y = 0; y < static_cast<size_t>(size.y); ++y) {
-        std::copy_n(upsideDown.data() + (static_cast<size_t>(size.y) - 1 - y) * row, row, pixels.data() + y * row);
+    for (size_t y = 0; y < rows; ++y) {
+        std::copy_n(upsideDown.data() + (rows - 1 - y) * row, row, pixels.data() + y * row);
     }
-    for (size_t i = 3; i < pixels.size(); i += 4) pixels[i] = 255;
     return pixels;
 }
 

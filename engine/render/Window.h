@@ -30,6 +30,8 @@ struct Window {
     static bool SavePng(const std::string& path);
 };
 
+// The picture in a framebuffer of the graphics library, top row first.
+std::vector<uint8_t> ReadFramebuffer(uint32_t framebuffer, Int2 size);
 bool WritePng(const std::string& path, Int2 size, const uint8_t* rgba);
 
 }  // namespace brakken

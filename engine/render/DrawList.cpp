@@ -1,0 +1,165 @@
+#include "engine/render/DrawList.h"
+
+#include "engine/scene/Land.h"
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+std::vector<Drawable*>& AllDrawables() {
+    static std::vector<Drawable*> drawables;
+    return drawables;
+}
+
+Region Region::Of(const Mat4& m) {
+    const auto row = [&](int i) { return Vec4(m[0][i], m[1][i], m[2][i], m[3][i]); };
+    Region region;
+    for (int i = 0; i < 6; ++i) {
+        const Vec4 plane = i & 1 ? row(3) - row(i / 2) : row(3) + row(i / 2);
+        region.m_vPlanes[i] = plane / glm::length(Vec3(plane));
+    }
+    return region;
+}
+
+bool Region::Touches(const Vec3& center, float radius) const {
+    for (const Vec4& plane : m_vPlanes) {
+        if (plane.x * center.x + plane.y * center.y + plane.z * center.z + plane.w < -radius) return false;
+    }
+    return true;
+}
+
+void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region> shadows, uint32_t layers) {
+    static uint32_t stamp = 0;
+    m_iStamp = ++stamp;
+    m_vEye = eye;
+    m_View = view;
+    m_pShadowRegions.assign(shadows.begin(), shadows.end());
+    m_iLayers = layers;
+    m_iUsed = 0;
+    m_pOrder.clear();
+    m_pSprites.clear();
+    m_pRibbons.clear();
+    m_pLamps.clear();
+}
+
+void DrawList::CollectAll() {
+    for (Drawable* drawable : AllDrawables()) {
+        if (m_iLayers >> drawable->GetObject().Layer() & 1) drawable->Collect(*this);
+    }
+}
+
+uint32_t DrawList::See(const Vec3& center, float radius, bool castsShadows) const {
+    uint32_t seenBy = m_View.Touches(center, radius);
+    if (!castsShadows) return seenBy;
+    for (size_t i = 0; i < m_pShadowRegions.size(); ++i) {
+        if (m_pShadowRegions[i].Touches(center, radius)) seenBy |= 2u << i;
+    }
+    return seenBy;
+}
+
+Batch& DrawList::BatchOf(const Mesh& mesh, EShader shader, bool seeThrough) {
+    if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
+    UploadedMesh& kept = *mesh.m_pUploaded;
+    const size_t kind = static_cast<size_t>(shader) * 2 + seeThrough;
+    if (kept.m_iStamps[kind] == m_iStamp) return *kept.m_pBatches[kind];
+    if (m_iUsed == m_pPool.size()) m_pPool.push_back(std::make_unique<Batch>());
+    Batch& batch = *m_pPool[m_iUsed++];
+    batch.m_pMesh = &mesh;
+    batch.m_eShader = shader;
+    batch.m_bSeeThrough = seeThrough;
+    batch.m_fNearest = 1e30f;
+    batch.m_pSeen.clear();
+    batch.m_pShadows.clear();
+    kept.m_iStamps[kind] = m_iStamp;
+    kept.m_pBatches[kind] = &batch;
+    return batch;
+}
+
+void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy) {
+    if (m_bForceSimple && shader == EShader::Lit) shader = EShader::Simple;
+    const bool seeThrough = instance.m_iTint >> 24 != 255;
+    Batch& batch = BatchOf(mesh, shader, seeThrough);
+    if (seenBy & 1) {
+        batch.m_pSeen.push_back(instance);
+        const Vec3 away = Vec3(instance.m_vRows[0].w, instance.m_vRows[1].w, instance.m_vRows[2].w) - m_vEye;
+        batch.m_fNearest = std::min(batch.m_fNearest, glm::dot(away, away));
+    }
+    if (seeThrough) return;
+    for (uint32_t cascades = seenBy >> 1, i = 0; cascades; cascades >>= 1, ++i) {
+        if (!(cascades & 1)) continue;
+        batch.m_pShadows.push_back(instance);
+        batch.m_pShadows.back().m_iCascade = static_cast<uint8_t>(i);
+    }
+}
+
+void DrawList::AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy) {
+    if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
+    if (isFar) return Add(*mesh.m_pFar, shader, instance, seenBy);
+    if (seenBy & 1) Add(mesh, shader, instance, 1);
+    if (seenBy & ~1u) Add(*mesh.m_pFar, shader, instance, seenBy & ~1u);
+}
+
+void DrawList::AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy) {
+    Batch& batch = BatchOf(mesh, shader, false);
+    if (seenBy & 1) batch.m_pSeen.insert(batch.m_pSeen.end(), instances.begin(), instances.end());
+    for (uint32_t cascades = seenBy >> 1, i = 0; cascades; cascades >>= 1, ++i) {
+        if (!(cascades & 1)) continue;
+        const size_t first = batch.m_pShadows.size();
+        batch.m_pShadows.insert(batch.m_pShadows.end(), instances.begin(), instances.end());
+        for (size_t k = first; k < batch.m_pShadows.size(); ++k) {
+            batch.m_pShadows[k].m_iCascade = static_cast<uint8_t>(i);
+        }
+    }
+}
+
+void DrawList::AddFootShadow(const Vec3& feet, float radius, float lift) {
+    constexpr float kHighest = 3;
+    if (lift >= kHighest) return;
+    Sprite disc{feet - Vec3(0, lift - 0.03f, 0),
+                Vec2(radius),
+                {0.05f, 0.05f, 0.08f, 0.42f * (1 - lift / kHighest)},
+                ESprite::Disc};
+    const auto& land = Land::Current();
+    if (land && std::fabs(land->HeightAt(feet.x, feet.z) - disc.m_vPosition.y) < 0.3f) {
+        const Vec3 normal = land->NormalAt(feet.x, feet.z);
+        disc.m_vAxis = {-normal.x / normal.y, -normal.z / normal.y, 0};
+    }
+    m_pSprites.push_back(disc);
+    if (m_bFigureShadows || m_vToSun.y < 0.1f) return;
+    const Vec2 away = -glm::normalize(Vec2(m_vToSun.x, m_vToSun.z));
+    const float length = radius * std::clamp(1.5f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.0f);
+    disc.m_vSize = {length, radius * 0.85f};
+    disc.m_fTurn = std::atan2(away.y, away.x);
+    disc.m_Color.a *= 0.85f;
+    const Vec2 shift = away * length * 0.75f;
+    disc.m_vPosition += Vec3(shift.x, glm::dot(Vec2(disc.m_vAxis), shift), shift.y);
+    m_pSprites.push_back(disc);
+}
+
+void DrawList::Sort() {
+    m_pOrder.clear();
+    for (size_t i = 0; i < m_iUsed; ++i) m_pOrder.push_back(m_pPool[i].get());
+    std::sort(m_pOrder.begin(), m_pOrder.end(), [](const Batch* a, const Batch* b) {
+        if (a->m_bSeeThrough != b->m_bSeeThrough) return b->m_bSeeThrough;
+        if (a->m_eShader != b->m_eShader) return a->m_eShader < b->m_eShader;
+        return a->m_bSeeThrough ? a->m_fNearest > b->m_fNearest : a->m_fNearest < b->m_fNearest;
+    });
+    const auto away = [&](const Vec3& point) { return SqrLength(point - m_vEye); };
+    std::sort(m_pSprites.begin(), m_pSprites.end(), [&](const Sprite& a, const Sprite& b) {
+        const bool aIsDisc = a.m_eKind == ESprite::Disc, bIsDisc = b.m_eKind == ESprite::Disc;
+        return aIsDisc != bIsDisc ? aIsDisc : away(a.m_vPosition) > away(b.m_vPosition);
+    });
+    std::sort(m_pLamps.begin(), m_pLamps.end(), [&](const Lamp& a, const Lamp& b) {
+        return away(a.m_vPosition) - a.m_fRange * a.m_fRange < away(b.m_vPosition) - b.m_fRange * b.m_fRange;
+    });
+}
+
+size_t DrawList::InstanceCount() const {
+    size_t count = 0;
+    for (const Batch* batch : m_pOrder) count += batch->m_pSeen.size() + batch->m_pShadows.size();
+    return count;
+}
+
+}  // namespace brakken

@@ -1,0 +1,138 @@
+// What one camera sees in one frame, culled and grouped so that each mesh is drawn once. Calls no graphics library.
+#pragma once
+
+#include "engine/render/Placement.h"
+#include "engine/render/Renderer.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+namespace brakken {
+
+// An appearance of a mesh, as the vertex shader reads it.
+struct Instance {
+    Vec4 m_vRows[3];  // a matrix without its last row
+    uint32_t m_iColors[kColorSlots];
+    uint32_t m_iTint = ~0u;  // red, green, blue, opacity
+    uint8_t m_iFlash = 0;
+    uint8_t m_iCascade = 0;
+    uint16_t m_iUnused = 0;
+};
+
+// A convex part of space: what a camera or a shadow map covers.
+struct Region {
+    Vec4 m_vPlanes[6];  // inward normal and distance
+    static Region Of(const Mat4& viewProjection);
+    bool Touches(const Vec3& center, float radius) const;
+};
+
+enum class ESprite : uint8_t {
+    Puff,  // smoke, dust: takes the light of the scene
+    Glow,
+    Streak,  // along its axis, fading backwards
+    Disc,    // lies on the ground
+    Spark,
+    Ring,  // lies on the ground
+    Line   // along its axis
+};
+
+// A flat picture without a mesh: smoke, light, the soft shadow under a figure.
+struct Sprite {
+    Vec3 m_vPosition;
+    Vec2 m_vSize;  // half width and height
+    Color m_Color;
+    ESprite m_eKind;
+    float m_fTurn = 0;  // radians
+    Vec3 m_vAxis{0};    // of streaks and lines; slope of the ground for discs
+    float m_fSeed = 0;
+};
+
+// A corner of trails and lines; colours are multiplied by their opacity.
+struct RibbonVertex {
+    Vec3 m_vPosition;
+    uint32_t m_iColor;
+};
+
+struct Lamp {
+    Vec3 m_vPosition;
+    float m_fRange;
+    Vec3 m_vColor;
+};
+
+std::vector<Drawable*>& AllDrawables();  // those in effect
+
+struct Batch {
+    const Mesh* m_pMesh;
+    EShader m_eShader;
+    bool m_bSeeThrough;
+    float m_fNearest;  // squared distance
+    std::vector<Instance> m_pSeen;
+    std::vector<Instance> m_pShadows;
+};
+
+class DrawList {
+public:
+    // `shadows` are the regions of the shadow map's cascades, the nearest first.
+    void Begin(const Vec3& eye, const Region& view, std::span<const Region> shadows, uint32_t layers = ~0u);
+    void CollectAll();  // from every renderer in effect
+
+    const Vec3& Eye() const { return m_vEye; }
+    float m_fFarFactor = 1;        // stretches the distances at which far models take over
+    float m_fScatterFactor = 1;    // and those within which grass is drawn
+    bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
+    Vec3 m_vToSun{0, 1, 0};
+    bool m_bForceSimple = false;
+
+    // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
+    uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
+
+    void Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy);
+    // The same with the near or far version, by distance; shadows always take the far one.
+    void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy);
+    void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
+    // The soft shadow under somebody; drawn out along the light where there is no other.
+    void AddFootShadow(const Vec3& feet, float radius, float lift);
+    void AddSprite(const Sprite& sprite) { m_pSprites.push_back(sprite); }
+    void AddRibbon(const RibbonVertex& a, const RibbonVertex& b, const RibbonVertex& c) {
+        m_pRibbons.insert(m_pRibbons.end(), {a, b, c});
+    }
+    void AddLamp(const Lamp& lamp) { m_pLamps.push_back(lamp); }
+
+    // Puts batches, sprites and lamps into drawing order.
+    void Sort();
+    std::span<Batch* const> Batches() const { return m_pOrder; }
+    std::span<const Sprite> Sprites() const { return m_pSprites; }
+    std::span<const RibbonVertex> Ribbons() const { return m_pRibbons; }
+    std::span<const Lamp> Lamps() const { return m_pLamps; }
+    size_t InstanceCount() const;
+
+private:
+    Batch& BatchOf(const Mesh& mesh, EShader shader, bool seeThrough);
+
+    Vec3 m_vEye{0};
+    Region m_View{};
+    std::vector<Region> m_pShadowRegions;
+    uint32_t m_iLayers = ~0u;
+    uint32_t m_iStamp = 0;
+    std::vector<std::unique_ptr<Batch>> m_pPool;
+    size_t m_iUsed = 0;
+    std::vector<Batch*> m_pOrder;
+    std::vector<Sprite> m_pSprites;
+    std::vector<RibbonVertex> m_pRibbons;
+    std::vector<Lamp> m_pLamps;
+};
+
+// What the renderer keeps with a mesh.
+struct UploadedMesh {
+    ~UploadedMesh();
+    static constexpr size_t kKinds = static_cast<size_t>(EShader::Count) * 2;
+    uint32_t m_iStamps[kKinds] = {};
+    Batch* m_pBatches[kKinds] = {};
+    uint32_t m_iContext = 0;                                         // in which it was uploaded
+    uint32_t m_iArray = 0, m_iVertexBuffer = 0, m_iIndexBuffer = 0;  // names of the graphics library, 0 until drawn
+    int m_iIndexCount = 0;
+    bool m_bShortIndices = false;
+};
+
+}  // namespace brakken

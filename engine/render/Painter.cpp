@@ -1,0 +1,494 @@
+#include "engine/render/Painter.h"
+
+#include "engine/platform/Log.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Shaders.h"
+#include "engine/render/Window.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/Transform.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstddef>
+
+#include <GLES3/gl3.h>
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtc/type_ptr.hpp>
+
+namespace brakken {
+
+namespace {
+constexpr int kTileSize = 2048;
+
+// Everything on the graphics card that is not a mesh.
+struct Tools {
+    uint32_t m_iScene = 0, m_iInstances = 0, m_iNoise = 0, m_iEmptyArray = 0;
+    uint32_t m_iSpriteArray = 0, m_iSprites = 0, m_iRibbonArray = 0, m_iRibbons = 0;
+    uint32_t m_iShadowMap = 0, m_iShadowTarget = 0;
+    int m_iShadowTiles = 0;
+    std::unique_ptr<RenderTexture> m_pPicture;  // drawn before effects or smooth edges can be added
+    int m_iPictureSamples = 0;
+};
+Tools& s_Tools = *new Tools;  // outlives the drawing context at exit
+Rendering::Statistics s_Statistics;
+uint32_t s_iContext = 1;  // counts drawing contexts, so that meshes notice a new one
+
+const void* Offset(size_t bytes) {
+    return reinterpret_cast<const void*>(bytes);
+}
+
+void MakeNoise() {
+    constexpr int kSize = 128;
+    const std::vector<uint8_t> pixels = NoisePicture(kSize);
+    glGenTextures(1, &s_Tools.m_iNoise);
+    glBindTexture(GL_TEXTURE_2D, s_Tools.m_iNoise);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, kSize, kSize, 0, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+    glGenerateMipmap(GL_TEXTURE_2D);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+}
+
+void MakeTools() {
+    if (s_Tools.m_iScene) return;
+    uint32_t buffers[4], arrays[3];
+    glGenBuffers(4, buffers);
+    glGenVertexArrays(3, arrays);
+    s_Tools.m_iScene = buffers[0];
+    s_Tools.m_iInstances = buffers[1];
+    s_Tools.m_iSprites = buffers[2];
+    s_Tools.m_iRibbons = buffers[3];
+    s_Tools.m_iEmptyArray = arrays[0];
+    s_Tools.m_iSpriteArray = arrays[1];
+    s_Tools.m_iRibbonArray = arrays[2];
+    MakeNoise();
+
+    glBindVertexArray(s_Tools.m_iSpriteArray);
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iSprites);
+    for (uint32_t i = 0; i < 4; ++i) {
+        glEnableVertexAttribArray(i);
+        glVertexAttribPointer(i, 4, GL_FLOAT, GL_FALSE, sizeof(Vec4) * 4, Offset(i * sizeof(Vec4)));
+        glVertexAttribDivisor(i, 1);
+    }
+    glBindVertexArray(s_Tools.m_iRibbonArray);
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iRibbons);
+    glEnableVertexAttribArray(0);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(RibbonVertex), Offset(0));
+    glEnableVertexAttribArray(1);
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(RibbonVertex),
+                          Offset(offsetof(RibbonVertex, m_iColor)));
+}
+
+void MakeShadowMap(int cascades) {
+    const int tiles = cascades > 1 ? 2 : 1;
+    if (s_Tools.m_iShadowTiles == tiles) return;
+    glDeleteTextures(1, &s_Tools.m_iShadowMap);
+    glDeleteFramebuffers(1, &s_Tools.m_iShadowTarget);
+    s_Tools.m_iShadowTiles = tiles;
+    glGenTextures(1, &s_Tools.m_iShadowMap);
+    glBindTexture(GL_TEXTURE_2D, s_Tools.m_iShadowMap);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, kTileSize * tiles, kTileSize * tiles);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_FUNC, GL_LEQUAL);
+    glGenFramebuffers(1, &s_Tools.m_iShadowTarget);
+    glBindFramebuffer(GL_FRAMEBUFFER, s_Tools.m_iShadowTarget);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, s_Tools.m_iShadowMap, 0);
+    const GLenum none = GL_NONE;
+    glDrawBuffers(1, &none);
+}
+
+// Where the cascades lie: squares ahead of the camera, each reaching further than the one before.
+struct ShadowPlan {
+    int m_iCount = 0;
+    Mat4 m_Matrices[shaders::kMostCascades];
+    Vec4 m_vTiles[shaders::kMostCascades];
+    Region m_Regions[shaders::kMostCascades];
+};
+
+ShadowPlan PlanShadows(const Vec3& eye, const Vec3& forward, const Vec3& toSun, const RenderQuality& quality) {
+    constexpr float kAhead = 0.62f, kDepth = 400;
+    ShadowPlan plan;
+    plan.m_iCount = std::min(quality.m_iCascades, shaders::kMostCascades);
+    const Vec3 ahead = Normalized(Vec3(forward.x, 0, forward.z));
+    for (int i = 0; i < plan.m_iCount; ++i) {
+        // Half the width of the last is what it takes to reach the shadow distance; a single one stays crisp.
+        const float last = quality.m_fShadowDistance * (plan.m_iCount == 1 ? 0.84f : 0.62f);
+        const float half = last / std::pow(2.4f, static_cast<float>(plan.m_iCount - 1 - i));
+        const Mat4 turn = glm::lookAtLH(Vec3(0), -toSun, Vec3(0, 1, 0.01f));
+        Vec3 center = Vec3(turn * Vec4(eye + ahead * half * kAhead, 1));
+        const float texel = 2 * half / kTileSize;  // whole steps, so that edges do not crawl when the camera moves
+        center.x = std::floor(center.x / texel) * texel;
+        center.y = std::floor(center.y / texel) * texel;
+        plan.m_Matrices[i] = glm::orthoLH_NO(center.x - half, center.x + half, center.y - half, center.y + half,
+                                             center.z - kDepth / 2, center.z + kDepth / 2) *
+                             turn;
+        plan.m_Regions[i] = Region::Of(plan.m_Matrices[i]);
+        const float size = plan.m_iCount > 1 ? 0.5f : 1.0f;
+        plan.m_vTiles[i] = Vec4(static_cast<float>(i % 2) * size, static_cast<float>(i / 2) * size, size,
+                                (0.02f + 3.5f * texel) / kDepth);
+    }
+    return plan;
+}
+
+void BindInstances(size_t first) {
+    constexpr GLsizei kStride = sizeof(Instance);
+    const size_t start = first * sizeof(Instance);
+    for (uint32_t i = 0; i < 3; ++i) {
+        glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, kStride, Offset(start + i * sizeof(Vec4)));
+    }
+    glVertexAttribIPointer(7, 4, GL_UNSIGNED_INT, kStride, Offset(start + offsetof(Instance, m_iColors)));
+    glVertexAttribIPointer(8, 2, GL_UNSIGNED_INT, kStride, Offset(start + offsetof(Instance, m_iTint)));
+}
+
+void DrawInstances(const Mesh& mesh, size_t first, size_t count) {
+    const UploadedMesh& kept = *mesh.m_pUploaded;
+    glBindVertexArray(kept.m_iArray);
+    BindInstances(first);
+    glDrawElementsInstanced(GL_TRIANGLES, kept.m_iIndexCount,
+                            kept.m_bShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr,
+                            static_cast<GLsizei>(count));
+    ++s_Statistics.m_iDrawCalls;
+    s_Statistics.m_iTriangles += mesh.Triangles() * count;
+    s_Statistics.m_iInstances += count;
+}
+
+void FillInstances(std::span<Batch* const> batches) {
+    size_t count = 0;
+    for (Batch* batch : batches) count += batch->m_pSeen.size() + batch->m_pShadows.size();
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iInstances);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Instance)), nullptr, GL_STREAM_DRAW);
+    size_t offset = 0;
+    for (const Batch* batch : batches) {
+        for (const auto* instances : {&batch->m_pSeen, &batch->m_pShadows}) {
+            const size_t bytes = instances->size() * sizeof(Instance);
+            if (bytes == 0) continue;
+            glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(offset), static_cast<GLsizeiptr>(bytes),
+                            instances->data());
+            offset += bytes;
+        }
+    }
+}
+
+void DrawShadows(std::span<Batch* const> batches) {
+    const int size = kTileSize * s_Tools.m_iShadowTiles;
+    glBindFramebuffer(GL_FRAMEBUFFER, s_Tools.m_iShadowTarget);
+    glViewport(0, 0, size, size);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(2, 4);
+    glUseProgram(shaders::Pass(shaders::EPass::Shadow));
+    size_t first = 0;
+    for (const Batch* batch : batches) {
+        first += batch->m_pSeen.size();
+        if (!batch->m_pShadows.empty()) DrawInstances(*batch->m_pMesh, first, batch->m_pShadows.size());
+        first += batch->m_pShadows.size();
+    }
+    glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades, bool movingWater) {
+    size_t first = 0;
+    for (const Batch* batch : batches) {
+        const size_t count = batch->m_pSeen.size();
+        if (count && batch->m_bSeeThrough == seeThrough) {
+            glUseProgram(
+                shaders::Surface(batch->m_eShader, cascades, movingWater && batch->m_eShader == EShader::Water));
+            if (seeThrough) {
+                // Depth first: the inside of a translucent thing stays hidden.
+                glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+                DrawInstances(*batch->m_pMesh, first, count);
+                glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+            }
+            DrawInstances(*batch->m_pMesh, first, count);
+        }
+        first += count + batch->m_pShadows.size();
+    }
+}
+
+void DrawSprites(std::span<const Sprite> sprites) {
+    if (sprites.empty()) return;
+    std::vector<Vec4> data;
+    data.reserve(sprites.size() * 4);
+    for (const Sprite& s : sprites) {
+        data.emplace_back(s.m_vPosition, s.m_vSize.x);
+        data.emplace_back(s.m_vSize.y, s.m_fSeed, static_cast<float>(s.m_eKind), s.m_fTurn);
+        data.emplace_back(s.m_Color.r, s.m_Color.g, s.m_Color.b, s.m_Color.a);
+        data.emplace_back(s.m_vAxis, 0);
+    }
+    glUseProgram(shaders::Pass(shaders::EPass::Sprite));
+    glBindVertexArray(s_Tools.m_iSpriteArray);
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iSprites);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(data.size() * sizeof(Vec4)), data.data(), GL_STREAM_DRAW);
+    glEnable(GL_POLYGON_OFFSET_FILL);
+    glPolygonOffset(-1, -2);
+    glDrawArraysInstanced(GL_TRIANGLES, 0, 6, static_cast<GLsizei>(sprites.size()));
+    glDisable(GL_POLYGON_OFFSET_FILL);
+    ++s_Statistics.m_iDrawCalls;
+}
+
+void DrawRibbons(std::span<const RibbonVertex> ribbons) {
+    if (ribbons.empty()) return;
+    glUseProgram(shaders::Pass(shaders::EPass::Ribbon));
+    glBindVertexArray(s_Tools.m_iRibbonArray);
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iRibbons);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(ribbons.size_bytes()), ribbons.data(), GL_STREAM_DRAW);
+    glDrawArrays(GL_TRIANGLES, 0, static_cast<GLsizei>(ribbons.size()));
+    ++s_Statistics.m_iDrawCalls;
+}
+
+shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
+                             const ShadowPlan& plan) {
+    shaders::Scene scene{};
+    scene.m_ViewProjection = projection * view;
+    std::copy_n(plan.m_Matrices, plan.m_iCount, scene.m_Shadows);
+    std::copy_n(plan.m_vTiles, plan.m_iCount, scene.m_vTiles);
+    scene.m_vEye = Vec4(list.Eye(), light.m_fExposure);
+    scene.m_vToSun = Vec4(Normalized(light.m_vToSun), light.m_fFogFrom);
+    scene.m_vSun = Vec4(light.m_vSun, light.m_fFogDensity);
+    scene.m_vSky = Vec4(light.m_vSky, static_cast<float>(std::fmod(Time::NowExact(), 1000.0)));
+    const size_t lamps = std::min<size_t>(list.Lamps().size(), shaders::kMostLamps);
+    scene.m_vGround = Vec4(light.m_vGround, static_cast<float>(lamps));
+    scene.m_vHorizon = Vec4(light.m_vHorizon * light.m_vHorizon, 0);
+    scene.m_vZenith = Vec4(light.m_vZenith * light.m_vZenith, 0);
+    scene.m_vGlow = Vec4(light.m_vGlow, 0);
+    scene.m_vEarth = Vec4(light.m_vEarth * light.m_vEarth, 0);
+    scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
+    scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], 0);
+    for (size_t i = 0; i < lamps; ++i) {
+        scene.m_vLamps[i] = Vec4(list.Lamps()[i].m_vPosition, list.Lamps()[i].m_fRange);
+        scene.m_vLampColors[i] = Vec4(list.Lamps()[i].m_vColor, 0);
+    }
+    return scene;
+}
+
+struct Canvas {
+    uint32_t m_iTarget = 0;
+    Int2 m_vSize{0};
+};
+
+void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light, const ShadowPlan& plan,
+           const Canvas& canvas, const Color& background, const RenderQuality& quality) {
+    const std::span<Batch* const> batches = list.Batches();
+    for (const Batch* batch : batches) Painter::Upload(*batch->m_pMesh);
+    FillInstances(batches);
+    const shaders::Scene scene = DescribeScene(list, view, projection, light, plan);
+    glBindBuffer(GL_UNIFORM_BUFFER, s_Tools.m_iScene);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_STREAM_DRAW);
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, s_Tools.m_iScene);
+
+    glDisable(GL_BLEND);
+    glDisable(GL_CULL_FACE);
+    glDisable(GL_SCISSOR_TEST);
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glDepthMask(GL_TRUE);
+    if (plan.m_iCount > 0) {
+        MakeShadowMap(plan.m_iCount);
+        DrawShadows(batches);
+        glActiveTexture(GL_TEXTURE1);
+        glBindTexture(GL_TEXTURE_2D, s_Tools.m_iShadowMap);
+    }
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, s_Tools.m_iNoise);
+
+    glBindFramebuffer(GL_FRAMEBUFFER, canvas.m_iTarget);
+    glViewport(0, 0, canvas.m_vSize.x, canvas.m_vSize.y);
+    glClearColor(background.r, background.g, background.b, background.a);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    DrawSurfaces(batches, false, plan.m_iCount, quality.m_bWater);
+    if (background.a == 0) {
+        const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop);
+        glUseProgram(backdrop);
+        const Mat4 fromScreen = glm::inverse(scene.m_ViewProjection);
+        glUniformMatrix4fv(glGetUniformLocation(backdrop, "uFromScreen"), 1, GL_FALSE, glm::value_ptr(fromScreen));
+        glBindVertexArray(s_Tools.m_iEmptyArray);
+        glDrawArrays(GL_TRIANGLES, 0, 3);
+        ++s_Statistics.m_iDrawCalls;
+    }
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    DrawSurfaces(batches, true, plan.m_iCount, quality.m_bWater);
+    glDepthMask(GL_FALSE);
+    DrawSprites(list.Sprites());
+    DrawRibbons(list.Ribbons());
+    glDepthMask(GL_TRUE);
+    glDisable(GL_BLEND);
+    glBindVertexArray(0);
+}
+
+// Copies a finished picture into the window.
+void Finish(const RenderTexture& picture) {
+    picture.Resolve();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, picture.Size().x, picture.Size().y);
+    glDisable(GL_DEPTH_TEST);
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, picture.Texture());
+    glUseProgram(shaders::Pass(shaders::EPass::Finish));
+    glBindVertexArray(s_Tools.m_iEmptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glBindVertexArray(0);
+    glActiveTexture(GL_TEXTURE0);
+    ++s_Statistics.m_iDrawCalls;
+}
+}  // namespace
+
+Rendering::Statistics& Painter::Statistics() {
+    return s_Statistics;
+}
+
+UploadedMesh::~UploadedMesh() {
+    if (!m_iArray || m_iContext != s_iContext || !Window::IsOpen()) return;
+    glDeleteVertexArrays(1, &m_iArray);
+    glDeleteBuffers(1, &m_iVertexBuffer);
+    glDeleteBuffers(1, &m_iIndexBuffer);
+}
+
+void Painter::Upload(const Mesh& mesh) {
+    if (!Window::IsOpen()) return;
+    MakeTools();
+    if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
+    UploadedMesh& kept = *mesh.m_pUploaded;
+    if (kept.m_iArray && kept.m_iContext == s_iContext) return;
+    kept.m_iContext = s_iContext;
+    glGenVertexArrays(1, &kept.m_iArray);
+    glGenBuffers(1, &kept.m_iVertexBuffer);
+    glGenBuffers(1, &kept.m_iIndexBuffer);
+    glBindVertexArray(kept.m_iArray);
+    glBindBuffer(GL_ARRAY_BUFFER, kept.m_iVertexBuffer);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.m_pVertices.size() * sizeof(Vertex)),
+                 mesh.m_pVertices.data(), GL_STATIC_DRAW);
+    for (uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+    constexpr GLsizei kStride = sizeof(Vertex);
+    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStride, Offset(offsetof(Vertex, m_vPosition)));
+    glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, kStride, Offset(offsetof(Vertex, m_iNormal)));
+    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStride, Offset(offsetof(Vertex, m_iColor)));
+    glVertexAttribPointer(3, 2, GL_UNSIGNED_BYTE, GL_FALSE, kStride, Offset(offsetof(Vertex, m_iSlot)));
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, kept.m_iIndexBuffer);
+    kept.m_iIndexCount = static_cast<int>(mesh.m_pIndices.size());
+    kept.m_bShortIndices = mesh.m_pVertices.size() <= 65536;
+    if (kept.m_bShortIndices) {
+        const std::vector<uint16_t> indices(mesh.m_pIndices.begin(), mesh.m_pIndices.end());
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 2), indices.data(),
+                     GL_STATIC_DRAW);
+    } else {
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.m_pIndices.size() * 4),
+                     mesh.m_pIndices.data(), GL_STATIC_DRAW);
+    }
+    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iInstances);
+    for (uint32_t i = 4; i < 9; ++i) {
+        glEnableVertexAttribArray(i);
+        glVertexAttribDivisor(i, 1);
+    }
+}
+
+void Painter::Draw(const Camera& camera) {
+    if (!Window::IsOpen()) return;
+    MakeTools();
+    static DrawList list;
+    const RenderQuality& quality = Rendering::Quality();
+    Light light = Sky::CurrentLight();
+    if (!camera.m_bHasFog) light.m_fFogDensity = 0;
+    const Transform& transform = camera.GetTransform();
+    const Mat4 view = camera.View(), projection = camera.Projection();
+    const ShadowPlan plan = PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
+    list.Begin(transform.Position(), Region::Of(projection * view),
+               {plan.m_Regions, static_cast<size_t>(plan.m_iCount)}, camera.m_Layers.m_iBits);
+    const float bias = camera.m_fDetailBias.value_or(quality.m_fDetailBias);
+    list.m_fFarFactor = bias / 0.3f;
+    list.m_fScatterFactor = bias / 0.3f;
+    list.m_bFigureShadows = quality.m_bFigureShadows;
+    list.m_vToSun = Normalized(light.m_vToSun);
+    list.m_bForceSimple = quality.m_bSimple;
+    list.CollectAll();
+    list.Sort();
+
+    if (camera.m_pTarget) {
+        Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size()},
+              camera.m_Background, quality);
+        camera.m_pTarget->Resolve();
+        return;
+    }
+    const Int2 size = Window::Size();
+    if (!quality.m_bPostEffects) {
+        return Paint(list, view, projection, light, plan, {0, size}, camera.m_Background, quality);
+    }
+    auto& picture = s_Tools.m_pPicture;
+    if (!picture || picture->Size() != size || s_Tools.m_iPictureSamples != quality.m_iSamples) {
+        picture = std::make_unique<RenderTexture>(size, quality.m_iSamples);
+        s_Tools.m_iPictureSamples = quality.m_iSamples;
+    }
+    Paint(list, view, projection, light, plan, {picture->Target(), size}, camera.m_Background, quality);
+    Finish(*picture);
+}
+
+void Painter::Draw(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
+                   const RenderTexture& target, const Color& background) {
+    if (!Window::IsOpen()) return;
+    MakeTools();
+    list.Sort();
+    Paint(list, view, projection, light, {}, {target.Target(), target.Size()}, background, RenderQuality::Of(4));
+    target.Resolve();
+}
+
+void Painter::Forget() {
+    shaders::Forget();
+    s_Tools = Tools();
+    ++s_iContext;
+}
+
+RenderTexture::RenderTexture(Int2 size, int samples) : m_vSize(size), m_iSamples(samples) {
+    if (!Window::IsOpen()) return;
+    glGenTextures(1, &m_iTexture);
+    glBindTexture(GL_TEXTURE_2D, m_iTexture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glGenFramebuffers(1, &m_iTarget);
+    glBindFramebuffer(GL_FRAMEBUFFER, m_iTarget);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_iTexture, 0);
+    uint32_t buffers[2];
+    glGenRenderbuffers(2, buffers);
+    m_iDepth = buffers[0];
+    m_iSampledColor = buffers[1];
+    if (samples > 1) {
+        glGenFramebuffers(1, &m_iSampledTarget);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_iSampledTarget);
+        glBindRenderbuffer(GL_RENDERBUFFER, m_iSampledColor);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_iSampledColor);
+    }
+    glBindRenderbuffer(GL_RENDERBUFFER, m_iDepth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, size.x, size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_iDepth);
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+        Log::Error("A picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " cannot be drawn into");
+    }
+}
+
+RenderTexture::~RenderTexture() {
+    if (!m_iTexture || !Window::IsOpen()) return;
+    glDeleteTextures(1, &m_iTexture);
+    glDeleteFramebuffers(1, &m_iTarget);
+    if (m_iSampledTarget) glDeleteFramebuffers(1, &m_iSampledTarget);
+    const uint32_t buffers[] = {m_iDepth, m_iSampledColor};
+    glDeleteRenderbuffers(2, buffers);
+}
+
+void RenderTexture::Resolve() const {
+    if (!m_iSampledTarget) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_iSampledTarget);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_iTarget);
+    glBlitFramebuffer(0, 0, m_vSize.x, m_vSize.y, 0, 0, m_vSize.x, m_vSize.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+std::vector<uint8_t> RenderTexture::ReadPixels() const {
+    if (!m_iTexture) return {};
+    return ReadFramebuffer(m_iTarget, m_vSize);
+}
+
+}  // namespace brakken

@@ -1,0 +1,274 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/render/DrawList.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace brakken {
+
+namespace {
+// The instance of a renderer's material and overrides, without place and colours.
+Instance Dressed(const Renderer& renderer) {
+    const Color& shared = renderer.m_pMaterial->m_Color;
+    const Color& own = renderer.m_Tint;
+    Instance instance;
+    instance.m_iTint = PackColor({shared.r * own.r, shared.g * own.g, shared.b * own.b, shared.a * own.a});
+    instance.m_iFlash = static_cast<uint8_t>(Clamp01(renderer.m_pMaterial->m_fFlashAmount) * 255);
+    return instance;
+}
+
+void SetPlace(Instance& instance, const Placement& place) {
+    std::copy_n(place.m_vRows, 3, instance.m_vRows);
+}
+
+}  // namespace
+
+MaterialPtr Material::Find(std::string_view name) {
+    static std::map<std::string, MaterialPtr, std::less<>> materials = [] {
+        const auto make = [](EShader shader, float opacity = 1) {
+            auto material = std::make_shared<Material>();
+            material->m_eShader = shader;
+            material->m_Color.a = opacity;
+            return material;
+        };
+        return std::map<std::string, MaterialPtr, std::less<>>{
+            {"Lit", make(EShader::Lit)},     {"Simple", make(EShader::Simple)},
+            {"Plant", make(EShader::Plant)}, {"Ground", make(EShader::Ground)},
+            {"Water", make(EShader::Water)}, {"Translucent", make(EShader::Lit, 0.35f)},
+        };
+    }();
+    const auto found = materials.find(name);
+    return found == materials.end() ? nullptr : found->second;
+}
+
+void Drawable::OnEnabled() {
+    m_iListed = AllDrawables().size();
+    AllDrawables().push_back(this);
+}
+
+void Drawable::OnDisabled() {
+    std::vector<Drawable*>& all = AllDrawables();
+    all[m_iListed] = all.back();
+    all[m_iListed]->m_iListed = m_iListed;
+    all.pop_back();
+}
+
+void Renderer::Describe(Fields& f) {
+    f("Material", &Renderer::m_pMaterial);
+    f("Tint", &Renderer::m_Tint);
+    f("CastsShadows", &Renderer::m_bCastsShadows);
+    f("FarDistance", &Renderer::m_fFarDistance);
+    f("VisibleDistance", &Renderer::m_fVisibleDistance);
+    f("DiscRadius", &Renderer::m_fDiscRadius);
+}
+
+void MeshRenderer::Describe(Fields& f) {
+    Renderer::Describe(f);
+    f("Mesh", &MeshRenderer::m_pMesh);
+    f("Colors", &MeshRenderer::m_Colors);
+}
+
+void MeshRenderer::Collect(DrawList& list) {
+    if (!m_pMesh || m_pMesh->m_pIndices.empty()) return;
+    const Placement place = Placement::Of(GetTransform());
+    const Vec3 center = place * m_pMesh->m_Bounds.Center();
+    const float radius = glm::length(m_pMesh->m_Bounds.Size()) * 0.5f * place.LargestScale();
+    const float distance = std::max(0.0f, glm::length(center - list.Eye()) - radius);
+    if (distance > m_fVisibleDistance) return;
+    const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
+    if (!seenBy) return;
+    if (m_fDiscRadius > 0 && seenBy & 1)
+        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale(), 0);
+    Instance instance = Dressed(*this);
+    SetPlace(instance, place);
+    std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
+    list.AddByDistance(*m_pMesh, distance > m_fFarDistance * list.m_fFarFactor, m_pMaterial->m_eShader, instance,
+                       seenBy);
+}
+
+ModelPart::ModelPart(MeshPtr mesh, int bone, const MeshColors& colors) : m_pMesh(std::move(mesh)), m_iBone(bone) {
+    std::ranges::transform(colors, m_iColors, PackColor);
+}
+
+ModelPart::ModelPart(MeshPtr mesh, int bone, const MeshColors& colors, const Mat4& frame)
+    : ModelPart(std::move(mesh), bone, colors) {
+    m_Frame = Placement::Of(frame);
+    m_bFramed = true;
+}
+
+int Model::FindBone(std::string_view name) const {
+    const auto found = std::ranges::find(m_pBones, name, &ModelBone::m_sName);
+    return found == m_pBones.end() ? -1 : static_cast<int>(found - m_pBones.begin());
+}
+
+namespace {
+struct ModelLibrary {
+    std::map<std::string, ModelPtr, std::less<>> m_pModels;
+    std::vector<Models::Maker> m_pMakers;
+};
+ModelLibrary& GetModels() {
+    static ModelLibrary library;
+    return library;
+}
+}  // namespace
+
+void Models::AddMaker(Maker maker) {
+    GetModels().m_pMakers.push_back(std::move(maker));
+}
+
+ModelPtr Models::Find(std::string_view name) {
+    ModelLibrary& library = GetModels();
+    if (const auto found = library.m_pModels.find(name); found != library.m_pModels.end()) return found->second;
+    ModelPtr model;
+    for (size_t i = 0; i < library.m_pMakers.size() && !model; ++i) model = library.m_pMakers[i](name);
+    library.m_pModels.emplace(name, model);
+    return model;
+}
+
+void ModelRenderer::Describe(Fields& f) {
+    Renderer::Describe(f);
+    f("Model", &ModelRenderer::m_pModel);
+}
+
+void ModelRenderer::OnCreate() {
+    if (m_pModel) SetModel(m_pModel);
+}
+
+void ModelRenderer::SetModel(ModelPtr model) {
+    m_pModel = std::move(model);
+    m_pBones.clear();
+    if (!m_pModel) return;
+    m_pBones = BuildBones(*m_pModel, GetTransform());
+    if (m_pModel->m_fScale != 1) GetTransform().SetLocalScale(Vec3(m_pModel->m_fScale));
+}
+
+std::vector<Transform*> ModelRenderer::BuildBones(const Model& model, Transform& top) {
+    std::vector<Transform*> bones;
+    const bool isTemplate = World::IsTemplate(top.GetObject());
+    for (const ModelBone& bone : model.m_pBones) {
+        Transform* parent = bone.m_iParent < 0 ? &top : bones[static_cast<size_t>(bone.m_iParent)];
+        Transform* found = parent->Find(bone.m_sName);
+        if (!found) {
+            Object* made =
+                isTemplate ? World::CreateTemplate(bone.m_sName, parent) : World::Create(bone.m_sName, parent);
+            found = &made->GetTransform();
+            found->SetLocalPose(bone.m_vPosition, bone.m_qRotation);
+        }
+        bones.push_back(found);
+    }
+    return bones;
+}
+
+Transform* ModelRenderer::Bone(std::string_view name) const {
+    const int index = m_pModel ? m_pModel->FindBone(name) : -1;
+    return index < 0 || static_cast<size_t>(index) >= m_pBones.size() ? nullptr : m_pBones[static_cast<size_t>(index)];
+}
+
+void ModelRenderer::Collect(DrawList& list) {
+    if (!m_pModel || m_pBones.empty()) return;
+    const Transform& top = GetTransform();
+    const float scale = top.Scale().x;
+    const Vec3 center = top.ToWorld(m_pModel->m_vMiddle);
+    const float radius = m_pModel->m_fRadius * scale, distance = glm::length(center - list.Eye());
+    if (distance - radius > m_fVisibleDistance) return;
+    const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && list.m_bFigureShadows);
+    if (!seenBy) return;
+
+    if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f)
+        list.AddFootShadow(top.Position(), m_pModel->m_fDiscRadius * scale, m_fLift);
+
+    constexpr size_t kMostBones = 64;
+    Placement bones[kMostBones];
+    const size_t count = std::min(kMostBones, m_pBones.size());
+    for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
+    Instance instance = Dressed(*this);
+    const bool isFar = distance > m_fFarDistance * list.m_fFarFactor;
+    for (const ModelPart& part : m_pModel->m_pParts) {
+        const auto bone = static_cast<size_t>(part.m_iBone);
+        if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;
+        SetPlace(instance, part.m_bFramed ? bones[bone] * part.m_Frame : bones[bone]);
+        std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
+        list.AddByDistance(*part.m_pMesh, isFar, m_pMaterial->m_eShader, instance, seenBy);
+    }
+}
+
+// Scattered things: squares of 16 m, whose instances are ready to be copied.
+struct ScatterRenderer::Square {
+    static constexpr float kSize = 16;
+    struct Kind {
+        MeshPtr m_pMesh;
+        std::vector<Instance> m_pInstances;
+    };
+    Int2 m_vCell;
+    Box m_Bounds;
+    std::vector<Kind> m_pKinds;
+};
+
+void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
+    const Vec3 position(place[3]);
+    const Int2 cell(std::floor(position.x / Square::kSize), std::floor(position.z / Square::kSize));
+    auto square = std::ranges::find(m_pSquares, cell, [](const auto& entry) { return entry->m_vCell; });
+    if (square == m_pSquares.end()) {
+        m_pSquares.push_back(std::make_shared<Square>());
+        square = m_pSquares.end() - 1;
+        (*square)->m_vCell = cell;
+    }
+    auto& kinds = (*square)->m_pKinds;
+    auto kind = std::ranges::find(kinds, mesh, &Square::Kind::m_pMesh);
+    if (kind == kinds.end()) kind = kinds.insert(kinds.end(), {mesh, {}});
+    Instance instance;
+    SetPlace(instance, Placement::Of(place));
+    std::ranges::transform(colors, instance.m_iColors, PackColor);
+    kind->m_pInstances.push_back(instance);
+    const Vec3 reach(glm::length(mesh->m_Bounds.Size()));
+    (*square)->m_Bounds.Add(position - reach);
+    (*square)->m_Bounds.Add(position + reach);
+}
+
+void ScatterRenderer::Collect(DrawList& list) {
+    const float visible = m_fVisibleDistance * list.m_fScatterFactor;
+    for (const auto& square : m_pSquares) {
+        const Vec3 center = square->m_Bounds.Center();
+        const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
+        const float distance = glm::length(center - list.Eye()) - radius;
+        if (distance > visible) continue;
+        const uint32_t seenBy = list.See(center, radius, m_bCastsShadows);
+        if (!seenBy) continue;
+        for (const Square::Kind& kind : square->m_pKinds) {
+            const bool isFar = distance > m_fFarDistance * list.m_fFarFactor;
+            list.AddMany(isFar && kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh, m_pMaterial->m_eShader,
+                         kind.m_pInstances, seenBy);
+        }
+    }
+}
+
+// Reading from content.
+
+void FieldTraits<MeshPtr>::Read(MeshPtr& field, const Value& value, ContentReader&) {
+    field = value.Text().empty() ? nullptr : Meshes::Find(value.Text());
+    if (!field && !value.Text().empty()) value.Fail("there is no mesh '" + value.Text() + "'");
+}
+
+void FieldTraits<ModelPtr>::Read(ModelPtr& field, const Value& value, ContentReader&) {
+    field = value.Text().empty() ? nullptr : Models::Find(value.Text());
+    if (!field && !value.Text().empty()) value.Fail("there is no model '" + value.Text() + "'");
+}
+
+void FieldTraits<MaterialPtr>::Read(MaterialPtr& field, const Value& value, ContentReader&) {
+    field = Material::Find(value.Text());
+    if (!field) value.Fail("there is no material '" + value.Text() + "'");
+}
+
+void FieldTraits<MeshColors>::Read(MeshColors& field, const Value& value, ContentReader&) {
+    if (!value.IsList() || value.Items().size() > kColorSlots) value.Fail("expected a list of up to four colours");
+    for (size_t i = 0; i < value.Items().size(); ++i) {
+        const Value& item = value.Items()[i];
+        detail::ReadColor(item, field[i]);
+        if (item.Text().size() <= 7) field[i].a = 0;
+    }
+}
+
+}  // namespace brakken

@@ -1,0 +1,80 @@
+#include "engine/render/Rendering.h"
+
+#include "engine/render/Painter.h"
+#include "engine/render/Particles.h"
+#include "engine/render/VirtualCamera.h"
+#include "engine/render/Window.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+RenderQuality s_Quality = RenderQuality::Of(0);
+std::vector<std::function<void()>> s_pOver;
+
+void DrawFrame() {
+    if (!Window::IsOpen()) return;
+    Painter::Statistics() = {};
+    const std::vector<Camera*> cameras = AllCameras();
+    for (Camera* camera : cameras) {
+        if (camera->m_pTarget) camera->Render();
+    }
+    if (Camera* main = Camera::Main(); main && main->IsInEffect()) main->Render();
+    for (const auto& work : s_pOver) Guard("Drawing over the picture", work);
+}
+}  // namespace
+
+RenderQuality RenderQuality::Of(int level) {
+    level = std::clamp(level, -2, 4);
+    RenderQuality quality;
+    quality.m_iLevel = level;
+    quality.m_fDetailBias = level == 4 ? 0.5f : level < 0 ? 0.2f : 0.3f;
+    quality.m_iSamples = level == 4 ? 4 : 1;
+    quality.m_fShadowDistance = level == 4 ? 150 : level == 3 ? 100 : 50;
+    quality.m_iCascades = level == 4 ? 4 : level == 3 ? 2 : level < 0 ? 0 : 1;
+    quality.m_bFigureShadows = quality.m_bPostEffects = level >= 2;
+    quality.m_bWater = level >= 3;
+    quality.m_bSimple = level <= -2;
+    return quality;
+}
+
+void Rendering::SetQuality(int level) {
+    s_Quality = RenderQuality::Of(level);
+}
+const RenderQuality& Rendering::Quality() {
+    return s_Quality;
+}
+void Rendering::DrawOver(std::function<void()> work) {
+    s_pOver.push_back(std::move(work));
+}
+void Rendering::Prepare(const Mesh& mesh) {
+    Painter::Upload(mesh);
+}
+const Rendering::Statistics& Rendering::LastFrame() {
+    return Painter::Statistics();
+}
+
+void RegisterRenderComponents() {
+    RegisterComponent<MeshRenderer>("MeshRenderer");
+    RegisterComponent<ModelRenderer>("ModelRenderer");
+    RegisterComponent<ScatterRenderer>("ScatterRenderer");
+    RegisterComponent<Camera>("Camera");
+    RegisterComponent<Sky>("Sky");
+    RegisterComponent<PointLight>("PointLight");
+    RegisterComponent<ParticleSystem>("ParticleSystem");
+    RegisterComponent<TrailRenderer>("TrailRenderer");
+    RegisterComponent<LineRenderer>("LineRenderer");
+    RegisterComponent<VirtualCamera>("VirtualCamera");
+    RegisterComponent<OrbitBody>("OrbitBody");
+    RegisterComponent<ThirdPersonBody>("ThirdPersonBody");
+    RegisterComponent<FramingBody>("FramingBody");
+    RegisterComponent<CameraBrain>("CameraBrain");
+}
+
+void StartRendering() {
+    World::AddToStage(EStage::Draw, DrawFrame);
+}
+
+}  // namespace brakken

@@ -1,0 +1,46 @@
+// The picture of each frame: what it costs, how good it is, and who draws over it.
+#pragma once
+
+#include "engine/render/Mesh.h"
+
+#include <functional>
+
+namespace brakken {
+
+// What a quality level means. Levels above 4 and below -2 are like these.
+struct RenderQuality {
+    int m_iLevel = 0;
+    float m_fDetailBias = 0.3f;
+    int m_iSamples = 1;
+    float m_fShadowDistance = 50;
+    int m_iCascades = 1;  // 0: no shadows but the soft discs under figures
+    bool m_bFigureShadows = false;
+    bool m_bPostEffects = false;  // with high dynamic range and the screen effects
+    bool m_bWater = false;        // moving, mirroring water
+    bool m_bSimple = false;       // plain light for everything
+
+    static RenderQuality Of(int level);
+};
+
+struct Rendering {
+    static void SetQuality(int level);  // from the next frame on
+    static const RenderQuality& Quality();
+
+    // Called after the 3D picture with the window bound, in the order of adding: the interface draws there.
+    static void DrawOver(std::function<void()> work);
+
+    // Uploads a mesh before it is needed, so that nothing halts in the middle of a fight.
+    static void Prepare(const Mesh& mesh);
+
+    struct Statistics {
+        int m_iDrawCalls = 0;
+        size_t m_iTriangles = 0;
+        size_t m_iInstances = 0;
+    };
+    static const Statistics& LastFrame();
+};
+
+void RegisterRenderComponents();
+void StartRendering();  // hooks cameras and drawing into the frame
+
+}  // namespace brakken

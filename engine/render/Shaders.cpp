@@ -1,0 +1,423 @@
+#include "engine/render/Shaders.h"
+
+#include "engine/platform/Log.h"
+
+#include <map>
+#include <string>
+
+#include <GLES3/gl3.h>
+
+namespace brakken::shaders {
+
+namespace {
+const char* const kCommon = R"(
+precision highp float;
+precision highp int;
+precision highp sampler2DShadow;
+layout(std140) uniform Scene {
+    mat4 uViewProjection;
+    mat4 uShadows[4];
+    vec4 uTiles[4];
+    vec4 uEye, uToSun, uSun, uSky, uGround;
+    vec4 uHorizon, uZenith, uGlow, uEarth;
+    vec4 uRight, uUp;
+    vec4 uLamps[4];
+    vec4 uLampColors[4];
+};
+uniform sampler2D uNoise;
+
+vec3 SkyAt(vec3 d) {
+    float up = clamp(d.y, 0.0, 1.0);
+    vec3 c = mix(uHorizon.rgb, uZenith.rgb, 1.0 - pow(1.0 - up, 3.2));
+    float k = max(dot(d, uToSun.xyz), 0.0);
+    return c + uGlow.rgb * (pow(k, 4.0) * 0.22 + pow(k, 40.0) * 0.25) * (1.0 - up * 0.5);
+}
+
+vec3 Haze(vec3 c, vec3 d, float far, float y) {
+    float f = 1.0 - exp(-max(far - uToSun.w, 0.0) * uSun.w * exp(-max(y, 0.0) * 0.012));
+    return mix(c, SkyAt(normalize(vec3(d.x, max(d.y, 0.015), d.z))), f);
+}
+
+vec3 Tone(vec3 c) {
+    c *= uEye.w;
+    c = c * (1.0 + c * 0.12) / (1.0 + c * 0.42);
+    c = sqrt(clamp(c, 0.0, 1.0));
+    return mix(c, c * c * (3.0 - 2.0 * c), 0.20);
+}
+)";
+
+const char* const kInstance = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 4) in vec4 aRow0;
+layout(location = 5) in vec4 aRow1;
+layout(location = 6) in vec4 aRow2;
+layout(location = 8) in uvec2 aLook;
+vec3 Placed(vec4 v) { return vec3(dot(aRow0, v), dot(aRow1, v), dot(aRow2, v)); }
+)";
+
+const char* const kSurfaceVertex = R"(
+layout(location = 1) in vec4 aNormal;
+layout(location = 2) in vec4 aColor;
+layout(location = 3) in vec2 aSlotShade;
+layout(location = 7) in uvec4 aColors;
+out vec3 vPosition;
+out vec3 vNormal;
+out vec4 vColor;
+out float vShade;
+flat out float vOpacity;
+
+vec4 Unpack(uint c) { return vec4(c & 255u, c >> 8u & 255u, c >> 16u & 255u, c >> 24u) / 255.0; }
+
+void main() {
+    vPosition = Placed(vec4(aPosition, 1.0));
+    vNormal = Placed(vec4(aNormal.xyz, 0.0));
+    int slot = int(aSlotShade.x);
+    vec4 c = slot == 4 ? aColor : Unpack(aColors[slot]);
+    vec4 tint = Unpack(aLook.x);
+    c.rgb = mix(c.rgb * tint.rgb, vec3(1.0), float(aLook.y & 255u) / 255.0);
+    vColor = vec4(c.rgb * c.rgb, c.a);
+    vShade = aSlotShade.y / 200.0;
+    vOpacity = tint.a;
+    gl_Position = uViewProjection * vec4(vPosition, 1.0);
+}
+)";
+
+// SHADER and CASCADES are defined before it.
+const char* const kSurfaceFragment = R"(
+in vec3 vPosition;
+in vec3 vNormal;
+in vec4 vColor;
+in float vShade;
+flat in float vOpacity;
+out vec4 oColor;
+uniform sampler2DShadow uShadowMap;
+
+float Shadow(vec3 p) {
+#if CASCADES > 0
+    for (int i = 0; i < CASCADES; ++i) {
+        vec3 q = (uShadows[i] * vec4(p, 1.0)).xyz;
+        float edge = max(abs(q.x), abs(q.y));
+        if (edge > 0.995 || abs(q.z) > 1.0) continue;
+        q = q * 0.5 + 0.5;
+        vec4 tile = uTiles[i];
+        vec3 at = vec3(tile.xy + q.xy * tile.z, q.z - tile.w);
+        float e = 0.7 / 2048.0 * tile.z;
+        float s = texture(uShadowMap, at + vec3(-e, -e * 0.4, 0.0)) + texture(uShadowMap, at + vec3(e * 0.4, -e, 0.0)) +
+                  texture(uShadowMap, at + vec3(e, e * 0.4, 0.0)) + texture(uShadowMap, at + vec3(-e * 0.4, e, 0.0));
+        return mix(s * 0.25, 1.0, i == CASCADES - 1 ? smoothstep(0.85, 1.0, edge) : 0.0);
+    }
+#endif
+    return 1.0;
+}
+
+#if SHADER == GROUND
+vec3 GroundColor(vec3 grass, float bare, float far) {
+    float n1 = texture(uNoise, vPosition.xz * 0.045).r;
+    float n2 = texture(uNoise, vPosition.xz * 0.21 + 0.37).r;
+    float n3 = texture(uNoise, vPosition.xz * 0.9).r;
+    float near = 1.0 / (1.0 + far * 0.035);
+    float patches = smoothstep(0.36, 0.64, n1 * 0.6 + n2 * 0.4);
+    grass *= mix(vec3(0.86, 0.91, 0.90), vec3(1.10, 1.05, 0.96), mix(0.5, patches, 0.35 + 0.65 * near));
+    grass *= 1.0 + 0.13 * (smoothstep(0.38, 0.62, n3) - 0.5) * near;
+    float w = bare + (n2 * 0.6 + n3 * 0.4 - 0.5) * 0.75;
+    vec3 earth = uEarth.rgb * (1.0 + 0.16 * (smoothstep(0.36, 0.64, n3 * 0.5 + n1 * 0.5) - 0.5) * (0.3 + 0.7 * near));
+    earth *= mix(0.88, 1.0, smoothstep(0.54, 0.70, w));
+    return mix(grass, earth, smoothstep(0.46, 0.54, w));
+}
+#endif
+
+#if SHADER == WATER
+vec3 Ripples(float far) {
+#ifdef MOVING_WATER
+    vec2 p = vPosition.xz;
+    float t = uSky.w * 0.035;
+    float e = 0.004;
+    vec2 a = p * 0.11 + vec2(t, t * 0.6), b = p * 0.31 - vec2(t * 0.9, t * 0.4);
+    float h = texture(uNoise, a).r + 0.5 * texture(uNoise, b).r;
+    vec2 slope = vec2(texture(uNoise, a + vec2(e, 0.0)).r + 0.5 * texture(uNoise, b + vec2(e, 0.0)).r - h,
+                      texture(uNoise, a + vec2(0.0, e)).r + 0.5 * texture(uNoise, b + vec2(0.0, e)).r - h);
+    return normalize(vec3(-slope.x * 1.6, 1.0, -slope.y * 1.6) + vec3(0.0, far * 0.02, 0.0));
+#else
+    return vec3(0.0, 1.0, 0.0);
+#endif
+}
+#endif
+
+void main() {
+    vec3 N = normalize(vNormal);
+    vec3 V = vPosition - uEye.xyz;
+    float far = length(V);
+    V /= far;
+#if SHADER == LIT || SHADER == SIMPLE
+    if (!gl_FrontFacing) N = -N;
+#endif
+    vec3 a = vColor.rgb;
+#if SHADER == GROUND
+    a = GroundColor(a, vColor.a, far);
+    float metal = 0.0;
+#else
+    float metal = vColor.a < 0.9 ? vColor.a / 0.85 : 0.0;
+#endif
+#if SHADER == WATER
+    N = Ripples(far);
+#endif
+    float facing = dot(N, uToSun.xyz);
+    float s = facing > -0.02 ? Shadow(vPosition + N * 0.03) * smoothstep(-0.02, 0.15, facing) : 0.0;
+    vec3 sun = uSun.rgb * clamp(facing * 0.88 + 0.12, 0.0, 1.0) * s * mix(1.0, vShade, 0.35);
+    vec3 around = mix(uGround.rgb, uSky.rgb, N.y * 0.5 + 0.5) * vShade;
+    vec3 c = a * (sun + around) * (1.0 - 0.55 * metal);
+
+#if SHADER == LIT || SHADER == PLANT
+    float rim = pow(1.0 - max(dot(N, -V), 0.0), 3.0);
+    c += uSky.rgb * rim * 0.22 * (0.35 + 0.65 * max(N.y, 0.0)) * vShade * (0.3 + a);
+    if (metal > 0.0) {
+        vec3 R = reflect(V, N);
+        vec3 mirrored = mix(uGround.rgb * 0.9, mix(uHorizon.rgb, uZenith.rgb, max(R.y, 0.0)) * 1.05,
+                            smoothstep(-0.25, 0.55, R.y));
+        float glint = pow(max(dot(R, uToSun.xyz), 0.0), 22.0);
+        c += metal * (mirrored * a * 0.95 * vShade + glint * uSun.rgb * s * (0.35 + a) * 0.9);
+    }
+#endif
+#if SHADER == WATER
+    vec3 R = reflect(V, N);
+    float fresnel = 0.06 + 0.80 * pow(1.0 - max(dot(N, -V), 0.0), 4.0);
+    c = mix(c, SkyAt(normalize(vec3(R.x, abs(R.y), R.z))) * mix(0.55, 1.0, s), fresnel);
+    c += pow(max(dot(R, uToSun.xyz), 0.0), 90.0) * uSun.rgb * s * 1.4;
+#endif
+#if SHADER != SIMPLE
+    for (int i = 0; i < int(uGround.w); ++i) {
+        vec3 L = uLamps[i].xyz - vPosition;
+        float r = length(L);
+        float reach = clamp(1.0 - r / uLamps[i].w, 0.0, 1.0);
+        c += a * uLampColors[i].rgb * reach * reach * clamp(dot(N, L / r) * 0.8 + 0.2, 0.0, 1.0) * vShade;
+    }
+#endif
+#if SHADER != GROUND
+    if (vColor.a > 0.95) c = a * 1.7 * vShade;
+#endif
+    oColor = vec4(Tone(Haze(c, V, far, vPosition.y)), 1.0) * vOpacity;
+}
+)";
+
+const char* const kShadowVertex = R"(
+out vec2 vInTile;
+void main() {
+    int cascade = int(aLook.y >> 8u & 255u);
+    vec4 p = uShadows[cascade] * vec4(Placed(vec4(aPosition, 1.0)), 1.0);
+    vInTile = p.xy;
+    vec4 tile = uTiles[cascade];
+    p.xy = (tile.xy + (p.xy * 0.5 + 0.5) * tile.z) * 2.0 - 1.0;
+    gl_Position = p;
+}
+)";
+
+const char* const kShadowFragment = R"(
+in vec2 vInTile;
+void main() {
+    if (max(abs(vInTile.x), abs(vInTile.y)) > 1.0) discard;
+}
+)";
+
+const char* const kFullScreenVertex = R"(
+out vec2 vAt;
+void main() {
+    vAt = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+    gl_Position = vec4(vAt, 0.99999, 1.0);
+}
+)";
+
+const char* const kBackdropFragment = R"(
+in vec2 vAt;
+out vec4 oColor;
+uniform mat4 uFromScreen;
+void main() {
+    vec4 p = uFromScreen * vec4(vAt, 1.0, 1.0);
+    oColor = vec4(Tone(SkyAt(normalize(p.xyz / p.w - uEye.xyz))), 1.0);
+}
+)";
+
+const char* const kFinishFragment = R"(
+in vec2 vAt;
+out vec4 oColor;
+uniform sampler2D uPicture;
+void main() {
+    vec3 c = texture(uPicture, vAt * 0.5 + 0.5).rgb;
+    oColor = vec4(c * (1.0 - 0.05 * smoothstep(0.8, 2.0, dot(vAt, vAt))), 1.0);
+}
+)";
+
+const char* const kSpriteVertex = R"(
+layout(location = 0) in vec4 aPlace;
+layout(location = 1) in vec4 aKind;
+layout(location = 2) in vec4 aColor;
+layout(location = 3) in vec4 aAxis;
+out vec2 vAt;
+out vec4 vColor;
+out vec3 vPosition;
+flat out int vKind;
+flat out float vSeed;
+
+const int kStreak = 2, kDisc = 3, kRing = 5, kLine = 6;
+
+void main() {
+    int corner = gl_VertexID;
+    vAt = vec2(corner == 0 || corner == 3 || corner == 5 ? -1.0 : 1.0, corner == 0 || corner == 1 || corner == 3 ? -1.0 : 1.0);
+    vec2 size = vec2(aPlace.w, aKind.x);
+    float s = sin(aKind.w), c = cos(aKind.w);
+    vec2 turned = vec2(vAt.x * c - vAt.y * s, vAt.x * s + vAt.y * c);
+    vKind = int(aKind.z);
+    vSeed = aKind.y;
+    vColor = aColor;
+    vec3 p = aPlace.xyz;
+    if (vKind == kStreak || vKind == kLine) {
+        vec3 side = normalize(cross(aAxis.xyz, normalize(uEye.xyz - p)));
+        p += aAxis.xyz * vAt.x * size.x + side * vAt.y * size.y;
+    } else if (vKind == kDisc || vKind == kRing) {
+        vec2 reach = turned * size;
+        p += vec3(reach.x, dot(aAxis.xy, reach), reach.y);
+    } else {
+        p += uRight.xyz * turned.x * size.x + uUp.xyz * turned.y * size.y;
+    }
+    vPosition = p;
+    gl_Position = uViewProjection * vec4(p, 1.0);
+}
+)";
+
+const char* const kSpriteFragment = R"(
+in vec2 vAt;
+in vec4 vColor;
+in vec3 vPosition;
+flat in int vKind;
+flat in float vSeed;
+out vec4 oColor;
+
+void main() {
+    float r = length(vAt);
+    vec3 c = vColor.rgb;
+    float a = vColor.a;
+    if (vKind == 0) {  // puff
+        float n = texture(uNoise, vAt * 0.16 + vec2(vSeed, vSeed * 1.7)).r;
+        a *= smoothstep(1.0, 0.15, r + (n - 0.5) * 0.9) * smoothstep(1.0, 0.72, r);
+        vec3 V = vPosition - uEye.xyz;
+        float far = length(V);
+        c = Tone(Haze(c * c * (uSky.rgb * 0.75 + uSun.rgb * (0.40 + 0.30 * vAt.y)), V / far, far, vPosition.y));
+    } else if (vKind == 1) {  // glow
+        oColor = vec4(c * pow(max(1.0 - r, 0.0), 2.2) * a, 0.0);
+        return;
+    } else if (vKind == 2) {  // streak
+        a *= (1.0 - abs(vAt.y)) * (0.5 + 0.5 * vAt.x);
+    } else if (vKind == 3) {  // disc
+        a *= smoothstep(1.0, 0.1, r);
+    } else if (vKind == 4) {  // spark
+        a *= smoothstep(1.0, 0.55, abs(vAt.x * vAt.y) * 9.0 + r * r * 0.9 + r * 0.35);
+        oColor = vec4(c * a, 0.0);
+        return;
+    } else if (vKind == 5) {  // ring
+        a *= smoothstep(0.70, 0.84, r) * smoothstep(1.0, 0.90, r);
+    } else {  // line
+        a *= 1.0 - vAt.y * vAt.y;
+    }
+    oColor = vec4(c * a, a);
+}
+)";
+
+const char* const kRibbonVertex = R"(
+layout(location = 0) in vec3 aPosition;
+layout(location = 1) in vec4 aColor;
+out vec4 vColor;
+void main() {
+    vColor = aColor;
+    gl_Position = uViewProjection * vec4(aPosition, 1.0);
+}
+)";
+
+const char* const kRibbonFragment = R"(
+in vec4 vColor;
+out vec4 oColor;
+void main() { oColor = vColor; }
+)";
+
+std::map<int, uint32_t>& Programs() {
+    static std::map<int, uint32_t> programs;
+    return programs;
+}
+
+uint32_t Compile(GLenum kind, const std::string& defines, std::initializer_list<const char*> parts) {
+    std::string source = "#version 300 es\n" + defines + kCommon;
+    for (const char* part : parts) source += part;
+    const char* text = source.c_str();
+    const uint32_t shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    GLint isDone = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isDone);
+    if (!isDone) {
+        char message[2048];
+        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
+        Log::Error(std::string("A shader could not be compiled: ") + message);
+    }
+    return shader;
+}
+
+uint32_t Link(uint32_t vertex, uint32_t fragment) {
+    const uint32_t program = glCreateProgram();
+    glAttachShader(program, vertex);
+    glAttachShader(program, fragment);
+    glLinkProgram(program);
+    GLint isDone = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &isDone);
+    if (!isDone) {
+        char message[2048];
+        glGetProgramInfoLog(program, sizeof message, nullptr, message);
+        Log::Error(std::string("A shader could not be linked: ") + message);
+    }
+    glDeleteShader(vertex);
+    glDeleteShader(fragment);
+    const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
+    if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
+    glUseProgram(program);
+    glUniform1i(glGetUniformLocation(program, "uNoise"), 0);
+    glUniform1i(glGetUniformLocation(program, "uShadowMap"), 1);
+    glUniform1i(glGetUniformLocation(program, "uPicture"), 2);
+    return program;
+}
+}  // namespace
+
+uint32_t Surface(EShader shader, int cascades, bool movingWater) {
+    const int key = (static_cast<int>(shader) * 8 + cascades) * 2 + movingWater;
+    uint32_t& program = Programs()[key];
+    if (program) return program;
+    const std::string defines =
+        "#define LIT 0\n#define SIMPLE 1\n#define PLANT 2\n#define GROUND 3\n#define WATER 4\n#define SHADER " +
+        std::to_string(static_cast<int>(shader)) + "\n#define CASCADES " + std::to_string(cascades) +
+        (movingWater ? "\n#define MOVING_WATER\n" : "\n");
+    return program = Link(Compile(GL_VERTEX_SHADER, defines, {kInstance, kSurfaceVertex}),
+                          Compile(GL_FRAGMENT_SHADER, defines, {kSurfaceFragment}));
+}
+
+uint32_t Pass(EPass pass) {
+    uint32_t& program = Programs()[-1 - static_cast<int>(pass)];
+    if (program) return program;
+    const auto make = [](std::initializer_list<const char*> vertex, const char* fragment) {
+        return Link(Compile(GL_VERTEX_SHADER, "", vertex), Compile(GL_FRAGMENT_SHADER, "", {fragment}));
+    };
+    switch (pass) {
+        case EPass::Backdrop:
+            return program = make({kFullScreenVertex}, kBackdropFragment);
+        case EPass::Shadow:
+            return program = make({kInstance, kShadowVertex}, kShadowFragment);
+        case EPass::Sprite:
+            return program = make({kSpriteVertex}, kSpriteFragment);
+        case EPass::Ribbon:
+            return program = make({kRibbonVertex}, kRibbonFragment);
+        default:
+            return program = make({kFullScreenVertex}, kFinishFragment);
+    }
+}
+
+void Forget() {
+    for (const auto& [key, program] : Programs()) glDeleteProgram(program);
+    Programs().clear();
+}
+
+}  // namespace brakken::shaders

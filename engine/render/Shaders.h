@@ -1,0 +1,35 @@
+// Programs for the graphics card, compiled on first use.
+#pragma once
+
+#include "engine/render/Renderer.h"
+
+#include <cstdint>
+
+namespace brakken::shaders {
+
+inline constexpr int kMostCascades = 4;
+inline constexpr int kMostLamps = 4;
+
+// What all programs read, once a picture. Laid out as std140 wants it.
+struct Scene {
+    Mat4 m_ViewProjection;
+    Mat4 m_Shadows[kMostCascades];  // from the world to a cascade, -1 to 1
+    Vec4 m_vTiles[kMostCascades];   // its place in the shadow map: corner, size, depth bias
+    Vec4 m_vEye;                    // exposure
+    Vec4 m_vToSun;                  // distance at which the haze begins
+    Vec4 m_vSun;                    // density of the haze
+    Vec4 m_vSky;                    // seconds
+    Vec4 m_vGround;                 // number of lamps
+    Vec4 m_vHorizon, m_vZenith, m_vGlow, m_vEarth;
+    Vec4 m_vRight, m_vUp;       // of the camera
+    Vec4 m_vLamps[kMostLamps];  // position, range
+    Vec4 m_vLampColors[kMostLamps];
+};
+
+enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Finish };
+
+uint32_t Surface(EShader shader, int cascades, bool movingWater);
+uint32_t Pass(EPass pass);
+void Forget();
+
+}  // namespace brakken::shaders

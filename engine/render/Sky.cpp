@@ -1,0 +1,167 @@
+#include "engine/render/Sky.h"
+
+#include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+Ref<Sky> s_pCurrent;
+
+constexpr double kDay = 24 * 3600;
+constexpr float kSunrise = 6, kSunset = 20;
+}  // namespace
+
+Light Light::Day() {
+    return {};
+}
+
+Light Light::Evening() {
+    Light light;
+    light.m_vToSun = {0.72f, 0.40f, -0.42f};
+    light.m_vSun = {2.25f, 1.44f, 0.86f};
+    light.m_vSky = {0.39f, 0.37f, 0.53f};
+    light.m_vGround = {0.29f, 0.20f, 0.16f};
+    light.m_vHorizon = {1.0f, 0.80f, 0.56f};
+    light.m_vZenith = {0.40f, 0.48f, 0.70f};
+    light.m_vGlow = {1.3f, 0.73f, 0.31f};
+    light.m_fFogFrom = 12;
+    light.m_fFogDensity = 0.0085f;
+    light.m_fExposure = 1.12f;
+    return light;
+}
+
+Light Light::Night() {
+    Light light;
+    light.m_vToSun = {0.45f, 0.70f, 0.35f};  // the moon
+    light.m_vSun = {0.34f, 0.44f, 0.66f};
+    light.m_vSky = {0.17f, 0.22f, 0.38f};
+    light.m_vGround = {0.08f, 0.09f, 0.12f};
+    light.m_vHorizon = {0.36f, 0.42f, 0.56f};
+    light.m_vZenith = {0.10f, 0.14f, 0.28f};
+    light.m_vGlow = {0.10f, 0.12f, 0.16f};
+    light.m_fFogDensity = 0.006f;
+    light.m_fExposure = 1.2f;
+    return light;
+}
+
+Light Light::Shelf() {
+    Light light;
+    light.m_vToSun = {0.52f, 0.74f, 0.62f};
+    light.m_vSun = {1.37f, 1.20f, 0.97f};
+    light.m_vSky = {0.41f, 0.47f, 0.59f};
+    light.m_vGround = {0.30f, 0.25f, 0.20f};
+    light.m_vHorizon = {0.90f, 0.86f, 0.78f};
+    light.m_vZenith = {0.58f, 0.68f, 0.76f};
+    light.m_vGlow = {0.25f, 0.20f, 0.10f};
+    light.m_fFogDensity = 0;
+    return light;
+}
+
+Light Light::Mix(const Light& from, const Light& to, float t) {
+    Light light = from;
+    for (Vec3 Light::*part : {&Light::m_vToSun, &Light::m_vSun, &Light::m_vSky, &Light::m_vGround, &Light::m_vHorizon,
+                              &Light::m_vZenith, &Light::m_vGlow, &Light::m_vEarth}) {
+        light.*part = Lerp(from.*part, to.*part, t);
+    }
+    for (float Light::*part : {&Light::m_fFogFrom, &Light::m_fFogDensity, &Light::m_fExposure}) {
+        light.*part = Lerp(from.*part, to.*part, t);
+    }
+    return light;
+}
+
+void Light::Describe(Fields& f) {
+    f("ToSun", &Light::m_vToSun);
+    f("Sun", &Light::m_vSun);
+    f("Sky", &Light::m_vSky);
+    f("Ground", &Light::m_vGround);
+    f("Horizon", &Light::m_vHorizon);
+    f("Zenith", &Light::m_vZenith);
+    f("Glow", &Light::m_vGlow);
+    f("FogFrom", &Light::m_fFogFrom);
+    f("FogDensity", &Light::m_fFogDensity);
+    f("Exposure", &Light::m_fExposure);
+    f("Earth", &Light::m_vEarth);
+}
+
+void Sky::Describe(Fields& f) {
+    f("Light", &Sky::m_Light);
+    f("FollowsClock", &Sky::m_bFollowsClock);
+    f("HoursPerMinute", &Sky::m_fHoursPerMinute);
+}
+
+Sky* Sky::Current() {
+    return s_pCurrent.Get();
+}
+Light Sky::CurrentLight() {
+    return s_pCurrent ? s_pCurrent->m_Light : Light::Day();
+}
+
+void Sky::OnEnabled() {
+    s_pCurrent = this;
+    if (m_bFollowsClock) ApplyClock();
+}
+
+void Sky::SetTime(int year, int day, int hour, int minute, int second) {
+    m_iYear = year;
+    m_iDay = day;
+    m_fSeconds = hour * 3600 + minute * 60 + second;
+    if (m_bFollowsClock) ApplyClock();
+}
+
+bool Sky::IsNight() const {
+    return Hour() < static_cast<int>(kSunrise) || Hour() >= static_cast<int>(kSunset);
+}
+
+void Sky::Update() {
+    if (m_fHoursPerMinute == 0) return;
+    m_fSeconds += static_cast<double>(Time::Delta() * m_fHoursPerMinute) * 60;
+    if (m_fSeconds >= kDay) {
+        m_fSeconds -= kDay;
+        if (++m_iDay >= kDaysPerYear) {
+            m_iDay = 0;
+            ++m_iYear;
+        }
+    }
+    if (m_bFollowsClock) ApplyClock();
+}
+
+void Sky::ApplyClock() {
+    // Hours at which each light is at its purest; between them they melt into each other.
+    const Light day = Light::Day(), evening = Light::Evening(), night = Light::Night();
+    Light morning = evening;
+    morning.m_vToSun.x = -morning.m_vToSun.x;
+    const struct {
+        float m_fHour;
+        const Light& m_Light;
+    } keys[] = {{0, night},   {4.5f, night}, {6.5f, morning}, {9, day},
+                {16.5f, day}, {19, evening}, {21, night},     {24, night}};
+    const auto hour = static_cast<float>(m_fSeconds / 3600);
+    size_t next = 1;
+    while (next + 1 < std::size(keys) && keys[next].m_fHour <= hour) ++next;
+    const auto& from = keys[next - 1];
+    const float earth[3] = {m_Light.m_vEarth.x, m_Light.m_vEarth.y, m_Light.m_vEarth.z};
+    m_Light = Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
+    m_Light.m_vEarth = {earth[0], earth[1], earth[2]};
+}
+
+void PointLight::Describe(Fields& f) {
+    f("Color", &PointLight::m_Color);
+    f("Intensity", &PointLight::m_fIntensity);
+    f("Range", &PointLight::m_fRange);
+    f("CastsShadows", &PointLight::m_bCastsShadows);
+    f("Layers", &PointLight::m_Layers);
+}
+
+void PointLight::Collect(DrawList& list) {
+    const Vec3& position = GetTransform().Position();
+    if (!(list.See(position, m_fRange, false) & 1)) return;
+    list.AddLamp({position, m_fRange, Vec3(m_Color.r, m_Color.g, m_Color.b) * m_fIntensity});
+}
+
+}  // namespace brakken

@@ -1,0 +1,147 @@
+#include "engine/render/VirtualCamera.h"
+
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+std::vector<VirtualCamera*> s_pVirtual;  // the latest last
+std::vector<CameraBrain*> s_pBrains;
+ThirdPersonBody::Probe s_Probe;
+}  // namespace
+
+void OrbitBody::Describe(Fields& f) {
+    f("HorizontalAxis", &OrbitBody::m_fHorizontalAxis);
+    f("FollowOffset", &OrbitBody::m_vFollowOffset);
+}
+
+void OrbitBody::Follow(Transform& camera, const Transform& target, float) {
+    const Vec3 position = target.Position() + FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
+    camera.SetPose(position, LookRotation(target.Position() - position));
+}
+
+void ThirdPersonBody::Describe(Fields& f) {
+    f("CameraDistance", &ThirdPersonBody::m_fCameraDistance);
+    f("Shoulder", &ThirdPersonBody::m_vShoulder);
+    f("LookAt", &ThirdPersonBody::m_vLookAt);
+    f("Damping", &ThirdPersonBody::m_fDamping);
+    f("Clearance", &ThirdPersonBody::m_fClearance);
+}
+
+void ThirdPersonBody::SetProbe(Probe probe) {
+    s_Probe = std::move(probe);
+}
+
+void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
+    constexpr float kJump = 5;  // further than this in one frame, the target was placed anew
+    const Vec3& wanted = target.Position();
+    if (!m_bPlaced || SqrLength(wanted - m_vPivot) > kJump * kJump) {
+        m_vPivot = wanted;
+        m_vVelocity = Vec3(0);
+        m_fFree = 1;
+        m_bPlaced = true;
+    }
+    m_vPivot = m_fDamping > 0 ? SmoothDamp(m_vPivot, wanted, m_vVelocity, m_fDamping, deltaTime) : wanted;
+
+    const Quat& turn = target.Rotation();
+    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance));
+    float free = 1;
+    if (s_Probe) {
+        const float distance = glm::length(behind);
+        free = s_Probe(m_vPivot, behind / distance, distance, m_fClearance) / distance;
+    }
+    // Walls push it in at once; it drifts out again slowly.
+    m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);
+    const Vec3 position = m_vPivot + behind * m_fFree;
+    const Quat rotation = LookRotation(m_vPivot + turn * m_vLookAt - position, turn * Vec3(0, 1, 0));
+    camera.SetPose(position, rotation);
+}
+
+void FramingBody::Describe(Fields& f) {
+    f("CameraDistance", &FramingBody::m_fCameraDistance);
+    f("Damping", &FramingBody::m_fDamping);
+}
+
+void FramingBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
+    if (!m_bPlaced) m_vTarget = target.Position();
+    m_bPlaced = true;
+    m_vTarget = SmoothDamp(m_vTarget, target.Position(), m_vVelocity, m_fDamping, deltaTime);
+    camera.SetPosition(m_vTarget - camera.Forward() * m_fCameraDistance);
+}
+
+void VirtualCamera::Describe(Fields& f) {
+    f("Follow", &VirtualCamera::m_pFollow);
+    f("LookAt", &VirtualCamera::m_pLookAt);
+    f("FieldOfView", &VirtualCamera::m_fFieldOfView);
+    f("Priority", &VirtualCamera::m_iPriority);
+}
+
+void VirtualCamera::OnEnabled() {
+    s_pVirtual.push_back(this);
+}
+void VirtualCamera::OnDisabled() {
+    std::erase(s_pVirtual, this);
+}
+
+VirtualCamera* VirtualCamera::Live() {
+    const auto found = std::max_element(s_pVirtual.begin(), s_pVirtual.end(), [](auto* a, auto* b) {
+        return a->m_iPriority <= b->m_iPriority;  // the later of two equals
+    });
+    return found == s_pVirtual.end() ? nullptr : *found;
+}
+
+void VirtualCamera::Place(float deltaTime) {
+    CameraBody* body = GetObject().GetComponent<CameraBody>();
+    if (body && m_pFollow) {
+        body->Follow(GetTransform(), *m_pFollow, deltaTime);
+    } else if (m_pLookAt) {
+        GetTransform().LookAt(m_pLookAt->Position());
+    }
+}
+
+CameraPose VirtualCamera::Pose() const {
+    return {GetTransform().Position(), GetTransform().Rotation(), m_fFieldOfView};
+}
+
+void CameraBrain::Describe(Fields& f) {
+    f("BlendTime", &CameraBrain::m_fBlendTime);
+}
+
+void CameraBrain::OnEnabled() {
+    s_pBrains.push_back(this);
+}
+void CameraBrain::OnDisabled() {
+    std::erase(s_pBrains, this);
+}
+void CameraBrain::Cut() {
+    m_pLive.Clear();
+}
+
+void CameraBrain::Step(float deltaTime) {
+    Camera* camera = GetObject().GetComponent<Camera>();
+    VirtualCamera* live = VirtualCamera::Live();
+    if (!camera || !live) return;
+    if (live != m_pLive) {
+        m_From = {GetTransform().Position(), GetTransform().Rotation(), camera->m_fFieldOfView};
+        m_fBlend = m_pLive ? 0 : 1;
+        m_pLive = live;
+    }
+    live->Place(deltaTime);
+    m_fBlend = m_fBlendTime > 0 ? std::min(1.0f, m_fBlend + deltaTime / m_fBlendTime) : 1;
+    const float t = m_fBlend * m_fBlend * (3 - 2 * m_fBlend);
+    const CameraPose to = live->Pose();
+    GetTransform().SetPose(Lerp(m_From.m_vPosition, to.m_vPosition, t), Slerp(m_From.m_qRotation, to.m_qRotation, t));
+    camera->m_fFieldOfView = Lerp(m_From.m_fFieldOfView, to.m_fFieldOfView, t);
+}
+
+void StepCameraBrains() {
+    if (Time::Scale() == 0) return;
+    const std::vector<CameraBrain*> brains = s_pBrains;
+    for (CameraBrain* brain : brains) brain->Step(Time::Delta());
+}
+
+}  // namespace brakken

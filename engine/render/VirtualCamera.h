@@ -1,0 +1,100 @@
+// Cameras that only say where they would stand. The brain on the real camera takes the pose of the one that was
+// switched on last, and glides from one to the next.
+#pragma once
+
+#include "engine/render/Camera.h"
+
+namespace brakken {
+
+struct CameraPose {
+    Vec3 m_vPosition{0};
+    Quat m_qRotation = kNoRotation;
+    float m_fFieldOfView = 50;
+};
+
+// One of these beside a virtual camera moves it; without one it stays where it is put.
+class CameraBody : public Component {
+public:
+    virtual void Follow(Transform& camera, const Transform& target, float deltaTime) = 0;
+};
+
+// Circles the target: the axis turns it, the offset gives height and distance.
+class OrbitBody : public CameraBody {
+public:
+    static void Describe(Fields& f);
+    void Follow(Transform& camera, const Transform& target, float deltaTime) override;
+    float m_fHorizontalAxis = 0;  // degrees
+    Vec3 m_vFollowOffset{0, 4, -6};
+};
+
+// Over the shoulder of a target that turns with the view.
+class ThirdPersonBody : public CameraBody {
+public:
+    static void Describe(Fields& f);
+    void Follow(Transform& camera, const Transform& target, float deltaTime) override;
+    float m_fCameraDistance = 4.4f;
+    Vec3 m_vShoulder{0.95f, 1.2f, 0};  // beside and above the target
+    Vec3 m_vLookAt{0.2f, 0.05f, 6};    // what stands in the middle of the picture
+    float m_fDamping = 0.08f;          // seconds by which it lags behind the target's walk
+    float m_fClearance = 0.25f;        // to walls and ground
+
+    // How far a ball can go from a point before it meets something; asked to keep walls out of the way.
+    using Probe = std::function<float(const Vec3& from, const Vec3& direction, float distance, float radius)>;
+    static void SetProbe(Probe probe);
+
+private:
+    Vec3 m_vPivot{0}, m_vVelocity{0};
+    float m_fFree = -1;  // part of the way to the camera that is clear
+    bool m_bPlaced = false;
+};
+
+// Keeps its rotation and the target in the middle of the picture.
+class FramingBody : public CameraBody {
+public:
+    static void Describe(Fields& f);
+    void Follow(Transform& camera, const Transform& target, float deltaTime) override;
+    float m_fCameraDistance = 10;
+    float m_fDamping = 0.15f;
+
+private:
+    Vec3 m_vTarget{0}, m_vVelocity{0};
+    bool m_bPlaced = false;
+};
+
+class VirtualCamera : public Component {
+public:
+    static void Describe(Fields& f);
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    Ref<Transform> m_pFollow;
+    Ref<Transform> m_pLookAt;  // turned to when there is no body that turns the camera
+    float m_fFieldOfView = 50;
+    int m_iPriority = 0;  // among cameras that are on, the highest wins, then the latest
+
+    void Place(float deltaTime);
+    CameraPose Pose() const;
+    static VirtualCamera* Live();
+};
+
+// On the real camera. While game time stands still it writes nothing, so that a placed camera stays.
+class CameraBrain : public Component {
+public:
+    static void Describe(Fields& f);
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    float m_fBlendTime = 0.6f;
+    Ref<VirtualCamera> m_pLive;
+
+    void Cut();  // go to the live camera at once in the next frame
+    void Step(float deltaTime);
+
+private:
+    CameraPose m_From;
+    float m_fBlend = 1;  // 0 to 1
+};
+
+void StepCameraBrains();
+
+}  // namespace brakken

@@ -1,0 +1,241 @@
+#include "game/look/Outfit.h"
+
+#include "game/look/Parts.h"
+
+namespace brakken {
+
+using namespace palette;
+
+namespace {
+// Lower parts are a little darker: the eye stays on the head.
+constexpr float Dimming(int bone) {
+    switch (bone) {
+        case kFootL:
+        case kFootR:
+            return 0.80f;
+        case kShinL:
+        case kShinR:
+            return 0.87f;
+        case kThighL:
+        case kThighR:
+            return 0.94f;
+        default:
+            return 1;
+    }
+}
+
+struct NationOutfit {
+    std::string_view m_sChest;
+    EHem m_eHem;
+};
+}  // namespace
+
+ModelPtr Sew(const Outfit& o) {
+    auto model = std::make_shared<Model>();
+    model->m_pBones = HumanBones();
+    model->m_fScale = o.m_fScale;
+    const auto add = [&](const std::string& part, int bone, MeshColors colors, const Mat4& frame = Mat4(1)) {
+        for (Color& color : colors) color = Brighter(color, Dimming(bone));
+        const bool isFramed = frame != Mat4(1);
+        const MeshPtr mesh = FindPart(part);
+        model->m_pParts.push_back(isFramed ? ModelPart(mesh, bone, colors, FromSketch(frame))
+                                           : ModelPart(mesh, bone, colors));
+    };
+    const auto body = [&](std::string_view part, int bone, const MeshColors& colors) {
+        add("Body/" + std::string(part), bone, colors);
+    };
+    const auto both = [&](std::string_view part, int left, int right, const MeshColors& colors) {
+        body(part, left, colors);
+        body(part, right, colors);
+    };
+    const Color belly = o.m_Belly.value_or(o.m_Top), hand = o.m_Glove.value_or(o.m_Skin);
+    const Color hemL = o.m_HemL.value_or(o.m_Top), hemR = o.m_HemR.value_or(hemL);
+
+    add("Head/Face", kHead, {o.m_Skin, Brighter(o.m_Hair, .8f), kEye, kEyeGlint});
+    body(o.m_sChest, kChest, {o.m_Top, o.m_Second});
+    body("Belly", kSpine, {belly});
+    body("Hips", kHips, {o.m_eHem == EHem::None ? o.m_Legs : hemL, o.m_Belt, o.m_Buckle});
+    both(o.m_sArm, kArmL, kArmR, {o.m_Sleeve});
+    both(o.m_sForearm, kForearmL, kForearmR, {o.m_Sleeve, o.m_Cuff});
+    both("Hand", kHandL, kHandR, {hand});
+    both("Foot", kFootL, kFootR, {o.m_Boots});
+    if (o.m_eHem == EHem::Robe) {
+        body("Robe", kHips, {hemL, hemR});
+    } else {
+        both(o.m_sThigh, kThighL, kThighR, {o.m_Legs});
+        if (o.m_Greave) {
+            both("Greave", kShinL, kShinR, {*o.m_Greave});
+        } else {
+            both("Shin", kShinL, kShinR, {o.m_Legs, o.m_Boots});
+        }
+        const bool isLong = o.m_eHem == EHem::Long;
+        if (o.m_eHem != EHem::None) {
+            body(isLong ? "HemLongL" : "HemL", kHemL, {hemL, o.m_Trim});
+            body(isLong ? "HemLongR" : "HemR", kHemR, {hemR, o.m_Trim});
+        }
+    }
+    for (const Outfit::Worn& worn : o.m_pWorn)
+        add(std::string(worn.m_sPart), worn.m_iBone, worn.m_Colors, worn.m_Frame);
+    return model;
+}
+
+namespace {
+void English(Outfit& o, const NationColors& n, ETroop troop) {  // a coat in halves, a broad hat of iron
+    o.m_sChest = "ChestHalf";
+    o.m_HemL = n.m_Second;
+    o.m_HemR = n.m_Main;
+    o.m_Trim = n.m_Trim;
+    o.m_Legs = Hex(0x5A4E48);
+    if (troop == ETroop::Bow) {
+        o.m_sChest = "ChestPlain";
+        o.m_HemL = n.m_Main;
+        o.m_Sleeve = kLinen;
+        o.m_Trim = n.m_Second;
+        o.OnHead("Head/Hood", n.m_Main, n.m_Second).OnHead("Head/Feather", n.m_Second);
+        o.Wear("Body/Quiver", kCloak, {kLeather, kDarkLeather, n.m_Second});
+    } else if (troop == ETroop::Knight) {
+        o.m_Glove = o.m_Cuff = o.m_Boots = kSteel;
+        o.m_Greave = kSteel;
+        o.m_sForearm = "Gauntlet";
+        o.m_Sleeve = o.m_Legs = kMail;
+        o.OnHead("Head/GreatHelm", kSteel, kBrass, kBlack)
+            .OnHead("Head/Plume", n.m_Main)
+            .OnShoulders("Body/Pauldron", kSteel, kBrass);
+    } else {
+        o.OnHead("Head/Kettle", kSteel, kDarkSteel).OnHead("Head/Aventail", kMail).Wear("Body/Collar", kChest, {kMail});
+        if (troop == ETroop::Sword) o.OnShoulders("Body/Roll", kSteel, kBrass);
+    }
+}
+
+void French(Outfit& o, const NationColors& n, ETroop troop) {  // a long coat with a lily, a pointed helm with a plume
+    o.m_sChest = "ChestLily";
+    o.m_eHem = EHem::Long;
+    o.m_Sleeve = o.m_Legs = kMail;
+    o.m_sForearm = "Gauntlet";
+    o.m_Cuff = kSteel;
+    o.m_Glove = kSteel;
+    if (troop == ETroop::Bow) {
+        o.m_eHem = EHem::Short;
+        o.m_Sleeve = n.m_Second;
+        o.m_sForearm = "Forearm";
+        o.m_Cuff = kLeather;
+        o.m_Glove.reset();
+        o.m_Legs = Hex(0x5A5560);
+        o.OnHead("Head/Cap", n.m_Main, n.m_Second).OnHead("Head/HairShort", o.m_Hair).OnHead("Head/Feather", n.m_Trim);
+        o.Wear("Body/Quiver", kCloak, {kLeather, kDarkLeather, n.m_Second});
+        return;
+    }
+    o.OnHead("Head/Bascinet", kSteel, kMail, kBrass)
+        .OnHead("Head/Plume", troop == ETroop::Spear ? n.m_Trim : n.m_Second);
+    if (troop != ETroop::Spear) o.OnShoulders("Body/Pauldron", kSteel, kBrass);
+    if (troop != ETroop::Knight) return;
+    o.m_eHem = EHem::Short;
+    o.m_Greave = kSteel;
+    o.m_Boots = kSteel;
+}
+
+void Aragonese(Outfit& o, const NationColors& n, ETroop troop) {  // riders: turban helm, wide trousers, puffed sleeves
+    o.m_sChest = troop == ETroop::Bow ? "ChestPlain" : "ChestStripe";
+    o.m_sArm = "ArmPuff";
+    o.m_Sleeve = kLinen;
+    o.m_Cuff = o.m_Belt = n.m_Second;
+    o.m_sThigh = "ThighWide";
+    o.m_Legs = troop == ETroop::Bow ? Hex(0x7C5A3A) : n.m_Second;
+    o.m_Boots = Hex(0x8A4A22);
+    const bool isBow = troop == ETroop::Bow;
+    o.OnHead("Head/Turban", isBow ? n.m_Second : kLinen, isBow ? kLeather : kSteel, kBrass);
+    if (isBow) o.Wear("Body/Quiver", kCloak, {n.m_Second, kDarkLeather, kLinen});
+    if (!isBow) o.OnHead("Head/BeardShort", kHairs[0]);
+    if (troop == ETroop::Sword || troop == ETroop::Knight) o.OnHead("Head/Aventail", kMail);
+    if (troop == ETroop::Knight) o.OnShoulders("Body/Roll", kSteel, kBrass);
+}
+
+void Norse(Outfit& o, const NationColors& n, ETroop troop) {  // leather, fur and a long beard
+    o.m_Top = troop == ETroop::Bow ? n.m_Main : troop == ETroop::Knight ? kMail : kLeather;
+    o.m_HemL = n.m_Main;
+    o.m_Belly = troop == ETroop::Knight ? kMail : n.m_Main;
+    o.m_Sleeve = troop == ETroop::Knight ? kMail : n.m_Main;
+    o.m_Cuff = o.m_Belt = kDarkLeather;
+    o.m_Legs = n.m_Second;
+    o.m_Boots = kFur;
+    o.OnHead("Head/BeardFull", o.m_Hair);
+    if (troop == ETroop::Bow) {
+        o.OnHead("Head/HairLong", o.m_Hair).Wear("Body/Quiver", kCloak, {kDarkLeather, kLeather, kLinen});
+        return;
+    }
+    o.Wear("Body/Mantle", kChest, {kFur});
+    if (troop == ETroop::Knight) {
+        o.OnHead("Head/Horned", kDarkSteel, kBrass, kLinen);
+    } else {
+        o.OnHead("Head/Nasal", kDarkSteel, kBrass);
+    }
+}
+
+void German(Outfit& o, const NationColors& n, ETroop troop) {  // a white coat with a black cross over plate
+    o.m_sChest = "ChestCross";
+    o.m_eHem = EHem::Long;
+    o.m_Trim = o.m_Belt = n.m_Second;
+    if (troop == ETroop::Bow) {
+        o.m_eHem = EHem::Short;
+        o.m_Sleeve = n.m_Second;
+        o.m_Legs = n.m_Dark;
+        o.OnHead("Head/Coif", kMail).OnHead("Head/Kettle", kDarkSteel, kDarkSteel);
+        o.Wear("Body/Quiver", kCloak, {kDarkLeather, kBlack, n.m_Main});
+        return;
+    }
+    o.m_Sleeve = o.m_Legs = kMail;
+    o.m_sForearm = "Gauntlet";
+    o.m_Cuff = o.m_Boots = kDarkSteel;
+    o.m_Glove = o.m_Greave = kDarkSteel;
+    o.OnHead("Head/GreatHelm", kSteel, troop == ETroop::Spear ? kDarkSteel : kBrass, kBlack)
+        .OnShoulders("Body/Pauldron", kDarkSteel, kSteel);
+}
+
+constexpr void (*kTailors[])(Outfit&, const NationColors&, ETroop) = {English, French, Aragonese, Norse, German};
+}  // namespace
+
+Outfit Soldier(ENation nation, ETroop troop, int grade) {
+    const NationColors& n = kNations[static_cast<int>(nation)];
+    Outfit o;
+    o.m_Hair = kHairs[nation == ENation::Viking ? 3 : 1];
+    o.m_Skin = kSkins[nation == ENation::Aragon ? 2 : 0];
+    o.m_Top = o.m_Sleeve = n.m_Main;
+    o.m_Second = o.m_Trim = n.m_Second;
+    o.m_Cuff = kLeather;
+    o.m_Legs = Hex(0x6B5F55);
+    kTailors[static_cast<int>(nation)](o, n, troop);
+    (void)grade;
+    return o;
+}
+
+void HoldForShow(Outfit& o, ENation nation, ETroop troop) {
+    const NationColors& n = kNations[static_cast<int>(nation)];
+    const auto hold = [&](std::string_view item) { o.Wear(item, kItemR, {kSteel, kWood, kBrass, kGrades[1]}); };
+    const auto shield = [&](std::string_view item, const Color& rim, const Color& boss) {
+        o.Wear(item, kShieldL, {n.m_Main, n.m_Second, rim, boss});
+    };
+    constexpr std::string_view kSwords[] = {"Item/Sword", "Item/Sword", "Item/Sabre", "Item/Axe", "Item/Sword"};
+    constexpr std::string_view kSpears[] = {"Item/Spear", "Item/Halberd", "Item/Spear", "Item/Spear", "Item/Halberd"};
+    if (troop == ETroop::Bow) {
+        o.Wear("Item/Bow", kItemL, {kSteel, kWood, kLeather, kGrades[1]}, TurnX(-90));
+        return;
+    }
+    if (troop == ETroop::Spear) return hold(kSpears[static_cast<int>(nation)]);
+    if (troop == ETroop::Knight && nation == ENation::Viking) return hold("Item/TwinAxe");
+    if (troop == ETroop::Knight && nation == ENation::Germany) return hold("Item/GreatSword");
+    hold(kSwords[static_cast<int>(nation)]);
+    switch (nation) {
+        case ENation::England:
+            return shield("Item/Heater", n.m_Trim, kSteel);
+        case ENation::France:
+            return shield("Item/Kite", n.m_Second, kBrass);
+        case ENation::Aragon:
+            return shield("Item/Buckler", kBrass, kBrass);
+        case ENation::Viking:
+            return shield("Item/Round", kDarkLeather, kSteel);
+        case ENation::Germany:
+            return shield("Item/Tower", kDarkSteel, kSteel);
+    }
+}
+
+}  // namespace brakken

@@ -1,0 +1,46 @@
+#include "game/look/Parts.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace brakken {
+
+namespace {
+constexpr float kHeadSize = 1.17f;
+
+struct Shelf {
+    std::string_view m_sPrefix;
+    std::span<const Part> (*m_pParts)();
+    float m_fSize;
+};
+constexpr Shelf kShelves[] = {
+    {"Body/", BodyParts, 1}, {"Head/", HeadParts, kHeadSize}, {"Item/", ItemParts, 1}, {"Beast/", BeastParts, 1}};
+
+MeshPtr MakePart(const Shelf& shelf, std::string_view name) {
+    for (const Part& part : shelf.m_pParts()) {
+        if (part.m_sName != name) continue;
+        return MakeMesh([&](Shape& shape) {
+            shape.Crease(part.m_fCrease);
+            part.m_pDraw(shape);
+            if (shelf.m_fSize != 1) shape.Warp([&](const Vec3& p) { return p * shelf.m_fSize; });
+        });
+    }
+    return nullptr;
+}
+}  // namespace
+
+void RegisterParts() {
+    for (const Shelf& shelf : kShelves) {
+        Meshes::AddMaker(std::string(shelf.m_sPrefix), [&shelf](std::string_view name) {
+            return MakePart(shelf, name.substr(shelf.m_sPrefix.size()));
+        });
+    }
+}
+
+MeshPtr FindPart(std::string_view name) {
+    MeshPtr part = Meshes::Find(name);
+    if (!part) throw std::logic_error("there is no part " + std::string(name));
+    return part;
+}
+
+}  // namespace brakken

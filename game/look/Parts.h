@@ -1,0 +1,26 @@
+// The pieces that figures, beasts and items are put together from. Each is a mesh: "Body/Arm", "Head/Kettle",
+// "Item/Sword", "Beast/HorseNeck".
+#pragma once
+
+#include "engine/render/Shape.h"
+
+#include <span>
+#include <string_view>
+
+namespace brakken {
+
+struct Part {
+    std::string_view m_sName;
+    void (*m_pDraw)(Shape& shape);
+    float m_fCrease = 52;
+};
+
+std::span<const Part> BodyParts();   // slots: cloth, trim, metal
+std::span<const Part> HeadParts();   // drawn for a head of plain size; heads are 1.17 times as large
+std::span<const Part> ItemParts();   // slots: metal or field, wood or second colour, trim, colour of the grade
+std::span<const Part> BeastParts();  // slots: coat, mane, hoof, muzzle
+
+void RegisterParts();
+MeshPtr FindPart(std::string_view name);  // fails loudly for an unknown one: a name in code is wrong
+
+}  // namespace brakken
