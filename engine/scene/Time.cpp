@@ -81,11 +81,11 @@ float Time::Smoothed() {
 float Time::PhysicsStep() {
     return s.m_fPhysicsStep;
 }
-bool Time::InPhysicsStep() {
-    return s.m_bInPhysicsStep;
-}
 float Time::StepShare() {
     return s.m_fStepShare;
+}
+bool Time::InPhysicsStep() {
+    return s.m_bInPhysicsStep;
 }
 
 float Time::Scale() {
