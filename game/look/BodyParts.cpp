@@ -104,7 +104,7 @@ void LongHem(Shape& s, float side) {
 void HalfApron(Shape& s, float side) {
     Hem(s, side,
         {{-.330, .290, .252, 0, -.006, .90, 0}, {-.05, .205, .172, 0, -.002, .95, 0}, {.085, .172, .140, 0, 0, 1, 0}});
-    s.DropFaces([&](const Vec3& p) { return p.z < .07f || p.z < std::fabs(p.x); });
+    s.DropFaces([&](const Vec3& p) { return p.z < std::fabs(p.x) * .58f; });
 }
 
 void Cape(Shape& s) {

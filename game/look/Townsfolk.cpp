@@ -33,7 +33,6 @@ Outfit WithVest(Outfit o, const Color& vest) {
 Outfit WithApron(Outfit o, const Color& apron) {
     if (o.m_eHem == EHem::Robe) return o.Wear("Body/Apron", kHips, {apron});
     return o.Wear("Body/ApronL", kHemL, {apron}).Wear("Body/ApronR", kHemR, {apron});
-});
 }
 
 constexpr Color kStraw = Hex(0xD9B564), kWool = Hex(0x8C7A66), kGrayWool = Hex(0x77746E);
