@@ -11,7 +11,7 @@
 
 namespace brakken {
 
-enum class EStep : uint8_t { Early, Update, Late, Physics, Count };
+enum class EStep : uint8_t { Early, Update, Late, Physics, Contacts, Count };
 
 struct ComponentType {
     std::string m_sName;
@@ -45,6 +45,14 @@ ComponentType& TypeRecord() {
                                                bit(!std::is_same_v<decltype(&T::Update), Step>, EStep::Update) |
                                                bit(!std::is_same_v<decltype(&T::LateUpdate), Step>, EStep::Late) |
                                                bit(!std::is_same_v<decltype(&T::PhysicsUpdate), Step>, EStep::Physics));
+        using Hear = void (Component::*)(const Contact&);
+        record.m_iSteps = static_cast<uint8_t>(
+            record.m_iSteps | bit(!std::is_same_v<decltype(&T::OnContactBegin), Hear> ||
+                                      !std::is_same_v<decltype(&T::OnContactStay), Hear> ||
+                                      !std::is_same_v<decltype(&T::OnTriggerEnter), Hear> ||
+                                      !std::is_same_v<decltype(&T::OnTriggerStay), Hear> ||
+                                      !std::is_same_v<decltype(&T::OnTriggerLeave), Hear>,
+                                  EStep::Contacts));
         record.m_bFirstFrame = !std::is_same_v<decltype(&T::OnFirstFrame), Step>;
         return record;
     }();

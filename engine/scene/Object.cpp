@@ -14,6 +14,7 @@ Object* Object::Parent() const {
 }
 
 void Object::SetLayer(int layer, bool withChildren) {
+    if (m_iLayer != layer) m_Transform.Touch();  // colliders take it in like a move
     m_iLayer = layer;
     if (!withChildren) return;
     for (Transform* child : m_Transform.Children()) child->GetObject().SetLayer(layer, true);

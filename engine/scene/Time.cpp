@@ -84,6 +84,9 @@ float Time::PhysicsStep() {
 float Time::StepShare() {
     return s.m_fStepShare;
 }
+bool Time::InPhysicsStep() {
+    return s.m_bInPhysicsStep;
+}
 
 float Time::Scale() {
     return s.m_pHolders.empty() ? s.m_fScale : 0;

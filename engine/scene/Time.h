@@ -15,6 +15,7 @@ struct Time {
     static double RealSinceStart();  // follows the same clock as the frames when that is fixed
     static float Smoothed();         // unscaled seconds a frame takes, smoothed
     static float PhysicsStep();
+    static bool InPhysicsStep();
     static float StepShare();  // how far this frame lies between the last physics step (0) and the next (1)
 
     // Speed of game time. Whoever needs it to stand still holds it, so that one's end does not start it under another.

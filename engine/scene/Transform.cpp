@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 
 #include <algorithm>
+#include <mutex>
 
 namespace brakken {
 
@@ -12,7 +13,32 @@ void Transform::Touch() {
     if (m_bStale) return;
     m_bStale = true;
     ++m_iVersion;
+    if (m_iWatchers > 0) NoteMove();
     for (Transform* child : m_pChildren) child->Touch();
+}
+
+std::vector<Transform*> Transform::s_pMoved;
+
+void Transform::NoteMove() {
+    static std::mutex lock;  // poses may be written on several threads
+    const std::lock_guard guard(lock);
+    if (m_bMoveNoted) return;
+    m_bMoveNoted = true;
+    s_pMoved.push_back(this);
+}
+
+void Transform::Watch(bool watch) {
+    m_iWatchers = static_cast<uint16_t>(m_iWatchers + (watch ? 1 : -1));
+    if (watch && m_bStale) NoteMove();
+    if (m_iWatchers > 0 || !m_bMoveNoted) return;
+    m_bMoveNoted = false;
+    std::erase(s_pMoved, this);
+}
+
+void Transform::TakeMoved(std::vector<Transform*>& moved) {
+    moved.swap(s_pMoved);
+    s_pMoved.clear();
+    for (Transform* transform : moved) transform->m_bMoveNoted = false;
 }
 
 void Transform::Refresh() const {

@@ -65,6 +65,12 @@ public:
     // Counts up with every change of the world pose: cheap "has it moved" for bodies, agents and drawing.
     uint32_t Version() const { return m_iVersion; }
 
+    // For physics, which has to know of each move at once: watched transforms note their first move (or change of layer)
+    // since the notes were last taken.
+    void Watch(bool watch);
+    static bool AnyMoved() { return !s_pMoved.empty(); }
+    static void TakeMoved(std::vector<Transform*>& moved);
+
 private:
     friend class Object;
     friend class World;
@@ -80,6 +86,7 @@ private:
     }
     void Refresh() const;
     void Touch();  // marks this and everything below as moved
+    void NoteMove();
 
     Object* m_pObject;
     Transform* m_pParent = nullptr;
@@ -90,6 +97,9 @@ private:
     mutable Pose m_World;
     mutable bool m_bStale = false;
     uint32_t m_iVersion = 0;
+    uint16_t m_iWatchers = 0;
+    bool m_bMoveNoted = false;
+    static std::vector<Transform*> s_pMoved;
 };
 
 }  // namespace brakken

@@ -224,6 +224,17 @@ void World::RunSteps(EStep step) {
     list.erase(list.begin() + static_cast<std::ptrdiff_t>(kept), list.begin() + static_cast<std::ptrdiff_t>(count));
 }
 
+std::span<Component* const> World::ContactListeners() {
+    std::vector<Component*>& list = Get().m_pSteps[static_cast<size_t>(EStep::Contacts)];
+    constexpr auto kBit = static_cast<uint8_t>(1 << static_cast<int>(EStep::Contacts));
+    std::erase_if(list, [](Component* component) {
+        if (component->m_bInEffect) return false;
+        component->m_iListed = static_cast<uint8_t>(component->m_iListed & ~kBit);
+        return true;
+    });
+    return list;
+}
+
 // The tree.
 
 std::vector<Transform*>& World::SiblingsOf(const Transform& transform) {

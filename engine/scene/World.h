@@ -99,6 +99,7 @@ public:
         return result;
     }
     static void VisitRoots(const std::function<void(Object&)>& visitor);
+    static std::span<Component* const> ContactListeners();  // those in effect that override a contact step
 
     // Objects that are never live, to be copied: see Templates.h.
     static Object* CreateTemplate(std::string name, Transform* parent = nullptr);

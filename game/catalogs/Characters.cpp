@@ -74,9 +74,9 @@ std::span<const MagicType> SkillsInTurn() {
     return kSkillsInTurn;
 }
 
-CharacterInitial& AddCharacter(CharacterInitial record) {
+void AddCharacter(CharacterInitial record) {
     const C type = record.m_eCharacterType;
-    return StaticInfo::Instance().m_pCharacterInitialData.Add(type, std::move(record));
+    StaticInfo::Instance().m_pCharacterInitialData.Add(type, std::move(record));
 }
 
 CharacterInitial Person(ECharacterType type, ECharacterType model, std::string_view name) {

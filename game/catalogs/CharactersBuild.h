@@ -22,7 +22,7 @@ void AddTroops();
 void AddHorses();
 void AddBeasts();
 
-CharacterInitial& AddCharacter(CharacterInitial record);
+void AddCharacter(CharacterInitial record);
 
 // An unarmed grown-up on two feet; most families start from it.
 CharacterInitial Person(ECharacterType type, ECharacterType model, std::string_view name);

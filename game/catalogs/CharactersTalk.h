@@ -6,8 +6,8 @@
 
 namespace brakken {
 
-// Questions about the running game that decide which talk opens. The talks were written before there is a game to ask:
-// whoever runs them answers here, once, before the first talk. A question without answer counts as false.
+// Questions about the running game that decide which talk opens. The catalog is filled before there is a game to ask,
+// so the rooms that know bind their answers here, before the first talk. A question without answer counts as false.
 struct TalkPredicates {
     bool (*OneIn)(int n) = nullptr;  // drawn anew each time
     bool (*QuestInList)(EQuestType quest) = nullptr;
@@ -36,7 +36,7 @@ using TalkListRef = std::shared_ptr<const TalkList>;
 struct CharacterTalks {
     // Shared by whole families.
     TalkListRef villager, recruit, weaponDealer, foodDealer, caravan, farmer, bandit, lord;
-    // Of single characters, by type.
+    // Of one character each.
     TalkListRef blacksmith, landlord, medievalMonk, cooker, priest, villageChief, armyPersonnel;
 };
 const CharacterTalks& Talks();

@@ -20,6 +20,13 @@ struct Graded {
     float value, rate;
 };
 
+float Rise(const Graded& graded, int level) {
+    return ScaleUpBySquare(graded.value, level, graded.rate);
+}
+float Sink(const Graded& graded, int level) {
+    return ScaleDownBySquare(graded.value, level, graded.rate);
+}
+
 struct Balance {
     Graded cd{};    // a third of the seconds that pass in the game
     Graded mana{};  // sinks with the grade like the cool-down; all others rise
@@ -242,7 +249,7 @@ std::shared_ptr<const ComplexParam> MakeMotion(MagicType skill, int level) {
     param->m_fLoseControlTime = motion.lock;
     param->m_fActiveCharacterControllerTime = motion.bodyControl;
     param->m_fAnimationSpeed = motion.speed;
-    param->m_fAttackRate = ScaleUpBySquare(motion.attackRate.value, level, motion.attackRate.rate);
+    param->m_fAttackRate = Rise(motion.attackRate, level);
     param->m_fKnockdownRate = motion.knockdown;
     param->m_eBodyPart = motion.part;
     param->m_vPhysicalSize = motion.size;
@@ -252,11 +259,11 @@ std::shared_ptr<const ComplexParam> MakeMotion(MagicType skill, int level) {
     return param;
 }
 
-struct SkillTexts {
+struct Words {
     std::string name, description;
 };
 
-SkillTexts MakeTexts(MagicType skill) {
+Words MakeWords(MagicType skill) {
     MagicType nameOf = skill;
     MagicType descriptionOf = skill;
     if (const auto* borrowed = FindRow(TextTable::BorrowedSkillTexts, skill)) {
@@ -275,29 +282,23 @@ void FillMagicCatalog() {
     auto& table = StaticInfo::Instance().m_pMagicInitialData;
     for (const SkillRow& row : kSkills) {
         const Balance& balance = row.balance;
-        const auto up = [](int level, const Graded& graded) {
-            return ScaleUpBySquare(graded.value, level, graded.rate);
-        };
-        const auto down = [](int level, const Graded& graded) {
-            return ScaleDownBySquare(graded.value, level, graded.rate);
-        };
-        const SkillTexts texts = MakeTexts(row.skill);
+        const Words words = MakeWords(row.skill);
         for (int level = 0; level < 7; ++level) {
             Magic magic;
             magic.m_eMagic = MagicOfLevel(row.skill, level);
             magic.m_eAssetMagicType = row.skill;
             magic.m_eSkillVAnimation = row.cast;
-            magic.m_fCD = down(level, balance.cd) * 3;
-            magic.m_sName = texts.name;
-            magic.m_fMana = down(level, balance.mana);
+            magic.m_fCD = Sink(balance.cd, level) * 3;
+            magic.m_sName = words.name;
+            magic.m_fMana = Sink(balance.mana, level);
             // Whoever may call units may call one, whatever the grade.
             const int units = ScaleIntBySquare(static_cast<int>(balance.units.value), level, balance.units.rate);
             magic.m_iMaxUnitCount = balance.units.value > 0 ? std::max(units, 1) : 0;
             magic.m_pComplexParam = MakeMotion(row.skill, level);
-            magic.m_fAttack = up(level, balance.attack);
-            magic.m_fHeal = up(level, balance.heal);
-            magic.m_fDuration = up(level, balance.duration);
-            magic.m_sDescription = texts.description;
+            magic.m_fAttack = Rise(balance.attack, level);
+            magic.m_fHeal = Rise(balance.heal, level);
+            magic.m_fDuration = Rise(balance.duration, level);
+            magic.m_sDescription = words.description;
             magic.m_bInfantryOnly = balance.onFoot;
             magic.m_bAuraOrPassive = balance.passive;
             table.Add(magic.m_eMagic, std::move(magic));

@@ -2,12 +2,65 @@
 #pragma once
 
 #include "game/core/Singleton.h"
+#include "game/data/SaveRecords.h"
+
+#include <memory>
+#include <string>
+#include <utility>
+#include <vector>
 
 namespace brakken {
 
-class PersistManager : public SingletonComponent<PersistManager> {
+class Role;
+
+// Its record is the state of the game: whoever needs a list, a town or a character changes it in place.
+class PersistManager : public SingletonComponent<PersistManager>, public PersistDataList {
 public:
+    // Loads the saved game or begins a new one. Needs the filled static tables.
+    void Init();
+    bool LoadSaveData();    // false: there is none
+    void CreateSaveData();  // fills the empty record with a new game
+
+    // Takes over what the match has changed, then writes. Does nothing where saving makes no sense.
     void SaveAll(bool showMessage);
+    // Writes the record as it stands.
+    void WriteToPrefs();
+
+    void RefreshSaveRoleList();
+    void CharacterWriteToPersist();
+    void BackPackWriteToPersist();
+    void BuildWriteToPersist();
+    void QuestTypeWriteToPersist();
+
+    std::shared_ptr<CharacterPersist> FindCharacterPersist(int id) const;
+    std::shared_ptr<CharacterPersist> FindPlayerPersist() const { return FindCharacterPersist(0); }
+    void RemoveCharacterPersist(const CharacterPersist& record) { RemoveCharacterPersist(record.m_iId); }
+    void RemoveCharacterPersist(int id);  // the last one with it
+    int GeneratorMateId() const;
+    int MateCount(bool includeHidden) const;
+    int GetMateAIAndPlayerCount() const;
+    bool PlayerNotHaveMate() const { return GetMateAIAndPlayerCount() == 1; }
+
+    // Makes the town's record from the catalog when there is none yet.
+    TownPersist& FindCurrentTownPersist();
+    TownPersist& FindTownPersist(ETown town);
+
+    // The living character of a saved one, in the player's team.
+    Role* FindRole(int id) const;
+
+    // The best and the plainest form in which the player owns this hero.
+    ECharacterType FindMaxGradeCharacterType(ECharacterType type) const;
+    ECharacterType FindMinGradeCharacterType(ECharacterType type) const;
+    ECharacterType SelectedHero() const;
+    void SetSelectedHero(ECharacterType type);
+
+    // What became of an unreadable record; the player is told.
+    enum class ELoadResult { Good, Restored, Lost };
+    ELoadResult m_eLoadResult = ELoadResult::Good;
+
+    bool m_bByteFormatSaveData = false;
+    // Each saved character with its living role in this match, or none.
+    std::vector<std::pair<std::shared_ptr<CharacterPersist>, Ref<Role>>> m_pCacheSaveRoleDict;
 };
 
 }  // namespace brakken

@@ -85,6 +85,13 @@ struct CharacterInitial : CharacterData {
     static constexpr float kDefaultRollForce = 10000;
 };
 
+// How likely a character's new level raises an ability.
+struct TalentGrowWeight {
+    TalentAttribute m_eTalentGrowType = TalentAttribute::None;
+    float m_fWeight = 0;
+    float m_fWidth = 0;  // with all weights before it; 0 until summed up
+};
+
 // What a character did in a match.
 struct MatchSettleData {
     int m_iId = 0;

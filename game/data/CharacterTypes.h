@@ -154,7 +154,10 @@ enum class EProfessionType { None, Rogue, Hunter, Mage, Barbarian, Warlock, Prie
 
 enum class Rarity { None, Common, Rare, Epic, Legendary, Mythical, Supreme, Ultimate };
 
+enum class TalentAttribute { None, Health, Mana, Stamina, Strength, Agility, Intellect, Glamour, Fortune };
+
 std::span<const EnumEntry> EnumEntriesOf(ECharacterType);
 std::span<const EnumEntry> EnumEntriesOf(SpecialCharacterKind);
+std::span<const EnumEntry> EnumEntriesOf(TalentAttribute);
 
 }  // namespace brakken

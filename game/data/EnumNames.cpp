@@ -36,6 +36,9 @@ std::span<const EnumEntry> EnumEntriesOf(ECharacterType) {
 std::span<const EnumEntry> EnumEntriesOf(SpecialCharacterKind) {
     return UpTo<SpecialCharacterKind, SpecialCharacterKind::All>();
 }
+std::span<const EnumEntry> EnumEntriesOf(TalentAttribute) {
+    return UpTo<TalentAttribute, TalentAttribute::Fortune>();
+}
 
 std::span<const EnumEntry> EnumEntriesOf(MagicType) {
     static const std::vector<EnumEntry> entries = [] {

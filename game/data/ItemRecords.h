@@ -37,6 +37,14 @@ struct StackItem {
     bool m_bOwnerIsBackPack = false;
     bool m_bOwnerIsPartnerBackPack = false;
     bool m_bEquip = false;
+
+    // What saves hold; the rest is found again.
+    static void Members(auto& json) {
+        json("m_eItemType", &StackItem::m_eItemType);
+        json("m_iCount", &StackItem::m_iCount);
+        json("m_iEndure", &StackItem::m_iEndure);
+        json("m_bEquip", &StackItem::m_bEquip);
+    }
 };
 
 // Slots keep their address while bags add and take slots at the end.

@@ -196,11 +196,15 @@ enum class ForceType { None, Velocity, Acceleration, AnimationCurve };
 // Directions that a swing may take: flags.
 enum class SwingDirection { None = 0, Up = 1, Down = 2, Horizontal = 4, Thrust = 8 };
 
+// Axes of a motion curve: flags.
+enum class CurveAxis { None = 0, X = 1, Y = 2, Z = 4, XYZ = 7 };
+
 std::span<const EnumEntry> EnumEntriesOf(MagicType);
 std::span<const EnumEntry> EnumEntriesOf(SkillVAnimation);
 std::span<const EnumEntry> EnumEntriesOf(BuffType);
 std::span<const EnumEntry> EnumEntriesOf(BodyPart);
 std::span<const EnumEntry> EnumEntriesOf(ForceType);
 std::span<const EnumEntry> EnumEntriesOf(SwingDirection);
+std::span<const EnumEntry> EnumEntriesOf(CurveAxis);
 
 }  // namespace brakken

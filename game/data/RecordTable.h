@@ -13,6 +13,9 @@ namespace brakken {
 template <class Key, class Record, int Count>
 class RecordTable {
 public:
+    RecordTable() = default;
+    RecordTable(const RecordTable&) = delete;
+
     // Fails when the type has a record already. The address stays valid as long as the table.
     Record& Add(Key key, Record record) {
         Record*& place = Place(key);

@@ -15,8 +15,9 @@ void CopyStackItems(const Source& source, Target& target) {
     }
 }
 
-// Whether one more item of the type fits.
-bool HasRoomFor(const StackList& slots, EItemType type);
+// Whether so many items of the type fit. Test it before goods change hands: AddToList stores what it can.
+bool HasRoomFor(const StackList& slots, EItemType type, int count = 1);
+bool HasEmptySlot(const StackList& slots);
 bool IsAllEmpty(const StackList& slots);
 
 // The first stack of the type; none when there is none.
@@ -39,5 +40,13 @@ void ConsumeOne(List& list, StackItem& stack) {
         }
     }
 }
+
+// Puts items into the first slots that are empty or hold their type. An empty slot takes all that is left; the others
+// fill up to the type's limit. Gives the slot that took the last of them, or none when some found no place.
+StackItem* AddToList(StackList& slots, EItemType type, int count, int endure = 0);
+
+// Whether a stack just received is to be worn at once: not over equipment of its grade or a higher one, nor over a bag;
+// with `sameKindOnly` not over another kind either.
+bool ShouldAutoEquip(const StackList& slots, const StackItem& stack, bool sameKindOnly);
 
 }  // namespace brakken

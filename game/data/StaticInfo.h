@@ -1,6 +1,7 @@
 // Fixed values of the game, and the tables of static records that the catalogs fill once at start-up.
 #pragma once
 
+#include "engine/animation/NameHash.h"
 #include "engine/math/Math.h"
 #include "engine/scene/Layers.h"
 #include "game/data/ItemClasses.h"
@@ -64,13 +65,12 @@ struct StaticInfo {
     static inline bool DebugAIStop = false;
     static inline float PlayerHPAdjustment = 1;
     static inline float RivalHPAdjustment = 1;
+    static inline std::vector<std::vector<TalentGrowWeight>> m_pTalentGrowWeightList;  // by m_byTalentTypeIndex
 
     static constexpr int LobbySceneId = 1;
     static constexpr int WorldSceneId = 2;
-    static constexpr std::string_view LobbySceneAddress = "Assets/Brakken/Scene/Lobby";
-    static constexpr std::string_view WorldSceneAddress = "Assets/Brakken/Scene/World";
-    static constexpr std::string_view LargeMapSceneAddress = "Assets/Brakken/Scene/LargeMap_3";
-    static constexpr std::string_view ShelterSceneAddress = "Assets/Brakken/Scene/Shelter_4";
+    static constexpr std::string_view LobbySceneAddress = "Lobby", WorldSceneAddress = "World",
+                                      LargeMapSceneAddress = "LargeMap_3", ShelterSceneAddress = "Shelter_4";
     static constexpr std::array CitySceneIdList{110, 111, 112};
     static constexpr std::array CombatSceneIdList{150, 151, 152};
     static constexpr std::string_view PlayedCount = "PlayedCount";
@@ -203,6 +203,23 @@ struct StaticInfo {
     static constexpr int PrimaryThrowMask = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Throw});
     // Every ETrunkItemType bit but that of pole weapons, which anyone may use.
     static constexpr int TrunkItemTypeRemovePoleLayer = ~ClassBit(ETrunkItemType::Pole);
+
+    // Parameters, triggers and states of the characters' animators.
+    static constexpr int IdleToSkillD = NameHash("IdleToSkillD"), SkillDToSkillE = NameHash("SkillDToSkillE"),
+                         SkillEToSkillF = NameHash("SkillEToSkillF"), SkillFToSkillG = NameHash("SkillFToSkillG"),
+                         DisableHash = NameHash("Disable"), EnableHash = NameHash("Enable"),
+                         GetUpProneHash = NameHash("GetUpProne"), GetUpSupineHash = NameHash("GetUpSupine"),
+                         MovementX = NameHash("MovementX"), MovementZ = NameHash("MovementZ"),
+                         MovementY = NameHash("MovementY"), HitX = NameHash("HitX"), HitZ = NameHash("HitZ"),
+                         HitForce = NameHash("HitForce"), PressA = NameHash("PressA"), PressB = NameHash("PressB"),
+                         AttackDirection = NameHash("AttackDirection"), MagicDirection = NameHash("MagicDirection"),
+                         IKWeight = NameHash("IKWeight"), CrouchHash = NameHash("Crouch"), DieHash = NameHash("Die"),
+                         SitHash = NameHash("Sit"), LieHash = NameHash("Lie"), CatchHash = NameHash("Catch"),
+                         Grounded = NameHash("Grounded"), Jump = NameHash("Jump"), JumpLeg = NameHash("JumpLeg"),
+                         AnyStateToBeHit = NameHash("AnyStateToBeHit"),
+                         AnyStateToBlocked = NameHash("AnyStateToBlocked"), EmotionIndex = NameHash("EmotionIndex"),
+                         BeBlock = NameHash("BeBlock"), Climb = NameHash("Climb"), Gather = NameHash("Gather"),
+                         Ride = NameHash("Ride"), Fallen = NameHash("Fallen");
 };
 
 }  // namespace brakken

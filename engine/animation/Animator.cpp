@@ -1,0 +1,145 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/animation/NameHash.h"
+#include "engine/animation/Pose.h"
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+void Animator::Describe(Fields& f) {
+    f("Machine", &Animator::m_pMachine);
+    f("Clips", &Animator::m_pClips);
+    f("UnscaledTime", &Animator::m_bUnscaledTime);
+}
+
+void Animator::OnCreate() {
+    Use(m_pMachine, m_pClips);
+    FindBones();
+}
+
+void Animator::OnEnabled() {
+    Restart();
+    std::fill(m_fEased.begin(), m_fEased.end(), 0.0f);
+    for (size_t i = 0; i < m_fParameters.size(); ++i) {
+        if (m_pMachine->m_pParameters[i].m_eKind == StateMachine::EParameter::Trigger) m_fParameters[i] = 0;
+    }
+    m_bFresh = true;
+    AnimatorsInEffect().push_back(this);
+}
+
+void Animator::OnDisabled() {
+    for (Layer& layer : m_pLayers) ++layer.m_iEntry;  // ends a step that is still running
+    std::vector<Animator*>& all = AnimatorsInEffect();
+    *std::find(all.begin(), all.end(), this) = nullptr;  // its place is taken back after the walk over the list
+}
+
+// Bones are found by their names, wherever they hang below this object.
+void Animator::FindBones() {
+    m_pBones.clear();
+    m_pRest.clear();
+    m_bFresh = true;
+    if (!m_pClips) return;
+    const Rig& rig = *m_pClips->m_pRig;
+    m_pBones.resize(rig.m_pBones.size());
+    const std::function<void(Transform&)> visit = [&](Transform& transform) {
+        for (Transform* child : transform.Children()) {
+            for (size_t i = 0; i < m_pBones.size(); ++i) {
+                if (!m_pBones[i] && child->GetObject().Name() == rig.m_pBones[i].m_sName) m_pBones[i] = child;
+            }
+            visit(*child);
+        }
+    };
+    visit(GetTransform());
+    for (size_t i = 0; i < m_pBones.size(); ++i) {
+        m_pRest.push_back(m_pBones[i] ? m_pBones[i]->LocalPosition() : rig.m_pBones[i].m_vOffset);
+    }
+    m_fSize = m_pRest.empty() || rig.m_pBones[0].m_vOffset.y == 0 ? 1 : m_pRest[0].y / rig.m_pBones[0].m_vOffset.y;
+    m_pShown.assign(m_pBones.size(), kNoRotation);
+}
+
+void Animator::Use(const StateMachine* machine, const ClipSet* clips) {
+    for (size_t i = 0; i < m_pLayers.size(); ++i) {
+        const int rest = m_pMachine->m_pLayers[i].m_iRest;
+        if (m_pLayers[i].m_iState != rest) Enter(i, rest, 0);
+    }
+    const bool sameRig = m_pClips && clips && m_pClips->m_pRig == clips->m_pRig;
+    m_pMachine = machine;
+    m_pClips = clips;
+    m_pBinding = machine && clips ? &machine->For(*clips) : nullptr;
+    Restart();
+    for (size_t i = 0; i < m_fParameters.size(); ++i) m_fParameters[i] = machine->m_pParameters[i].m_fDefault;
+    if (!sameRig) FindBones();
+}
+
+// All layers at rest, without telling anybody; parameters stay.
+void Animator::Restart() {
+    const size_t layers = m_pMachine ? m_pMachine->m_pLayers.size() : 0;
+    const bool isNew = m_pLayers.size() != layers;
+    m_pLayers.resize(layers);
+    m_fParameters.resize(m_pMachine ? m_pMachine->m_pParameters.size() : 0);
+    m_fEased.resize(m_fParameters.size());
+    for (size_t i = 0; i < m_pLayers.size(); ++i) {
+        const StateMachine::Layer& from = m_pMachine->m_pLayers[i];
+        Layer& layer = m_pLayers[i];
+        const uint32_t entry = layer.m_iEntry + 1;
+        const float weight = isNew ? from.m_fWeight : layer.m_fWeight;
+        layer = Layer();
+        layer.m_bEntered = true;
+        layer.m_iEntry = entry;
+        layer.m_fWeight = weight;
+        layer.m_iState = from.m_iRest;
+        layer.m_fFadeLeft = StateOf(i).m_fFade;
+    }
+}
+
+void Animator::SetParameter(int name, float value) {
+    const int index = m_pMachine ? m_pMachine->FindParameter(name) : -1;
+    if (index < 0) return;
+    m_fParameters[static_cast<size_t>(index)] = value;
+    m_bTriggered = true;
+}
+
+float Animator::GetFloat(int name) const {
+    const int index = m_pMachine ? m_pMachine->FindParameter(name) : -1;
+    return index < 0 ? 0 : m_fParameters[static_cast<size_t>(index)];
+}
+
+std::span<const std::string> Animator::ParameterNames() const {
+    return m_pMachine ? std::span<const std::string>(m_pMachine->m_pParameterNames) : std::span<const std::string>();
+}
+
+const StateMachine::State& Animator::StateOf(size_t layer) const {
+    return m_pMachine->m_pLayers[layer].m_pStates[static_cast<size_t>(m_pLayers[layer].m_iState)];
+}
+
+float Animator::EasedValue(int parameter) const {
+    if (parameter < 0) return 0;
+    const auto index = static_cast<size_t>(parameter);
+    return m_pMachine->m_pParameters[index].m_bEased ? m_fEased[index] : m_fParameters[index];
+}
+
+void Animator::SetLayerWeight(int layer, float weight) {
+    const auto i = static_cast<size_t>(layer);
+    if (i >= m_pLayers.size() || m_pLayers[i].m_fWeight == weight) return;
+    m_pLayers[i].m_fWeight = weight;
+    m_pLayers[i].m_fFadeLeft = std::max(m_pLayers[i].m_fFadeLeft, StateOf(i).m_fFade);
+}
+
+float Animator::GetLayerWeight(int layer) const {
+    const auto i = static_cast<size_t>(layer);
+    return i < m_pLayers.size() ? m_pLayers[i].m_fWeight : 0;
+}
+
+void Animator::AddSolver(PoseSolver* solver) {
+    const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };
+    m_pSolvers.insert(std::upper_bound(m_pSolvers.begin(), m_pSolvers.end(), solver, before), solver);
+}
+
+void Animator::RemoveSolver(PoseSolver* solver) { std::erase(m_pSolvers, solver); }
+
+}  // namespace brakken

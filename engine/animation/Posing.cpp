@@ -1,0 +1,199 @@
+// From clips to bones.
+#include "engine/animation/Animator.h"
+#include "engine/animation/Mix.h"
+#include "engine/animation/Solvers.h"
+#include "engine/platform/Log.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+namespace brakken {
+
+namespace {
+
+// Four numbers at once, for mixing turns; normalised at the end.
+using Four = float __attribute__((vector_size(16)));
+
+Four Load(const Quat& turn) {
+    Four result;
+    std::memcpy(&result, &turn, sizeof result);
+    return result;
+}
+void Store(Quat& turn, const Four& value) { std::memcpy(&turn, &value, sizeof value); }
+
+Quat Normalize(const Quat& turn) {
+    const float square = glm::dot(turn, turn);
+    return square > 1e-8f ? turn * (1 / std::sqrt(square)) : kNoRotation;
+}
+
+}  // namespace
+
+// Adds a layer to the pose, for the bones that are its own.
+void Animator::AddLayer(size_t index, float still, Pose& pose) const {
+    const Layer& layer = m_pLayers[index];
+    if (layer.m_fWeight <= 0) return;
+    const Mix mix = MixOf(index);
+    const Clip* heaviest = mix.Heaviest();
+    if (!heaviest) return;
+
+    const size_t bones = m_pBones.size();
+    std::array<Four, kMaxBones> turns;
+    turns.fill(Four{});
+    Vec3 shift(0);
+    float ground = 0;
+    const float at = StateOf(index).m_fSpeed < 0 ? 1 - layer.m_fAt : layer.m_fAt;
+    for (size_t part = 0; part < mix.m_iCount; ++part) {
+        const Clip& clip = *mix.m_pParts[part].m_pClip;
+        const float share = mix.m_pParts[part].m_fShare;
+        const float place = at * static_cast<float>(clip.m_iFrames - 1);
+        const auto frame = std::min(static_cast<size_t>(place), static_cast<size_t>(clip.m_iFrames - 2));
+        const float later = place - static_cast<float>(frame);
+        const Quat* from = &clip.m_pTurns[frame * bones];
+        const Quat* to = from + bones;
+        for (size_t i = 0; i < bones; ++i) {
+            Four turn = Load(from[i]) * (1 - later) + Load(to[i]) * later;
+            // A turn and its negative are the same; mixed, only those of one side meet halfway.
+            if (clip.m_bSpins && from[i].w < 0) turn = -turn;
+            turns[i] += turn * share;
+        }
+        shift += (clip.m_pShifts[frame] * (1 - later) + clip.m_pShifts[frame + 1] * later) * share;
+        ground += clip.m_bGrounded ? share : 0;
+    }
+
+    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones;
+    const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
+    for (size_t i = 0; i < bones; ++i) {
+        const float weight = own >> i & 1 ? layer.m_fWeight : standing >> i & 1 ? layer.m_fWeight * still : 0;
+        if (weight <= 0) continue;
+        if (i == 0) {
+            pose.m_vShift += (shift - pose.m_vShift) * weight;
+            pose.m_fGround += (ground - pose.m_fGround) * weight;
+        }
+        if (weight < 1) {
+            Quat mixed;
+            Store(mixed, turns[i]);
+            turns[i] = Load(Normalize(mixed)) * weight + Load(pose.m_pTurns[i]) * (1 - weight);
+        }
+        Store(pose.m_pTurns[i], turns[i]);
+        pose.m_pTurns[i] = Normalize(pose.m_pTurns[i]);
+    }
+}
+
+void Animator::PoseBones(float seconds) {
+    if (!m_pBinding || m_pBones.empty()) return;
+    Pose pose;
+    pose.m_pRig = m_pClips->m_pRig;
+    pose.m_pRest = m_pRest;
+    std::fill_n(pose.m_pTurns.begin(), m_pBones.size(), kNoRotation);
+
+    // What stands still may put its legs into what the upper layers do.
+    float still = m_pLayers[0].m_iState == m_pMachine->m_pLayers[0].m_iRest ? 1 : 0;
+    for (const int moves : m_pMachine->m_iMoves) still -= std::abs(EasedValue(moves)) * 8;
+    for (size_t i = 0; i < m_pLayers.size(); ++i) AddLayer(i, i ? still : 0, pose);
+
+    FadeInto(pose, seconds);
+    pose.Place();
+    if (pose.m_fGround > 0) {
+        float lowest = 1e9f;
+        for (const Rig::GroundPoint& point : pose.m_pRig->m_pGroundPoints) {
+            const auto bone = static_cast<size_t>(point.m_iBone);
+            const Vec3 offset = pose.m_pModelTurns[bone] * point.m_vPoint * m_fSize;
+            lowest = std::min(lowest, pose.m_pPlaces[bone].y + offset.y);
+        }
+        const float lift = pose.m_pRig->m_pGroundPoints.empty() ? 0 : -lowest * pose.m_fGround;
+        pose.m_vShift.y += lift;
+        for (size_t i = 0; i < m_pBones.size(); ++i) pose.m_pPlaces[i].y += lift;
+    }
+    const auto& components = GetObject().Components();
+    for (size_t i = 0; i < components.size(); ++i) {
+        if (components[i].get() == this || !components[i]->IsInEffect()) continue;
+        if (auto* listener = Object::As<AnimationListener>(components[i].get())) listener->OnPosed(*this);
+    }
+    for (size_t i = 0; i < m_pSolvers.size(); ++i) m_pSolvers[i]->Solve(*this, pose);
+
+    for (size_t i = 0; i < m_pBones.size(); ++i) {
+        if (Transform* bone = m_pBones[i]) bone->SetLocalRotation(pose.m_pTurns[i]);
+    }
+    if (m_pBones[0]) m_pBones[0]->SetLocalPosition(m_pRest[0] + pose.m_vShift);
+}
+
+// After a change of state the bones approach the new pose, and meet it when the fade is over.
+void Animator::FadeInto(Pose& pose, float seconds) {
+    std::array<float, kMaxBones> steps;
+    steps.fill(1);
+    bool fades = false;
+    for (size_t i = 0; i < m_pLayers.size(); ++i) {
+        float& left = m_pLayers[i].m_fFadeLeft;
+        if (left <= 0) continue;
+        const float step = std::min(seconds / left, 1.0f);
+        left -= seconds;
+        const BoneMask bones = i ? m_pBinding->m_pBones[i] | m_pBinding->m_pStanding[i] : ~BoneMask(0);
+        for (size_t k = 0; k < m_pBones.size(); ++k) {
+            if (bones >> k & 1) steps[k] = std::min(steps[k], step);
+        }
+        fades = true;
+    }
+    if (fades && !m_bFresh) {
+        for (size_t i = 0; i < m_pBones.size(); ++i) {
+            if (steps[i] >= 1) continue;
+            Quat& turn = pose.m_pTurns[i];
+            turn = Normalize(m_pShown[i] * (1 - steps[i]) + turn * steps[i]);
+        }
+        pose.m_vShift = m_vShownShift + (pose.m_vShift - m_vShownShift) * steps[0];
+        pose.m_fGround = m_fShownGround + (pose.m_fGround - m_fShownGround) * steps[0];
+    }
+    std::copy_n(pose.m_pTurns.begin(), m_pBones.size(), m_pShown.begin());
+    m_vShownShift = pose.m_vShift;
+    m_fShownGround = pose.m_fGround;
+    m_bFresh = false;
+}
+
+float Animator::GetCurve(int name) const {
+    if (m_pLayers.empty()) return 0;
+    const Mix mix = MixOf(0);
+    const Clip* clip = mix.Heaviest();
+    if (!clip) return 0;
+    for (const auto& [curve, values] : clip->m_pCurves) {
+        if (curve == name) return values.Evaluate(m_pLayers[0].m_fAt * clip->m_fLength);
+    }
+    return 0;
+}
+
+std::vector<Animator*>& Animator::AnimatorsInEffect() {
+    static std::vector<Animator*> all;
+    return all;
+}
+
+void Animator::Run(float seconds) {
+    try {
+        Step(seconds);
+        if (IsInEffect()) PoseBones(seconds);
+    } catch (const std::exception& error) {
+        Log::Error("Animator: " + std::string(error.what()));
+    }
+}
+
+void StepAnimators() {
+    std::vector<Animator*>& all = Animator::AnimatorsInEffect();
+    const size_t count = all.size();  // those that begin meanwhile wait for the next frame
+    for (size_t i = 0; i < count; ++i) {
+        if (all[i]) all[i]->Run(all[i]->m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta());
+    }
+    std::erase(all, nullptr);
+}
+
+void StartAnimation() { World::AddToStage(EStage::Animation, StepAnimators); }
+
+void RegisterAnimationComponents() {
+    RegisterComponent<Animator>("Animator");
+    RegisterComponent<AimSolver>("AimSolver");
+    RegisterComponent<BodySolver>("BodySolver");
+    RegisterComponent<Recoil>("Recoil");
+    RegisterComponent<SpringBone>("SpringBone");
+}
+
+}  // namespace brakken

@@ -1,0 +1,109 @@
+// Somebody who finds his way over the mesh.
+//
+// The agent moves its object: along the mesh, by the velocity that code sets in each frame, or by its own steering toward
+// the destination in frames without one. With SetMovesObject(false) something else moves the object, usually its body: then
+// the agent follows it and only plans. Code may place the object at any time; the agent goes on from there.
+#pragma once
+
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+#include <memory>
+
+class dtPathCorridor;
+
+namespace brakken {
+
+class NavAgent final : public Component {
+public:
+    NavAgent();
+    ~NavAgent() override;
+
+    bool IsOnMesh() const { return m_bOnMesh; }
+    bool Warp(const Vec3& position);  // puts agent and object there; false when there is no mesh nearby
+
+    bool SetDestination(const Vec3& destination);  // false when the agent is not on the mesh
+    const Vec3& Destination() const { return m_vDestination; }
+    bool IsPathPending() const { return m_bPending; }
+    bool HasPath() const { return m_bHasPath; }  // stays true after arrival
+    void ClearPath();
+    bool IsStopped() const { return m_bStopped; }
+    void SetStopped(bool stopped) { m_bStopped = stopped; }
+
+    // Toward the next corner, as long as the agent's speed is high; zero on arrival and while stopped.
+    const Vec3& DesiredVelocity() const { return m_vDesired; }
+    const Vec3& NextCorner() const { return m_vCorner; }
+    const Vec3& Velocity() const { return m_vVelocity; }
+    void SetVelocity(const Vec3& velocity);
+    const Vec3& NextPosition() const { return m_vPosition; }
+    void SetNextPosition(const Vec3& position);
+
+    bool MovesObject() const { return m_bMoves; }
+    void SetMovesObject(bool moves) { m_bMoves = moves; }
+    bool TurnsObject() const { return m_bTurns; }
+    void SetTurnsObject(bool turns) { m_bTurns = turns; }
+    bool KeepsUpright() const { return m_bUpright; }
+    void SetKeepsUpright(bool upright) { m_bUpright = upright; }
+
+    float Speed() const { return m_fSpeed; }
+    void SetSpeed(float speed) { m_fSpeed = speed; }
+    float Acceleration() const { return m_fAcceleration; }
+    void SetAcceleration(float acceleration) { m_fAcceleration = acceleration; }
+    float StoppingDistance() const { return m_fStoppingDistance; }
+    void SetStoppingDistance(float distance) { m_fStoppingDistance = distance; }
+    float Radius() const { return m_fRadius; }
+    void SetRadius(float radius) { m_fRadius = radius; }
+    float Height() const { return m_fHeight; }
+    void SetHeight(float height) { m_fHeight = height; }
+    float BaseOffset() const { return m_fBaseOffset; }  // of the object from the mesh, which lies 0.07 above the ground
+    void SetBaseOffset(float offset) { m_fBaseOffset = offset; }
+
+    // Links: the agent crosses them by its velocity, unless code completes them at once.
+    bool IsOnLink() const { return m_bOnLink; }
+    int LinkArea() const { return m_iLinkArea; }
+    const Vec3& LinkStart() const { return m_vLinkStart; }
+    const Vec3& LinkEnd() const { return m_vLinkEnd; }
+    void CompleteLink();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    static void Describe(Fields& fields);
+
+private:
+    friend class Navigation;
+    bool Seat(const Vec3& position);  // finds its place on the mesh
+    void Follow(const Vec3& position);
+    void Think(float seconds);
+    void Move(float seconds);
+    void EnterLink(unsigned link);
+    void Show();
+
+    float m_fSpeed = 3.5f;
+    float m_fAcceleration = 8;
+    float m_fTurnSpeed = 240;  // degrees a second
+    float m_fStoppingDistance = 0;
+    float m_fRadius = 0.3f;
+    float m_fHeight = 1.8f;
+    float m_fBaseOffset = 0;
+    bool m_bMoves = true;
+    bool m_bTurns = true;
+    bool m_bUpright = true;
+
+    std::unique_ptr<dtPathCorridor> m_pCorridor;
+    bool m_bOnMesh = false;
+    bool m_bPending = false;
+    bool m_bHasPath = false;
+    bool m_bReachesEnd = false;  // else the way has to be searched anew further on
+    bool m_bStopped = false;
+    bool m_bVelocitySet = false;
+    bool m_bOnLink = false;
+    int m_iLinkArea = 0;
+    float m_fFlight = 0;  // seconds in which a body may still be on its way over a completed link
+    Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
+    Vec3 m_vPosition{0}, m_vShown{0};
+    Vec3 m_vDestination{0}, m_vCorner{0};
+    Vec3 m_vDesired{0}, m_vVelocity{0};
+    Vec3 m_vPush{0};
+};
+
+}  // namespace brakken

@@ -1,0 +1,57 @@
+// What Physics keeps. Only its own files include this.
+#pragma once
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+
+#include <array>
+#include <memory>
+#include <vector>
+
+class btDiscreteDynamicsWorld;
+struct btDbvt;
+
+namespace brakken {
+
+// Two colliders that touch. Solid pairs come from the simulation, the others from triggers.
+struct Touching {
+    Collider* m_pFirst = nullptr;  // the one that came first
+    Collider* m_pSecond = nullptr;
+    uint32_t m_iFirst = 0, m_iSecond = 0;  // their numbers
+    Body* m_pFirstBody = nullptr;
+    Body* m_pSecondBody = nullptr;
+    bool m_bTrigger = false;
+    Vec3 m_vPoint{0};
+    Vec3 m_vNormal{0};  // from the second to the first
+    Vec3 m_vSpeed{0};   // of the second, seen from the first
+
+    Touching Turned() const {
+        return {m_pSecond,     m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
+                m_pFirstBody, m_bTrigger, m_vPoint,  -m_vNormal, -m_vSpeed};
+    }
+};
+
+struct Physics::State {
+    State();
+    enum ETree : uint8_t { kStill, kMoving, kParts, kTrees };
+    std::array<btDbvt*, kTrees> m_pTrees{};
+    std::vector<BodyParts*> m_pParts, m_pChangedParts;
+    uint32_t m_iLastNumber = 0;
+
+    std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches
+    uint32_t m_iSilentLayers = 0;                  // those that touch nothing
+
+    btDiscreteDynamicsWorld* m_pWorld = nullptr;
+    float m_fGravity = 9.81f;
+    std::vector<Body*> m_pBodies;  // those that take part in the simulation
+    std::vector<Body*> m_pStaleBodies;
+    std::vector<Collider*> m_pStaleSolids;
+    std::vector<Wheel*> m_pWheels;
+    std::vector<GroundCollider*> m_pGrounds;
+    int64_t m_iStep = 0;
+    std::vector<Collider*> m_pHeard;  // those of which somebody wants to know what touches them
+    std::vector<Touching> m_Touching, m_LastTouching;
+};
+
+}  // namespace brakken

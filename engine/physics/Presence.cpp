@@ -1,0 +1,241 @@
+// Coming, going and moving of colliders, as the queries and the simulation see it.
+#include "engine/physics/PhysicsState.h"
+#include "engine/platform/Parallel.h"
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+
+#include <BulletCollision/BroadphaseCollision/btDbvt.h>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kSlack = 0.15f;  // metres that a thing may go before its box in the tree has to follow
+
+void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
+    btDbvtVolume volume = btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
+                                               btVector3(box.m_vMax.x, box.m_vMax.y, box.m_vMax.z));
+    if (leaf) {
+        tree.update(leaf, volume, kSlack);
+    } else {
+        leaf = tree.insert(volume, owner);
+    }
+}
+
+template <class T>
+T* FindInEffect(const Collider& collider) {
+    for (const Object* object = &collider.GetObject(); object; object = object->Parent()) {
+        T* found = object->GetComponent<T>();
+        if (found && found->IsInEffect()) return found;
+    }
+    return nullptr;
+}
+
+std::pair<Transform*, int> Hanging(Transform& transform) {
+    Transform* top = &transform;
+    int depth = 0;
+    for (; top->Parent(); top = top->Parent()) ++depth;
+    return {top, depth};
+}
+
+}  // namespace
+
+Physics::State::State() {
+    m_iTouches.fill(0xffffffffu);
+    for (btDbvt*& tree : m_pTrees) tree = new btDbvt;
+}
+
+Physics::State& Physics::Get() {
+    static State* state = new State;  // outlives everything that may still refer to it at exit
+    return *state;
+}
+
+void Physics::SetTouching(LayerMask some, LayerMask others, bool touch) {
+    State& s = Get();
+    s.m_iSilentLayers = 0;
+    for (int layer = 0; layer < kLayerCount; ++layer) {
+        uint32_t& row = s.m_iTouches[static_cast<size_t>(layer)];
+        const uint32_t changed = (some.Has(layer) ? others.m_iBits : 0) | (others.Has(layer) ? some.m_iBits : 0);
+        row = touch ? row | changed : row & ~changed;
+        if (row == 0) s.m_iSilentLayers |= 1u << layer;
+    }
+}
+
+bool Physics::AreTouching(int layer, int other) { return Get().m_iTouches[static_cast<size_t>(layer)] >> other & 1; }
+
+bool Physics::IsSolid(const Collider& collider) {
+    return !collider.m_bTrigger && !(Get().m_iSilentLayers >> collider.m_iLayer & 1);
+}
+
+void Physics::Enter(Collider& collider) {
+    State& s = Get();
+    if (std::exchange(collider.m_bPresent, true)) return;
+    if (collider.m_iNumber == 0) collider.m_iNumber = ++s.m_iLastNumber;
+    collider.m_iLayer = collider.GetObject().Layer();
+    std::tie(collider.m_pTop, collider.m_iDepth) = Hanging(collider.GetTransform());
+    collider.m_pBody = FindInEffect<Body>(collider);
+    if (collider.m_pBody) collider.m_pBody->m_pColliders.push_back(&collider);
+    if (s.m_iSilentLayers >> collider.m_iLayer & 1) collider.m_pParts = FindInEffect<BodyParts>(collider);
+    if (collider.m_pParts) {
+        collider.m_pParts->m_pParts.push_back(&collider);
+        Changed(*collider.m_pParts);
+        return;
+    }
+    Refit(collider);
+    collider.GetTransform().Watch(true);
+    Changed(collider);
+}
+
+void Physics::Exit(Collider& collider) {
+    State& s = Get();
+    if (!std::exchange(collider.m_bPresent, false)) return;
+    if (collider.m_pBody) std::erase(collider.m_pBody->m_pColliders, &collider);
+    if (collider.m_pParts) {
+        std::erase(collider.m_pParts->m_pParts, &collider);
+    } else {
+        collider.GetTransform().Watch(false);
+        s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
+        collider.m_pLeaf = nullptr;
+        Changed(collider);
+        Forget(collider);
+    }
+    collider.m_pParts = nullptr;
+    collider.m_pBody = nullptr;
+}
+
+// The simulation takes it in before its next step.
+void Physics::Changed(Collider& collider) {
+    if (collider.m_pParts) return;
+    if (collider.m_pBody) return collider.m_pBody->Changed();
+    if (collider.m_bStale) return;
+    collider.m_bStale = true;
+    Get().m_pStaleSolids.push_back(&collider);
+}
+
+void Physics::Changed(Body& body) {
+    if (std::exchange(body.m_bStale, true)) return;
+    Get().m_pStaleBodies.push_back(&body);
+}
+
+void Physics::Refit(Collider& collider) {
+    if (collider.m_pParts) return Changed(*collider.m_pParts);
+    collider.m_Shape = collider.Place();
+    btDbvt& tree = *Get().m_pTrees[collider.m_pBody ? State::kMoving : State::kStill];
+    Place(tree, collider.m_pLeaf, collider.m_Shape.m_Bounds, &collider);
+}
+
+void Physics::Enter(BodyParts& parts) {
+    State& s = Get();
+    s.m_pParts.push_back(&parts);
+    parts.GetTransform().Watch(true);
+    AssignColliders(parts.GetObject());
+}
+
+void Physics::Exit(BodyParts& parts) {
+    State& s = Get();
+    std::erase(s.m_pParts, &parts);
+    std::erase(s.m_pChangedParts, &parts);
+    parts.GetTransform().Watch(false);
+    if (parts.m_pLeaf) s.m_pTrees[State::kParts]->remove(parts.m_pLeaf);
+    parts.m_pLeaf = nullptr;
+    if (parts.GetObject().IsActive()) AssignColliders(parts.GetObject());
+}
+
+void Physics::AssignColliders(Object& top) {
+    std::vector<Collider*> below;
+    top.GetAllInChildren(below);
+    for (Collider* collider : below) {
+        if (!collider->m_bPresent) continue;
+        Exit(*collider);
+        Enter(*collider);
+    }
+}
+
+// Until the parts are posed again, their box turns and goes with the character.
+void Physics::Refit(BodyParts& parts) {
+    const Transform& transform = parts.GetTransform();
+    const Mat3 turn = glm::mat3_cast(transform.Rotation() * glm::conjugate(parts.m_vPosedRotation));
+    const Vec3 half = parts.m_PosedBounds.Size() * 0.5f;
+    const Vec3 center = transform.Position() + turn * (parts.m_PosedBounds.Center() - parts.m_vPosedAt);
+    const Vec3 reach = glm::abs(turn[0]) * half.x + glm::abs(turn[1]) * half.y + glm::abs(turn[2]) * half.z;
+    parts.m_bPosed = false;
+    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {center - reach, center + reach}, &parts);
+}
+
+void Physics::Pose(BodyParts& parts) {
+    const Transform& transform = parts.GetTransform();
+    parts.m_vPosedAt = transform.Position();
+    parts.m_vPosedRotation = transform.Rotation();
+    parts.m_PosedBounds = {parts.m_vPosedAt, parts.m_vPosedAt};
+    for (Collider* part : parts.m_pParts) {
+        part->m_Shape = part->Place();
+        parts.m_PosedBounds.Add(part->m_Shape.m_Bounds);
+    }
+    parts.m_bPosed = true;
+}
+
+// The common box has to grow at once for what comes or changes below.
+void Physics::Changed(BodyParts& parts) {
+    std::vector<BodyParts*>& changed = Get().m_pChangedParts;
+    if (std::find(changed.begin(), changed.end(), &parts) == changed.end()) changed.push_back(&parts);
+}
+
+void Physics::PoseAll() {
+    State& s = Get();
+    // What several characters share above them is brought up to date first: below, each thread stays with its own.
+    for (const BodyParts* parts : s.m_pParts) parts->GetTransform().Position();
+    ParallelFor(s.m_pParts.size(), 32, [&s](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            if (!s.m_pParts[i]->m_bPosed) Pose(*s.m_pParts[i]);
+        }
+    });
+}
+
+void Physics::PoseAfterAnimation() {
+    State& s = Get();
+    for (BodyParts* parts : s.m_pParts) parts->m_bPosed = false;
+    PoseAll();
+    for (BodyParts* parts : s.m_pParts) {
+        Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
+    }
+}
+
+void Physics::Sync() {
+    static std::vector<Transform*> moved;
+    while (Transform::AnyMoved()) {
+        moved.clear();
+        Transform::TakeMoved(moved);
+        for (Transform* transform : moved) Moved(*transform);
+    }
+    State& s = Get();
+    for (BodyParts* parts : s.m_pChangedParts) {
+        Pose(*parts);
+        Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
+    }
+    s.m_pChangedParts.clear();
+}
+
+void Physics::Moved(Transform& transform) {
+    transform.Position();  // read, so that its next move is noted again
+    for (const auto& component : transform.GetObject().Components()) {
+        if (!component->IsInEffect()) continue;
+        if (auto* collider = Object::As<Collider>(component.get())) {
+            if (collider->m_pParts) continue;
+            if (collider->m_iLayer != transform.GetObject().Layer() ||
+                std::pair(collider->m_pTop, collider->m_iDepth) != Hanging(transform)) {
+                Exit(*collider);
+                Enter(*collider);
+                continue;
+            }
+            Refit(*collider);
+            if (!collider->m_pBody || !IsPlacedInBody(*collider)) Changed(*collider);
+        } else if (auto* body = Object::As<Body>(component.get())) {
+            TakeOver(*body);
+        } else if (auto* parts = Object::As<BodyParts>(component.get())) {
+            Refit(*parts);
+        }
+    }
+}
+
+}  // namespace brakken

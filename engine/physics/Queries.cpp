@@ -1,0 +1,184 @@
+// Where colliders stand, and what rays and sweeps meet. Two trees of boxes hold what stands still and what has a body; a
+// third holds one box for each character's parts.
+#include "engine/physics/PhysicsState.h"
+#include "engine/platform/Parallel.h"
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+
+#include <BulletCollision/BroadphaseCollision/btDbvt.h>
+
+namespace brakken {
+
+namespace {
+
+btDbvtVolume VolumeOf(const Box& box) {
+    return btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
+                                btVector3(box.m_vMax.x, box.m_vMax.y, box.m_vMax.z));
+}
+
+}  // namespace
+
+// A box on its way through the trees: a ray has no size, and an overlap goes nowhere.
+struct Physics::Path {
+    Vec3 m_vFrom, m_vInverse, m_vReach;
+    float m_fLength;
+
+    Path(const Vec3& from, const Vec3& direction, const Vec3& reach, float length)
+        : m_vFrom(from), m_vInverse(1.0f / direction), m_vReach(reach), m_fLength(length) {}
+
+    // Way to the box, or more than the length. A border touched along its plane gives no number and counts as met.
+    float Enter(const btDbvtVolume& volume) const {
+        float near = 0, far = m_fLength;
+        for (int axis = 0; axis < 3; ++axis) {
+            float first = (volume.Mins()[axis] - m_vReach[axis] - m_vFrom[axis]) * m_vInverse[axis];
+            float second = (volume.Maxs()[axis] + m_vReach[axis] - m_vFrom[axis]) * m_vInverse[axis];
+            if (first > second) std::swap(first, second);
+            if (first > near) near = first;
+            if (second < far) far = second;
+        }
+        return near <= far ? near : 3.4e38f;
+    }
+};
+
+// Asks `test(collider, path)` for what the path meets, nearest boxes first; a test that finds something shortens the path.
+template <class Test>
+void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test& test) {
+    struct Entry {
+        const btDbvtNode* m_pNode;
+        float m_fEnter;
+        bool m_bParts;
+    };
+    thread_local std::vector<Entry> stack;
+    stack.clear();
+    const State& s = Get();
+    const auto push = [&](const btDbvtNode* node, bool parts) {
+        const float enter = path.Enter(node->volume);
+        if (enter <= path.m_fLength) stack.push_back({node, enter, parts});
+    };
+    const auto ask = [&](Collider& collider) {
+        if (!layers.Has(collider.GetObject().Layer())) return;
+        if (collider.m_bTrigger && triggers == ETriggers::Ignore) return;
+        if (path.Enter(VolumeOf(collider.m_Shape.m_Bounds)) <= path.m_fLength) test(collider, path);
+    };
+    for (const size_t tree : {State::kStill, State::kMoving, State::kParts}) {
+        if (tree == State::kParts && !(layers.m_iBits & s.m_iSilentLayers)) continue;
+        if (const btDbvtNode* root = s.m_pTrees[tree]->m_root) push(root, tree == State::kParts);
+    }
+    while (!stack.empty()) {
+        const Entry entry = stack.back();
+        stack.pop_back();
+        if (entry.m_fEnter > path.m_fLength) continue;
+        if (entry.m_pNode->isinternal()) {
+            const btDbvtNode* near = entry.m_pNode->childs[0];
+            const btDbvtNode* far = entry.m_pNode->childs[1];
+            const float first = path.Enter(near->volume), second = path.Enter(far->volume);
+            if (first > second) std::swap(near, far);
+            if (std::max(first, second) <= path.m_fLength) stack.push_back({far, std::max(first, second), entry.m_bParts});
+            if (std::min(first, second) <= path.m_fLength) stack.push_back({near, std::min(first, second), entry.m_bParts});
+        } else if (entry.m_bParts) {
+            auto& parts = *static_cast<BodyParts*>(entry.m_pNode->data);
+            if (!parts.m_bPosed) Pose(parts);
+            for (Collider* part : parts.m_pParts) ask(*part);
+        } else {
+            ask(*static_cast<Collider*>(entry.m_pNode->data));
+        }
+    }
+}
+
+void Physics::CollectIn(const Box& box, LayerMask layers, std::vector<Collider*>& found) {
+    Visit(Path(box.Center(), Vec3(0), box.Size() * 0.5f, 0), layers, ETriggers::Hit,
+          [&found](Collider& collider, Path&) { found.push_back(&collider); });
+}
+
+RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except) {
+    RayHit hit;
+    const Vec3 direction = Normalized(ray.m_vDirection);
+    if (direction == Vec3(0) || !(ray.m_fLength > 0)) return hit;
+    hit.m_fDistance = std::min(ray.m_fLength, kUnlimited);
+    Visit(Path(ray.m_vOrigin, direction, Vec3(0), hit.m_fDistance), layers, triggers, [&](Collider& collider, Path& path) {
+        if (except && collider.m_pBody == except) return;
+        if (!collider.m_Shape.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
+        hit.m_pCollider = &collider;
+        path.m_fLength = hit.m_fDistance;
+    });
+    if (!hit) return {};
+    hit.m_vPoint = ray.m_vOrigin + direction * hit.m_fDistance;
+    return hit;
+}
+
+RayHit Physics::Raycast(const Vec3& origin, const Vec3& direction, float length, LayerMask layers, ETriggers triggers) {
+    Sync();
+    return CastRay({origin, direction, length}, layers, triggers);
+}
+
+RayHit Physics::Linecast(const Vec3& from, const Vec3& to, LayerMask layers, ETriggers triggers) {
+    return Raycast(from, to - from, glm::length(to - from), layers, triggers);
+}
+
+void Physics::RaycastAll(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
+    constexpr size_t kBatch = 32;
+    Sync();
+    if (layers.m_iBits & Get().m_iSilentLayers) PoseAll();
+    ParallelFor(rays.size(), kBatch, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) hits[i] = CastRay(rays[i], layers, triggers);
+    });
+}
+
+RayHit Physics::Sweep(const Convex& form, const Vec3& direction, float length, LayerMask layers, ETriggers triggers) {
+    Sync();
+    RayHit hit;
+    const Vec3 way = Normalized(direction);
+    hit.m_fDistance = way == Vec3(0) ? 0 : std::clamp(length, 0.0f, kUnlimited);
+    float fromCenter = 3.4e38f;  // of several that are touched at the start the one nearest to the centre counts
+    const Vec3 reach = form.Bounds().Size() * 0.5f + 0.001f;
+    Visit(Path(form.m_vCenter, way, reach, hit.m_fDistance), layers, triggers, [&](Collider& collider, Path& path) {
+        RayHit next = hit;
+        if (!collider.m_Shape.Sweep(form, way, next.m_fDistance, next.m_vPoint, next.m_vNormal)) return;
+        if (next.m_fDistance == 0) {
+            const Gap gap = collider.m_Shape.DistanceTo(Convex::Sphere(form.m_vCenter, 0), glm::length(reach));
+            if (gap.m_fDistance >= fromCenter) return;
+            fromCenter = gap.m_fDistance;
+        }
+        hit = next;
+        hit.m_pCollider = &collider;
+        path.m_fLength = hit.m_fDistance;
+    });
+    return hit ? hit : RayHit();
+}
+
+RayHit Physics::BoxSweep(const Vec3& center, const Vec3& halfSize, const Quat& rotation, const Vec3& direction,
+                         float length, LayerMask layers, ETriggers triggers) {
+    return Sweep({center, glm::mat3_cast(rotation), glm::abs(halfSize), 0, {}}, direction, length, layers, triggers);
+}
+
+RayHit Physics::SphereSweep(const Vec3& center, float radius, const Vec3& direction, float length, LayerMask layers,
+                            ETriggers triggers) {
+    return Sweep(Convex::Sphere(center, radius), direction, length, layers, triggers);
+}
+
+size_t Physics::OverlapSphere(const Vec3& center, float radius, std::span<Collider*> found, LayerMask layers,
+                              ETriggers triggers) {
+    struct Near {
+        float m_fDistance;
+        Collider* m_pCollider;
+    };
+    static std::vector<Near> near;
+    near.clear();
+    Sync();
+    const Convex point = Convex::Sphere(center, 0);
+    Visit(Path(center, Vec3(0), Vec3(radius), 0), layers, triggers, [&](Collider& collider, Path&) {
+        const float distance = collider.m_Shape.DistanceTo(point, radius).m_fDistance;
+        if (distance <= radius) near.push_back({std::max(distance, 0.0f), &collider});
+    });
+    const size_t count = std::min(near.size(), found.size());
+    std::partial_sort(near.begin(), near.begin() + static_cast<std::ptrdiff_t>(count), near.end(),
+                      [](const Near& a, const Near& b) {
+                          if (a.m_fDistance != b.m_fDistance) return a.m_fDistance < b.m_fDistance;
+                          return a.m_pCollider->m_iNumber < b.m_pCollider->m_iNumber;
+                      });
+    for (size_t i = 0; i < count; ++i) found[i] = near[i].m_pCollider;
+    return count;
+}
+
+}  // namespace brakken

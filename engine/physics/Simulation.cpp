@@ -1,0 +1,471 @@
+// Bodies that fall and push each other. The library behind it sees only what can touch: free bodies, solid colliders of
+// those that code moves, and what stands still.
+#include "engine/physics/Joint.h"
+#include "engine/physics/PhysicsState.h"
+#include "engine/physics/Wheel.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+#include <btBulletDynamicsCommon.h>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kSkinMargin = 0.01f;
+constexpr float kFastestPush = 100;  // m/s; what code moves faster is placed, not pushed
+
+btVector3 To(const Vec3& v) { return {v.x, v.y, v.z}; }
+Vec3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
+btQuaternion To(const Quat& q) { return {q.x, q.y, q.z, q.w}; }
+Quat From(const btQuaternion& q) { return {q.w(), q.x(), q.y(), q.z()}; }
+btMatrix3x3 To(const Mat3& m) {
+    return {m[0].x, m[1].x, m[2].x, m[0].y, m[1].y, m[2].y, m[0].z, m[1].z, m[2].z};
+}
+
+// Lets the library walk our surfaces.
+class SurfaceForm final : public btConcaveShape {
+public:
+    explicit SurfaceForm(const Shape& shape) : m_pSurface(shape.m_pSurface), m_vScale(shape.m_Convex.m_vHalf) {
+        m_shapeType = TERRAIN_SHAPE_PROXYTYPE;  // the "custom" type is taken for something else by the library
+    }
+    void getAabb(const btTransform& pose, btVector3& low, btVector3& high) const override {
+        const Box& box = m_pSurface->Bounds();
+        const Vec3 a = box.m_vMin * m_vScale, b = box.m_vMax * m_vScale;
+        btTransformAabb(To(glm::min(a, b)), To(glm::max(a, b)), kSkinMargin, pose, low, high);
+    }
+    void processAllTriangles(btTriangleCallback* callback, const btVector3& low, const btVector3& high) const override {
+        thread_local std::vector<Triangle> found;
+        found.clear();
+        Box box;
+        box.Add(From(low) / m_vScale);
+        box.Add(From(high) / m_vScale);
+        m_pSurface->Collect(box, found);
+        int index = 0;
+        for (const Triangle& triangle : found) {
+            btVector3 corners[3] = {To(triangle.a * m_vScale), To(triangle.b * m_vScale), To(triangle.c * m_vScale)};
+            callback->processTriangle(corners, 0, index++);
+        }
+    }
+    void setLocalScaling(const btVector3&) override {}
+    const btVector3& getLocalScaling() const override { return m_vNoScale; }
+    void calculateLocalInertia(btScalar, btVector3& inertia) const override { inertia.setZero(); }
+    const char* getName() const override { return "surface"; }
+
+private:
+    const Surface* m_pSurface;
+    Vec3 m_vScale;
+    btVector3 m_vNoScale{1, 1, 1};
+};
+
+btCollisionShape* MakeForm(const Shape& shape) {
+    const Convex& convex = shape.m_Convex;
+    if (shape.m_bIsSkin) return new SurfaceForm(shape);
+    if (!convex.m_vPoints.empty()) {
+        auto* hull = new btConvexHullShape;
+        for (const Vec3& point : convex.m_vPoints) hull->addPoint(To(point * convex.m_vHalf), false);
+        hull->setMargin(kSkinMargin);
+        hull->recalcLocalAabb();
+        return hull;
+    }
+    if (convex.m_fRadius == 0) return new btBoxShape(To(glm::max(convex.m_vHalf, Vec3(0.001f))));
+    if (convex.m_vHalf.y > 0) return new btCapsuleShape(convex.m_fRadius, 2 * convex.m_vHalf.y);
+    return new btSphereShape(convex.m_fRadius);
+}
+
+// The library's own test knows only groups. Pairs need a free body and layers that touch: without the first, houses that
+// stand in the ground cost more than everything else.
+struct PairFilter final : btOverlapFilterCallback {
+    bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+        const auto* first = static_cast<const btCollisionObject*>(a->m_clientObject);
+        const auto* second = static_cast<const btCollisionObject*>(b->m_clientObject);
+        if (first->isStaticOrKinematicObject() && second->isStaticOrKinematicObject()) return false;
+        return first->getUserIndex() & second->getUserIndex2();
+    }
+};
+
+void SetLayers(btCollisionObject& object, uint32_t layers, uint32_t touches) {
+    object.setUserIndex(static_cast<int>(layers));
+    object.setUserIndex2(static_cast<int>(touches));
+}
+
+Collider* ColliderOf(const btCollisionObject& object, int part) {
+    if (object.getUserIndex3() == 0) return static_cast<Collider*>(object.getUserPointer());
+    const std::vector<Collider*>& solids = static_cast<Body*>(object.getUserPointer())->Solids();
+    if (solids.empty()) return nullptr;
+    return solids[part >= 0 && static_cast<size_t>(part) < solids.size() ? static_cast<size_t>(part) : 0];
+}
+
+// Friction of the very colliders that touch; and bodies that slide over a skin do not trip over the edges inside it.
+bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first, int, int firstPart,
+                  const btCollisionObjectWrapper* second, int, int secondPart) {
+    const Collider* a = ColliderOf(*first->getCollisionObject(), firstPart);
+    const Collider* b = ColliderOf(*second->getCollisionObject(), secondPart);
+    if (a && b) {
+        point.m_combinedFriction = std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
+        point.m_combinedRestitution = std::max(a->GetFriction().m_fBounce, b->GetFriction().m_fBounce);
+    }
+    for (const auto* side : {first, second}) {
+        if (side->getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE) continue;
+        btVector3 face;
+        static_cast<const btTriangleShape*>(side->getCollisionShape())->calcNormal(face);
+        face = side->getWorldTransform().getBasis() * face;
+        const btScalar slant = face.dot(point.m_normalWorldOnB);
+        if (std::abs(slant) > 0.6f) point.m_normalWorldOnB = slant > 0 ? face : -face;
+    }
+    return true;
+}
+
+btDiscreteDynamicsWorld& Simulated(btDiscreteDynamicsWorld*& world) {
+    if (world) return *world;
+    auto* configuration = new btDefaultCollisionConfiguration;
+    auto* broadphase = new btDbvtBroadphase;
+    world = new btDiscreteDynamicsWorld(new btCollisionDispatcher(configuration), broadphase,
+                                        new btSequentialImpulseConstraintSolver, configuration);
+    broadphase->getOverlappingPairCache()->setOverlapFilterCallback(new PairFilter);
+    world->setForceUpdateAllAabbs(false);
+    gContactAddedCallback = ContactAdded;
+    return *world;
+}
+
+// A form as its body sees it.
+Convex InBody(const Convex& placed, const Vec3& position, const Quat& rotation) {
+    Convex local = placed;
+    const Quat back = glm::conjugate(rotation);
+    local.m_vCenter = back * (placed.m_vCenter - position);
+    local.m_Axes = glm::mat3_cast(back) * placed.m_Axes;
+    return local;
+}
+
+bool IsNear(const Convex& a, const Convex& b) {
+    constexpr float kTolerance = 2e-3f;
+    const auto near = [](const Vec3& v) { return SqrLength(v) < kTolerance * kTolerance; };
+    return near(a.m_vCenter - b.m_vCenter) && near(a.m_vHalf - b.m_vHalf) && near(a.m_Axes[0] - b.m_Axes[0]) &&
+           near(a.m_Axes[1] - b.m_Axes[1]) && std::abs(a.m_fRadius - b.m_fRadius) < kTolerance &&
+           a.m_vPoints.data() == b.m_vPoints.data();
+}
+
+}  // namespace
+
+// Making.
+
+void Physics::Rebuild(Collider& collider) {
+    State& s = Get();
+    collider.m_bStale = false;
+    Forget(collider);
+    if (!collider.IsInEffect() || collider.m_pBody || collider.m_pParts || !IsSolid(collider)) return;
+    collider.m_pForm = MakeForm(collider.m_Shape);
+    collider.m_pSolid = new btCollisionObject;
+    collider.m_pSolid->setCollisionShape(collider.m_pForm);
+    const Convex& convex = collider.m_Shape.m_Convex;
+    collider.m_pSolid->setWorldTransform(btTransform(To(convex.m_Axes), To(convex.m_vCenter)));
+    collider.m_pSolid->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT |
+                                         btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    collider.m_pSolid->setUserPointer(&collider);
+    collider.m_pSolid->setUserIndex3(0);
+    SetLayers(*collider.m_pSolid, 1u << collider.m_iLayer, s.m_iTouches[static_cast<size_t>(collider.m_iLayer)]);
+    Simulated(s.m_pWorld).addCollisionObject(collider.m_pSolid);
+    collider.m_pSolid->forceActivationState(ISLAND_SLEEPING);
+    WakeAround(collider.m_Shape.m_Bounds);
+}
+
+void Physics::Forget(Collider& collider) {
+    if (!collider.m_pSolid) return;
+    Get().m_pWorld->removeCollisionObject(collider.m_pSolid);
+    delete collider.m_pSolid;
+    delete collider.m_pForm;
+    collider.m_pSolid = nullptr;
+    collider.m_pForm = nullptr;
+    WakeAround(collider.m_Shape.m_Bounds);
+}
+
+void Physics::Rebuild(Body& body) {
+    State& s = Get();
+    body.m_bStale = false;
+    Forget(body);
+    if (!body.IsInEffect()) return;
+    for (Collider* collider : body.m_pColliders) {
+        if (!collider->m_pParts && IsSolid(*collider)) body.m_pSolids.push_back(collider);
+    }
+    if (body.m_bKinematic && body.m_pSolids.empty() && body.m_pJoints.empty()) return;  // nothing can touch it
+
+    const Transform& transform = body.GetTransform();
+    uint32_t layers = 0, touches = 0;
+    Vec3 center(0);
+    float whole = 0;
+    for (Collider* collider : body.m_pSolids) {
+        collider->m_InBody = InBody(collider->m_Shape.m_Convex, transform.Position(), transform.Rotation());
+        const Box bounds = collider->m_InBody.Bounds();
+        const Vec3 size = bounds.Size();
+        const float volume = std::max(size.x * size.y * size.z, 1e-9f);
+        center += bounds.Center() * volume;
+        whole += volume;
+        layers |= 1u << collider->m_iLayer;
+        touches |= s.m_iTouches[static_cast<size_t>(collider->m_iLayer)];
+    }
+    if (!body.m_bOwnCenterOfMass) body.m_vCenterOfMass = whole > 0 ? center / whole : Vec3(0);
+
+    btCollisionShape* form = nullptr;
+    for (Collider* collider : body.m_pSolids) collider->m_pForm = MakeForm(collider->m_Shape);
+    Convex upright = body.m_pSolids.empty() ? Convex() : body.m_pSolids[0]->m_InBody;
+    upright.m_vCenter = body.m_vCenterOfMass;
+    upright.m_Axes = Mat3(1);
+    if (body.m_pSolids.size() == 1 && IsNear(body.m_pSolids[0]->m_InBody, upright)) {
+        form = body.m_pSolids[0]->m_pForm;
+    } else {
+        auto* compound = new btCompoundShape;
+        for (const Collider* collider : body.m_pSolids) {
+            const Convex& place = collider->m_InBody;
+            compound->addChildShape(btTransform(To(place.m_Axes), To(place.m_vCenter - body.m_vCenterOfMass)),
+                                    collider->m_pForm);
+        }
+        form = body.m_pCompound = compound;
+    }
+    btVector3 inertia(0, 0, 0);
+    if (!body.m_bKinematic) form->calculateLocalInertia(body.m_fMass, inertia);
+    if (!body.m_bKinematic && inertia.isZero()) inertia = btVector3(1, 1, 1) * (body.m_fMass * 0.1f);
+
+    btRigidBody::btRigidBodyConstructionInfo info(body.m_bKinematic ? 0 : body.m_fMass, nullptr, form, inertia);
+    info.m_startWorldTransform.setRotation(To(body.m_vRotation));
+    info.m_startWorldTransform.setOrigin(To(body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass));
+    auto* rigid = body.m_pRigid = new btRigidBody(info);
+    rigid->setUserPointer(&body);
+    rigid->setUserIndex3(1);
+    SetLayers(*rigid, layers, touches);
+    int flags = btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK;
+    if (body.m_bKinematic) flags |= btCollisionObject::CF_KINEMATIC_OBJECT;
+    rigid->setCollisionFlags(flags);
+    rigid->setFlags(rigid->getFlags() | BT_DISABLE_WORLD_GRAVITY);
+    rigid->setSleepingThresholds(0.15f, 0.2f);
+    if (!body.m_bKinematic) {
+        // What moves farther than its own size in a step is swept, so that it does not pass through walls.
+        btVector3 low, high;
+        form->getAabb(btTransform::getIdentity(), low, high);
+        const btVector3 size = high - low;
+        const btScalar half = size[size.minAxis()] * 0.5f;
+        rigid->setCcdMotionThreshold(half);
+        rigid->setCcdSweptSphereRadius(half * 0.9f);
+    }
+    Simulated(s.m_pWorld).addRigidBody(rigid);
+    ApplyFreedom(body);
+    s.m_pBodies.push_back(&body);
+    for (Joint* joint : body.m_pJoints) Rebuild(*joint);
+}
+
+void Physics::Forget(Body& body) {
+    if (!body.m_pRigid) {
+        body.m_pSolids.clear();
+        return;
+    }
+    State& s = Get();
+    for (Joint* joint : body.m_pJoints) Forget(*joint);
+    s.m_pWorld->removeRigidBody(body.m_pRigid);
+    delete body.m_pRigid;
+    delete body.m_pCompound;
+    body.m_pRigid = nullptr;
+    body.m_pCompound = nullptr;
+    for (Collider* collider : body.m_pSolids) {
+        delete collider->m_pForm;
+        collider->m_pForm = nullptr;
+    }
+    body.m_pSolids.clear();
+    std::erase(s.m_pBodies, &body);
+}
+
+void Physics::ApplyFreedom(Body& body) {
+    if (!body.m_pRigid || body.m_bKinematic) return;
+    body.m_pRigid->setLinearFactor(To(Vec3(1) - body.m_vFrozenPosition));
+    body.m_pRigid->setAngularFactor(To(Vec3(1) - body.m_vFrozenRotation));
+    body.m_pRigid->setGravity(btVector3(0, body.m_bGravity ? -Get().m_fGravity : 0, 0));
+}
+
+void Physics::Rebuild(Joint& joint) {
+    Forget(joint);
+    Body* own = joint.m_pOwn.Get();
+    Body* other = joint.m_pOther.Get();
+    if (!joint.IsInEffect() || !own || !own->m_pRigid || (other && !other->m_pRigid)) return;
+    joint.m_pConstraint = joint.Make();
+    Get().m_pWorld->addConstraint(joint.m_pConstraint, true);
+}
+
+void Physics::Forget(Joint& joint) {
+    if (!joint.m_pConstraint) return;
+    Get().m_pWorld->removeConstraint(joint.m_pConstraint);
+    delete joint.m_pConstraint;
+    joint.m_pConstraint = nullptr;
+}
+
+bool Physics::IsPlacedInBody(const Collider& collider) {
+    const Body& body = *collider.m_pBody;
+    if (!body.m_pRigid || body.m_bStale || !collider.m_pForm) return true;
+    const Transform& transform = body.GetTransform();
+    return IsNear(collider.m_InBody, InBody(collider.m_Shape.m_Convex, transform.Position(), transform.Rotation()));
+}
+
+// Code has moved the body's object: the body goes on from there.
+void Physics::TakeOver(Body& body) {
+    const Transform& transform = body.GetTransform();
+    if (transform.Position() != body.m_vShownPosition) {
+        body.m_vPosition = body.m_vLastPosition = body.m_vShownPosition = transform.Position();
+        body.m_bMoved = true;
+    }
+    if (transform.Rotation() != body.m_vShownRotation) {
+        body.m_vRotation = body.m_vLastRotation = body.m_vShownRotation = transform.Rotation();
+        body.m_bMoved = true;
+    }
+}
+
+void Physics::Show(Body& body, const Vec3& position, const Quat& rotation) {
+    Transform& transform = body.GetTransform();
+    transform.SetPose(position, rotation);
+    body.m_vShownPosition = transform.Position();
+    body.m_vShownRotation = transform.Rotation();
+}
+
+// The step.
+
+void Physics::Prepare(Body& body, float step) {
+    btRigidBody& rigid = *body.m_pRigid;
+    if (body.m_bMoved) {
+        btTransform pose(To(body.m_vRotation), To(body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass));
+        const btScalar way = (pose.getOrigin() - rigid.getWorldTransform().getOrigin()).length();
+        rigid.setWorldTransform(pose);
+        rigid.updateInertiaTensor();
+        if (!body.m_bKinematic || way > kFastestPush * step) rigid.setInterpolationWorldTransform(pose);
+    }
+    if (body.m_bKinematic) {
+        // One step more after the last move, in which its speed falls to zero.
+        rigid.forceActivationState(body.m_bMoved || body.m_bAwake ? ACTIVE_TAG : ISLAND_SLEEPING);
+        body.m_bAwake = body.m_bMoved;
+        body.m_bMoved = false;
+        return;
+    }
+    if (body.m_bMoved || body.m_bAwake) rigid.activate();
+    body.m_bMoved = body.m_bAwake = false;
+    if (!rigid.isActive()) return;
+    body.m_vVelocity += body.m_vPush / body.m_fMass + body.m_vSpeedPush;
+    body.m_vAngularVelocity += From(rigid.getInvInertiaTensorWorld() * To(body.m_vTwist)) + body.m_vSpeedTwist;
+    body.m_vPush = body.m_vTwist = body.m_vSpeedPush = body.m_vSpeedTwist = Vec3(0);
+    body.m_vVelocity *= std::max(1 - body.m_fDrag * step, 0.0f);
+    body.m_vAngularVelocity *= std::max(1 - body.m_fAngularDrag * step, 0.0f);
+    rigid.setLinearVelocity(To(body.m_vVelocity * (Vec3(1) - body.m_vFrozenPosition)));
+    rigid.setAngularVelocity(To(body.m_vAngularVelocity * (Vec3(1) - body.m_vFrozenRotation)));
+}
+
+// The ground is thin: once the middle of a small thing has sunk in, nothing would bring it up again.
+void Physics::KeepAboveGround(Body& body) {
+    btRigidBody& rigid = *body.m_pRigid;
+    const Vec3 from = body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass;
+    const Vec3 way = From(rigid.getWorldTransform().getOrigin()) - from;
+    for (const GroundCollider* ground : Get().m_pGrounds) {
+        if (!(rigid.getUserIndex2() >> ground->m_iLayer & 1)) continue;
+        float distance = glm::length(way);
+        Vec3 normal;
+        if (distance == 0 || !ground->m_Shape.Raycast(from, way / distance, distance, normal)) continue;
+        rigid.getWorldTransform().setOrigin(To(from + Normalized(way) * distance + normal * 0.01f));
+        const btVector3 velocity = rigid.getLinearVelocity();
+        rigid.setLinearVelocity(velocity - To(normal) * std::min(velocity.dot(To(normal)), 0.0f));
+    }
+}
+
+void Physics::Step() {
+    State& s = Get();
+    Sync();
+    ++s.m_iStep;
+    for (size_t i = 0; i < s.m_pStaleSolids.size(); ++i) Rebuild(*s.m_pStaleSolids[i]);
+    s.m_pStaleSolids.clear();
+    for (size_t i = 0; i < s.m_pStaleBodies.size(); ++i) {
+        if (s.m_pStaleBodies[i]->m_bStale) Rebuild(*s.m_pStaleBodies[i]);
+    }
+    s.m_pStaleBodies.clear();
+
+    const float step = Time::PhysicsStep();
+    for (Body* body : s.m_pBodies) Prepare(*body, step);
+    for (Wheel* wheel : s.m_pWheels) wheel->Push(step);
+    // Each step is a call of its own: within one call the library keeps forces for all its steps.
+    if (!s.m_pBodies.empty()) Simulated(s.m_pWorld).stepSimulation(step, 0);
+
+    MarkHeard();
+    FindSolidContacts();
+    for (Body* body : s.m_pBodies) {
+        if (body->m_bKinematic) continue;
+        body->m_vLastPosition = body->m_vPosition;
+        body->m_vLastRotation = body->m_vRotation;
+        if (!body->m_pRigid->isActive()) {
+            body->m_vVelocity = body->m_vAngularVelocity = Vec3(0);
+            continue;
+        }
+        KeepAboveGround(*body);
+        const btTransform& pose = body->m_pRigid->getWorldTransform();
+        body->m_vRotation = glm::normalize(From(pose.getRotation()));
+        body->m_vPosition = From(pose.getOrigin()) - body->m_vRotation * body->m_vCenterOfMass;
+        body->m_vVelocity = From(body->m_pRigid->getLinearVelocity());
+        body->m_vAngularVelocity = From(body->m_pRigid->getAngularVelocity());
+        Show(*body, body->m_vPosition, body->m_vRotation);
+    }
+    Sync();
+    FindTriggerContacts();
+    TellContacts();
+}
+
+// Frames fall between steps: what is free is drawn on its way between the last two.
+void Physics::Interpolate() {
+    Sync();  // what code has placed since the last step stays there
+    const float share = Time::StepShare();
+    for (Body* body : Get().m_pBodies) {
+        if (body->m_bKinematic) continue;
+        const Vec3 position = Lerp(body->m_vLastPosition, body->m_vPosition, share);
+        const Quat rotation = Slerp(body->m_vLastRotation, body->m_vRotation, share);
+        if (position != body->m_vShownPosition || rotation != body->m_vShownRotation) Show(*body, position, rotation);
+    }
+}
+
+void Physics::FindSolidContacts() {
+    State& s = Get();
+    if (!s.m_pWorld) return;
+    btDispatcher& dispatcher = *s.m_pWorld->getDispatcher();
+    for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
+        const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);
+        const btManifoldPoint* deepest = nullptr;
+        for (int p = 0; p < manifold.getNumContacts(); ++p) {
+            const btManifoldPoint& point = manifold.getContactPoint(p);
+            if (!deepest || point.getDistance() < deepest->getDistance()) deepest = &point;
+        }
+        if (!deepest || deepest->getDistance() > 0.005f) continue;
+        Collider* first = ColliderOf(*manifold.getBody0(), deepest->m_index0);
+        Collider* second = ColliderOf(*manifold.getBody1(), deepest->m_index1);
+        if (!first || !second || std::max(first->m_iHeard, second->m_iHeard) != s.m_iStep) continue;
+        Note(*first, *second, false, From(deepest->getPositionWorldOnB()), From(deepest->m_normalWorldOnB));
+    }
+}
+
+void Physics::WakeAround(const Box& box) {
+    for (Body* body : Get().m_pBodies) {
+        if (body->m_bKinematic || body->m_pRigid->isActive()) continue;
+        for (const Collider* collider : body->m_pSolids) {
+            const Box& own = collider->m_Shape.m_Bounds;
+            constexpr float kNear = 0.1f;
+            if (glm::all(glm::lessThanEqual(own.m_vMin, box.m_vMax + kNear)) &&
+                glm::all(glm::lessThanEqual(box.m_vMin, own.m_vMax + kNear))) {
+                body->m_bAwake = true;
+            }
+        }
+    }
+}
+
+void Physics::SetGravity(float downward) {
+    Get().m_fGravity = downward;
+    for (Body* body : Get().m_pBodies) ApplyFreedom(*body);
+}
+
+float Physics::Gravity() { return Get().m_fGravity; }
+
+void Physics::SetSolverIterations(int count) {
+    Simulated(Get().m_pWorld).getSolverInfo().m_numIterations = std::max(count, 1);
+}
+
+}  // namespace brakken

@@ -1,0 +1,101 @@
+// Ads: when one may come, and what the player gets for watching one.
+#pragma once
+
+#include "engine/text/EnumNames.h"
+#include "game/core/Singleton.h"
+#include "game/data/CharacterTypes.h"
+
+#include <string>
+#include <vector>
+
+namespace brakken {
+
+enum class AdRewardType : uint8_t {
+    None,
+    TrialCharacter,
+    NewItem,
+    UnLockLevel,
+    Coin,
+    ProtectItem,
+    InfiniteAmmo,
+    GetHero,
+    DoubleDailySign,
+    ADHealth,
+    Revive,
+    HealthLifeTime,
+    RewardedNoAd,
+    ADRoguelikeChoose,
+    ADMatchSettleGoldMultiplier,
+    ReviveAll,
+    HeroRecruit,
+    BulkRecruit,
+    MercenaryRecruit,
+    ADRefreshImmediately,
+    SlotMachineCDTime
+};
+std::span<const EnumEntry> EnumEntriesOf(AdRewardType);
+
+enum class FullScreenAdReason : uint8_t {
+    None,
+    ReturnLobby,
+    QuestComplete,
+    EnterCity,
+    Combat,
+    LeaveCity,
+    ShowTransmitPanel,
+    LevelSelectPanel,
+    NextLevel,
+    PlayerDie,
+    ShowMatchSettlePanel
+};
+std::span<const EnumEntry> EnumEntriesOf(FullScreenAdReason);
+
+class AdManager : public SingletonComponent<AdManager> {
+public:
+    static void Describe(Fields& f);
+
+    void Init();  // returns at once; ads begin when the configuration is read and the lobby is there
+    void InitializeCallback(bool success, const std::string& message);
+
+    // A video that the player chose to watch for a reward. Nothing shows while none is loaded.
+    void ShowRewardedAd(AdRewardType reason, bool alwaysReward = false);
+    void ShowRewardedAdDelayed(float delay, AdRewardType reason, bool alwaysReward = false);
+    void RequestCoinReward();
+    void ADHealth();
+
+    // A video between two scenes. With `everyNth` only each so many-th request shows one.
+    void ShowFullScreenAd(FullScreenAdReason reason, int everyNth = 0);
+    void ShowFullScreenAdDelayed(FullScreenAdReason reason, float delay, int everyNth = 0);
+    void FullScreenAdLoop(FullScreenAdReason reason, float period, int everyNth);
+    void ShowBannerDelayed(float delay);
+
+    void QueueRewardDispatch();  // from any thread
+    void DispatchReward();
+
+    int m_iFullScreenPostpone = 0;  // requests so far
+    std::vector<Ref<Object>> m_pADSwitchGoList;
+    ECharacterType m_eRewardHero = ECharacterType::None;  // set it before asking for GetHero
+    int m_iDoubleDailySign = 1;
+    int m_iReviveLimitCount = 3;
+    int m_iReviveCurrentCount = 0;
+    float m_fHealthLifeTime = 1;
+    float m_fRewardedNoAdTime = -1;  // real time until which no ads come
+    int m_iMultiplierCoin = 1;
+    bool m_bSkeepCoinCheck = false;  // the next recruit is paid for
+    AdRewardType m_eRewardType = AdRewardType::None;
+    bool m_bAwaysGetReward = false;
+
+private:
+    Routine WaitForLobby();
+    Routine ShowRewardedAdAfter(float delay, AdRewardType reason, bool alwaysReward);
+    Routine ShowFullScreenAdAfter(FullScreenAdReason reason, float delay, int everyNth);
+    Routine FullScreenAdAfter(FullScreenAdReason reason, float period, int everyNth);
+    Routine ShowBannerAfter(float delay);
+    Routine ReloadDefaultItemsDelayed();
+    bool GrantReward();  // false: what it was for is gone
+
+    bool m_bRewardNoticeShown = false;
+    float m_fShowFullScreenTimeMark = -30;
+};
+
+}  // namespace brakken

@@ -1,0 +1,11 @@
+// What the player finds when the game begins.
+#pragma once
+
+#include "game/data/SaveRecords.h"
+
+namespace brakken {
+
+// Fills an empty record. Needs the static records of characters, items, armies and towns.
+void FillNewGame(PersistDataList& game);
+
+}  // namespace brakken

@@ -1,0 +1,295 @@
+#include "engine/physics/Joint.h"
+#include "engine/physics/Wheel.h"
+#include "engine/scene/Contact.h"
+#include "tests/engine/PhysicsWorld.h"
+
+#include <cmath>
+
+namespace brakken {
+namespace {
+
+class PhysicsBody : public PhysicsTest {};
+
+Body* PutBody(const Vec3& position, const Vec3& size = Vec3(1)) {
+    Object* object = World::Create("Body");
+    object->GetTransform().SetPosition(position);
+    object->AddComponent<BoxCollider>()->SetBox(Vec3(0), size);
+    return object->AddComponent<Body>();
+}
+
+// A character as the game has it: a capsule that never tips over, and feet at its object.
+Body* PutWalker(const Vec3& position) {
+    Object* object = World::Create("Walker");
+    object->SetLayer(kWalkerLayer);
+    object->GetTransform().SetPosition(position);
+    object->AddComponent<CapsuleCollider>()->SetCapsule({0, 0.9f, 0}, 0.3f, 1.8f);
+    auto* body = object->AddComponent<Body>();
+    body->SetMass(65);
+    body->FreezeRotation(true, true, true);
+    return body;
+}
+
+class Listener : public Component {
+public:
+    void OnContactBegin(const Contact& contact) override { Note('b', contact); }
+    void OnContactStay(const Contact&) override { ++m_iStays; }
+    void OnTriggerEnter(const Contact& contact) override { Note('e', contact); }
+    void OnTriggerStay(const Contact&) override { ++m_iStays; }
+    void OnTriggerLeave(const Contact& contact) override { Note('l', contact); }
+    void Note(char what, const Contact& contact) {
+        m_sTrace += what;
+        m_Last = contact;
+    }
+    std::string m_sTrace;
+    int m_iStays = 0;
+    Contact m_Last;
+};
+
+TEST_F(PhysicsBody, FallsAndRests) {
+    PutBox({0, -1, 0}, {50, 2, 50});
+    Body* box = PutBody({0, 5, 0});
+    Run(0.5f);
+    EXPECT_NEAR(box->Velocity().y, -9.81f * 0.5f, 0.2f);
+    EXPECT_NEAR(box->Position().y, 5 - 9.81f * 0.125f, 0.12f);
+    Run(8);
+    EXPECT_NEAR(box->Position().y, 0.5f, 0.02f);
+    EXPECT_TRUE(box->IsSleeping());
+    EXPECT_EQ(Physics::Raycast({0, 9, 0}, {0, -1, 0}).m_pCollider->GetBody(), box);
+
+    // What it stood on is gone: it wakes and falls on.
+    Physics::Raycast({3, 9, 0}, {0, -1, 0}).m_pCollider->SetEnabled(false);
+    Run(1);
+    EXPECT_LT(box->Position().y, -2);
+}
+
+TEST_F(PhysicsBody, PushesDoNotDependOnRates) {
+    for (const float step : {0.02f, 0.03f}) {
+        Time::SetPhysicsStep(step);
+        Body* body = PutBody({0, 500, 0});
+        body->SetMass(65);
+        body->SetGravity(false);
+        Run(0.1f);
+        body->AddForce({0, 23000, 0});  // a jump
+        Run(0.1f);
+        EXPECT_NEAR(body->Velocity().y, 7.08f, 0.01f);
+        body->AddLocalForce({0, 0, 2}, EForce::SpeedChange);
+        body->AddTorque({0, 1, 0}, EForce::SpeedChange);
+        Run(0.1f);
+        EXPECT_NEAR(body->Velocity().z, 2, 0.01f);
+        EXPECT_NEAR(body->AngularVelocity().y, 1, 0.01f);
+        EXPECT_GT(body->GetTransform().Forward().x, 0);  // a positive yaw turns to the right
+    }
+}
+
+class Pusher : public Component {
+public:
+    void PhysicsUpdate() override { GetObject().GetComponent<Body>()->AddForce({65, 0, 0}); }
+};
+
+TEST_F(PhysicsBody, SteadyForcesActForTheirTime) {
+    for (const float step : {0.02f, 0.03f}) {
+        Time::SetPhysicsStep(step);
+        Body* body = PutBody({0, 500, 0});
+        body->SetMass(65);
+        body->GetObject().AddComponent<Pusher>();
+        Run(3);
+        EXPECT_NEAR(body->Velocity().x, 3, 0.05f);
+    }
+}
+
+TEST_F(PhysicsBody, CodeMayTurnAndPlaceAFreeBody) {
+    PutBox({0, -1, 0}, {100, 2, 100});
+    Friction::Of("Walker").m_fGrip = 0;
+    Body* walker = PutWalker({0, 0, 0});
+    walker->GetObject().GetComponent<Collider>()->SetFriction("Walker");
+    // Turned in every frame, it must still walk as far as its speed says.
+    for (int i = 0; i < 120; ++i) {
+        walker->GetTransform().SetEuler({0, static_cast<float>(i * 3), 0});
+        walker->SetVelocity({3, walker->Velocity().y, 0});
+        World::RunFrame(0);
+    }
+    EXPECT_NEAR(walker->Position().x, 6, 0.1f);
+    EXPECT_NEAR(walker->GetTransform().Euler().y, 357, 0.5f);
+    EXPECT_NEAR(walker->Position().y, 0, 0.02f);
+    walker->GetTransform().SetPosition({20, 0, 0});
+    walker->SetVelocity(Vec3(0));
+    Run(0.1f);
+    EXPECT_NEAR(walker->Position().x, 20, 0.01f);
+}
+
+TEST_F(PhysicsBody, IsDrawnEvenlyBetweenSteps) {
+    Body* body = PutBody({0, 0, 0});
+    body->SetGravity(false);
+    body->SetVelocity({6, 0, 0});
+    Run(0.2f);
+    float last = body->GetTransform().Position().x;
+    for (int i = 0; i < 60; ++i) {
+        World::RunFrame(0);
+        const float now = body->GetTransform().Position().x;
+        EXPECT_NEAR(now - last, 0.1f, 0.002f);
+        last = now;
+    }
+}
+
+TEST_F(PhysicsBody, KinematicBodiesPushAndAreNotPushed) {
+    PutBox({0, -1, 0}, {100, 2, 100});
+    Body* crate = PutBody({0, 0.5f, 0});
+    Body* plough = PutBody({-3, 0.5f, 0});
+    plough->SetKinematic(true);
+    for (int i = 0; i < 120; ++i) {
+        plough->GetTransform().SetPosition(plough->GetTransform().Position() + Vec3(2.0f / 60, 0, 0));
+        World::RunFrame(0);
+    }
+    EXPECT_NEAR(plough->GetTransform().Position().x, 1, 0.01f);
+    EXPECT_GT(crate->Position().x, 1.9f);
+    plough->SetKinematic(false);  // and falls like any other now
+    plough->GetTransform().SetPosition({-20, 5, 0});
+    Run(0.5f);
+    EXPECT_LT(plough->Position().y, 4.5f);
+}
+
+TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
+    Object* ground = Put(Vec3(0), kGroundLayer);
+    ground->AddComponent<GroundCollider>()->SetHeights(
+        HeightGrid::Make({-50, -50}, {100, 100}, 2, [](float x, float z) { return std::sin(x * 0.3f) + std::sin(z * 0.2f); }));
+    std::vector<Body*> stones;
+    for (int i = 0; i < 40; ++i) {
+        stones.push_back(PutBody({static_cast<float>(i % 8 * 5 - 20), 20, static_cast<float>(i / 8 * 5 - 10)}, Vec3(0.15f)));
+        stones.back()->SetVelocity({3, -60, 2});
+    }
+    Run(4);
+    for (const Body* stone : stones) {
+        const Vec3& at = stone->Position();
+        EXPECT_GT(at.y, std::sin(at.x * 0.3f) + std::sin(at.z * 0.2f) - 0.1f) << at.x << " " << at.z;
+    }
+}
+
+// Zones have to notice characters that code moves: their bodies are kinematic, their capsules triggers.
+TEST_F(PhysicsBody, ZonesNoticeWhoeverWalksIn) {
+    Body* walker = PutWalker({-5, 0, 0});
+    walker->SetKinematic(true);
+    auto* capsule = walker->GetObject().GetComponent<Collider>();
+    capsule->SetTrigger(true);
+    BoxCollider* zone = PutBox({0, 1, 0}, Vec3(4));
+    zone->SetTrigger(true);
+    auto* listener = zone->GetObject().AddComponent<Listener>();
+    const auto goTo = [&](float x) {
+        walker->GetTransform().SetPosition({x, 0, 0});
+        Run(0.1f);
+    };
+    goTo(-3);
+    EXPECT_EQ(listener->m_sTrace, "");
+    goTo(-2.1f);
+    EXPECT_EQ(listener->m_sTrace, "e");
+    EXPECT_EQ(listener->m_Last.m_pOther, capsule);
+    EXPECT_EQ(listener->m_Last.m_pOtherBody, walker);
+    EXPECT_GT(listener->m_iStays, 0);
+    goTo(5);
+    EXPECT_EQ(listener->m_sTrace, "el");
+
+    // A zone that is switched on around somebody, and somebody who disappears in it.
+    zone->GetObject().SetActive(false);
+    goTo(0);
+    EXPECT_EQ(listener->m_sTrace, "el");
+    zone->GetObject().SetActive(true);
+    Run(0.1f);
+    EXPECT_EQ(listener->m_sTrace, "ele");
+    walker->GetObject().SetActive(false);
+    Run(0.1f);
+    EXPECT_EQ(listener->m_sTrace, "elel");
+    EXPECT_EQ(listener->m_Last.m_pOtherBody, walker);
+    walker->GetObject().SetActive(true);
+    Run(0.1f);
+    World::Remove(&walker->GetObject());
+    Run(0.1f);
+    EXPECT_EQ(listener->m_sTrace, "elelel");
+
+    // Things that stand still do not set it off, nor do layers that do not touch.
+    PutBox({0, 0, 0}, Vec3(1));
+    Object* limb = Put({0, 1, 0}, kLimbLayer);
+    limb->AddComponent<SphereCollider>();
+    limb->AddComponent<Body>()->SetKinematic(true);
+    Run(0.1f);
+    EXPECT_EQ(listener->m_sTrace, "elelel");
+}
+
+TEST_F(PhysicsBody, SolidContactsAreToldToBothSides) {
+    auto* floor = PutBox({0, -1, 0}, {20, 2, 20})->GetObject().AddComponent<Listener>();
+    Body* box = PutBody({0, 3, 0});
+    auto* listener = box->GetObject().AddComponent<Listener>();
+    Run(0.5f);
+    EXPECT_EQ(listener->m_sTrace, "");
+    Run(1);
+    EXPECT_EQ(listener->m_sTrace[0], 'b');
+    EXPECT_EQ(floor->m_sTrace, listener->m_sTrace);
+    EXPECT_GT(listener->m_iStays, 10);
+    EXPECT_GT(listener->m_Last.m_vNormal.y, 0.9f);
+    EXPECT_LT(floor->m_Last.m_vNormal.y, -0.9f);
+    EXPECT_EQ(floor->m_Last.m_pOtherBody, box);
+}
+
+TEST_F(PhysicsBody, DoorsSwingAroundTheirHinge) {
+    Body* door = PutBody({0, 1, 0}, {1, 2, 0.1f});
+    door->SetMass(20);
+    auto* hinge = door->GetObject().AddComponent<Hinge>();
+    hinge->Attach(nullptr, {-0.5f, 0, 0});
+    hinge->SetLimits(-90, 90);
+    Run(0.5f);
+    EXPECT_NEAR(door->Position().y, 1, 0.01f);
+    Body* walker = PutWalker({0.2f, 0, -2});
+    walker->SetGravity(false);
+    for (int i = 0; i < 120; ++i) {
+        walker->SetVelocity({0, 0, 2});
+        World::RunFrame(0);
+    }
+    EXPECT_GT(walker->Position().z, 1);  // through
+    const Vec3 edge = door->GetTransform().ToWorld({-0.5f, 0, 0});
+    EXPECT_NEAR(edge.x, -0.5f, 0.03f);
+    EXPECT_NEAR(edge.z, 0, 0.03f);
+    EXPECT_GT(Angle(door->GetTransform().Right(), {1, 0, 0}), 45);
+    EXPECT_LT(Angle(door->GetTransform().Right(), {1, 0, 0}), 95);
+}
+
+TEST_F(PhysicsBody, TanksDriveAndTurnWithoutTippingOver) {
+    PutBox({0, -1, 0}, {2000, 2, 2000});
+    Body* tank = PutBody({0, 1.3f, 0}, {3, 1.2f, 6});
+    tank->SetMass(10000);
+    std::vector<Wheel*> left, right;
+    for (const float z : {-2.4f, -0.8f, 0.8f, 2.4f}) {
+        for (const float x : {-1.6f, 1.6f}) {
+            Object* object = Put({x, 0.5f, z}, 0, &tank->GetTransform());
+            (x < 0 ? left : right).push_back(object->AddComponent<Wheel>());
+            (x < 0 ? left : right).back()->SetRadius(0.5f);
+        }
+    }
+    Run(1);
+    tank->SetCenterOfMass(tank->CenterOfMass() - Vec3(0, 1, 0));
+    const auto drive = [&](float leftTorque, float rightTorque, float brake, float stiffness, float seconds) {
+        for (auto* side : {&left, &right}) {
+            for (Wheel* wheel : *side) {
+                wheel->SetMotorTorque(side == &left ? leftTorque : rightTorque);
+                wheel->SetBrakeTorque(brake);
+                wheel->SetForwardFriction({wheel->ForwardFriction().m_fGrip, stiffness});
+            }
+        }
+        float upright = 1;
+        for (int i = 0; i < seconds * 60; ++i) {
+            World::RunFrame(0);
+            upright = std::min(upright, tank->GetTransform().Up().y);
+        }
+        EXPECT_GT(upright, 0.8f);
+    };
+    EXPECT_NEAR(tank->Position().y, 1.3f, 0.1f);
+    drive(100000, 100000, 0, 3, 1.5f);
+    EXPECT_GT(tank->Position().z, 3);
+    EXPECT_NEAR(tank->Position().x, 0, 0.5f);
+    drive(0, 0, 100000, 1, 6);
+    EXPECT_LT(glm::length(tank->Velocity()), 0.1f);
+    const Vec3 before = tank->GetTransform().Forward();
+    drive(100000, -100000, 0, 3, 0.5f);
+    EXPECT_GT(SignedAngle(before, tank->GetTransform().Forward(), {0, 1, 0}), 15);
+    drive(-100000, 100000, 0, 3, 2);
+}
+
+}  // namespace
+}  // namespace brakken
