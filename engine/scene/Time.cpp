@@ -54,19 +54,6 @@ void TimeState::SetStepShare(float share) {
     s.m_fStepShare = share;
 }
 
-<<<<<<< HEAD
-int64_t Time::Frame() { return s.m_iFrame; }
-float Time::Now() { return static_cast<float>(s.m_fNow); }
-double Time::NowExact() { return s.m_fNow; }
-float Time::Delta() { return s.m_bInPhysicsStep ? s.m_fPhysicsStep : static_cast<float>(s.m_fDelta); }
-float Time::UnscaledNow() { return static_cast<float>(s.m_fUnscaledNow); }
-float Time::UnscaledDelta() { return static_cast<float>(s.m_fUnscaledDelta); }
-double Time::RealSinceStart() { return s.m_fReal; }
-float Time::Smoothed() { return static_cast<float>(s.m_fSmoothed); }
-float Time::PhysicsStep() { return s.m_fPhysicsStep; }
-bool Time::InPhysicsStep() { return s.m_bInPhysicsStep; }
-float Time::StepShare() { return s.m_fStepShare; }
-=======
 int64_t Time::Frame() {
     return s.m_iFrame;
 }
@@ -97,7 +84,9 @@ float Time::PhysicsStep() {
 float Time::StepShare() {
     return s.m_fStepShare;
 }
->>>>>>> main
+bool Time::InPhysicsStep() {
+    return s.m_bInPhysicsStep;
+}
 
 float Time::Scale() {
     return s.m_pHolders.empty() ? s.m_fScale : 0;
