@@ -81,6 +81,7 @@ public:
     float m_fFarFactor = 1;        // stretches the distances at which far models take over
     float m_fScatterFactor = 1;    // and those within which grass is drawn
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
+    Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
 
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
@@ -90,6 +91,7 @@ public:
     // The same with the near or far version, by distance; shadows always take the far one.
     void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy);
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
+    // The soft shadow under somebody; drawn out along the light where there is no other.
     void AddFootShadow(const Vec3& feet, float radius, float lift);
     void AddSprite(const Sprite& sprite) { m_pSprites.push_back(sprite); }
     void AddRibbon(const RibbonVertex& a, const RibbonVertex& b, const RibbonVertex& c) {

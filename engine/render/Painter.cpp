@@ -278,8 +278,6 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glBindBuffer(GL_UNIFORM_BUFFER, s_Tools.m_iScene);
     glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_STREAM_DRAW);
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, s_Tools.m_iScene);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, s_Tools.m_iNoise);
 
     glDisable(GL_BLEND);
     glDisable(GL_CULL_FACE);
@@ -292,8 +290,9 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
         DrawShadows(batches);
         glActiveTexture(GL_TEXTURE1);
         glBindTexture(GL_TEXTURE_2D, s_Tools.m_iShadowMap);
-        glActiveTexture(GL_TEXTURE0);
     }
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, s_Tools.m_iNoise);
 
     glBindFramebuffer(GL_FRAMEBUFFER, canvas.m_iTarget);
     glViewport(0, 0, canvas.m_vSize.x, canvas.m_vSize.y);
@@ -402,6 +401,7 @@ void Painter::Draw(const Camera& camera) {
     list.m_fFarFactor = bias / 0.3f;
     list.m_fScatterFactor = bias / 0.3f;
     list.m_bFigureShadows = quality.m_bFigureShadows;
+    list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.CollectAll();
     list.Sort();

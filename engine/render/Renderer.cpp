@@ -62,6 +62,7 @@ void Renderer::Describe(Fields& f) {
     f("CastsShadows", &Renderer::m_bCastsShadows);
     f("FarDistance", &Renderer::m_fFarDistance);
     f("VisibleDistance", &Renderer::m_fVisibleDistance);
+    f("DiscRadius", &Renderer::m_fDiscRadius);
 }
 
 void MeshRenderer::Describe(Fields& f) {
@@ -79,6 +80,8 @@ void MeshRenderer::Collect(DrawList& list) {
     if (distance > m_fVisibleDistance) return;
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
     if (!seenBy) return;
+    if (m_fDiscRadius > 0 && seenBy & 1)
+        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale(), 0);
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);

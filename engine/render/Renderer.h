@@ -62,6 +62,7 @@ public:
     bool m_bIsFigure = false;   // its shadows follow the quality level, and a soft disc lies under it
     float m_fFarDistance = 18;  // from here on far meshes take over
     float m_fVisibleDistance = 1e9f;
+    float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
 };
 
 class MeshRenderer : public Renderer {
@@ -99,7 +100,7 @@ struct Model {
     float m_fScale = 1;
     Vec3 m_vMiddle{0, 0.9f, 0};  // of a ball around it, in whatever pose, at scale 1
     float m_fRadius = 1.6f;
-    float m_fDiscRadius = 0.45f;  // of the soft shadow under it
+    float m_fDiscRadius = 0.45f;
 
     int FindBone(std::string_view name) const;  // -1 for none
 };

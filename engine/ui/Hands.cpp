@@ -1,0 +1,120 @@
+#include "engine/ui/Hands.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+namespace brakken {
+
+namespace {
+
+struct Action {
+    int m_iFinger = 0;
+    std::string m_sKey;          // instead of a finger
+    Vec2 m_vFrom{0}, m_vWay{0};  // pixels
+    float m_fTime = 0, m_fLength = 0;
+    bool m_bIsDown = false;
+};
+
+std::vector<Action> s_pActions;
+int s_iLastFinger = 0;
+
+bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
+    return std::equal(a.begin(), a.end(), b.begin(), b.end(), [](char x, char y) {
+        return std::tolower(static_cast<unsigned char>(x)) == std::tolower(static_cast<unsigned char>(y));
+    });
+}
+
+bool IsCalled(const Object& object, std::string_view what) {
+    const std::string_view name = object.Name();
+    return EqualsIgnoringCase(name, what) || (name.starts_with("Button") && EqualsIgnoringCase(name.substr(6), what));
+}
+
+Vec2 MiddleOf(const Object& object) {
+    const Rectangle* rectangle = object.GetComponent<Rectangle>();
+    const Vec2 middle = (Vec2(0.5f) - rectangle->Pivot()) * rectangle->Size();
+    return Canvas::ToPixels(Vec2(object.GetTransform().ToWorld(Vec3(middle, 0))));
+}
+
+// The foremost thing there is this one, something on it, or what it stands on and is pressed with it.
+bool IsWithinReach(const Object& object) {
+    const std::vector<Object*>& found = Touches::FindAt(MiddleOf(object));
+    if (found.empty()) return false;
+    const Transform& hit = found.front()->GetTransform();
+    return hit.IsBelow(object.GetTransform()) || object.GetTransform().IsBelow(hit);
+}
+
+Object* FindWhere(const std::function<bool(const Object&)>& fits) {
+    Object* result = nullptr;
+    const std::function<void(Object&)> visit = [&](Object& object) {
+        if (result || !object.IsActive()) return;
+        if (object.GetComponent<Rectangle>() && fits(object) && IsWithinReach(object)) {
+            result = &object;
+            return;
+        }
+        for (Transform* child : object.GetTransform().Children()) visit(child->GetObject());
+    };
+    for (Canvas* canvas : World::FindAll<Canvas>(false)) visit(canvas->GetObject());
+    return result;
+}
+
+bool Begin(std::string_view what, const Vec2& units, float seconds) {
+    const Object* object = Hands::Find(what);
+    if (!object) return false;
+    s_iLastFinger = s_iLastFinger % 100 + 1;
+    s_pActions.push_back({s_iLastFinger, {}, MiddleOf(*object), units * Canvas::PixelsPerUnit(), 0, seconds});
+    return true;
+}
+
+}  // namespace
+
+Object* Hands::Find(std::string_view what) {
+    if (Object* named = FindWhere([&](const Object& object) { return IsCalled(object, what); })) return named;
+    return FindWhere([&](const Object& object) {
+        const Text* text = object.GetComponent<Text>();
+        return text && text->IsInEffect() && WithoutMarks(text->GetText()) == what;
+    });
+}
+
+bool Hands::Press(std::string_view what, float seconds) {
+    return Begin(what, Vec2(0), seconds);
+}
+bool Hands::Drag(std::string_view what, const Vec2& units, float seconds) {
+    return Begin(what, units, seconds);
+}
+void Hands::Key(std::string_view key, float seconds) {
+    s_pActions.push_back({0, std::string(key), {}, {}, 0, seconds});
+}
+bool Hands::AreBusy() {
+    return !s_pActions.empty();
+}
+
+void Hands::Move() {
+    for (Action& action : s_pActions) {
+        const bool isKey = !action.m_sKey.empty();
+        if (!action.m_bIsDown) {
+            action.m_bIsDown = true;
+            isKey ? Input::PressKey(action.m_sKey) : Input::PressFinger(action.m_iFinger, action.m_vFrom);
+            continue;
+        }
+        action.m_fTime += Time::UnscaledDelta();
+        const float share = action.m_fLength > 0 ? Clamp01(action.m_fTime / action.m_fLength) : 1;
+        if (!isKey && action.m_vWay != Vec2(0))
+            Input::MoveFinger(action.m_iFinger, action.m_vFrom + action.m_vWay * share);
+        if (share < 1) continue;
+        isKey ? Input::ReleaseKey(action.m_sKey) : Input::ReleaseFinger(action.m_iFinger);
+        action.m_fLength = -1;
+    }
+    std::erase_if(s_pActions, [](const Action& action) { return action.m_fLength < 0; });
+}
+
+}  // namespace brakken

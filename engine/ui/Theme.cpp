@@ -1,0 +1,79 @@
+#include "engine/ui/Theme.h"
+
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+struct NamedColor {
+    std::string_view m_sName;
+    Color m_Color;
+};
+constexpr NamedColor kNamed[] = {
+    {"Ink", Theme::kInk},
+    {"Dim", Theme::kDim},
+    {"Bone", Theme::kBone},
+    {"White", Hex(0xFFFFFF)},
+    {"Gold", Theme::kGold},
+    {"GoldText", Hex(0x2E200C)},
+    {"Green", Theme::kGreen},
+    {"Madder", Theme::kMadder},
+    {"Brown", Theme::kBrown},
+    {"Lost", Hex(0x6E6150)},
+    {"Track", Theme::kTrack},
+    {"Glass", Hex(0x1E1A16, 0.56f)},
+    {"DarkGlass", Hex(0x1E1A16, 0.7f)},
+    {"Veil", Hex(0x16120F, 0.64f)},
+    {"CoolDown", Hex(0x0E1218, 0.68f)},
+    {"Health", Hex(0xE0573F)},
+    {"HealthLow", Hex(0xBF422E)},
+    {"Mana", Hex(0x5E9DE0)},
+    {"Stamina", Hex(0x7FE07C)},
+    {"Friend", Hex(0x9BE08A)},
+    {"Foe", Hex(0xFF8A70)},
+    {"Cannot", Hex(0xA63826)},
+    {"SliderTrack", Hex(0xC9B88F)},
+    {"Unfilled", Hex(0xD3C39D)},
+    {"UnfilledSign", Hex(0xA4936A)},
+};
+
+struct SoftColor {
+    Color m_Set;
+    Color m_Linen, m_World, m_Grade;
+};
+constexpr SoftColor kSoftened[] = {
+    {{0, 1, 0, 1}, Theme::kGreen, Hex(0x9BE08A), Hex(0x58B04A)},
+    {{1, 0, 0, 1}, Hex(0xA63826), Hex(0xFF8A70), Hex(0xD8433A)},
+    {{0, 0, 1, 1}, Hex(0x2F66A6), Hex(0x8DBBF5), Hex(0x3F86DB)},
+    {{0.502f, 0, 0.502f, 1}, Hex(0x7A3FA8), Hex(0xC79BEA), Hex(0x9A55D0)},
+    {{1, 0.922f, 0.016f, 1}, Theme::kBrown, Hex(0xFFDD94), Hex(0xF5C22E)},
+    {{1, 0.843f, 0, 1}, Theme::kBrown, Hex(0xFFDD94), Hex(0xF5C22E)},
+    {{1, 1, 1, 1}, Theme::kInk, Theme::kBone, Hex(0xF2EEE2)},
+    {{0.275f, 0.275f, 0.275f, 1}, Theme::kDim, Theme::kBone, Hex(0x9A9A96)},
+    {{0, 1, 1, 1}, Hex(0x2F7F7C), Hex(0x8FE0DC), Hex(0x8FE0DC)},
+    {{0, 0, 0, 1}, Theme::kInk, Hex(0x5F5344), Hex(0x5F5344)},
+};
+
+}  // namespace
+
+const Color* FindThemeColor(std::string_view name) {
+    for (const NamedColor& named : kNamed) {
+        if (named.m_sName == name) return &named.m_Color;
+    }
+    return nullptr;
+}
+
+Color Soften(const Color& set, EGround ground) {
+    for (const SoftColor& entry : kSoftened) {
+        const Color& pure = entry.m_Set;
+        if (std::abs(set.r - pure.r) + std::abs(set.g - pure.g) + std::abs(set.b - pure.b) > 0.03f) continue;
+        if (ground == EGround::Grade) return entry.m_Grade;  // code sets it faint, it is drawn opaque
+        Color shown = ground == EGround::Linen ? entry.m_Linen : entry.m_World;
+        shown.a = set.a;
+        return shown;
+    }
+    return set;
+}
+
+}  // namespace brakken

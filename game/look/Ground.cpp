@@ -1,0 +1,205 @@
+#include "game/look/Ground.h"
+
+#include "engine/platform/Parallel.h"
+#include "engine/scene/World.h"
+#include "game/look/Builder.h"
+#include "game/look/Plants.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+constexpr int kSquare = 32;  // cells along a side of a piece of ground
+
+Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
+    Vertex vertex;
+    vertex.m_vPosition = place;
+    vertex.SetNormal(normal);
+    vertex.SetColor(color);
+    vertex.m_iSlot = kOwnColor;
+    return vertex;
+}
+
+// A piece of the land with every `step`th corner, and a skirt that hides the seams between coarse and fine ones.
+std::shared_ptr<Mesh> GroundPiece(const Land& land, const Int2& first, const Int2& last, int step,
+                                  const GroundPaint& paint) {
+    auto mesh = std::make_shared<Mesh>();
+    const Int2 count((last.x - first.x + step - 1) / step + 1, (last.y - first.y + step - 1) / step + 1);
+    const auto corner = [&](int i, int j) {
+        return Int2(std::min(first.x + i * step, last.x), std::min(first.y + j * step, last.y));
+    };
+    for (int j = 0; j < count.y; ++j) {
+        for (int i = 0; i < count.x; ++i) {
+            const Int2 at = corner(i, j);
+            const Vec2 place = land.From() + Vec2(at) * land.Cell();
+            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(at.x, at.y), place.y},
+                                                     land.NormalAt(place.x, place.y), paint(place.x, place.y)));
+        }
+    }
+    const auto index = [&](int i, int j) { return static_cast<uint32_t>(j * count.x + i); };
+    for (int j = 0; j + 1 < count.y; ++j) {
+        for (int i = 0; i + 1 < count.x; ++i) {
+            const uint32_t a = index(i, j), b = index(i + 1, j), c = index(i + 1, j + 1), d = index(i, j + 1);
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
+        }
+    }
+    std::vector<uint32_t> rim;
+    for (int i = 0; i < count.x; ++i) rim.push_back(index(i, 0));
+    for (int j = 1; j < count.y; ++j) rim.push_back(index(count.x - 1, j));
+    for (int i = count.x - 2; i >= 0; --i) rim.push_back(index(i, count.y - 1));
+    for (int j = count.y - 2; j >= 0; --j) rim.push_back(index(0, j));
+    const auto skirt = static_cast<uint32_t>(mesh->m_pVertices.size());
+    for (const uint32_t top : rim) {
+        Vertex low = mesh->m_pVertices[top];
+        low.m_vPosition.y -= 0.3f * land.Cell() * static_cast<float>(step);
+        mesh->m_pVertices.push_back(low);
+    }
+    for (uint32_t i = 0; i + 1 < rim.size(); ++i) {
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(),
+                                {rim[i], skirt + i, skirt + i + 1, rim[i], skirt + i + 1, rim[i + 1]});
+    }
+    mesh->UpdateBounds();
+    return mesh;
+}
+
+MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bool castsShadows, Transform& parent) {
+    MeshRenderer& renderer = *World::Create(std::move(name), &parent)->AddComponent<MeshRenderer>();
+    renderer.m_pMesh = std::move(mesh);
+    renderer.m_pMaterial = Material::Find(material);
+    renderer.m_bCastsShadows = castsShadows;
+    return renderer;
+}
+}  // namespace
+
+void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent) {
+    const Int2 cells = land.Corners() - 1, squares = (cells + kSquare - 1) / kSquare;
+    std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
+    ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const Int2 first = Int2(static_cast<int>(i) % squares.x, static_cast<int>(i) / squares.x) * kSquare;
+            const Int2 last = glm::min(first + kSquare, cells);
+            pieces[i] = GroundPiece(land, first, last, 1, paint);
+            pieces[i]->m_pFar = GroundPiece(land, first, last, 4, paint);
+        }
+    });
+    for (auto& piece : pieces)
+        Show("Ground", std::move(piece), "Ground", true, parent).m_fFarDistance = land.Cell() * 110;
+}
+
+void ShowSurroundings(const Land& land, const Land::HeightRule& height, const GroundPaint& paint, float reach,
+                      Transform& parent) {
+    constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
+    const Vec2 from = land.From(), to = from + Vec2(land.Corners() - 1) * land.Cell();
+    const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
+               outerTo = glm::ceil((to + reach) / kCell) * kCell;
+    const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
+    // The outermost hills fall away behind their crests, so that no edge shows.
+    const Vec2 middle = (from + to) * .5f, half = (outerTo - outerFrom) * .5f;
+    const auto inside = [&](float x, float z) {
+        const float out = glm::length((Vec2(x, z) - middle) / half);
+        return 1 - glm::smoothstep(.80f, 1.0f, out);
+    };
+    auto mesh = std::make_shared<Mesh>();
+    mesh->m_pVertices.resize(static_cast<size_t>(count.x) * static_cast<size_t>(count.y));
+    ParallelFor(static_cast<size_t>(count.y), 4, [&](size_t begin, size_t end) {
+        for (size_t j = begin; j < end; ++j) {
+            for (int i = 0; i < count.x; ++i) {
+                const float x = outerFrom.x + static_cast<float>(i) * kCell,
+                            z = outerFrom.y + static_cast<float>(j) * kCell, e = 2;
+                const Vec3 normal = glm::normalize(
+                    Vec3(height(x - e, z) - height(x + e, z), 2 * e, height(x, z - e) - height(x, z + e)));
+                mesh->m_pVertices[j * static_cast<size_t>(count.x) + static_cast<size_t>(i)] =
+                    GroundVertex({x, glm::mix(kDeep, height(x, z) - kSunk, inside(x, z)), z}, normal, paint(x, z));
+            }
+        }
+    });
+    for (int j = 0; j + 1 < count.y; ++j) {
+        for (int i = 0; i + 1 < count.x; ++i) {
+            const Vec2 low = outerFrom + Vec2(i, j) * kCell, high = low + kCell;
+            if (low.x > from.x + kOverlap && high.x < to.x - kOverlap && low.y > from.y + kOverlap &&
+                high.y < to.y - kOverlap)
+                continue;
+            const auto a = static_cast<uint32_t>(j * count.x + i), b = a + 1, d = a + static_cast<uint32_t>(count.x),
+                       c = d + 1;
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
+        }
+    }
+    mesh->UpdateBounds();
+    Show("Surroundings", std::move(mesh), "Ground", false, parent);
+}
+
+void ShowMountains(float distance, Transform& parent) {
+    Shape s;
+    s.Crease(80);
+    Dice dice(4);
+    constexpr int kPeaks = 88;
+    for (int ridge = 0; ridge < 2; ++ridge) {
+        const float away = distance * (ridge ? 1.2f : 1), highest = ridge ? 150.0f : 85.0f;
+        const int first = static_cast<int>(s.Here().m_iPoint);
+        for (int i = 0; i <= kPeaks; ++i) {
+            const float angle = static_cast<float>(i % kPeaks) / kPeaks * 2 * kPi;
+            const float lumps = FractalNoise(
+                {std::sin(angle) * 3.6f + 9, 2 + static_cast<float>(ridge) * 9, std::cos(angle) * 3.6f}, 4);
+            const float height = highest * (.30f + 1.15f * std::pow(lumps, 1.3f)) * (.94f + .12f * dice.Unit());
+            const Vec3 foot(std::sin(angle) * away, -20, std::cos(angle) * away);
+            s.Add(foot);
+            s.Add({foot.x * .97f, height * dice.Range(.45f, .66f), foot.z * .97f});
+            s.Add({foot.x * 1.03f, height, foot.z * 1.03f});
+        }
+        for (int i = 0; i < kPeaks; ++i) {
+            const int a = first + i * 3;
+            s.Paint(ridge ? Hex(0x7E90A6) : Hex(0x74907E)).Quad(a, a + 3, a + 4, a + 1);
+            s.Paint(ridge ? Hex(0xA9B4C2) : Hex(0x7E967E)).Quad(a + 1, a + 4, a + 5, a + 2);
+        }
+    }
+    Show("Mountains", s.Build(), "Lit", false, parent);
+}
+
+void ShowClouds(const Color& color, Transform& parent) {
+    Builder builder(3);
+    const struct {
+        Vec3 m_vPlace;
+        float m_fSize;
+    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
+                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
+                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
+    for (const auto& cloud : clouds) builder.Cloud(FromSketch(cloud.m_vPlace), cloud.m_fSize, color);
+    Show("Clouds", builder.m_Shape.Build(), "Lit", false, parent);
+}
+
+void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
+               Transform& parent) {
+    ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
+    grass.m_pMaterial = Material::Find("Plant");
+    grass.m_fVisibleDistance = 42;
+    Dice dice(21);
+    const Vec2 size = to - from;
+    const auto count = static_cast<int>(size.x * size.y * perSquareMetre);
+    for (int i = 0; i < count; ++i) {
+        const float x = from.x + dice.Unit() * size.x, z = from.y + dice.Unit() * size.y;
+        const Color ground = paint(x, z);
+        if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+        const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1), height = width * dice.Range(.7f, 1.2f);
+        const Mat4 place = At(x, land.HeightAt(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+        Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+        blade.a = 0;
+        grass.Add(FindPlant("Grass", dice.Below(3)), place * Sized({width, height, width}), {blade});
+        if (dice.Unit() < .035f) {
+            grass.Add(FindPlant("Flower", dice.Below(2)), place * At(.2f, 0, 0),
+                      {dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B), palette::kGrass[0]});
+        }
+    }
+}
+
+MeshRenderer& Plant(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
+    MeshRenderer& renderer = Show("Plant", mesh, "Lit", true, parent);
+    const float y = Land::Current() ? Land::Current()->HeightAt(x, z) : 0;
+    renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));
+    renderer.GetTransform().SetLocalScale(Vec3(size));
+    renderer.m_fFarDistance = 45;
+    return renderer;
+}
+
+}  // namespace brakken

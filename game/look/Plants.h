@@ -1,0 +1,14 @@
+// Trees, bushes, grass and rocks: "Plant/Oak0" to "Plant/Oak4", Pine, Poplar, Bush, Grass, Flower, Rock, Pebble.
+#pragma once
+
+#include "engine/render/Mesh.h"
+
+#include <string_view>
+
+namespace brakken {
+
+void RegisterPlants();
+int PlantKinds(std::string_view name);
+MeshPtr FindPlant(std::string_view name, int kind);  // any number will do
+
+}  // namespace brakken
