@@ -71,6 +71,8 @@ public:
     virtual void OnlyLocalAIExecute() {}
     virtual void AllExecute() {}  // then this
 
+    static bool IsLargeMap() { return GameManager::Instance && GameManager::Instance->m_iSceneNumberName == 3; }
+
     // Who it is.
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }
     bool IsLocalPlayer() const;
@@ -214,7 +216,8 @@ public:
     bool m_bIsClimb = false;
     bool m_bAim = false;
     bool m_bStrafe = false;
-    bool m_bInJumpTrigger = false;
+    bool m_bInJumpTrigger = false;  // stands where one has to jump
+    bool m_bInWaitTrigger = false;
     Vec3 m_vMoveVelocity{0};
     Vec3 m_vToWardDir{0};
     Vec3 m_vClimbDestination{0};
