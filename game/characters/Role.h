@@ -11,15 +11,14 @@ namespace brakken {
 
 class AdvantagePoint;
 class AnimalDrivable;
-class Build;
-class Chair;
 struct ClipSet;
 class CoverPoint;
 class Flag;
-class Interact;
+class GunWeapon;
+class InGamePanel;
 class Noise;
 class PathPoint;
-class Prop;
+struct RayHit;
 class Vehicle;
 
 class Role : public Character {
@@ -109,11 +108,9 @@ public:
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
-    void OnGatherEnd();
-    void OnTimeBomb();
-    void OnBarrage();
+    void BeginPhantomStep();
     void OnPhantomStep();
-    void OnMeteoriteFall(const Vec3& position);
+    void Disarm();
 
     // Movement.
     void Move(const Vec3& target) override;
@@ -135,7 +132,6 @@ public:
     virtual float MaxReloadTime() const;
     void ReloadMagazine(Item& item, bool full);
     void SingleShellReload();
-    void LoadAllBackPackItem();
     void LoadAllDefaultItem();
     void UnLoadAllItem();
     Item* SimpleLoadOrEquipOrBackPackItem(bool applyClips);  // for figures on show, without backpack
@@ -145,7 +141,6 @@ public:
     bool BackPackConsumeHaveOwnerItemType(const ItemInitial& ammunition) const;
 
     // What is in front of him. Probing only shows on button K what it would do.
-    void OnTouchDownPickCell(StackItem& cell);
     void OnTouchDownPickAllOrCell();
     virtual void InteractiveCheck(bool probeOnly);
     void LoadDrive(ECharacterType mount);
@@ -168,12 +163,10 @@ public:
     // What a running animation acts on.
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
-    Ref<Prop> m_pDesireInteractiveProp;
-    StackItem* m_pClickCellStackItem = nullptr;
     ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
     bool m_bSingleShellReload = false;
     std::unique_ptr<ActionClock<int>> m_pReloadSlotActionClock;
-    std::unique_ptr<ActionClock<>> m_pSingleShellReloadActionClock, m_pGatherActionClock;
+    std::unique_ptr<ActionClock<>> m_pSingleShellReloadActionClock;
 
     // Answers of queries, kept for some frames.
     Ref<Flag> m_pNearestMateFlag, m_pNearestRivalFlag;
@@ -200,17 +193,94 @@ public:
           m_fNearestMeleeCacheTime = 0, m_fNearestMedicineCacheTime = 0, m_fFarthestCoverPointCacheTime = 0,
           m_fNearestRivalTownCacheTime = 0, m_fNearestMateTownCacheTime = 0;
 
+    bool IsReturning() const;  // the player comes back in a moment: his side is not beaten yet
+    static bool IsReloading(const Item& item);
+
 protected:
     float m_fNoPathTime = 0;  // seconds without a way to the destination
     Vec3 m_vMoveStartForward{0};
 
 private:
+    struct DefaultItems;
+
+    // Coming and going.
+    void MakeInfoUI(InGamePanel& panel);
+    void BecomePlayer();
+    void ChooseAILevel();
+    void LeadTeam();
+    void OfferReturn();
+    bool IsInPlay() const;
+    void StandStill();
+
+    // Each frame.
+    void PlayerHandle();
+    void ReloadTimeHandle();
+    Vec3 AimedPoint() const;
+
+    // Buttons and actions.
+    void Refuse(std::string_view reason) const;
+    std::string_view WhyNoAttack(const Item& item) const;
+    void Reload(GunWeapon& gun);
+    void StartReload();
+    void Roll(const Item& weapon);
+    void OnHitFrame(Item& item);
+    void Consume();
+    void TakeDesired();
+    void TakeItem(Item& item);
+    void EndWork();
+
+    // Skills.
+    const Magic* MagicInSlot(int slot) const;
+    Magic* LearntMagic(MagicType type) const;
+    std::string WhyNoMagic(const Magic& learnt) const;
+    void BeginCast(MagicType type);
+    void ReleaseCast();
+
+    // Walking.
+    Vec3 FollowPath(const Vec3& target);
+    void SpeedUp(float along);
+    void Turn(const Vec3& from, const Vec3& to, float degrees);
+    void PlayFootstep();
+
+    // What he carries.
+    StackItem* Slot(int index);  // none outside the backpack
+    Item& LiveItem(StackItem& stack);
+    void ResizeBackPack(int count);
+    void LoadBackPack(const StackList* stored);
+    void LoadAllBackPackItem();
+    void PutAway();
+    bool TakeOut();
+    void ApplyClips(const ClipSet* clips);
+    static float PutAwayStyle(const Item& item);
+
+    // Button K.
+    void Label(const std::string& text, QualityGrade grade = QualityGrade::White) const;
+    bool HasFound() const;
+    void ProbeNearest();
+    void NearestItemCheck(bool probeOnly);
+    void NearestDrivableCheck(bool probeOnly);
+    void TryHeal(Character& mate, bool probeOnly);
+    void TryPickUpItem(Item& item, bool probeOnly);
+    void TryDrive(IDrivable& drivable, bool probeOnly);
+    void ClimbCheck(const RayHit* ladder);
+    void EnterLadder(const RayHit& ladder);
+    void LeaveLadder();
+
+    // The large map.
+    void MakeLargeMapClocks();
+    void Freeze();
+    void Release();
+    void RefreshArmy();
+    void SettleCombat(bool win, float loserMight);
+    void OnCombatEnd(bool win, float loserMight, Character* opponent);
+    void OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town);
+
     float m_fMagicTipTime = 0;
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
     LayerMask m_iInteractiveLayerMask;
-    std::unique_ptr<ActionClock<>> m_pTimeBombActionClock, m_pBarrageActionClock, m_pPhantomStepActionClock;
-    std::unique_ptr<ActionClock<Vec3>> m_pMeteoriteFallActionClock;
+    std::unique_ptr<ActionClock<>> m_pPhantomStepActionClock;
+    std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };
 
 }  // namespace brakken
