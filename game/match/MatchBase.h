@@ -103,6 +103,8 @@ public:
     std::vector<Prop*> m_pResultPropList;
 
 private:
+    void LeaveOutInvisible(Team team);
+
     std::vector<Character*> m_pResultCharacterList;
     std::vector<AnimalDrivable*> m_pResultAnimalDrivableList;
     std::vector<MountedWeapon*> m_pResultMountedWeaponList;
