@@ -1,10 +1,12 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/animation/NameHash.h"
+#include "engine/animation/Mix.h"
 #include "engine/animation/Pose.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
+#include <cmath>
+#include <functional>
 
 namespace brakken {
 
@@ -95,6 +97,10 @@ void Animator::Restart() {
         layer.m_iState = from.m_iRest;
         layer.m_fFadeLeft = StateOf(i).m_fFade;
     }
+    // No two figures breathe or march in step.
+    static float s_fPhase = 0;
+    const Clip* clip = layers && m_pBinding ? MixOf(0).Heaviest() : nullptr;
+    if (clip && clip->m_bLoops) m_pLayers[0].m_fAt = s_fPhase = std::fmod(s_fPhase + 0.618f, 1.0f);
 }
 
 void Animator::SetParameter(int name, float value) {

@@ -65,7 +65,6 @@ public:
     void SetLayerWeight(int layer, float weight);
     float GetLayerWeight(int layer) const;
     void Attach(int layer, int state, std::unique_ptr<StateReceiver> receiver);
-    float GetCurve(int name) const;  // of the first layer's clip, for what is no bone
 
     // What is played. Another clip set or machine returns all states and parameters to their beginnings.
     const ClipSet* Clips() const { return m_pClips; }

@@ -152,17 +152,6 @@ void Animator::FadeInto(Pose& pose, float seconds) {
     m_bFresh = false;
 }
 
-float Animator::GetCurve(int name) const {
-    if (m_pLayers.empty()) return 0;
-    const Mix mix = MixOf(0);
-    const Clip* clip = mix.Heaviest();
-    if (!clip) return 0;
-    for (const auto& [curve, values] : clip->m_pCurves) {
-        if (curve == name) return values.Evaluate(m_pLayers[0].m_fAt * clip->m_fLength);
-    }
-    return 0;
-}
-
 std::vector<Animator*>& Animator::AnimatorsInEffect() {
     static std::vector<Animator*> all;
     return all;

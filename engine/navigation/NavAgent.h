@@ -1,8 +1,8 @@
 // Somebody who finds his way over the mesh.
 //
-// The agent moves its object: along the mesh, by the velocity that code sets in each frame, or by its own steering toward
-// the destination in frames without one. With SetMovesObject(false) something else moves the object, usually its body: then
-// the agent follows it and only plans. Code may place the object at any time; the agent goes on from there.
+// The agent moves its object: along the mesh, by the velocity that code sets in each frame, or by its own steering
+// toward the destination in frames without one. With SetMovesObject(false) something else moves the object, usually its
+// body: then the agent follows it and only plans. Code may place the object at any time; the agent goes on from there.
 #pragma once
 
 #include "engine/math/Math.h"

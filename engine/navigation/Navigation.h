@@ -1,7 +1,8 @@
 // Where characters can walk, and the ways between places.
 //
-// The mesh is built when a scene with a NavMesh is loaded, from all colliders that stand still on its layers, and kept in a
-// file by what went in. When such colliders come, go or move later on, the mesh around them follows within a moment.
+// The mesh is built when a scene with a NavMesh is loaded, from all colliders that stand still on its layers, and kept
+// in a file by what went in. When such colliders come, go or move later on, the mesh around them follows within a
+// moment.
 #pragma once
 
 #include "engine/math/Math.h"

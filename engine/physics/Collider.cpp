@@ -36,14 +36,18 @@ Friction& Friction::Of(std::string_view name) {
     return found != all.end() ? found->second : all.emplace(name, Friction()).first->second;
 }
 
-Collider::~Collider() { Physics::Forget(static_cast<const Component&>(*this)); }
+Collider::~Collider() {
+    Physics::Forget(static_cast<const Component&>(*this));
+}
 
 void Collider::Describe(Fields& f) {
     f("Trigger", &Collider::m_bTrigger);
     f("Friction", &Collider::m_sFriction);
 }
 
-Object& Collider::TopObject() const { return GetTransform().TopParent().GetObject(); }
+Object& Collider::TopObject() const {
+    return GetTransform().TopParent().GetObject();
+}
 
 void Collider::SetTrigger(bool trigger) {
     if (m_bTrigger == trigger) return;
@@ -78,7 +82,9 @@ void Collider::OnEnabled() {
     Physics::Enter(*this);
 }
 
-void Collider::OnDisabled() { Physics::Exit(*this); }
+void Collider::OnDisabled() {
+    Physics::Exit(*this);
+}
 
 Convex Collider::Frame(const Vec3& center) const {
     const Transform& transform = GetTransform();
@@ -239,7 +245,11 @@ Shape GroundCollider::Place() const {
 
 // Parts of a character.
 
-void BodyParts::OnEnabled() { Physics::Enter(*this); }
-void BodyParts::OnDisabled() { Physics::Exit(*this); }
+void BodyParts::OnEnabled() {
+    Physics::Enter(*this);
+}
+void BodyParts::OnDisabled() {
+    Physics::Exit(*this);
+}
 
 }  // namespace brakken

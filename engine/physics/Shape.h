@@ -1,4 +1,5 @@
-// Forms where they stand in the world, and the exact tests between them. No object is touched here, so any thread may test.
+// Forms where they stand in the world, and the exact tests between them. No object is touched here, so any thread may
+// test.
 #pragma once
 
 #include "engine/physics/Surface.h"
@@ -21,9 +22,10 @@ struct Convex {
 };
 
 struct Gap {
-    float m_fDistance = 3.4028235e38f;  // 0 or less when they touch; how deep they reach into each other is not measured
-    Vec3 m_vNormal{0};                  // from the second to the first; zero when they overlap without their radii
-    Vec3 m_vPoint{0};                   // nearest point on the second
+    float m_fDistance =
+        3.4028235e38f;  // 0 or less when they touch; how deep they reach into each other is not measured
+    Vec3 m_vNormal{0};  // from the second to the first; zero when they overlap without their radii
+    Vec3 m_vPoint{0};   // nearest point on the second
 };
 Gap Distance(const Convex& a, const Convex& b);
 
@@ -40,6 +42,8 @@ struct Shape {
     bool Sweep(const Convex& form, const Vec3& direction, float& distance, Vec3& point, Vec3& normal) const;
     // Of a skin only the triangles within `reach` count.
     Gap DistanceTo(const Convex& form, float reach = 0) const;
+    // Appends the triangles near the box, or all of a convex form; round ones become prisms.
+    void Collect(const Box& box, std::vector<Triangle>& result) const;
 
 private:
     Box ToLocal(const Box& box) const;

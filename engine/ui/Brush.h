@@ -48,8 +48,6 @@ struct Quad {
     bool m_bColored = false;
 };
 
-uint32_t PackColor(const Color& color);
-
 enum class EEnds : uint8_t { Straight, Right, Both };
 
 class Brush {

@@ -157,13 +157,13 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
     if (!object.IsActive()) return;
     const Rectangle* rectangle = object.GetComponent<Rectangle>();
     if (rectangle) {
-        const Motion& motion = rectangle->GetMotion();
-        if (motion.m_fOpacity <= 0) return;
-        if (motion != Motion{}) {
+        const Appearance& appearance = rectangle->GetAppearance();
+        if (appearance.m_fOpacity <= 0) return;
+        if (appearance != Appearance{}) {
             const Vec2 pivot(transform.Position()), place = pivot * around.m_vScale + around.m_vShift;
-            around.m_vScale *= motion.m_vScale;
-            around.m_vShift = place + motion.m_vShift - pivot * around.m_vScale;
-            around.m_fOpacity *= motion.m_fOpacity;
+            around.m_vScale *= appearance.m_vScale;
+            around.m_vShift = place + appearance.m_vShift - pivot * around.m_vScale;
+            around.m_fOpacity *= appearance.m_fOpacity;
         }
         Area area = PixelsOf(*rectangle, around);
         bool takesTouches = false;

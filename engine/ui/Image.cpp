@@ -54,7 +54,7 @@ bool Image::Move(float seconds) {
 
 Color Image::ColorOn(const Ground& ground) const {
     const std::string& name = m_Picture.Name();
-    if (m_Color.m_bFollows) return name == "Hem" ? Hex(0xA39068) : ground.m_Caption;
+    if (m_Color.m_bFollows) return name == "Hem" ? Tone(0xA39068) : ground.m_Caption;
     if (!m_bIsSetByCode) return m_Color.m_Color;
     return Soften(m_Color.m_Color, name == "Grade"     ? EGround::Grade
                                    : ground.m_bIsLinen ? EGround::Linen

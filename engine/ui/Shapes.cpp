@@ -107,7 +107,7 @@ Ground GroundOnShape(std::string_view name, const Color& color, const Ground& be
     if (!FindShape(name)->m_bIsCloth) return below;
     Ground ground = below;
     const bool isBright = color.r * 0.3f + color.g * 0.6f + color.b * 0.1f > 0.55f;
-    ground.m_Caption = isBright ? Hex(0x2E200C) : Theme::kBone;
+    ground.m_Caption = isBright ? Tone(0x2E200C) : Theme::kBone;
     ground.m_bIsLinen = isBright;
     return ground;
 }

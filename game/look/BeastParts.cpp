@@ -314,6 +314,83 @@ std::span<const Part> BeastParts() {
          [](Shape& s) {
              s.Loft({{-.030, .0375, .0525, 0, .014}, {0, .0325, .0400, 0, .006}, {.02, .0250, .0250}}, 6);
          }},
+        {"Spines",  // along the back of a dog
+         [](Shape& s) {
+             for (int i = 0; i < 6; ++i) {
+                 const float z = .20f - static_cast<float>(i) * .085f, tall = i == 0 || i == 5 ? .07f : .11f;
+                 s.In(At(0, .095f, z) * TurnX(-28), [&] { s.Loft({{-.02, .014, .026}, {tall, .002, .002}}, 4); });
+             }
+         }},
+        // Hide, belly, teeth, eyes.
+        {"CrocBody",
+         [](Shape& s) {
+             s.In(TurnX(90), [&] {
+                 s.Loft({{-.62, .15, .12}, {-.35, .27, .18}, {.05, .30, .20}, {.38, .25, .17}, {.60, .15, .13}}, 10,
+                        ECaps::Both, .9f, 0);
+             });
+             s.Cut({0, 1, 0}, -.05f);
+             s.PaintFaces([](const Vec3& p) { return p.y > -.05f ? 0 : 1; });
+             for (const float x : {-.09f, .09f}) {
+                 for (int i = 0; i < 7; ++i)
+                     s.In(At(x, .165f, .42f - static_cast<float>(i) * .14f), [&] {
+                         s.Loft({{-.03, .026, .045}, {.05, .003, .010, 0, -.02}}, 4);
+                     });
+             }
+         },
+         50},
+        {"CrocHead",
+         [](Shape& s) {
+             s.In(TurnX(90), [&] {
+                 s.Loft({{-.12, .13, .12},
+                         {.05, .165, .115},
+                         {.22, .115, .075, 0, .01},
+                         {.55, .078, .050, 0, .016},
+                         {.66, .070, .045, 0, .01},
+                         {.69, .03, .02, 0, .01}},
+                        8, ECaps::Both, .85f);
+             });
+             s.Cut({0, 1, 0}, -.03f);
+             s.PaintFaces([](const Vec3& p) { return p.y > -.03f ? 0 : 1; });
+             for (const float k : {-1.0f, 1.0f}) {
+                 s.Slot(0).Ball({k * .085f, .105, .06}, {.042, .045, .050}, 1);
+                 s.Slot(3).Box({k * .120f, .112, .072}, {.010, .016, .014});
+                 s.Slot(2);
+                 for (int i = 0; i < 5; ++i) {
+                     const float z = .26f + static_cast<float>(i) * .085f;
+                     s.In(At(k * (.100f - static_cast<float>(i) * .006f), -.030f, z), [&] {
+                         s.Loft({{-.040, .002, .002}, {.012, .012, .012}}, 4);
+                     });
+                 }
+             }
+         },
+         50},
+        {"CrocTail",
+         [](Shape& s) {
+             s.Tube({{0, .0, .08}, {0, -.02, -.30}, {0, -.10, -.75}, {0, -.20, -1.15}, {0, -.26, -1.45}},
+                    {.135, .125, .085, .045, .008}, 7);
+             for (int i = 0; i < 7; ++i) {
+                 const float t = static_cast<float>(i) / 6;
+                 s.In(At(0, .10f - .28f * t, -.12f - t * 1.1f), [&] {
+                     s.Loft({{-.03, .014, .050}, {.075f - .03f * t, .003, .010, 0, -.03}}, 4);
+                 });
+             }
+         },
+         50},
+        {"CrocLeg",
+         [](Shape& s) {
+             s.Loft({{-.20, .052, .056}, {-.06, .078, .092}, {.05, .060, .075}}, 6);
+         }},
+        {"CrocShin",
+         [](Shape& s) {
+             s.Loft({{-.17, .040, .044}, {.02, .055, .060}}, 6);
+         }},
+        {"CrocFoot",
+         [](Shape& s) {
+             s.Loft({{-.045, .075, .090, 0, .04}, {.0, .050, .060, 0, .01}, {.02, .038, .038}}, 6);
+             s.Slot(2);
+             for (const float x : {-.045f, 0.0f, .045f})
+                 s.In(At(x, -.03, .125) * TurnX(100), [&] { s.Loft({{-.01, .013, .010}, {.05, .002, .002}}, 4); });
+         }},
         // Stone, runes, moss.
         {"GolemChest", GolemChest},
         {"GolemHips",

@@ -1,6 +1,7 @@
 #include "engine/render/Noise.h"
 #include "game/look/Parts.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace brakken {
@@ -100,6 +101,12 @@ void LongHem(Shape& s, float side) {
         {{-.385, .290, .250, 0, -.01, .84, 1}, {-.350, .278, .240, 0, -.01, .88, 0}, {.06, .160, .126, 0, 0, .97, 0}});
 }
 
+void HalfApron(Shape& s, float side) {
+    Hem(s, side,
+        {{-.330, .290, .252, 0, -.006, .90, 0}, {-.05, .205, .172, 0, -.002, .95, 0}, {.085, .172, .140, 0, 0, 1, 0}});
+    s.DropFaces([&](const Vec3& p) { return p.z < std::fabs(p.x) * .58f; });
+}
+
 void Cape(Shape& s) {
     constexpr int kFolds = 8;
     constexpr float kLevels[] = {0, .30, .64, .95, 1};
@@ -142,6 +149,36 @@ void Quiver(Shape& s) {
             s.Patch({{x - .016f, .18, z}, {x + .016f, .18, z}, {x + .016f, .30, z}, {x - .016f, .30, z}});
         }
     });
+}
+
+// A band from the left shoulder to the right hip, on both sides.
+void Sash(Shape& s) {
+    constexpr Vec2 kLine[] = {{-.120, -.045}, {.010, .095}, {.135, .215}};
+    for (const float side : {1.0f, -1.0f}) {
+        const auto edge = [&](int i, float lift) {
+            const Vec2 p = kLine[i] + Vec2(-.6f, .8f) * (lift * .030f);
+            return Vec3(p, ChestFace(p.y, side) + side * .006f);
+        };
+        for (int i = 0; i < 2; ++i) {
+            std::vector<Vec3> band = {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)};
+            if (side < 0) std::ranges::reverse(band);
+            s.Patch(band, .97f);
+        }
+    }
+}
+
+void Wings(Shape& s) {
+    for (const float k : {-1.0f, 1.0f}) {
+        s.In(At(k * .05f, .02, -.03) * TurnY(k * -22), [&] {
+            for (int i = 0; i < 4; ++i) {
+                const float step = static_cast<float>(i), length = .78f - step * .13f;
+                s.Slot(i & 1).In(TurnZ(k * (step * 24 - 62)), [&] {
+                    s.Plate({{-.05, 0}, {.05, 0}, {.075, length * .6f}, {0, length}, {-.075, length * .6f}}, .020f,
+                            .004f, .4f, {0, length * .45f});
+                });
+            }
+        });
+    }
 }
 }  // namespace
 
@@ -216,6 +253,8 @@ std::span<const Part> BodyParts() {
                     ECaps::Both, .6f);
          },
          40},
+        {"ApronL", [](Shape& s) { HalfApron(s, 1); }},  // over a tunic, moving with its skirt
+        {"ApronR", [](Shape& s) { HalfApron(s, -1); }},
         {"Arm",
          [](Shape& s) {
              s.Loft({{-.275, .046, .050, 0, 0, .78},
@@ -331,6 +370,69 @@ std::span<const Part> BodyParts() {
          [](Shape& s) {
              s.Loft({{.185, .225, .16, 0, -.005, .8}, {.23, .205, .150, 0, -.01}, {.295, .118, .115, 0, -.01, .85}}, 8,
                     ECaps::Top, .85f);
+         }},
+        {"Vest",  // open in front, over the chest
+         [](Shape& s) {
+             std::vector<Ring> rings(kChest.begin(), kChest.end() - 1);
+             for (Ring& ring : rings) ring.m_fHalfWidth += .012f, ring.m_fHalfDepth += .014f, ring.m_iSlot = 0;
+             s.Loft(rings, 8, ECaps::None, .8f);
+             s.DropFaces([](const Vec3& p) { return p.z > .06f && std::fabs(p.x) < .06f; });
+         }},
+        {"Sash", Sash},
+        {"Scarf",
+         [](Shape& s) {
+             s.Loft({{.235, .135, .125, 0, 0, .8}, {.275, .142, .135}, {.315, .112, .108, 0, 0, .85}}, 8);
+             s.Tube({{.07, .25, .10}, {.09, .14, .165}, {.085, .02, .160}}, {.038, .040, .030}, 4);
+         }},
+        {"HighCollar",
+         [](Shape& s) {
+             s.Loft({{.20, .200, .140, 0, -.02, .8}, {.30, .160, .135, 0, -.03, .9}, {.46, .235, .180, 0, -.06}}, 10,
+                    ECaps::None, .9f, 0);
+             s.DropFaces([](const Vec3& p) { return p.y > .25f && p.z > -.01f; });
+         },
+         70},
+        {"Obi",  // a broad belt, its bow behind
+         [](Shape& s) {
+             s.Loft({{-.01, .166, .132, 0, 0, .85}, {.115, .158, .124}}, 8, ECaps::None, .85f);
+             s.Slot(1).Box({0, .055, .002}, {.163, .014, .131});
+             s.Slot(0).ChamferedBox({0, .06, -.155}, {.085, .065, .035}, .02f);
+         }},
+        {"FoxTail",  // fur, tip
+         [](Shape& s) {
+             s.Tube({{0, -.02, -.10}, {0, -.10, -.24}, {.02, .02, -.40}, {.04, .20, -.46}, {.04, .32, -.42}},
+                    {.030, .070, .098, .085, .040}, 7);
+             s.Slot(1).Tube({{.04, .30, -.43}, {.04, .38, -.38}, {.035, .44, -.32}}, {.055, .036, .004}, 7);
+         },
+         60},
+        {"BunnyTail",
+         [](Shape& s) {
+             s.Ball({0, -.03, -.17}, Vec3(.065), 1);
+         }},
+        {"Wings", Wings},  // on the back; two kinds of feathers
+        {"Ribs",
+         [](Shape& s) {
+             s.Loft({{-.08, .030, .030, 0, -.05, .7}, {.28, .034, .034, 0, -.04}}, 6);
+             for (int i = 0; i < 4; ++i) {
+                 const float y = .02f + static_cast<float>(i) * .058f, wide = .120f + .016f * static_cast<float>(i);
+                 s.Loft({{y, wide, .095, 0, .004, .75}, {y + .030f, wide + .004f, .098, 0, .004}}, 8, ECaps::None,
+                        .85f);
+             }
+             s.Loft({{.228, .215, .050, 0, 0, .8}, {.262, .205, .045}}, 6);
+             s.Box({0, .10, .098}, {.016, .095, .010});
+         }},
+        {"Bone",  // of any limb
+         [](Shape& s) {
+             s.Loft({{-.27, .040, .040, 0, 0, .8},
+                     {-.23, .022, .022, 0, 0, .9},
+                     {-.06, .022, .022, 0, 0, .9},
+                     {0, .045, .042},
+                     {.03, .025, .025}},
+                    6);
+         }},
+        {"Backpack",
+         [](Shape& s) {
+             s.ChamferedBox({0, -.12, -.03}, {.135, .155, .080}, .03f);
+             s.Slot(1).ChamferedBox({0, 0, -.03}, {.140, .045, .085}, .02f);
          }},
         {"Pouch",
          [](Shape& s) {

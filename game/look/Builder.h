@@ -84,6 +84,22 @@ public:
     void Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation);
     void Church(const Mat4& place);
 
+    // Goods and tools of a street; they stand on the origin of their frame.
+    void Post(const Vec3& foot, float height, float half = 0.09f);
+    void Barrel(const Vec3& foot, float size = 1);
+    void Crate(const Mat4& place, const Vec3& half, int fill);  // 0 apples to 5 plums
+    void Sack(const Vec3& foot, float size = 1);
+    void Lantern(const Vec3& place, const Vec3& out);
+    void Sign(const Vec3& place, const Vec3& out, int trade);  // 0 hammer, 1 mug, 2 cross
+    void Stall(const Mat4& place, const Color& cloth, const Color& second);
+    void Wheel(const Mat4& place, float radius);
+    void Cart(const Mat4& place, bool hay);
+    void Well(const Vec3& place);
+    void Smithy(const Mat4& place);  // open to the front, 6 wide, 4.6 deep
+    void Logs(const Mat4& place);
+    void Grindstone(const Mat4& place);
+    void Trough(const Mat4& place);
+
     // Cloth.
     void FlagPole(const Vec3& foot, float height, int nation);
     void Banner(const Vec3& top, const Vec3& out, float width, float height, int nation);

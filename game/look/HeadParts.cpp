@@ -40,6 +40,11 @@ void Face(Shape& s) {
     }
 }
 
+void NoseGuard(Shape& s) {
+    s.Slot(1).Box({0, .15, .152}, {.014, .05, .008});
+}
+}  // namespace
+
 void HairCap(Shape& s) {
     s.Loft({{.175, .137, .112, 0, -.040, .8},
             {.225, .140, .150, 0, -.003},
@@ -47,11 +52,6 @@ void HairCap(Shape& s) {
             {.345, .070, .078, 0, -.012}},
            10, ECaps::Both, .88f, 0);
 }
-
-void NoseGuard(Shape& s) {
-    s.Slot(1).Box({0, .15, .152}, {.014, .05, .008});
-}
-}  // namespace
 
 std::span<const Part> HeadParts() {
     static const Part parts[] = {

@@ -17,8 +17,11 @@ struct Part {
 
 std::span<const Part> BodyParts();   // slots: cloth, trim, metal
 std::span<const Part> HeadParts();   // drawn for a head of plain size; heads are 1.17 times as large
+std::span<const Part> GuiseParts();  // ears, masks and stranger heads, drawn like those
 std::span<const Part> ItemParts();   // slots: metal or field, wood or second colour, trim, colour of the grade
 std::span<const Part> BeastParts();  // slots: coat, mane, hoof, muzzle
+
+void HairCap(Shape& shape);  // what all hair has on top
 
 void RegisterParts();
 MeshPtr FindPart(std::string_view name);  // fails loudly for an unknown one: a name in code is wrong

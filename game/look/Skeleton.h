@@ -57,6 +57,7 @@ enum EBeastBone {
 const std::vector<ModelBone>& HumanBones();
 const std::vector<ModelBone>& HorseBones();
 const std::vector<ModelBone>& DogBones();
+const std::vector<ModelBone>& CrocodileBones();
 
 // Angles of a pose are written x, y, z in degrees, as one reads them in a sketch of the figure (x to its left): a bone
 // turns by x, then z, then y.
