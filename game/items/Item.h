@@ -11,6 +11,7 @@
 #include "game/data/ItemRecords.h"
 #include "game/data/Vector3Curve.h"
 
+#include <limits>
 #include <memory>
 #include <vector>
 
@@ -40,12 +41,12 @@ public:
     void OnPop() override;
     void OnPush() override;
     bool IsDie() const override { return !GetObject().IsActive(); }
-    void RemoveFromGenerator() override;
     void SetToInactive() override;
 
     // Binds a fresh one to its type, and to a slot of its owner or to nobody.
     virtual void Init(int id, EItemType type, Role* owner, StackItem* stack);
     virtual void ResetCurrentData();
+    static constexpr float kNotReloading = std::numeric_limits<float>::lowest();
     virtual void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless);
     void UseImmediateAndBePickUp(bool staysOwnerless);
     virtual void PlaceInWorld();
@@ -139,13 +140,14 @@ protected:
     void HangOn(Transform* place, const Vec3& position, const Quat& rotation);
 
 private:
-    void NextForceStep();
+    void EnterWorld();
+    void ApplyMotionTimes() const;
     void StartForceStep(const ForceParam& step);
-    void Push(const Vec3& direction, ForceType type);
+    void NextForceStep();
+    void PushOwner();
 
     ForceType m_eForceType = ForceType::None;
     int m_iForceParamIndex = -1;
-    const AudioClip* m_pLastAudioClip = nullptr;
 };
 
 }  // namespace brakken
