@@ -1,6 +1,7 @@
 #include "game/items/Item.h"
 
-#include "engine/animation/Animator.h"
+#include "engine/animation/ClipSet.h"
+#include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
@@ -174,10 +175,25 @@ void Item::DetachFromOwner() {
     GetTransform().SetParent(nullptr);
 }
 
+void Item::DetachWeapon() {
+    Role* owner = m_pOwner.Get();
+    const bool leavesHand = owner && owner->m_pAcitveItem == this && !owner->IsDie();
+    if (leavesHand) {
+        owner->m_bStartFocusIK = false;
+        if (AimSolver* aim = owner->m_pAimSolver.Get()) aim->m_fWeight = 0;
+    }
+    Item::DetachFromOwner();
+    m_eCurrentAimType = m_eAimType;
+    if (leavesHand) owner->SwitchItem();
+}
+
 void Item::DetachAndDecrease(int count) {
     StackItem* stack = m_pStackItem;
+    const Role* owner = m_pOwner.Get();
+    const int index = stack ? stack->m_iIndex : 0;
     DetachFromOwner();
-    if (!stack) return;
+    // A bag that is torn off may have taken its own slot with it.
+    if (!stack || (owner && index >= static_cast<int>(owner->m_pBackPackDataList.size()))) return;
     stack->m_iCount = count < 0 ? 0 : stack->m_iCount - count;
     if (stack->m_iCount <= 0) stack->SetItemType(EItemType::None);
 }
