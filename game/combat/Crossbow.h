@@ -10,7 +10,6 @@ public:
     void Update() override;
     float Attack() const override { return m_pInitialData->m_fAttack; }
     void Fire(float delay) override;
-    void SetupMuzzleflash() override;
 
     bool m_bAmmoRecovery = false;  // the last shot may still come back
 };

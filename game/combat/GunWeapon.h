@@ -7,15 +7,10 @@
 
 namespace brakken {
 
-class Light;
-class OptimizeGroup;
 class Recoil;
 
 enum class BulletType { None, NATO, ACP, Rocket, Arrow, EnergyBullet, EnergyRocket, GammaBullet, FlameThrower, Beam };
 std::span<const EnumEntry> EnumEntriesOf(BulletType);
-
-enum class CasingType { None, Big };
-std::span<const EnumEntry> EnumEntriesOf(CasingType);
 
 class GunWeapon : public Item {
 public:
@@ -33,25 +28,18 @@ public:
     void OnChargeEnd() override {}
 
     virtual void Fire(float delay);  // the shot leaves the gun so many seconds later
-    virtual void SetupMuzzleflash();
-    virtual void DetachRecoil();
-    virtual void VMOnSwitch(bool inHand);
-    virtual void VMBePickUp();
 
     bool m_bAuto = true;
     bool m_bSingleShellLoad = false;  // reloads one round at a time
     BulletType m_eBulletType = BulletType::None;
-    CasingType m_eCasingType = CasingType::Big;
     bool m_bIgnoreFlySound = false;
-    Ref<OptimizeGroup> m_pMuzzleflashOptimizeGroup;
-    Ref<Light> m_pMuzzleflashLight;
-    Ref<Transform> m_pCasingSpawnPoint, m_pBulletSpawnPoint;
-    Ref<Transform> m_pMuzzleParticleNode;  // of beams and flames
+    Ref<Transform> m_pBulletSpawnPoint;
     Ref<Recoil> m_pRecoil;
 
 protected:
-    // An empty magazine: the player reloads or is told that he can't.
-    void OnEmpty();
+    // Takes a round for a shot. An empty magazine gives none: the player reloads, or is told why he can't.
+    bool TakeRound();
+    void PlayShot();
     void Kick();  // of the hands, and of the player's view
     void SpawnBullets();
 

@@ -62,11 +62,8 @@ public:
 
 class ComplexMonsterHand : public HandWeapon {
 public:
-    void LateUpdate() override;
-    void OnChargeStart() override;
-
-private:
-    std::vector<Vec3> m_pPreCastPosList;
+    void LateUpdate() override { SweepSeveral(); }
+    void OnChargeStart() override { StartSeveral(); }
 };
 
 class ZombieHand : public HandWeapon {

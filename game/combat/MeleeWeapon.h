@@ -14,17 +14,14 @@ class MeleeWeapon : public Item {
 public:
     static void Describe(Fields& f);
 
-    void OnCreate() override;
     void LateUpdate() override;
-    void Init(int id, EItemType type, Role* owner, StackItem* stack) override;
     void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) override;
-    void DetachFromOwner() override;
+    void DetachFromOwner() override { DetachWeapon(); }
     void OnAim() override;
     void OnChargeStart() override;  // kinds choose the direction of the swing first
     void OnChargeEnd() override;
 
     virtual void HitAdditionalAffect(Character& /*target*/, float /*damage*/) {}
-    virtual void PlayImpact(const RayHit& hit);
 
     int m_iAttackCount = 0;     // swings so far
     int m_iPenetrateCount = 0;  // how many a swing may pass through; 0: it ends with the first
@@ -32,33 +29,32 @@ public:
 
 protected:
     void SelectAttackDirection();
-    bool IsStriking() const;
-    // Sweeps from where the point was in the last frame; returns whether something was hit.
-    bool Sweep(Transform& point, Vec3& previous, bool isFresh);
+    // For those that strike with several points at once, such as both hands or a chain of bones.
+    void StartSeveral();
+    void SweepSeveral();
 
 private:
+    bool IsStriking() const;
+    void Sweep(Transform& point, Vec3& previous);
     void OnCastHit(const RayHit& hit, const Vec3& delta);
     void HitCharacter(Character& target, const RayHit& hit, const Vec3& delta);
     void HitShield(Shield& shield);
-    bool KnocksDown(const Character& target) const;
-    void SetCastMask();
+    bool PassesOn(const Character& target);
+    float DamageTo(const Character& target) const;
+    void KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction);
 
-    Vec3 m_vPreCastPos{0};
     LayerMask m_iCastLayerMask;
+    std::vector<Vec3> m_vPreCastPos;  // where each point was in the last frame
     bool m_bSwingAudioPending = false;
 };
 
-// Strikes with several points at once: both hands, a chain of bones.
 class ComplexMeleeWeapon : public MeleeWeapon {
 public:
-    void LateUpdate() override;
-    void OnChargeStart() override;
-
-private:
-    std::vector<Vec3> m_pPreCastPosList;
+    void LateUpdate() override { SweepSeveral(); }
+    void OnChargeStart() override { StartSeveral(); }
 };
 
-// A body that is a weapon: claws, jaws, fists. It is never dropped, hidden or worn out.
+// A body that is a weapon: claws, jaws, fists. It is never dropped or hidden.
 class HandWeapon : public MeleeWeapon {
 public:
     void Update() override {}

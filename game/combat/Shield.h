@@ -13,6 +13,7 @@ public:
 
     void Init(int id, EItemType type, Role* owner, StackItem* stack) override;
     void OnPush() override;
+    void DetachFromOwner() override;
     void Equip() override;
     void UnEquip() override;
     void Block(float damage, const Character& attacker);

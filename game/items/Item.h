@@ -138,6 +138,7 @@ public:
 protected:
     Quat HeldRotation() const { return FromEuler(m_vRotOffset); }
     void HangOn(Transform* place, const Vec3& position, const Quat& rotation);
+    void DetachWeapon();  // whoever loses what he fights with looks for something else
 
 private:
     void EnterWorld();
