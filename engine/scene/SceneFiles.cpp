@@ -7,6 +7,7 @@
 //       Door: {OpenAngle: 80}        # a component with its fields
 //       children:
 //         - {name: Hinge}            # a child of the template by that name is changed, else a new one is made
+//         - {name: Frame/Lock}       # further down in the template
 //     - make: {Ranks: {rows: 5}}     # whatever the maker of that name writes out
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
@@ -124,6 +125,10 @@ private:
             }
         }
         if (object) return Fill(*object, entry, false);
+        if (entry["name"].Text().find('/') != std::string::npos) {
+            Tolerate([&] { entry["name"].Fail("the template has no '" + entry["name"].Text() + "'"); });
+            return;
+        }
 
         const Value& path = entry["template"];
         const Object* original = nullptr;
@@ -154,7 +159,7 @@ private:
             Tolerate([&] {
                 Vec3 vector(0);
                 if (name == "name") {
-                    object.SetName(value.Text());
+                    object.SetName(value.Text().substr(value.Text().rfind('/') + 1));
                 } else if (name == "template") {
                 } else if (name == "position") {
                     detail::ReadNumbers(value, &vector[0], 3);

@@ -159,6 +159,7 @@ void Transform::SetSiblingIndex(int index) {
     siblings.erase(std::find(siblings.begin(), siblings.end(), this));
     const size_t at = std::min(static_cast<size_t>(std::max(index, 0)), siblings.size());
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(at), this);
+    ++m_iVersion;
 }
 
 }  // namespace brakken

@@ -62,7 +62,8 @@ public:
     void SetSiblingIndex(int index);
     void MoveToEnd() { SetSiblingIndex(1 << 30); }
 
-    // Counts up with every change of the world pose: cheap "has it moved" for bodies, agents and drawing.
+    // Counts up with every change of the world pose, or of the place among its siblings: cheap "has it moved" for
+    // bodies, agents and drawing.
     uint32_t Version() const { return m_iVersion; }
 
     // For physics, which has to know of each move at once: watched transforms note their first move (or change of layer)

@@ -1,5 +1,6 @@
 #include "engine/ui/Atlas.h"
 
+#include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 
 #include <algorithm>
@@ -73,17 +74,20 @@ public:
         m_pNew.clear();
     }
 
-    // Copies the bound read framebuffer, whose rows stand upside down, to a spot.
-    void Copy(const Spot& spot) {
+    // Takes over a picture whose lowest row comes first.
+    void Copy(uint32_t texture, const Spot& spot) {
         Bind();
-        GLuint target = 0;
-        glGenFramebuffers(1, &target);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target);
+        GLuint frames[2];
+        glGenFramebuffers(2, frames);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
+        glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frames[1]);
         glFramebufferTextureLayer(GL_DRAW_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, m_iTexture, 0, spot.m_iPage);
         const Int2 from = spot.m_vPlace, to = spot.m_vPlace + spot.m_vSize;
         glBlitFramebuffer(0, 0, spot.m_vSize.x, spot.m_vSize.y, from.x, to.y, to.x, from.y, GL_COLOR_BUFFER_BIT,
                           GL_NEAREST);
-        glDeleteFramebuffers(1, &target);
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glDeleteFramebuffers(2, frames);
     }
 
 private:
@@ -170,41 +174,13 @@ Spot Atlas::Add(Int2 size, const uint8_t* rgba) {
     return spot;
 }
 
-Spot Atlas::Paint(Int2 size, const std::function<void()>& paint) {
+Spot Atlas::Paint(Int2 size, const std::function<void(const RenderTexture&)>& paint) {
     const Spot spot = PlaceIn(Colors(), size, true);
     if (spot.IsEmpty()) return spot;
-    GLuint buffers[3], frames[2];
-    GLint viewport[4], bound = 0;
-    glGetIntegerv(GL_VIEWPORT, viewport);
-    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &bound);
-    glGenRenderbuffers(3, buffers);
-    glGenFramebuffers(2, frames);
-    const auto attach = [&](GLuint buffer, int samples, GLenum format, GLenum place) {
-        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, format, size.x, size.y);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-    };
-    glBindFramebuffer(GL_FRAMEBUFFER, frames[0]);
-    attach(buffers[0], 0, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    glBindFramebuffer(GL_FRAMEBUFFER, frames[1]);
-    attach(buffers[1], 4, GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    attach(buffers[2], 4, GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
-    glViewport(0, 0, size.x, size.y);
-    glDisable(GL_SCISSOR_TEST);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    glDepthMask(GL_TRUE);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    paint();
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[1]);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frames[0]);
-    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, frames[0]);
-    Colors().Copy(spot);
-    glBindFramebuffer(GL_FRAMEBUFFER, static_cast<GLuint>(bound));
-    glViewport(viewport[0], viewport[1], viewport[2], viewport[3]);
-    glDeleteFramebuffers(2, frames);
-    glDeleteRenderbuffers(3, buffers);
+    const RenderTexture target(size, 4);
+    paint(target);
+    target.Resolve();
+    Colors().Copy(target.Texture(), spot);
     return spot;
 }
 

@@ -12,6 +12,8 @@
 
 namespace brakken {
 
+class RenderTexture;
+
 // Where a picture lies, in pixels of its page.
 struct Spot {
     Int2 m_vPlace{0};
@@ -28,8 +30,8 @@ struct Atlas {
     static Spot Add(const Coverage& mask);
     static Spot Add(Int2 size, const uint8_t* rgba);  // top row first; colours not yet multiplied by alpha
 
-    // `paint` draws into a framebuffer of that size with a depth buffer, cleared to nothing; its viewport is set.
-    static Spot Paint(Int2 size, const std::function<void()>& paint);
+    // Drawn on the graphics card, over nothing.
+    static Spot Paint(Int2 size, const std::function<void(const RenderTexture& target)>& paint);
 
     // Counts up when all pages were emptied: whoever keeps spots asks for them anew.
     static uint32_t Generation();

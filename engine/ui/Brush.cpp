@@ -1,5 +1,6 @@
 #include "engine/ui/Brush.h"
 
+#include "engine/render/Placement.h"
 #include "engine/ui/FreeType.h"
 #include "engine/ui/Theme.h"
 
@@ -10,11 +11,6 @@
 #include <tuple>
 
 namespace brakken {
-
-uint32_t PackColor(const Color& color) {
-    const auto byte = [](float share) { return static_cast<uint32_t>(std::lround(Clamp01(share) * 255)); };
-    return byte(color.r) | byte(color.g) << 8 | byte(color.b) << 16 | byte(color.a) << 24;
-}
 
 // Masks.
 
@@ -63,7 +59,10 @@ Coverage DrawPolygon(Int2 size, std::initializer_list<Vec2> points) {
     return FillOutline(outline, size);
 }
 
-constexpr int kSignMargin = 3;  // pixels around a sign's grid: tips may reach over it
+// Pixels around a sign's grid: tips may reach over it.
+int MarginOfSign(int size) {
+    return size / 6 + 2;
+}
 
 }  // namespace
 
@@ -132,7 +131,7 @@ const Spot& Brush::FindMask(const MaskKey& key) {
                             {{0, 0}, {size.x, 0}, {size.x, size.y * 0.64f}, {size.x / 2, size.y}, {0, size.y * 0.64f}});
             break;
         case EMask::Sign:
-            mask = DrawSign(key.m_sSign, key.m_vSize.x, kSignMargin);
+            mask = DrawSign(key.m_sSign, key.m_vSize.x, MarginOfSign(key.m_vSize.x));
             break;
     }
     const Spot spot = Atlas::Add(mask);
@@ -255,10 +254,10 @@ void Brush::Ring(const Area& area, float thickness, const Color& color, float tu
     m_pQuads.back().m_Wheel = {Vec2(-1), Vec2(1)};
 }
 
-void Brush::Ribbon(const Area& area, EEnds ends, const Shade& shade) {
+void Brush::Ribbon(const Area& area, EEnds ends, float share, const Shade& shade) {
     if (area.IsEmpty()) return;
     // A short rest shows what is left of its notch.
-    const float notch = std::min(std::round(area.Size().y / 2), area.Size().x);
+    const float notch = std::min(std::round(area.Size().y * share), area.Size().x);
     Area middle = area;
     if (ends != EEnds::Straight) {
         middle.m_vMax.x -= notch;
@@ -287,7 +286,7 @@ void Brush::Sign(std::string_view name, const Area& area, const Color& color) {
     const Vec2 corner = glm::round(area.Center() - side / 2);
     MaskKey key{EMask::Sign, Int2(static_cast<int>(side))};
     key.m_sSign = name;
-    Put(FindMask(key), Area{corner, corner + side}.Grown(kSignMargin), color);
+    Put(FindMask(key), Area{corner, corner + side}.Grown(static_cast<float>(MarginOfSign(key.m_vSize.x))), color);
 }
 
 void Brush::Coin(const Area& area) {
@@ -296,11 +295,11 @@ void Brush::Coin(const Area& area) {
     const auto disc = [&](float inset, float down) {
         return Area{corner + Vec2(inset, inset + down) * unit, corner + side + Vec2(-inset, down - inset) * unit};
     };
-    Disc(disc(0.6f, 0.6f), Hex(0xC98A22));
-    Disc(disc(0.6f, -0.5f), Hex(0xFFDD63));
-    Disc(disc(2.6f, -0.5f), Hex(0xE3AE38));
-    Disc(disc(3.3f, -0.2f), Hex(0xF8CC4E));
-    Pennon({corner + Vec2(8.4f, 6.2f) * unit, corner + Vec2(15.6f, 17) * unit}, Hex(0xE0A233));
+    Disc(disc(0.6f, 0.6f), Tone(0xC98A22));
+    Disc(disc(0.6f, -0.5f), Tone(0xFFDD63));
+    Disc(disc(2.6f, -0.5f), Tone(0xE3AE38));
+    Disc(disc(3.3f, -0.2f), Tone(0xF8CC4E));
+    Pennon({corner + Vec2(8.4f, 6.2f) * unit, corner + Vec2(15.6f, 17) * unit}, Tone(0xE0A233));
 }
 
 }  // namespace brakken

@@ -101,6 +101,7 @@ struct CanvasDrawing::Plane {
     CanvasBuffer m_Buffer;
     std::vector<Place> m_pPlaces;
     std::vector<Ref<Canvas>> m_pBelow;
+    bool m_bHasBackdrop = false;
 };
 
 CanvasDrawing::Plane& CanvasDrawing::PlaneOf(Canvas& canvas) {
@@ -144,6 +145,7 @@ void CanvasDrawing::ComposeCanvas(Canvas& canvas) {
         canvas.m_bDrawingIsStale = false;
         plane.m_pPlaces.clear();
         plane.m_pBelow.clear();
+        plane.m_bHasBackdrop = false;
         plane.m_Buffer.Begin();
         Visit(canvas.GetTransform(), plane.m_Surroundings, plane);
     }
@@ -157,19 +159,20 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
     if (!object.IsActive()) return;
     const Rectangle* rectangle = object.GetComponent<Rectangle>();
     if (rectangle) {
-        const Motion& motion = rectangle->GetMotion();
-        if (motion.m_fOpacity <= 0) return;
-        if (motion != Motion{}) {
+        const Appearance& appearance = rectangle->GetAppearance();
+        if (appearance.m_fOpacity <= 0) return;
+        if (appearance != Appearance{}) {
             const Vec2 pivot(transform.Position()), place = pivot * around.m_vScale + around.m_vShift;
-            around.m_vScale *= motion.m_vScale;
-            around.m_vShift = place + motion.m_vShift - pivot * around.m_vScale;
-            around.m_fOpacity *= motion.m_fOpacity;
+            around.m_vScale *= appearance.m_vScale;
+            around.m_vShift = place + appearance.m_vShift - pivot * around.m_vScale;
+            around.m_fOpacity *= appearance.m_fOpacity;
         }
         Area area = PixelsOf(*rectangle, around);
         bool takesTouches = false;
         for (const auto& component : object.Components()) {
             if (!component->IsInEffect()) continue;
             if (Graphic* graphic = Object::As<Graphic>(component.get())) {
+                if (graphic->IsBackdrop() && std::exchange(plane.m_bHasBackdrop, true)) continue;
                 takesTouches = takesTouches || graphic->TakesTouches();
                 if (Window::IsOpen()) Emit(*graphic, around, *rectangle, plane);
                 around.m_Ground = graphic->Over(around.m_Ground);

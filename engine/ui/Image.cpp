@@ -54,11 +54,16 @@ bool Image::Move(float seconds) {
 
 Color Image::ColorOn(const Ground& ground) const {
     const std::string& name = m_Picture.Name();
-    if (m_Color.m_bFollows) return name == "Hem" ? Hex(0xA39068) : ground.m_Caption;
+    if (m_Color.m_bFollows) return name == "Hem" ? Tone(0xA39068) : ground.m_Caption;
     if (!m_bIsSetByCode) return m_Color.m_Color;
     return Soften(m_Color.m_Color, name == "Grade"     ? EGround::Grade
                                    : ground.m_bIsLinen ? EGround::Linen
                                                        : EGround::World);
+}
+
+bool Image::IsBackdrop() const {
+    static const Picture backdrop("Backdrop");
+    return m_Picture == backdrop;
 }
 
 Ground Image::Over(const Ground& below) const {
@@ -91,7 +96,7 @@ void Image::Draw(Brush& whole, const Ground& ground) {
         case Picture::EKind::Sign: {
             const float unit = brush.Pixels(1);
             if (m_bOutlined) {
-                for (const Vec2& off : {Vec2(unit, 0), Vec2(-unit, 0), Vec2(0, unit), Vec2(0, -unit)}) {
+                for (const Vec2& off : {Vec2(unit), Vec2(-unit), Vec2(unit, -unit), Vec2(-unit, unit)}) {
                     brush.Sign(m_Picture.Name(), {area.m_vMin + off, area.m_vMax + off}, Theme::kOutline);
                 }
             }

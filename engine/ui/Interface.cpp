@@ -1,6 +1,7 @@
 #include "engine/ui/Interface.h"
 
 #include "engine/input/Input.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasDrawing.h"
@@ -54,7 +55,7 @@ void StartInterface() {
     World::AddToStage(EStage::Events, Hands::Move);
     World::AddToStage(EStage::Interface, Touches::Deliver);
     World::AddToStage(EStage::Layout, CanvasLayout::Run);
-    World::AddToStage(EStage::Draw, CanvasDrawing::DrawAll);
+    Rendering::DrawOver(CanvasDrawing::DrawAll);
 }
 
 }  // namespace brakken

@@ -16,8 +16,9 @@ void ListView::Describe(Fields& f) {
 }
 
 // Rows hang on a content as high as all of them. An authored one may carry a layout group around the template row: its
-// padding and spacing hold, but the list itself places the rows.
-void ListView::OnCreate() {
+// padding and spacing hold, but once there is a source the list itself places the rows.
+void ListView::Prepare() {
+    m_bIsPrepared = true;
     Rectangle* content = Content();
     if (!content || content->GetObject().GetComponent<ListRow>()) {
         Object* object = World::Create("Content", &GetTransform());
@@ -34,7 +35,6 @@ void ListView::OnCreate() {
     content->SetSizeDelta({0, 0});
     content->SetAnchoredPosition({0, 0});
     SetContent(content);
-    ScrollView::OnCreate();
 }
 
 void ListView::Update() {
@@ -42,11 +42,13 @@ void ListView::Update() {
 }
 
 void ListView::SetSource(ListSource* source) {
+    if (!m_bIsPrepared) Prepare();
     m_pSource = source;
     m_pOwner = dynamic_cast<Component*>(source);
 }
 
 void ListView::ReloadData(float relativePosition) {
+    if (!m_bIsPrepared) Prepare();
     m_fTops.clear();
     float top = m_vPadding.y;
     const int count = m_pSource ? m_pSource->GetNumberOfCells(*this) : 0;

@@ -34,7 +34,6 @@ struct ListSource {
 class ListView final : public ScrollView {
 public:
     static void Describe(Fields& f);
-    void OnCreate() override;
     void Update() override;
 
     void SetSource(ListSource* source);  // which must outlive the list, or be taken away again
@@ -61,6 +60,7 @@ public:
 
 private:
     void OnScrolled() override { ShowRows(); }
+    void Prepare();
     void ShowRows();
     void Place(ListRow& row);
 
@@ -71,6 +71,7 @@ private:
     std::vector<float> m_fTops;  // of each row and of the end, from the top of the content
     std::vector<Ref<ListRow>> m_pRows, m_pSpare;
     float m_fShownHeight = 0;
+    bool m_bIsPrepared = false;
     bool m_bIsShowing = false;
 };
 

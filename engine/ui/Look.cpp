@@ -33,10 +33,11 @@ constexpr Layer Whole(EShape shape, const Color& top, const Color& bottom) {
 // Cloth goes down and darkens when pressed, glass lights up, a tint grows stronger.
 enum class ETouch : uint8_t { Cloth, Glass, Tint };
 
-constexpr Color kGlass = Hex(0x1E1A16, 0.56f), kDarkGlass = Hex(0x1E1A16, 0.7f), kRim = Hex(0xF6EFE0, 0.46f);
-constexpr Color kLitGlass = Hex(0xF6EFE0, 0.82f);
-constexpr Color kSkill = Hex(0x224670, 0.74f), kSkillRim = Hex(0xAACEF0, 0.65f);
-constexpr Color kDisabled = Hex(0xDDD2BA), kDisabledEdge = Hex(0xC3B595), kDisabledText = Hex(0xA39679);
+constexpr Color kGlass = Tone(0x1E1A16, 0.56f), kDarkGlass = Tone(0x1E1A16, 0.7f), kRim = Tone(0xF6EFE0, 0.46f);
+constexpr Color kLitGlass = Tone(0xF6EFE0, 0.82f);
+constexpr Color kMapEdge = Tone(0xF6EFE0, 0.85f);
+constexpr Color kSkill = Tone(0x224670, 0.74f), kSkillRim = Tone(0xAACEF0, 0.65f);
+constexpr Color kDisabled = Tone(0xDDD2BA), kDisabledEdge = Tone(0xC3B595), kDisabledText = Tone(0xA39679);
 constexpr Color kAsBelow{0, 0, 0, 0};  // a caption that follows the ground below
 constexpr Vec4 kEdge{1, 1, 1, 1}, kUnderLight{0, -1, 0, 0};
 
@@ -57,37 +58,37 @@ constexpr Look kLooks[] = {
      ETouch::Tint,
      0,
      Theme::kInk,
-     {{{EShape::Shadow, 10, {0, -8, 0, 8}, Hex(0, 0.5f), Hex(0, 0.5f), 22},
-       Round(11, kEdge, Hex(0x14100C, 0.75f)),
-       Round(10, {}, Hex(0xFBF6EA)),
-       Round(10, kUnderLight, Hex(0xF1E9D7), Hex(0xE6D9BC))}}},
+     {{{EShape::Shadow, 10, {0, -8, 0, 8}, Tone(0, 0.5f), Tone(0, 0.5f), 22},
+       Round(11, kEdge, Tone(0x14100C, 0.75f)),
+       Round(10, {}, Tone(0xFBF6EA)),
+       Round(10, kUnderLight, Tone(0xF1E9D7), Tone(0xE6D9BC))}}},
     {"Paper",
      ETouch::Cloth,
      2,
      Theme::kInk,
-     {{Round(9, {1, 1, 1, 3}, Hex(0x8C7A55)), Round(8, {}, Hex(0xFFFBF0)),
-       Round(8, kUnderLight, Hex(0xF8F2E4), Hex(0xEADFC7))}}},
+     {{Round(9, {1, 1, 1, 3}, Tone(0x8C7A55)), Round(8, {}, Tone(0xFFFBF0)),
+       Round(8, kUnderLight, Tone(0xF8F2E4), Tone(0xEADFC7))}}},
     {"Gold",
      ETouch::Cloth,
      3,
-     Hex(0x2E200C),
-     {{Round(9, {1, 1, 1, 4}, Hex(0x87590F)), Round(8, {}, Hex(0xFFE2A4)),
-       Round(8, kUnderLight, Hex(0xF2BC57), Hex(0xE2A030))}}},
+     Tone(0x2E200C),
+     {{Round(9, {1, 1, 1, 4}, Tone(0x87590F)), Round(8, {}, Tone(0xFFE2A4)),
+       Round(8, kUnderLight, Tone(0xF2BC57), Tone(0xE2A030))}}},
     {"Field",
      ETouch::Cloth,
      0,
      Theme::kInk,
-     {{Round(9, kEdge, Hex(0xA3926B)), Round(8, {}, Hex(0xFFFFFF)),
-       Round(8, kUnderLight, Hex(0xF8F2E4), Hex(0xEEE5D1))}}},
+     {{Round(9, kEdge, Tone(0xA3926B)), Round(8, {}, Tone(0xFFFFFF)),
+       Round(8, kUnderLight, Tone(0xF8F2E4), Tone(0xEEE5D1))}}},
     {"Knob",
      ETouch::Cloth,
      0,
      Theme::kBone,
-     {{Round(7, kEdge, Theme::kTrack), Round(6, {}, Hex(0x8A8070)),
-       Round(6, kUnderLight, Hex(0x554A3D), Hex(0x362C27))}}},
-    {"Row", ETouch::Tint, 0, kAsBelow, {{Round(6, {}, Hex(0x7A5E30, 0.13f))}}},
-    {"Slot", ETouch::Tint, 0, Theme::kBone, {{Round(6, {}, Hex(0x453D34))}}},
-    {"EmptySlot", ETouch::Tint, 0, kAsBelow, {{Round(6, {}, Hex(0x684F28, 0.18f))}}},
+     {{Round(7, kEdge, Theme::kTrack), Round(6, {}, Tone(0x8A8070)),
+       Round(6, kUnderLight, Tone(0x554A3D), Tone(0x362C27))}}},
+    {"Row", ETouch::Tint, 0, kAsBelow, {{Round(6, {}, Tone(0x7A5E30, 0.13f))}}},
+    {"Slot", ETouch::Tint, 0, Theme::kBone, {{Round(6, {}, Tone(0x453D34))}}},
+    {"EmptySlot", ETouch::Tint, 0, kAsBelow, {{Round(6, {}, Tone(0x684F28, 0.18f))}}},
     {"Glass", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kDarkGlass), Line(EShape::Frame, 8, 1, kRim)}}},
     {"GlassSlot", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kGlass), Line(EShape::Frame, 8, 1, kRim)}}},
     {"Chip", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kGlass)}}},
@@ -96,25 +97,30 @@ constexpr Look kLooks[] = {
      ETouch::Glass,
      0,
      Theme::kBone,
-     {{Whole(EShape::Disc, kGlass, kGlass), Line(EShape::Ring, 0, 2.5f, Hex(0xF6EFE0, 0.75f))}}},
+     {{Whole(EShape::Disc, kGlass, kGlass), Line(EShape::Ring, 0, 2.5f, Tone(0xF6EFE0, 0.75f))}}},
     {"SkillDisc",
      ETouch::Glass,
      0,
      Theme::kBone,
      {{Whole(EShape::Disc, kSkill, kSkill), Line(EShape::Ring, 0, 1, kSkillRim)}}},
+    {"MapFrame",
+     ETouch::Tint,
+     0,
+     Theme::kBone,
+     {{{EShape::Frame, 9, {5, 5, 5, 5}, kGlass, kGlass, 3}, {EShape::Frame, 6, {2, 2, 2, 2}, kMapEdge, kMapEdge, 2}}}},
     {"GlassPennon", ETouch::Glass, 0, Theme::kBone, {{Whole(EShape::Pennon, kGlass, kGlass)}}},
     {"LinenPennon",
      ETouch::Cloth,
      3,
      Theme::kInk,
-     {{Whole(EShape::Pennon, Hex(0xF3ECDC), Hex(0xEADFC8)),
-       {EShape::TopShade, 0, Vec4(0), Hex(0xB9A67F, 0.5f), Hex(0xB9A67F, 0), 0.22f}}}},
+     {{Whole(EShape::Pennon, Tone(0xF3ECDC), Tone(0xEADFC8)),
+       {EShape::TopShade, 0, Vec4(0), Tone(0xB9A67F, 0.5f), Tone(0xB9A67F, 0), 0.22f}}}},
     {"GoldPennon",
      ETouch::Cloth,
      0,
-     Hex(0x2E200C),
-     {{Whole(EShape::Pennon, Hex(0xE9AB3D), Hex(0xE2A233)),
-       {EShape::TopShade, 0, Vec4(0), Hex(0x9A6512, 0.75f), Hex(0x9A6512, 0), 0.14f}}}},
+     Tone(0x2E200C),
+     {{Whole(EShape::Pennon, Tone(0xE9AB3D), Tone(0xE2A233)),
+       {EShape::TopShade, 0, Vec4(0), Tone(0x9A6512, 0.75f), Tone(0x9A6512, 0), 0.14f}}}},
 };
 
 Color Mix(const Color& a, const Color& b, float t) {

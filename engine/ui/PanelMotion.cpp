@@ -76,31 +76,31 @@ bool PanelMotion::Move(float seconds) {
 void PanelMotion::Show() {
     Rectangle* own = GetObject().GetComponent<Rectangle>();
     if (!own) return;
-    Motion motion;
+    Appearance appearance;
     const Entrance& entrance = kEntrances[static_cast<size_t>(m_eEntrance)];
     if (!m_bOpens) {
-        motion.m_fOpacity = 1 - Clamp01(m_fTime / entrance.m_fCloses);
+        appearance.m_fOpacity = 1 - Clamp01(m_fTime / entrance.m_fCloses);
     } else if (IsPlaying()) {
         const float t = Clamp01(m_fTime / entrance.m_fOpens), eased = EaseOut(t);
         switch (m_eEntrance) {
             case EEntrance::Card:
-                motion.m_vShift.y = -24 * (1 - eased);
-                motion.m_fOpacity = eased;
+                appearance.m_vShift.y = -24 * (1 - eased);
+                appearance.m_fOpacity = eased;
                 break;
             case EEntrance::Unfold:
-                motion.m_vScale.x = std::max(eased, 0.01f);
+                appearance.m_vScale.x = std::max(eased, 0.01f);
                 break;
             case EEntrance::Fall:
-                motion.m_vShift.y = 200 * (1 - Fall(t));
+                appearance.m_vShift.y = 200 * (1 - Fall(t));
                 break;
         }
     }
-    own->SetMotion(motion);
+    own->SetAppearance(appearance);
     if (!m_pPennon) return;
-    Motion pennon;
+    Appearance pennon;
     if (m_bOpens && IsPlaying())
         pennon.m_vShift.y = 30 * (1 - EaseOut(Clamp01((m_fTime - kPennonDelay) / kPennonTime)));
-    m_pPennon->SetMotion(pennon);
+    m_pPennon->SetAppearance(pennon);
 }
 
 }  // namespace brakken

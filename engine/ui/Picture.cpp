@@ -160,7 +160,7 @@ const Spot& Picture::Paint(Int2 size) const {
                                           [&](const PainterOf& p) { return name.starts_with(p.m_sPrefix); });
         bool isKnown = false;
         if (painter != Painters().end()) {
-            spot = Atlas::Paint(size, [&] { isKnown = painter->m_pPaint(name, size); });
+            spot = Atlas::Paint(size, [&](const RenderTexture& target) { isKnown = painter->m_pPaint(name, target); });
         }
         if (!isKnown) spot = {};
     }

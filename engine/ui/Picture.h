@@ -24,9 +24,9 @@ public:
     explicit operator bool() const { return m_iId != 0; }
     friend bool operator==(const Picture&, const Picture&) = default;
 
-    // Draws the pictures whose names begin with `prefix`: into a framebuffer of `size` pixels with a depth buffer,
-    // cleared to nothing, whose viewport is set. False when there is no such picture.
-    using Painter = std::function<bool(std::string_view name, Int2 size)>;
+    // Draws the pictures whose names begin with `prefix`, over nothing, at the size that is wanted: see Painter::Draw.
+    // False when there is no such picture.
+    using Painter = std::function<bool(std::string_view name, const RenderTexture& target)>;
     static void AddPainter(std::string prefix, Painter painter);
     // A ready picture, top row first. Giving it again replaces it.
     static void Add(std::string_view name, Int2 size, std::vector<uint8_t> rgba);

@@ -151,9 +151,9 @@ void Rectangle::SetClips(bool clips) {
     MarkMoved();
 }
 
-void Rectangle::SetMotion(const Motion& motion) {
-    if (motion == m_Motion) return;
-    m_Motion = motion;
+void Rectangle::SetAppearance(const Appearance& appearance) {
+    if (appearance == m_Appearance) return;
+    m_Appearance = appearance;
     MarkMoved();
 }
 

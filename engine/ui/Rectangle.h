@@ -40,11 +40,11 @@ struct FieldTraits<Hanging> {
 };
 
 // How a widget and all below it are drawn for a while, without moving in the layout.
-struct Motion {
+struct Appearance {
     Vec2 m_vShift{0};
     Vec2 m_vScale{1};  // about the pivot
     float m_fOpacity = 1;
-    friend bool operator==(const Motion&, const Motion&) = default;
+    friend bool operator==(const Appearance&, const Appearance&) = default;
 };
 
 class Rectangle final : public Component {
@@ -73,8 +73,8 @@ public:
     bool Clips() const { return m_bClips; }
     void SetClips(bool clips);
 
-    const Motion& GetMotion() const { return m_Motion; }
-    void SetMotion(const Motion& motion);
+    const Appearance& GetAppearance() const { return m_Appearance; }
+    void SetAppearance(const Appearance& appearance);
 
     Canvas* GetCanvas() const;
     void MarkMoved() const;    // where it is drawn changed
@@ -103,7 +103,7 @@ private:
     Vec2 m_vSize{kOpen};
     Vec2 m_vPivot{kOpen};
     bool m_bClips = false;
-    Motion m_Motion;
+    Appearance m_Appearance;
 
     const Transform* m_pSeenParent = nullptr;
     Ref<Canvas> m_pSeenCanvas;

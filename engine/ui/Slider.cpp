@@ -62,16 +62,18 @@ void Slider::Follow(const Touch& touch) {
     if (width > 0) SetValue(m_fMin + (m_fMax - m_fMin) * Clamp01((x - kKnob.x / 2) / width));
 }
 
+// The track ends where the middle of the knob does.
 void Slider::Draw(Brush& brush, const Ground&) {
     static const Look& knobLook = *FindLook("Knob");
     const Area whole = brush.Whole();
     const Vec2 knob = glm::round(kKnob * brush.Scale());
-    const float middle = std::round(whole.Center().y), half = brush.Pixels(kTrack) / 2;
+    const float middle = std::round(whole.Center().y), half = brush.Pixels(kTrack) / 2, end = std::round(knob.x / 2);
     const float left = whole.m_vMin.x + std::round((whole.Size().x - knob.x) * Share());
-    const Area track{{whole.m_vMin.x, std::round(middle - half)}, {whole.m_vMax.x, std::round(middle + half)}};
-    brush.Round(track, 3 * brush.Scale(), Hex(0xC9B88F));
-    const Area filled{track.m_vMin, {left + std::round(knob.x / 2), track.m_vMax.y}};
-    brush.Round(filled, 3 * brush.Scale(), m_bIsInteractable ? Theme::kGreen : Theme::kDim);
+    const Area track{{whole.m_vMin.x + end, std::round(middle - half)},
+                     {whole.m_vMax.x - end, std::round(middle + half)}};
+    brush.Round(track, 3 * brush.Scale(), Tone(0xC9B88F));
+    brush.Round({track.m_vMin, {left + end, track.m_vMax.y}}, 3 * brush.Scale(),
+                m_bIsInteractable ? Theme::kGreen : Theme::kDim);
     const Vec2 corner(left, std::round(middle - knob.y / 2));
     Brush onKnob = brush.On({corner, corner + knob});
     DrawLook(knobLook, {}, onKnob);

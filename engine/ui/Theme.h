@@ -9,21 +9,21 @@
 
 namespace brakken {
 
-constexpr Color Hex(uint32_t rgb, float alpha = 1) {
+constexpr Color Tone(uint32_t rgb, float alpha = 1) {
     return {static_cast<float>(rgb >> 16 & 0xff) / 255.0f, static_cast<float>(rgb >> 8 & 0xff) / 255.0f,
             static_cast<float>(rgb & 0xff) / 255.0f, alpha};
 }
 
 namespace Theme {
-inline constexpr Color kInk = Hex(0x2A231C);
-inline constexpr Color kDim = Hex(0x5F5344);     // labels, prices
-inline constexpr Color kBone = Hex(0xF6EFE0);    // signs and text on glass and cloth
-inline constexpr Color kGold = Hex(0xE9A93B);    // next step, selection, quest
-inline constexpr Color kGreen = Hex(0x3F7857);   // cloth: yours
-inline constexpr Color kMadder = Hex(0xB4402F);  // cloth: foe, loss
-inline constexpr Color kBrown = Hex(0x8C5E1C);   // cloth: town and trade
-inline constexpr Color kTrack = Hex(0x1C1713);   // the empty part of a ribbon
-inline constexpr Color kOutline = Hex(0x1C1714);
+inline constexpr Color kInk = Tone(0x2A231C);
+inline constexpr Color kDim = Tone(0x5F5344);     // labels, prices
+inline constexpr Color kBone = Tone(0xF6EFE0);    // signs and text on glass and cloth
+inline constexpr Color kGold = Tone(0xE9A93B);    // next step, selection, quest
+inline constexpr Color kGreen = Tone(0x3F7857);   // cloth: yours
+inline constexpr Color kMadder = Tone(0xB4402F);  // cloth: foe, loss
+inline constexpr Color kBrown = Tone(0x8C5E1C);   // cloth: town and trade
+inline constexpr Color kTrack = Tone(0x1C1713);   // the empty part of a ribbon
+inline constexpr Color kOutline = Tone(0x1C1714);
 }  // namespace Theme
 
 // Where something is drawn decides how a colour that code has set looks.

@@ -67,11 +67,11 @@ void Joystick::SetValue(const Vec2& value) {
 void Joystick::Draw(Brush& brush, const Ground&) {
     const Area whole = brush.Whole();
     const float knob = std::round(m_fKnob * brush.Scale()), reach = (whole.Size().x - knob) / 2;
-    brush.Disc(whole, Hex(0x1E1A16, 0.28f));
-    brush.Ring(whole, brush.Scale(), Hex(0xF6EFE0, 0.46f));
+    brush.Disc(whole, Tone(0x1E1A16, 0.28f));
+    brush.Ring(whole, brush.Scale(), Tone(0xF6EFE0, 0.46f));
     const Vec2 corner = glm::round(whole.Center() + Vec2(m_vValue.x, -m_vValue.y) * reach - knob / 2);
-    brush.Disc({corner, corner + knob}, Hex(0xF6EFE0, 0.46f));
-    brush.Ring({corner, corner + knob}, brush.Scale(), Hex(0xFFFFFF, 0.5f));
+    brush.Disc({corner, corner + knob}, Tone(0xF6EFE0, 0.46f));
+    brush.Ring({corner, corner + knob}, brush.Scale(), Tone(0xFFFFFF, 0.5f));
 }
 
 // TouchPad.
