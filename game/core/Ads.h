@@ -6,6 +6,7 @@
 #include "game/data/CharacterTypes.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -52,6 +53,8 @@ std::span<const EnumEntry> EnumEntriesOf(FullScreenAdReason);
 
 class AdManager : public SingletonComponent<AdManager> {
 public:
+    static constexpr int kCoolDown = 6;  // seconds between two videos for the same reward
+
     static void Describe(Fields& f);
 
     void Init();  // returns at once; ads begin when the configuration is read and the lobby is there
@@ -89,10 +92,10 @@ private:
     Routine WaitForLobby();
     Routine ShowRewardedAdAfter(float delay, AdRewardType reason, bool alwaysReward);
     Routine ShowFullScreenAdAfter(FullScreenAdReason reason, float delay, int everyNth);
-    Routine FullScreenAdAfter(FullScreenAdReason reason, float period, int everyNth);
+    Routine ShowFullScreenAds(FullScreenAdReason reason, float period, int everyNth);
     Routine ShowBannerAfter(float delay);
     Routine ReloadDefaultItemsDelayed();
-    bool GrantReward();  // false: what it was for is gone
+    void RequestAfterCoolDown(std::string_view key, AdRewardType reason);
 
     bool m_bRewardNoticeShown = false;
     float m_fShowFullScreenTimeMark = -30;

@@ -71,10 +71,6 @@ void PersistManager::CreateSaveData() {
     FillNewGame(*this);
 }
 
-void PersistManager::SaveAll(bool) {
-    WriteToPrefs();
-}
-
 void PersistManager::WriteToPrefs() {
     if (const GameManager* game = GameManager::Instance) {
         Preferences::SetFloat("IncomeExpenditureDate", game->m_fIncomeExpenditureDate);

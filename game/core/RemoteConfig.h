@@ -24,20 +24,15 @@ struct Config {
 
 class ServerConfiguration : public SingletonComponent<ServerConfiguration> {
 public:
-    void OnCreate() override;
     void OnFirstFrame() override;
+    void LoadConfig(std::string text);  // an empty or unreadable one stands for the defaults
 
+    // The answers of a player whose game is too old: both end it.
     void OnUpdateConfirm();
     void OnUpdateCancel();
-    void QuitGame();
 
     std::optional<Config> m_pConfig;  // none until it was read
     std::string m_sResultJson;
-
-private:
-    void LoadWebJsonConfig();
-
-    std::string m_sConfigText;
 };
 
 // Its object is there only while ads are.
