@@ -72,6 +72,10 @@ const Shape& Collider::PlacedShape() const {
     return m_Shape;
 }
 
+const Box& Collider::Bounds() const {
+    return PlacedShape().m_Bounds;
+}
+
 bool Collider::Contains(const Vec3& point) const {
     const Shape& shape = PlacedShape();
     return !shape.m_bIsSkin && Distance(Convex::Sphere(point, 0), shape.m_Convex).m_fDistance <= 0;
@@ -127,10 +131,13 @@ void BoxCollider::SetBox(const Vec3& center, const Vec3& size) {
     Reshape();
 }
 
+Shape Shape::MakeBox(const Transform& place, const Vec3& center, const Vec3& size) {
+    return MakeShape(
+        {place.ToWorld(center), glm::mat3_cast(place.Rotation()), glm::abs(size * place.Scale()) * 0.5f, 0, {}});
+}
+
 Shape BoxCollider::Place() const {
-    Convex box = Frame(m_vCenter);
-    box.m_vHalf = glm::abs(m_vSize * GetTransform().Scale()) * 0.5f;
-    return MakeShape(box);
+    return Shape::MakeBox(GetTransform(), m_vCenter, m_vSize);
 }
 
 // Sphere.

@@ -65,8 +65,8 @@ public:
     static void SetTouching(LayerMask some, LayerMask others, bool touch);
     static bool AreTouching(int layer, int other);
 
-    // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the listener
-    // is told of every place where something comes, goes or changes.
+    // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the
+    // listener is told of every place where something comes, goes or changes.
     static void FindStanding(const Box& box, LayerMask layers, std::vector<const Collider*>& found);
     static void OnStandingChanged(std::function<void(const Collider& collider, const Box& place)> listener);
 

@@ -374,8 +374,8 @@ void Shape::Collect(const Box& box, std::vector<Triangle>& result) const {
     for (size_t i = 0; i < count; ++i) {
         const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(count);
         const Vec2 side(std::cos(angle), std::sin(angle));
-        const Vec2 reach = count == 8 ? side * m_Convex.m_fRadius
-                                      : glm::sign(side) * Vec2(m_Convex.m_vHalf.x, m_Convex.m_vHalf.z);
+        const Vec2 reach =
+            count == 8 ? side * m_Convex.m_fRadius : glm::sign(side) * Vec2(m_Convex.m_vHalf.x, m_Convex.m_vHalf.z);
         ring[i] = m_Convex.m_vCenter + m_Convex.m_Axes[0] * reach.x + m_Convex.m_Axes[2] * reach.y;
     }
     for (size_t i = 0; i < count; ++i) {

@@ -8,6 +8,8 @@
 
 namespace brakken {
 
+class Transform;
+
 // A box, or a few points, thickened by a radius: that covers boxes, spheres, capsules, triangles and convex meshes.
 struct Convex {
     Vec3 m_vCenter{0};
@@ -35,6 +37,8 @@ struct Shape {
     const Surface* m_pSurface = nullptr;  // also of a convex mesh: rays ask it
     bool m_bIsSkin = false;               // nothing is inside
     Box m_Bounds;
+
+    static Shape MakeBox(const Transform& place, const Vec3& center, const Vec3& size);
 
     // Nearest entry along `direction` (of length 1) before `distance`, which it shortens. None from inside.
     bool Raycast(const Vec3& origin, const Vec3& direction, float& distance, Vec3& normal) const;

@@ -131,7 +131,7 @@ void ShowSurroundings(const Land& land, const Land::HeightRule& height, const Gr
 }
 
 void ShowMountains(float distance, Transform& parent) {
-    Shape s;
+    Sketch s;
     s.Crease(80);
     Dice dice(4);
     constexpr int kPeaks = 88;
@@ -166,7 +166,7 @@ void ShowClouds(const Color& color, Transform& parent) {
                   {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
                   {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
     for (const auto& cloud : clouds) builder.Cloud(FromSketch(cloud.m_vPlace), cloud.m_fSize, color);
-    Show("Clouds", builder.m_Shape.Build(), "Lit", false, parent);
+    Show("Clouds", builder.m_Sketch.Build(), "Lit", false, parent);
 }
 
 void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
@@ -193,7 +193,7 @@ void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, con
     }
 }
 
-MeshRenderer& Plant(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
+MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
     MeshRenderer& renderer = Show("Plant", mesh, "Lit", true, parent);
     const float y = Land::Current() ? Land::Current()->HeightAt(x, z) : 0;
     renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));

@@ -23,6 +23,6 @@ void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, con
                Transform& parent);
 
 // One thing on the ground, upright, a little sunk in.
-MeshRenderer& Plant(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent);
+MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent);
 
 }  // namespace brakken
