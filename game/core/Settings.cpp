@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/Time.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/text/DeclaredNames.h"
 #include "engine/ui/Rectangle.h"
 #include "game/core/SceneData.h"
@@ -101,7 +102,7 @@ void GameSettings::ResetLayout() {
 }
 
 void GameSettings::ApplyMute() {
-    SoundManager::SetListenerVolume(SoundManager::m_bMuteSound ? 0 : 1);
+    Sound::SetVolume(SoundManager::m_bMuteSound ? 0 : 1);
 }
 
 void GameSettings::ApplyQualityLevel() {
