@@ -7,6 +7,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/text/DeclaredNames.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/TouchPad.h"
 #include "game/core/SceneData.h"
 #include "game/core/SceneHelpers.h"
 #include "game/core/SoundManager.h"
@@ -20,6 +21,19 @@ namespace brakken {
 namespace {
 
 constexpr int kLeastFighters = 50;
+
+// From HudButtonId::A on.
+constexpr Ref<SmartButton> InGamePanel::*kButtons[] = {
+    &InGamePanel::m_pButtonA,       &InGamePanel::m_pButtonB,  &InGamePanel::m_pButtonC,
+    &InGamePanel::m_pButtonD,       &InGamePanel::m_pButtonE,  &InGamePanel::m_pButtonF,
+    &InGamePanel::m_pButtonG,       &InGamePanel::m_pButtonH,  &InGamePanel::m_pButtonI,
+    &InGamePanel::m_pButtonJ,       &InGamePanel::m_pButtonK,  &InGamePanel::m_pButtonL,
+    &InGamePanel::m_pButtonM,       &InGamePanel::m_pButtonN,  &InGamePanel::m_pButtonO,
+    &InGamePanel::m_pButtonP,       &InGamePanel::m_pButtonQ,  &InGamePanel::m_pButtonR,
+    &InGamePanel::m_pButtonAA,      &InGamePanel::m_pButtonAB, &InGamePanel::m_pButtonAC,
+    &InGamePanel::m_pButtonAD,      &InGamePanel::m_pButtonAE, &InGamePanel::m_pButtonAF,
+    &InGamePanel::m_pButtonAG,      &InGamePanel::m_pButtonAH, &InGamePanel::m_pWorkTableButton,
+    &InGamePanel::m_pCityInfoButton};
 
 // "CIButtonAAX", "CIFixedJoystickS": x, y and scale of a part of the HUD.
 std::string LayoutKey(HudButtonId id, char what) {
@@ -49,6 +63,15 @@ void GameSettings::LoadSettings() {
     CreateLayoutEntries();
     LoadCustomLayout();
     StaticInfo::MaxPlayerCount = std::max(Preferences::GetInt("MaxPlayerCount"), kLeastFighters);
+}
+
+Rectangle* GameSettings::GetLayoutTarget(HudButtonId id) {
+    const InGamePanel* panel = InGamePanel::Instance();
+    if (!panel) return nullptr;
+    if (id == HudButtonId::FixedJoystick) return &panel->m_pFixedJoystick->GetRectangle();
+    const auto index = static_cast<size_t>(id) - static_cast<size_t>(HudButtonId::A);
+    const SmartButton* button = index < std::size(kButtons) ? (panel->*kButtons[index]).Get() : nullptr;
+    return button ? &button->GetRectangle() : nullptr;
 }
 
 void GameSettings::CreateLayoutEntries() {
