@@ -34,7 +34,6 @@ void AdManager::Describe(Fields& f) {
     f("HealthLifeTime", &AdManager::m_fHealthLifeTime);
     f("RewardedNoAdTime", &AdManager::m_fRewardedNoAdTime);
     f("RewardType", &AdManager::m_eRewardType);
-    f("AwaysGetReward", &AdManager::m_bAwaysGetReward);
 }
 
 void AdManager::Init() {
@@ -55,23 +54,22 @@ void AdManager::InitializeCallback(bool, const std::string&) {
     AdSdkBridge::Instance().LoadRewardedVideo(AdRewardType::None);
 }
 
-void AdManager::ShowRewardedAd(AdRewardType reason, bool alwaysReward) {
+void AdManager::ShowRewardedAd(AdRewardType reason) {
     if (!m_bRewardNoticeShown) UIManager::Instance()->ShowPopMessage(TextTable::WatchAdToTheEnd, 4);
     m_bRewardNoticeShown = false;
     m_eRewardType = reason;
-    m_bAwaysGetReward = alwaysReward;
     AdSdkBridge::Instance().ShowRewardedVideo(reason);
 }
 
-void AdManager::ShowRewardedAdDelayed(float delay, AdRewardType reason, bool alwaysReward) {
-    Launch(ShowRewardedAdAfter(delay, reason, alwaysReward));
+void AdManager::ShowRewardedAdDelayed(float delay, AdRewardType reason) {
+    Launch(ShowRewardedAdAfter(delay, reason));
 }
 
-Routine AdManager::ShowRewardedAdAfter(float delay, AdRewardType reason, bool alwaysReward) {
+Routine AdManager::ShowRewardedAdAfter(float delay, AdRewardType reason) {
     m_bRewardNoticeShown = true;
     UIManager::Instance()->ShowPopMessage(TextTable::WatchAdToTheEnd, 4);
     co_await Seconds(delay);
-    ShowRewardedAd(reason, alwaysReward);
+    ShowRewardedAd(reason);
 }
 
 void AdManager::RequestCoinReward() {

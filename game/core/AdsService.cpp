@@ -67,7 +67,6 @@ void Ad::Show(AdEvents events) {
 
 void AdScreen::Describe(Fields& f) {
     f("NameText", &AdScreen::m_pNameText);
-    f("TimeText", &AdScreen::m_pTimeText);
     f("SkipText", &AdScreen::m_pSkipText);
     f("Picture", &AdScreen::m_pPicture);
     f("Ribbon", &AdScreen::m_pRibbon);

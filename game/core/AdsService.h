@@ -57,7 +57,7 @@ public:
 private:
     void Close(const std::function<void()>& how);
 
-    Ref<Text> m_pNameText, m_pTimeText, m_pSkipText;
+    Ref<Text> m_pNameText, m_pSkipText;
     Ref<Image> m_pPicture, m_pRibbon;
 
     AdEvents m_Events;

@@ -44,9 +44,8 @@ void ServerConfiguration::OnFirstFrame() {
     LoadConfig(ReadConfigFile());
 }
 
-void ServerConfiguration::LoadConfig(std::string text) {
-    m_sResultJson = std::move(text);
-    const std::optional<Config> config = ParseConfig(m_sResultJson);
+void ServerConfiguration::LoadConfig(const std::string& text) {
+    const std::optional<Config> config = ParseConfig(text);
     m_pConfig = config.value_or(Config());
     if (!config) return;
     if (const AdManager* ads = AdManager::Instance()) {

@@ -12,27 +12,24 @@ struct Config {
     std::string m_sDownloadURL;
     int m_iVersion = 0;  // lowest one still allowed
     bool m_bShowAD = true;
-    int m_iFullScreenPostpone = 0;
 
     static void Members(auto& json) {
         json("m_sDownloadURL", &Config::m_sDownloadURL);
         json("m_iVersion", &Config::m_iVersion);
         json("m_bShowAD", &Config::m_bShowAD);
-        json("m_iFullScreenPostpone", &Config::m_iFullScreenPostpone);
     }
 };
 
 class ServerConfiguration : public SingletonComponent<ServerConfiguration> {
 public:
     void OnFirstFrame() override;
-    void LoadConfig(std::string text);  // an empty or unreadable one stands for the defaults
+    void LoadConfig(const std::string& text);  // an empty or unreadable one stands for the defaults
 
     // The answers of a player whose game is too old: both end it.
     void OnUpdateConfirm();
     void OnUpdateCancel();
 
     std::optional<Config> m_pConfig;  // none until it was read
-    std::string m_sResultJson;
 };
 
 // Its object is there only while ads are.

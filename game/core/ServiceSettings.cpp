@@ -28,7 +28,6 @@ ServiceSettings Load() {
 void ServiceSettings::Describe(Fields& f) {
     using S = ServiceSettings;
     f("Channel", &S::m_sChannel);
-    f("AnalyticsKey", &S::m_sAnalyticsKey);
     f("Maker", &S::m_sMaker);
     f("MakerContact", &S::m_sMakerContact);
     f("PrivacyPage", &S::m_sPrivacyPage);

@@ -13,7 +13,6 @@ struct ServiceSettings {
     static void Describe(Fields& f);
 
     std::string m_sChannel;  // where this build is handed out
-    std::string m_sAnalyticsKey;
     std::string m_sMaker, m_sMakerContact;
 
     // A page without address does not open.
