@@ -26,7 +26,6 @@ enum EClipEvent {
     kAttackEnd = 6,
     kHandOver = 9,  // of a switch
     kTake = 11,
-    kConsume = 15,
     kSwing = 16,
     kCast = 17,
 };
@@ -102,7 +101,6 @@ void Role::ReceiverAnimEvent(int event) {
             TakeDesired();
             EndWork();
             break;
-        case kConsume:
             Consume();
             break;
         case kSwing:
@@ -129,8 +127,6 @@ void Role::OnHitFrame(Item& item) {
         item.OnDamage();
     }
 }
-
-void Role::Consume() {}
 
 void Role::TakeDesired() {
     Item* item = m_pDesireInteractiveItem.Get();
