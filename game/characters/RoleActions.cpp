@@ -101,10 +101,8 @@ void Role::ReceiverAnimEvent(int event) {
             TakeDesired();
             EndWork();
             break;
-            Consume();
-            break;
         case kSwing:
-            if (!Object::As<MeleeWeapon>(item)) break;
+            if (!item || !Object::As<MeleeWeapon>(item)) break;
             if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
             item->m_pPenetrateUnitHashSet.clear();
             break;
