@@ -142,6 +142,7 @@ float Animator::GetLayerWeight(int layer) const {
 }
 
 void Animator::AddSolver(PoseSolver* solver) {
+    if (std::ranges::find(m_pSolvers, solver) != m_pSolvers.end()) return;
     const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };
     m_pSolvers.insert(std::upper_bound(m_pSolvers.begin(), m_pSolvers.end(), solver, before), solver);
 }

@@ -75,6 +75,7 @@ public:
     // Bones in the order of the rig; none where the figure lacks one.
     std::span<Transform* const> Bones() const { return m_pBones; }
     void FindBones();  // again, after the figure was rebuilt
+    void BlendFrom(const Pose& pose, float seconds);  // the next poses come out of this one
     void AddSolver(PoseSolver* solver);
     void RemoveSolver(PoseSolver* solver);
 

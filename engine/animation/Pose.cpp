@@ -55,11 +55,18 @@ void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight) {
 
 void PoseSolver::Describe(Fields& f) { f("Weight", &PoseSolver::m_fWeight); }
 
-void PoseSolver::OnEnabled() {
+Animator* PoseSolver::FindAnimator() {
     if (!m_pAnimator) m_pAnimator = GetObject().GetInParents<Animator>();
-    if (!m_pAnimator) m_pAnimator = GetObject().GetInChildren<Animator>();
-    if (Animator* animator = m_pAnimator.Get()) animator->AddSolver(this);
+    if (!m_pAnimator) m_pAnimator = GetTransform().TopParent().GetObject().GetInChildren<Animator>();
+    return m_pAnimator.Get();
 }
+
+void PoseSolver::OnEnabled() {
+    if (Animator* animator = FindAnimator()) animator->AddSolver(this);
+}
+
+// The animator may have been added after this.
+void PoseSolver::OnFirstFrame() { PoseSolver::OnEnabled(); }
 
 void PoseSolver::OnDisabled() {
     if (Animator* animator = m_pAnimator.Get()) animator->RemoveSolver(this);

@@ -1,6 +1,7 @@
 // From clips to bones.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Mix.h"
+#include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
@@ -152,6 +153,15 @@ void Animator::FadeInto(Pose& pose, float seconds) {
     m_bFresh = false;
 }
 
+void Animator::BlendFrom(const Pose& pose, float seconds) {
+    if (m_pLayers.empty()) return;
+    std::copy_n(pose.m_pTurns.begin(), m_pBones.size(), m_pShown.begin());
+    m_vShownShift = pose.m_vShift;
+    m_fShownGround = 0;
+    m_bFresh = false;
+    m_pLayers[0].m_fFadeLeft = seconds;
+}
+
 std::vector<Animator*>& Animator::AnimatorsInEffect() {
     static std::vector<Animator*> all;
     return all;
@@ -181,6 +191,8 @@ void RegisterAnimationComponents() {
     RegisterComponent<Animator>("Animator");
     RegisterComponent<AimSolver>("AimSolver");
     RegisterComponent<BodySolver>("BodySolver");
+    RegisterComponent<FootGrounder>("FootGrounder");
+    RegisterComponent<Ragdoll>("Ragdoll");
     RegisterComponent<Recoil>("Recoil");
     RegisterComponent<SpringBone>("SpringBone");
 }

@@ -101,6 +101,7 @@ struct CanvasDrawing::Plane {
     CanvasBuffer m_Buffer;
     std::vector<Place> m_pPlaces;
     std::vector<Ref<Canvas>> m_pBelow;
+    bool m_bHasBackdrop = false;
 };
 
 CanvasDrawing::Plane& CanvasDrawing::PlaneOf(Canvas& canvas) {
@@ -144,6 +145,7 @@ void CanvasDrawing::ComposeCanvas(Canvas& canvas) {
         canvas.m_bDrawingIsStale = false;
         plane.m_pPlaces.clear();
         plane.m_pBelow.clear();
+        plane.m_bHasBackdrop = false;
         plane.m_Buffer.Begin();
         Visit(canvas.GetTransform(), plane.m_Surroundings, plane);
     }
@@ -170,6 +172,7 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
         for (const auto& component : object.Components()) {
             if (!component->IsInEffect()) continue;
             if (Graphic* graphic = Object::As<Graphic>(component.get())) {
+                if (graphic->IsBackdrop() && std::exchange(plane.m_bHasBackdrop, true)) continue;
                 takesTouches = takesTouches || graphic->TakesTouches();
                 if (Window::IsOpen()) Emit(*graphic, around, *rectangle, plane);
                 around.m_Ground = graphic->Over(around.m_Ground);

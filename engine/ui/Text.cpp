@@ -79,11 +79,11 @@ const TextLayout& Text::Lay(float width) const {
 float Text::PreferredWidth() const {
     TextLayout layout;
     layout.Build(m_sText, {DrawnSize(), m_fLineHeight, 0, false, 0});
-    return layout.m_vSize.x + SignRoom() + 2 * m_vPadding.x;
+    return layout.m_vSize.x + SignRoom() + Edges().x;
 }
 
 float Text::PreferredHeight() const {
-    return Lay(GetRectangle().Size().x - 2 * m_vPadding.x - SignRoom()).m_vSize.y + 2 * m_vPadding.y;
+    return Lay(GetRectangle().Size().x - Edges().x - SignRoom()).m_vSize.y + Edges().y;
 }
 
 bool Text::Fit() {
@@ -99,7 +99,7 @@ bool Text::Fit() {
 
 void Text::Draw(Brush& brush, const Ground& ground) {
     const float scale = brush.Scale();
-    const Vec2 room = brush.Whole().Size() / scale - 2.0f * m_vPadding;
+    const Vec2 room = brush.Whole().Size() / scale - Edges();
     const float signRoom = SignRoom(), width = room.x - signRoom;
     const TextLayout* layout = &Lay(width);
     float size = DrawnSize();
@@ -135,7 +135,7 @@ void Text::Draw(Brush& brush, const Ground& ground) {
         }
     };
     if (m_bOutlined) {
-        for (const Vec2& off : {Vec2(outline, 0), Vec2(-outline, 0), Vec2(0, outline), Vec2(0, -outline)})
+        for (const Vec2& off : {Vec2(outline), Vec2(-outline), Vec2(outline, -outline), Vec2(-outline, outline)})
             draw(off, true);
     }
     draw(Vec2(0), false);
