@@ -1,12 +1,11 @@
 #include "game/match/Match.h"
 
 #include "engine/navigation/Navigation.h"
+#include "game/characters/Role.h"
 #include "game/core/Clock.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -52,7 +51,6 @@ void Match::OnFirstFrame() {
     size_t characters = 0;
     for (const auto& team : m_pAllCharacterDict) characters += team.size();
     Navigation::SetSearchSteps(SearchSteps(characters));
-    UIManager::Instance()->m_pFlowTextPool.Clear();
 }
 
 bool Match::IsLargeMap() {

@@ -1,7 +1,7 @@
 // Every month on the large map the towns pay taxes and the soldiers want their pay.
 #include "engine/platform/Preferences.h"
 #include "engine/text/Format.h"
-#include "game/characters/Character.h"
+#include "game/characters/Role.h"
 #include "game/core/PersistManager.h"
 #include "game/core/Profile.h"
 #include "game/data/StaticInfo.h"

@@ -97,7 +97,7 @@ void Match::RefreshTownInfoUI() {
     const CameraManager& rig = *CameraManager::Instance();
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {
-            const Vec3 view = rig.m_pMainCamera->ToViewport(town->QuietPosCache());
+            const Vec3 view = rig.m_pMainCamera->WorldToViewport(town->QuietPosCache());
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;
@@ -106,7 +106,12 @@ void Match::RefreshTownInfoUI() {
                 town->m_pInfoUITown = m_pInfoUITownPool.Pop(0);
                 town->m_pInfoUITown->m_pTown = town;
             }
-            town->m_pInfoUITown->Show((Vec2(view) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
+            InfoUITown& label = *town->m_pInfoUITown;
+            label.m_pRectTransform->SetAnchoredPosition((Vec2(view) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
+            label.SetStatetInfo(town->m_eStatetInfo);
+            label.SetNameText(town->m_sName);
+            label.SetTeam(town->m_eTeam);
+            label.ScaleBaseOnDistance(town->QuietPosCache());
         }
     }
 }

@@ -27,7 +27,8 @@ void Match::SetSelectedRole(Role& role) {
         camera->m_pLookAt = follow;
     }
     if (rig->m_pThirdPersonBody) {
-        rig->m_pThirdPersonBody->m_fDistance = role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
+        rig->m_pThirdPersonBody->m_fCameraDistance =
+            role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
     }
     if (Sky* sky = Sky::Current()) {
         sky->m_pPlayer = &follow->GetObject();

@@ -94,7 +94,7 @@ bool IsWanderer(ECharacterType type) {
 }
 
 void LookAlong(const TeamPoint& point) {
-    CameraManager::Instance()->SetCameraX(point.GetTransform().Euler().y);
+    if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(point.GetTransform().Euler().y);
 }
 
 }  // namespace
@@ -120,8 +120,8 @@ void Match::MatchReady() {
 
     if (InGamePanel* panel = InGamePanel::Instance()) {
         panel->RefreshInfo();
-        panel->m_pHealthBar->SetColor(StaticInfo::m_vHealthBarRed);
-        panel->m_pManaBar->SetColor(StaticInfo::m_vManaBarRed);
+        panel->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
+        panel->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
     }
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
