@@ -50,4 +50,7 @@ private:
     Transform* m_pParent;
 };
 
+// Lets scenes write out the places of an army in one line: see Ranks.cpp.
+void RegisterRanks();
+
 }  // namespace brakken

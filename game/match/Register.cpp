@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Flag.h"
+#include "game/match/Landscape.h"
 #include "game/match/Match.h"
 #include "game/match/Points.h"
 #include "game/match/Toggles.h"
@@ -15,6 +16,8 @@ void RegisterMatchComponents() {
     RegisterComponent<Match>("Match", kMatchOrder);
     RegisterToggles(kToggleOrder);
 
+    RegisterComponent<Landscape>("Landscape", kToggleOrder);
+    RegisterRanks();
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
