@@ -1,15 +1,16 @@
 // Hits among a crowd, ground rays and a step of the simulation.
+#include "engine/physics/Physics.h"
+
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
 
-#include <benchmark/benchmark.h>
-
 #include <cmath>
+
+#include <benchmark/benchmark.h>
 
 namespace brakken {
 namespace {
@@ -36,8 +37,9 @@ std::vector<Walker> Fill(int count, float side) {
     Random::Seed(1);
     Object* ground = World::Create("Ground");
     ground->SetLayer(kGroundLayer);
-    ground->AddComponent<GroundCollider>()->SetHeights(HeightGrid::Make(
-        {-190, -190}, {380, 380}, 1.5f, [](float x, float z) { return 3 * std::sin(x * 0.05f) * std::cos(z * 0.04f); }));
+    ground->AddComponent<GroundCollider>()->SetHeights(
+        HeightGrid::Make({-190, -190}, {380, 380}, 1.5f,
+                         [](float x, float z) { return 3 * std::sin(x * 0.05f) * std::cos(z * 0.04f); }));
     std::vector<Walker> walkers;
     for (int i = 0; i < count; ++i) {
         Object* root = World::Create("Role");
@@ -53,9 +55,9 @@ std::vector<Walker> Fill(int count, float side) {
         for (int bone = 0; bone < 17; ++bone) {
             Object* object = World::Create("Bone", bone % 4 == 0 ? walker.m_pModel : parent);
             object->SetLayer(kLimbLayer);
-            object->GetTransform().SetLocalPosition(
-                bone % 4 == 0 ? Vec3(0.1f * static_cast<float>(bone % 3 - 1), 0.4f + 0.08f * static_cast<float>(bone), 0)
-                              : Vec3(0.12f, 0.05f, 0));
+            object->GetTransform().SetLocalPosition(bone % 4 == 0 ? Vec3(0.1f * static_cast<float>(bone % 3 - 1),
+                                                                         0.4f + 0.08f * static_cast<float>(bone), 0)
+                                                                  : Vec3(0.12f, 0.05f, 0));
             object->AddComponent<CapsuleCollider>()->SetCapsule({0, 0.1f, 0}, 0.07f, 0.3f);
             parent = &object->GetTransform();
             walker.m_pBones.push_back(parent);
@@ -87,7 +89,8 @@ void LinesAmongCharacters(benchmark::State& state) {
         for (int i = 0; i < 2000; ++i) {
             const Vec3 from(Random::Range(-20.0f, 20.0f), 1.2f, Random::Range(-20.0f, 20.0f));
             const float angle = Random::Value() * 6.28f;
-            hits += Physics::Linecast(from, from + Vec3(std::cos(angle), 0, std::sin(angle)) * length).m_pCollider != nullptr;
+            hits += Physics::Linecast(from, from + Vec3(std::cos(angle), 0, std::sin(angle)) * length).m_pCollider !=
+                    nullptr;
         }
     }
     state.counters["hits"] = static_cast<double>(hits) / static_cast<double>(state.iterations());

@@ -1,10 +1,12 @@
 #include "engine/animation/Animator.h"
 
-#include "engine/animation/NameHash.h"
+#include "engine/animation/Mix.h"
 #include "engine/animation/Pose.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
+#include <cmath>
+#include <functional>
 
 namespace brakken {
 
@@ -14,6 +16,7 @@ Animator::~Animator() = default;
 void Animator::Describe(Fields& f) {
     f("Machine", &Animator::m_pMachine);
     f("Clips", &Animator::m_pClips);
+    f("Stride", &Animator::m_fStride);
     f("UnscaledTime", &Animator::m_bUnscaledTime);
 }
 
@@ -40,6 +43,7 @@ void Animator::OnDisabled() {
 
 // Bones are found by their names, wherever they hang below this object.
 void Animator::FindBones() {
+    if (!m_pBones.empty() && m_pBones[0]) m_pBones[0]->SetLocalPosition(m_pRest[0]);
     m_pBones.clear();
     m_pRest.clear();
     m_bFresh = true;
@@ -95,13 +99,18 @@ void Animator::Restart() {
         layer.m_iState = from.m_iRest;
         layer.m_fFadeLeft = StateOf(i).m_fFade;
     }
+    // No two figures breathe or march in step.
+    static float s_fPhase = 0;
+    const Clip* clip = layers && m_pBinding ? MixOf(0).Heaviest() : nullptr;
+    if (clip && clip->m_bLoops) m_pLayers[0].m_fAt = s_fPhase = std::fmod(s_fPhase + 0.618f, 1.0f);
 }
 
 void Animator::SetParameter(int name, float value) {
     const int index = m_pMachine ? m_pMachine->FindParameter(name) : -1;
     if (index < 0) return;
-    m_fParameters[static_cast<size_t>(index)] = value;
-    m_bTriggered = true;
+    const auto parameter = static_cast<size_t>(index);
+    m_fParameters[parameter] = value;
+    m_bTriggered |= m_pMachine->m_pParameters[parameter].m_eKind == StateMachine::EParameter::Trigger;
 }
 
 float Animator::GetFloat(int name) const {
@@ -136,10 +145,13 @@ float Animator::GetLayerWeight(int layer) const {
 }
 
 void Animator::AddSolver(PoseSolver* solver) {
+    if (std::ranges::find(m_pSolvers, solver) != m_pSolvers.end()) return;
     const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };
     m_pSolvers.insert(std::upper_bound(m_pSolvers.begin(), m_pSolvers.end(), solver, before), solver);
 }
 
-void Animator::RemoveSolver(PoseSolver* solver) { std::erase(m_pSolvers, solver); }
+void Animator::RemoveSolver(PoseSolver* solver) {
+    std::erase(m_pSolvers, solver);
+}
 
 }  // namespace brakken

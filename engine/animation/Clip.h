@@ -2,10 +2,8 @@
 #pragma once
 
 #include "engine/animation/Rig.h"
-#include "engine/math/Curve.h"
 
 #include <string>
-#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -26,14 +24,9 @@ struct Clip {
     bool m_bSpins = false;    // turns go past half a circle
     BoneMask m_iBones = 0;    // those it moves
     int m_iFrames = 0;
-    std::vector<Quat> m_pTurns;  // all bones of the first frame, then of the second ...
-    std::vector<Vec3> m_pShifts;  // of bone 0, from its place at rest
+    std::vector<Quat> m_pTurns;        // all bones of the first frame, then of the second ...
+    std::vector<Vec3> m_pShifts;       // of bone 0, from its place at rest
     std::vector<ClipEvent> m_pEvents;  // in order
-    std::vector<std::pair<int, Curve>> m_pCurves;  // by NameHash, over seconds: for whatever is no bone
-
-    const float* Turns(int frame, const Rig& rig) const {
-        return &m_pTurns[static_cast<size_t>(frame) * rig.m_pBones.size()].x;
-    }
 };
 
 // assets/clips/RIG/NAME.yaml, read once; none when there is no such file. Fails with a ContentError.
@@ -45,6 +38,7 @@ struct Clip {
 //       0.25: stand, TL 2, SL 4
 //     events: {0.3: 4}
 //
+// `like: OTHER` takes another clip with other events, pace or length in use, `mirrors: OTHER` its mirror image.
 // Without `cycle` the clip plays once, its keys stand at seconds, and the last one ends it. A key is a list of turns
 // "bone x/y/z" (x first: lean forward, swing a hanging limb back); a pose of Poses.yaml may come first, else all bones
 // that are not named are as in `stand`; "+x/y/z" adds to it. Beside bones:

@@ -1,6 +1,7 @@
 // Makes finished poses out of keys: eased angles, hands that reach, skirts that follow the legs. All in authored terms,
 // where +x is the figure's left; only the last step turns the result into the engine's axes.
 #include "engine/animation/ClipKeys.h"
+#include "engine/math/Curve.h"
 
 #include <algorithm>
 #include <cmath>
@@ -142,7 +143,8 @@ void Reach(Figure& figure, std::string_view side, const HandGoal& goal) {
         const Vec3 down = Normalized(elbow - shoulder), on = Normalized(shoulder + way * reach - elbow);
         armTurn = LimbTurn(down, on);
         forearmTurn = LimbTurn(on, -down);
-        handTurn = goal.m_vAlong == Vec3(0) ? forearmTurn * figure.m_pTurns[hand] : GripTurn(goal.m_vAlong, forearmTurn);
+        handTurn =
+            goal.m_vAlong == Vec3(0) ? forearmTurn * figure.m_pTurns[hand] : GripTurn(goal.m_vAlong, forearmTurn);
     }
     const auto parent = static_cast<size_t>(figure.m_Rig.m_pBones[arm].m_iParent);
     const Quat solved[] = {glm::conjugate(figure.m_pWorldTurns[parent]) * armTurn,
@@ -167,10 +169,12 @@ void ReachWithHands(Figure& figure, const KeyCurves& curves, float time, bool gr
     };
     const HandGoal right = goal(kRightAt, kRightAlong, kRightElbow, {-0.8f, -0.5f, -0.6f});
     HandGoal left = goal(kLeftAt, kLeftAlong, kLeftElbow, {0.7f, -0.8f, 0});
-    if (curves.Uses(kGap)) {
-        left.m_vAt = right.m_vAt + right.m_vAlong * (curves.At(kGap, time).x * 0.01f);
-        left.m_vAlong = right.m_vAlong;
-        left.m_fWeight = curves.Weight(kGap, time);
+    if (const float onShaft = curves.Uses(kGap) ? curves.Weight(kGap, time) : 0; onShaft > 0) {
+        const Vec3 at = right.m_vAt + right.m_vAlong * (curves.At(kGap, time).x * 0.01f);
+        const float share = onShaft / (onShaft + left.m_fWeight);
+        left.m_vAt += (at - left.m_vAt) * share;
+        left.m_vAlong = Normalized(left.m_vAlong + (right.m_vAlong - left.m_vAlong) * share);
+        left.m_fWeight = std::min(onShaft + left.m_fWeight, 1.0f);
     }
     Reach(figure, "R", right);
     Reach(figure, "L", left);
@@ -192,9 +196,8 @@ void BakeFrames(const Rig& rig, const ClipKeys& keys, Clip& clip) {
         for (size_t i = 0; i < bones; ++i) {
             const Rig::Bone& bone = rig.m_pBones[i];
             const bool follows = bone.m_iFollows >= 0 && !curves.Uses(i);
-            figure.m_pTurns[i] =
-                TurnOf(follows ? curves.At(static_cast<size_t>(bone.m_iFollows), time) * bone.m_vShare
-                               : curves.At(i, time));
+            figure.m_pTurns[i] = TurnOf(follows ? curves.At(static_cast<size_t>(bone.m_iFollows), time) * bone.m_vShare
+                                                : curves.At(i, time));
         }
         figure.m_pTurns[0] = TurnOf(curves.At(kBody, time)) * figure.m_pTurns[0];
         figure.m_vShift = curves.At(kShift, time) * 0.01f;

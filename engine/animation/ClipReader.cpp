@@ -1,5 +1,4 @@
 #include "engine/animation/ClipKeys.h"
-#include "engine/animation/NameHash.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 
@@ -13,8 +12,14 @@ namespace brakken {
 namespace {
 
 constexpr std::pair<std::string_view, size_t> kExtraChannels[] = {
-    {"Body", kBody},           {"Shift", kShift},         {"RightAt", kRightAt},       {"LeftAt", kLeftAt},
-    {"RightAlong", kRightAlong}, {"LeftAlong", kLeftAlong}, {"RightElbow", kRightElbow}, {"LeftElbow", kLeftElbow},
+    {"Body", kBody},
+    {"Shift", kShift},
+    {"RightAt", kRightAt},
+    {"LeftAt", kLeftAt},
+    {"RightAlong", kRightAlong},
+    {"LeftAlong", kLeftAlong},
+    {"RightElbow", kRightElbow},
+    {"LeftElbow", kLeftElbow},
     {"Gap", kGap},
 };
 
@@ -77,31 +82,33 @@ ClipKeys ReadKeys(const Rig& rig, const Value& file, Clip& clip) {
     return keys;
 }
 
+void MirrorFrames(const Rig& rig, const Clip& original, Clip& clip) {
+    const size_t bones = rig.m_pBones.size();
+    for (size_t i = 0; i < clip.m_pTurns.size(); ++i) {
+        const auto other = static_cast<size_t>(rig.m_pBones[i % bones].m_iMirror);
+        clip.m_pTurns[i] = Mirrored(original.m_pTurns[i - i % bones + other]);
+    }
+    for (Vec3& shift : clip.m_pShifts) shift = Mirrored(shift);
+}
+
 std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, const std::string& path) {
     const Value file = Value::Load(path);
     auto clip = std::make_unique<Clip>();
     clip->m_sName = name;
     clip->m_iBones = static_cast<BoneMask>((uint64_t(1) << rig.m_pBones.size()) - 1);
     ClipKeys keys;
-    if (const Value* other = file.Find("mirrors")) {
+    const Value* mirrored = file.Find("mirrors");
+    if (const Value* other = mirrored ? mirrored : file.Find("like")) {
         const Clip* original = FindClip(rig, other->Text());
         if (!original) other->Fail("there is no clip '" + other->Text() + "'");
         *clip = *original;
         clip->m_sName = name;
-        const size_t bones = rig.m_pBones.size();
-        for (size_t i = 0; i < clip->m_pTurns.size(); ++i) {
-            const size_t frame = i / bones, bone = i % bones;
-            clip->m_pTurns[i] =
-                Mirrored(original->m_pTurns[frame * bones + static_cast<size_t>(rig.m_pBones[bone].m_iMirror)]);
-        }
-        for (Vec3& shift : clip->m_pShifts) shift = Mirrored(shift);
-    } else if (!rig.m_pBones.empty()) {
+        if (mirrored) MirrorFrames(rig, *original, *clip);
+    } else {
         keys = ReadKeys(rig, file, *clip);
     }
     for (const auto& [field, value] : file.Members()) {
-        if (field == "keys" || field == "cycle" || field == "mirrored" || field == "mirrors") {
-        } else if (field == "length") {
-            clip->m_fLength = value.ToFloat();
+        if (field == "keys" || field == "cycle" || field == "mirrored" || field == "mirrors" || field == "like") {
         } else if (field == "pace") {
             clip->m_fPace = value.ToFloat();
         } else if (field == "grounded") {
@@ -111,16 +118,6 @@ std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, co
             if (!clip->m_iBones) value.Fail("the rig has no group '" + value.Text() + "'");
         } else if (field == "events") {
             clip->m_pEvents.clear();
-        } else if (field == "curves") {
-            for (const auto& [curve, points] : value.Members()) {
-                Curve read;
-                for (const Value& point : points.Items()) {
-                    if (point.Items().size() != 2) point.Fail("expected [seconds, value]");
-                    read.m_pKeys.emplace_back(point.Items()[0].ToFloat(), point.Items()[1].ToFloat());
-                }
-                clip->m_fLength = std::max(clip->m_fLength, read.Duration());
-                clip->m_pCurves.emplace_back(NameHash(curve), std::move(read));
-            }
         } else {
             value.Fail("unknown field '" + field + "' of a clip");
         }

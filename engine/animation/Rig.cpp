@@ -50,7 +50,8 @@ int FindBone(const Rig& rig, std::string_view name, const Value& place) {
 std::pair<int, Vec3> ReadBoneAndTriple(const Rig& rig, const Value& value) {
     const std::string_view text = value.Text();
     const size_t blank = std::min(text.find(' '), text.size());
-    return {FindBone(rig, text.substr(0, blank), value), ReadTriple(text.substr(std::min(blank + 1, text.size())), value)};
+    return {FindBone(rig, text.substr(0, blank), value),
+            ReadTriple(text.substr(std::min(blank + 1, text.size())), value)};
 }
 
 Rig::Bone ReadBone(const Rig& rig, const std::string& name, const Value& value) {
@@ -78,7 +79,7 @@ Rig ReadRig(const std::string& name) {
     Rig rig;
     rig.m_sName = name;
     for (const auto& [bone, value] : file["bones"].Members()) rig.m_pBones.push_back(ReadBone(rig, bone, value));
-    if (rig.m_pBones.size() > kMaxBones) file.Fail("a rig has at most 32 bones");
+    if (rig.m_pBones.empty() || rig.m_pBones.size() > kMaxBones) file.Fail("a rig has 1 to 32 bones");
     for (size_t i = 0; i < rig.m_pBones.size(); ++i) {
         std::string other = rig.m_pBones[i].m_sName;
         if (other.back() == 'L' || other.back() == 'R') other.back() = other.back() == 'L' ? 'R' : 'L';

@@ -195,6 +195,9 @@ bool Input::IsTyping() {
 bool Input::WantsToQuit() {
     return s_State.m_bWantsToQuit;
 }
+void Input::Quit() {
+    s_State.m_bWantsToQuit = true;
+}
 bool Input::IsHidden() {
     return s_State.m_bIsHidden;
 }

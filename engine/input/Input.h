@@ -48,6 +48,7 @@ struct Input {
     static bool IsTyping();
 
     static bool WantsToQuit();  // the window was closed
+    static void Quit();         // ends the game as if it had been
     static bool IsHidden();     // the window is out of sight: the game pauses
 };
 

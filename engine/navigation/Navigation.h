@@ -1,7 +1,8 @@
 // Where characters can walk, and the ways between places.
 //
-// The mesh is built when a scene with a NavMesh is loaded, from all colliders that stand still on its layers, and kept in a
-// file by what went in. When such colliders come, go or move later on, the mesh around them follows within a moment.
+// The mesh is built when a scene with a NavMesh is loaded, from all colliders that stand still on its layers, and kept
+// in a file by what went in. When such colliders come, go or move later on, the mesh around them follows within a
+// moment.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -16,6 +17,9 @@ namespace brakken {
 class NavAgent;
 class NavLink;
 class NavObstacle;
+struct NavConnection;
+struct Ray;
+struct Shape;
 
 // A way found at once. The object may be used again and again.
 struct NavPath {
@@ -54,9 +58,11 @@ private:
     static void Clear();
     static void MarkChanged(const Box& box);
     static void RebuildChanged();
+    static Ray GroundRay(const Vec3& onMesh);
+    static unsigned FindPolygon(const Vec3& point, float reach, Vec3& nearest);
     static void Plan();
-    static void MoveAgents();
-    static void KeepApart();
+    static void KeepApart(float seconds);
+    static void RunAgents();
 };
 
 // Stands in a scene whose ground is to be walked on.
@@ -77,12 +83,17 @@ public:
     void SetBox(const Vec3& center, const Vec3& size);
     void OnEnabled() override;
     void OnDisabled() override;
+    void Update() override;
     static void Describe(Fields& fields);
 
 private:
     friend class Navigation;
+    Shape Place() const;
+    void MarkChanged();
     Vec3 m_vCenter{0};
     Vec3 m_vSize{1};
+    Box m_Marked;  // where it bars the way now
+    uint32_t m_iSeen = 0;
 };
 
 // A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken.
@@ -95,6 +106,8 @@ public:
 
 private:
     friend class Navigation;
+    NavConnection Place() const;
+    void MarkChanged();
     Vec3 m_vStart{0};  // from the object, along its axes
     Vec3 m_vEnd{0};
     int m_iArea = 0;

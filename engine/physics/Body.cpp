@@ -11,10 +11,13 @@ namespace brakken {
 
 namespace {
 
-// Forces from the frame's own code count as long as a step usually takes, so that a push does not depend on either rate.
+// Forces from the frame's own code count as long as a step usually takes, so that a push does not depend on either
+// rate.
 constexpr float kUsualStep = 0.02f;
 
-float ForceTime() { return Time::InPhysicsStep() ? Time::PhysicsStep() : kUsualStep; }
+float ForceTime() {
+    return Time::InPhysicsStep() ? Time::PhysicsStep() : kUsualStep;
+}
 
 }  // namespace
 
@@ -30,7 +33,9 @@ void Body::Describe(Fields& f) {
     f("CenterOfMass", &Body::m_vCenterOfMass);
 }
 
-Body::~Body() { Physics::Forget(static_cast<const Component&>(*this)); }
+Body::~Body() {
+    Physics::Forget(static_cast<const Component&>(*this));
+}
 
 void Body::OnEnabled() {
     const Transform& transform = GetTransform();
@@ -48,7 +53,9 @@ void Body::OnDisabled() {
     if (GetObject().IsActive()) Physics::AssignColliders(GetObject());
 }
 
-void Body::Changed() { Physics::Changed(*this); }
+void Body::Changed() {
+    Physics::Changed(*this);
+}
 
 void Body::SetKinematic(bool kinematic) {
     if (m_bKinematic == kinematic) return;
@@ -78,18 +85,34 @@ Vec3 Body::VelocityAt(const Vec3& point) const {
 void Body::Add(const Vec3& force, EForce kind, Vec3& byMass, Vec3& whatever) {
     if (m_bKinematic) return;
     switch (kind) {
-        case EForce::Force: byMass += force * ForceTime(); break;
-        case EForce::Impulse: byMass += force; break;
-        case EForce::Acceleration: whatever += force * ForceTime(); break;
-        case EForce::SpeedChange: whatever += force; break;
+        case EForce::Force:
+            byMass += force * ForceTime();
+            break;
+        case EForce::Impulse:
+            byMass += force;
+            break;
+        case EForce::Acceleration:
+            whatever += force * ForceTime();
+            break;
+        case EForce::SpeedChange:
+            whatever += force;
+            break;
     }
     m_bAwake = true;
 }
 
-void Body::AddForce(const Vec3& force, EForce kind) { Add(force, kind, m_vPush, m_vSpeedPush); }
-void Body::AddLocalForce(const Vec3& force, EForce kind) { AddForce(GetTransform().DirectionToWorld(force), kind); }
-void Body::AddTorque(const Vec3& torque, EForce kind) { Add(torque, kind, m_vTwist, m_vSpeedTwist); }
-void Body::AddLocalTorque(const Vec3& torque, EForce kind) { AddTorque(GetTransform().DirectionToWorld(torque), kind); }
+void Body::AddForce(const Vec3& force, EForce kind) {
+    Add(force, kind, m_vPush, m_vSpeedPush);
+}
+void Body::AddLocalForce(const Vec3& force, EForce kind) {
+    AddForce(GetTransform().DirectionToWorld(force), kind);
+}
+void Body::AddTorque(const Vec3& torque, EForce kind) {
+    Add(torque, kind, m_vTwist, m_vSpeedTwist);
+}
+void Body::AddLocalTorque(const Vec3& torque, EForce kind) {
+    AddTorque(GetTransform().DirectionToWorld(torque), kind);
+}
 
 void Body::AddForceAt(const Vec3& force, const Vec3& point, EForce kind) {
     AddForce(force, kind);
@@ -129,7 +152,11 @@ void Body::FreezeRotation(bool x, bool y, bool z) {
     Physics::ApplyFreedom(*this);
 }
 
-bool Body::IsSleeping() const { return !m_pRigid || (!m_bAwake && !m_pRigid->isActive()); }
-void Body::WakeUp() { m_bAwake = true; }
+bool Body::IsSleeping() const {
+    return !m_pRigid || (!m_bAwake && !m_pRigid->isActive());
+}
+void Body::WakeUp() {
+    m_bAwake = true;
+}
 
 }  // namespace brakken

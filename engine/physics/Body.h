@@ -15,10 +15,10 @@ class btCollisionShape;
 namespace brakken {
 
 enum class EForce : uint8_t {
-    Force,        // lasts one physics step, or 0.02 s when given by code of the frame; heavier bodies mind it less
-    Impulse,      // at once, by mass
-    Acceleration, // as Force, whatever the mass
-    SpeedChange   // at once, whatever the mass
+    Force,         // lasts one physics step, or 0.02 s when given by code of the frame; heavier bodies mind it less
+    Impulse,       // at once, by mass
+    Acceleration,  // as Force, whatever the mass
+    SpeedChange    // at once, whatever the mass
 };
 
 class Body final : public Component {

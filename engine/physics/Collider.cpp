@@ -36,14 +36,18 @@ Friction& Friction::Of(std::string_view name) {
     return found != all.end() ? found->second : all.emplace(name, Friction()).first->second;
 }
 
-Collider::~Collider() { Physics::Forget(static_cast<const Component&>(*this)); }
+Collider::~Collider() {
+    Physics::Forget(static_cast<const Component&>(*this));
+}
 
 void Collider::Describe(Fields& f) {
     f("Trigger", &Collider::m_bTrigger);
     f("Friction", &Collider::m_sFriction);
 }
 
-Object& Collider::TopObject() const { return GetTransform().TopParent().GetObject(); }
+Object& Collider::TopObject() const {
+    return GetTransform().TopParent().GetObject();
+}
 
 void Collider::SetTrigger(bool trigger) {
     if (m_bTrigger == trigger) return;
@@ -68,6 +72,10 @@ const Shape& Collider::PlacedShape() const {
     return m_Shape;
 }
 
+const Box& Collider::Bounds() const {
+    return PlacedShape().m_Bounds;
+}
+
 bool Collider::Contains(const Vec3& point) const {
     const Shape& shape = PlacedShape();
     return !shape.m_bIsSkin && Distance(Convex::Sphere(point, 0), shape.m_Convex).m_fDistance <= 0;
@@ -78,7 +86,9 @@ void Collider::OnEnabled() {
     Physics::Enter(*this);
 }
 
-void Collider::OnDisabled() { Physics::Exit(*this); }
+void Collider::OnDisabled() {
+    Physics::Exit(*this);
+}
 
 Convex Collider::Frame(const Vec3& center) const {
     const Transform& transform = GetTransform();
@@ -121,10 +131,13 @@ void BoxCollider::SetBox(const Vec3& center, const Vec3& size) {
     Reshape();
 }
 
+Shape Shape::MakeBox(const Transform& place, const Vec3& center, const Vec3& size) {
+    return MakeShape(
+        {place.ToWorld(center), glm::mat3_cast(place.Rotation()), glm::abs(size * place.Scale()) * 0.5f, 0, {}});
+}
+
 Shape BoxCollider::Place() const {
-    Convex box = Frame(m_vCenter);
-    box.m_vHalf = glm::abs(m_vSize * GetTransform().Scale()) * 0.5f;
-    return MakeShape(box);
+    return Shape::MakeBox(GetTransform(), m_vCenter, m_vSize);
 }
 
 // Sphere.
@@ -239,7 +252,11 @@ Shape GroundCollider::Place() const {
 
 // Parts of a character.
 
-void BodyParts::OnEnabled() { Physics::Enter(*this); }
-void BodyParts::OnDisabled() { Physics::Exit(*this); }
+void BodyParts::OnEnabled() {
+    Physics::Enter(*this);
+}
+void BodyParts::OnDisabled() {
+    Physics::Exit(*this);
+}
 
 }  // namespace brakken

@@ -42,8 +42,8 @@ public:
     const Friction& GetFriction() const { return *m_pFriction; }
 
     bool Contains(const Vec3& point) const;
-    const Box& Bounds() const;              // in the world
-    const Shape& PlacedShape() const;       // in the world
+    const Box& Bounds() const;         // in the world
+    const Shape& PlacedShape() const;  // in the world
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -72,7 +72,7 @@ private:
     uint32_t m_iNumber = 0;  // in the order in which they came: makes results repeatable
     btDbvtNode* m_pLeaf = nullptr;
     btCollisionShape* m_pForm = nullptr;
-    Convex m_InBody;  // where its form is built into the body
+    Convex m_InBody;                        // where its form is built into the body
     btCollisionObject* m_pSolid = nullptr;  // only of colliders without body
     bool m_bPresent = false;                // known to the queries
     bool m_bStale = false;                  // has to be made anew before the next step
@@ -153,8 +153,8 @@ private:
     std::shared_ptr<const HeightGrid> m_pHeights;
 };
 
-// Gathers the colliders of head, trunk and limbs below its object, as long as their layers touch nothing. One box around
-// them all keeps a crowd cheap: the parts are posed and tested only behind it.
+// Gathers the colliders of head, trunk and limbs below its object, as long as their layers touch nothing. One box
+// around them all keeps a crowd cheap: the parts are posed and tested only behind it.
 class BodyParts final : public Component {
 public:
     void OnEnabled() override;

@@ -14,8 +14,12 @@ namespace {
 
 enum EEvent { kBegin, kStay, kLeave };
 
-auto KeyOf(const Touching& t) { return std::tuple(t.m_iFirst, t.m_iSecond, t.m_bTrigger); }
-bool ComesBefore(const Touching& a, const Touching& b) { return KeyOf(a) < KeyOf(b); }
+auto KeyOf(const Touching& t) {
+    return std::tuple(t.m_iFirst, t.m_iSecond, t.m_bTrigger);
+}
+bool ComesBefore(const Touching& a, const Touching& b) {
+    return KeyOf(a) < KeyOf(b);
+}
 
 void TellObject(const Object& object, const Contact& contact, bool trigger, int event) {
     const auto& components = object.Components();
@@ -58,8 +62,8 @@ void Physics::MarkHeard() {
 
 void Physics::Note(Collider& a, Collider& b, bool trigger, const Vec3& point, const Vec3& normalTowardA) {
     const auto speed = [&point](const Body* body) { return body ? body->VelocityAt(point) : Vec3(0); };
-    Touching touching{&a, &b, a.m_iNumber, b.m_iNumber, a.m_pBody, b.m_pBody, trigger, point, normalTowardA,
-                      speed(b.m_pBody) - speed(a.m_pBody)};
+    Touching touching{&a,        &b,      a.m_iNumber, b.m_iNumber,   a.m_pBody,
+                      b.m_pBody, trigger, point,       normalTowardA, speed(b.m_pBody) - speed(a.m_pBody)};
     if (a.m_iNumber > b.m_iNumber) touching = touching.Turned();
     Get().m_Touching.push_back(touching);
 }

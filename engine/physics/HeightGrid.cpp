@@ -44,7 +44,9 @@ HeightGrid::Source& GroundSource() {
 
 }  // namespace
 
-void HeightGrid::SetSource(Source source) { GroundSource() = std::move(source); }
+void HeightGrid::SetSource(Source source) {
+    GroundSource() = std::move(source);
+}
 
 std::shared_ptr<const HeightGrid> HeightGrid::Find(std::string_view name) {
     return GroundSource() ? GroundSource()(name) : nullptr;
@@ -105,7 +107,8 @@ float HeightGrid::Height(float x, float z) const {
 
 Vec3 HeightGrid::Normal(float x, float z) const {
     const float step = m_fCell * 0.5f;
-    return Normalized(Vec3(Height(x - step, z) - Height(x + step, z), 2 * step, Height(x, z - step) - Height(x, z + step)));
+    return Normalized(
+        Vec3(Height(x - step, z) - Height(x + step, z), 2 * step, Height(x, z - step) - Height(x, z + step)));
 }
 
 void HeightGrid::Split(int x, int z, Triangle& first, Triangle& second) const {

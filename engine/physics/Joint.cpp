@@ -17,7 +17,9 @@ btTransform Frame(const Vec3& position, const Quat& rotation) {
 
 }  // namespace
 
-Joint::~Joint() { Physics::Forget(*this); }
+Joint::~Joint() {
+    Physics::Forget(*this);
+}
 
 void Joint::Describe(Fields& f) {
     f("Other", &Joint::m_pOther);
@@ -32,6 +34,13 @@ void Joint::Attach(Body* other, const Vec3& anchor) {
     m_vAnchor = anchor;
     m_bHeld = false;
     if (inEffect) OnEnabled();
+}
+
+void Joint::Attach(Body* other, const Vec3& anchor, const Vec3& restAt, const Quat& restRotation) {
+    Attach(other, anchor);
+    m_bHeld = true;
+    m_vHeldAt = restAt;
+    m_vHeldRotation = restRotation * FromToRotation(Vec3(0, 0, 1), m_vAxis);
 }
 
 void Joint::SetAxis(const Vec3& axis) {
@@ -75,8 +84,7 @@ btTypedConstraint* Joint::Make() {
     Hold();
     Body& own = *m_pOwn;
     Body* other = m_pOther.Get();
-    const btTransform ownFrame =
-        Frame(m_vAnchor - own.m_vCenterOfMass, FromToRotation(Vec3(0, 0, 1), m_vAxis));
+    const btTransform ownFrame = Frame(m_vAnchor - own.m_vCenterOfMass, FromToRotation(Vec3(0, 0, 1), m_vAxis));
     const btTransform otherFrame = Frame(m_vHeldAt - (other ? other->m_vCenterOfMass : Vec3(0)), m_vHeldRotation);
     return Make(*own.m_pRigid, other ? *other->m_pRigid : btTypedConstraint::getFixedBody(), ownFrame, otherFrame);
 }

@@ -1,12 +1,14 @@
 // What stands where: rays, sweeps and overlaps against all colliders. Moves and changes made by code count at once.
 //
-// Only the nearest hit is told. Triggers are hit unless the call ignores them. A ray that starts inside something leaves
-// it without a hit; a sweep reports what it touches at its start, at distance 0. Directions need not have length 1.
+// Only the nearest hit is told. Triggers are hit unless the call ignores them. A ray that starts inside something
+// leaves it without a hit; a sweep reports what it touches at its start, at distance 0. Directions need not have
+// length 1.
 #pragma once
 
 #include "engine/math/Math.h"
 #include "engine/scene/Layers.h"
 
+#include <functional>
 #include <span>
 #include <vector>
 
@@ -62,6 +64,11 @@ public:
     // Which layers push each other and set off each other's triggers; at first all do. Queries ask only their own mask.
     static void SetTouching(LayerMask some, LayerMask others, bool touch);
     static bool AreTouching(int layer, int other);
+
+    // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the
+    // listener is told of every place where something comes, goes or changes.
+    static void FindStanding(const Box& box, LayerMask layers, std::vector<const Collider*>& found);
+    static void OnStandingChanged(std::function<void(const Collider& collider, const Box& place)> listener);
 
     static void SetGravity(float downward);
     static float Gravity();

@@ -27,7 +27,7 @@ struct Touching {
     Vec3 m_vSpeed{0};   // of the second, seen from the first
 
     Touching Turned() const {
-        return {m_pSecond,     m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
+        return {m_pSecond,    m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
                 m_pFirstBody, m_bTrigger, m_vPoint,  -m_vNormal, -m_vSpeed};
     }
 };
@@ -41,6 +41,8 @@ struct Physics::State {
 
     std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches
     uint32_t m_iSilentLayers = 0;                  // those that touch nothing
+
+    std::vector<std::function<void(const Collider&, const Box&)>> m_pStandingListeners;
 
     btDiscreteDynamicsWorld* m_pWorld = nullptr;
     float m_fGravity = 9.81f;

@@ -62,7 +62,9 @@ void Physics::SetTouching(LayerMask some, LayerMask others, bool touch) {
     }
 }
 
-bool Physics::AreTouching(int layer, int other) { return Get().m_iTouches[static_cast<size_t>(layer)] >> other & 1; }
+bool Physics::AreTouching(int layer, int other) {
+    return Get().m_iTouches[static_cast<size_t>(layer)] >> other & 1;
+}
 
 bool Physics::IsSolid(const Collider& collider) {
     return !collider.m_bTrigger && !(Get().m_iSilentLayers >> collider.m_iLayer & 1);
@@ -108,6 +110,7 @@ void Physics::Exit(Collider& collider) {
 void Physics::Changed(Collider& collider) {
     if (collider.m_pParts) return;
     if (collider.m_pBody) return collider.m_pBody->Changed();
+    for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Shape.m_Bounds);
     if (collider.m_bStale) return;
     collider.m_bStale = true;
     Get().m_pStaleSolids.push_back(&collider);
@@ -120,6 +123,7 @@ void Physics::Changed(Body& body) {
 
 void Physics::Refit(Collider& collider) {
     if (collider.m_pParts) return Changed(*collider.m_pParts);
+    if (!collider.m_pBody && collider.m_pLeaf) Changed(collider);  // where it was
     collider.m_Shape = collider.Place();
     btDbvt& tree = *Get().m_pTrees[collider.m_pBody ? State::kMoving : State::kStill];
     Place(tree, collider.m_pLeaf, collider.m_Shape.m_Bounds, &collider);
@@ -201,6 +205,10 @@ void Physics::PoseAfterAnimation() {
     }
 }
 
+void Physics::OnStandingChanged(std::function<void(const Collider&, const Box&)> listener) {
+    Get().m_pStandingListeners.push_back(std::move(listener));
+}
+
 void Physics::Sync() {
     static std::vector<Transform*> moved;
     while (Transform::AnyMoved()) {
@@ -213,7 +221,7 @@ void Physics::Sync() {
         Pose(*parts);
         Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
     }
-    s.m_pChangedParts.clear();
+    if (!s.m_pChangedParts.empty()) s.m_pChangedParts.clear();
 }
 
 void Physics::Moved(Transform& transform) {

@@ -1,5 +1,5 @@
-// Where colliders stand, and what rays and sweeps meet. Two trees of boxes hold what stands still and what has a body; a
-// third holds one box for each character's parts.
+// Where colliders stand, and what rays and sweeps meet. Two trees of boxes hold what stands still and what has a body;
+// a third holds one box for each character's parts.
 #include "engine/physics/PhysicsState.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
@@ -41,7 +41,8 @@ struct Physics::Path {
     }
 };
 
-// Asks `test(collider, path)` for what the path meets, nearest boxes first; a test that finds something shortens the path.
+// Asks `test(collider, path)` for what the path meets, nearest boxes first; a test that finds something shortens the
+// path.
 template <class Test>
 void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test& test) {
     struct Entry {
@@ -74,8 +75,10 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
             const btDbvtNode* far = entry.m_pNode->childs[1];
             const float first = path.Enter(near->volume), second = path.Enter(far->volume);
             if (first > second) std::swap(near, far);
-            if (std::max(first, second) <= path.m_fLength) stack.push_back({far, std::max(first, second), entry.m_bParts});
-            if (std::min(first, second) <= path.m_fLength) stack.push_back({near, std::min(first, second), entry.m_bParts});
+            if (std::max(first, second) <= path.m_fLength)
+                stack.push_back({far, std::max(first, second), entry.m_bParts});
+            if (std::min(first, second) <= path.m_fLength)
+                stack.push_back({near, std::min(first, second), entry.m_bParts});
         } else if (entry.m_bParts) {
             auto& parts = *static_cast<BodyParts*>(entry.m_pNode->data);
             if (!parts.m_bPosed) Pose(parts);
@@ -91,17 +94,26 @@ void Physics::CollectIn(const Box& box, LayerMask layers, std::vector<Collider*>
           [&found](Collider& collider, Path&) { found.push_back(&collider); });
 }
 
+void Physics::FindStanding(const Box& box, LayerMask layers, std::vector<const Collider*>& found) {
+    Sync();
+    Visit(Path(box.Center(), Vec3(0), box.Size() * 0.5f, 0), layers, ETriggers::Ignore,
+          [&found](Collider& collider, Path&) {
+              if (!collider.m_pBody && IsSolid(collider)) found.push_back(&collider);
+          });
+}
+
 RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except) {
     RayHit hit;
     const Vec3 direction = Normalized(ray.m_vDirection);
     if (direction == Vec3(0) || !(ray.m_fLength > 0)) return hit;
     hit.m_fDistance = std::min(ray.m_fLength, kUnlimited);
-    Visit(Path(ray.m_vOrigin, direction, Vec3(0), hit.m_fDistance), layers, triggers, [&](Collider& collider, Path& path) {
-        if (except && collider.m_pBody == except) return;
-        if (!collider.m_Shape.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
-        hit.m_pCollider = &collider;
-        path.m_fLength = hit.m_fDistance;
-    });
+    Visit(Path(ray.m_vOrigin, direction, Vec3(0), hit.m_fDistance), layers, triggers,
+          [&](Collider& collider, Path& path) {
+              if (except && collider.m_pBody == except) return;
+              if (!collider.m_Shape.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
+              hit.m_pCollider = &collider;
+              path.m_fLength = hit.m_fDistance;
+          });
     if (!hit) return {};
     hit.m_vPoint = ray.m_vOrigin + direction * hit.m_fDistance;
     return hit;

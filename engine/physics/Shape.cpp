@@ -45,10 +45,18 @@ struct Simplex {
     // Drops what is not needed for the nearest point.
     void Reduce() {
         switch (m_iCount) {
-            case 1: m_fWeights[0] = 1; break;
-            case 2: ReduceLine(0, 1); break;
-            case 3: ReduceTriangle(0, 1, 2); break;
-            default: ReduceTetrahedron(); break;
+            case 1:
+                m_fWeights[0] = 1;
+                break;
+            case 2:
+                ReduceLine(0, 1);
+                break;
+            case 3:
+                ReduceTriangle(0, 1, 2);
+                break;
+            default:
+                ReduceTetrahedron();
+                break;
         }
     }
 
@@ -351,6 +359,33 @@ Gap Shape::DistanceTo(const Convex& form, float reach) const {
         if (gap.m_fDistance < nearest.m_fDistance) nearest = gap;
     });
     return nearest;
+}
+
+void Shape::Collect(const Box& box, std::vector<Triangle>& result) const {
+    if (m_pSurface) {
+        VisitTriangles(m_bIsSkin ? box : m_Bounds,
+                       [&result](const Triangle& triangle, const Convex&) { result.push_back(triangle); });
+        return;
+    }
+    // A ring of corners, joined below and above.
+    const Vec3 up = m_Convex.m_Axes[1] * (m_Convex.m_vHalf.y + m_Convex.m_fRadius);
+    std::array<Vec3, 8> ring;
+    const size_t count = m_Convex.m_fRadius > 0 ? 8 : 4;
+    for (size_t i = 0; i < count; ++i) {
+        const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(count);
+        const Vec2 side(std::cos(angle), std::sin(angle));
+        const Vec2 reach =
+            count == 8 ? side * m_Convex.m_fRadius : glm::sign(side) * Vec2(m_Convex.m_vHalf.x, m_Convex.m_vHalf.z);
+        ring[i] = m_Convex.m_vCenter + m_Convex.m_Axes[0] * reach.x + m_Convex.m_Axes[2] * reach.y;
+    }
+    for (size_t i = 0; i < count; ++i) {
+        const Vec3 &a = ring[i], &b = ring[(i + 1) % count];
+        result.push_back({a - up, b + up, a + up});
+        result.push_back({a - up, b - up, b + up});
+        if (i < 2) continue;
+        result.push_back({ring[0] + up, ring[i - 1] + up, a + up});
+        result.push_back({ring[0] - up, a - up, ring[i - 1] - up});
+    }
 }
 
 Gap Distance(const Shape& a, const Shape& b) {

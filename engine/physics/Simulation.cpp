@@ -19,10 +19,18 @@ namespace {
 constexpr float kSkinMargin = 0.01f;
 constexpr float kFastestPush = 100;  // m/s; what code moves faster is placed, not pushed
 
-btVector3 To(const Vec3& v) { return {v.x, v.y, v.z}; }
-Vec3 From(const btVector3& v) { return {v.x(), v.y(), v.z()}; }
-btQuaternion To(const Quat& q) { return {q.x, q.y, q.z, q.w}; }
-Quat From(const btQuaternion& q) { return {q.w(), q.x(), q.y(), q.z()}; }
+btVector3 To(const Vec3& v) {
+    return {v.x, v.y, v.z};
+}
+Vec3 From(const btVector3& v) {
+    return {v.x(), v.y(), v.z()};
+}
+btQuaternion To(const Quat& q) {
+    return {q.x, q.y, q.z, q.w};
+}
+Quat From(const btQuaternion& q) {
+    return {q.w(), q.x(), q.y(), q.z()};
+}
 btMatrix3x3 To(const Mat3& m) {
     return {m[0].x, m[1].x, m[2].x, m[0].y, m[1].y, m[2].y, m[0].z, m[1].z, m[2].z};
 }
@@ -77,8 +85,8 @@ btCollisionShape* MakeForm(const Shape& shape) {
     return new btSphereShape(convex.m_fRadius);
 }
 
-// The library's own test knows only groups. Pairs need a free body and layers that touch: without the first, houses that
-// stand in the ground cost more than everything else.
+// The library's own test knows only groups. Pairs need a free body and layers that touch: without the first, houses
+// that stand in the ground cost more than everything else.
 struct PairFilter final : btOverlapFilterCallback {
     bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
         const auto* first = static_cast<const btCollisionObject*>(a->m_clientObject);
@@ -462,7 +470,9 @@ void Physics::SetGravity(float downward) {
     for (Body* body : Get().m_pBodies) ApplyFreedom(*body);
 }
 
-float Physics::Gravity() { return Get().m_fGravity; }
+float Physics::Gravity() {
+    return Get().m_fGravity;
+}
 
 void Physics::SetSolverIterations(int count) {
     Simulated(Get().m_pWorld).getSolverInfo().m_numIterations = std::max(count, 1);

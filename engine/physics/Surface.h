@@ -1,5 +1,5 @@
-// Solid surfaces made of triangles: meshes, and the ground's grid of heights. They never change once made, so colliders,
-// pictures and the navigation mesh can share them, and any thread may ask them.
+// Solid surfaces made of triangles: meshes, and the ground's grid of heights. They never change once made, so
+// colliders, pictures and the navigation mesh can share them, and any thread may ask them.
 //
 // Front faces run counter-clockwise for whoever looks at them; rays pass through the back of a triangle.
 #pragma once
@@ -106,7 +106,7 @@ private:
     float m_fCell;
     Int2 m_vPoints;
     std::vector<float> m_fHeights;
-    Int2 m_vBlocks{0};             // rays skip blocks of cells that lie wholly above or below them
+    Int2 m_vBlocks{0};  // rays skip blocks of cells that lie wholly above or below them
     std::vector<Range> m_Ranges;
 };
 

@@ -118,7 +118,8 @@ bool TriangleMesh::Raycast(const Vec3& from, const Vec3& along, float& share, Ve
         const uint32_t index = stack[--depth];
         const Node& node = m_Nodes[index];
         if (!Enters(node.m_Bounds, from, inverse, share)) continue;
-        for (uint32_t i = 0; i < node.m_iCount; ++i) hit |= HitsFront(At(node.m_iFirst + i), from, along, share, normal);
+        for (uint32_t i = 0; i < node.m_iCount; ++i)
+            hit |= HitsFront(At(node.m_iFirst + i), from, along, share, normal);
         if (node.m_iCount > 0) continue;
         // The child that lies nearer along the line goes on top.
         const Vec3 apart = m_Nodes[node.m_iFirst].m_Bounds.Center() - m_Nodes[index + 1].m_Bounds.Center();
@@ -182,7 +183,9 @@ std::unique_ptr<const TriangleMesh> TriangleMesh::MakeHull() const {
     return std::make_unique<TriangleMesh>(std::move(points), std::move(corners));
 }
 
-void TriangleMesh::SetSource(Source source) { MeshSource() = std::move(source); }
+void TriangleMesh::SetSource(Source source) {
+    MeshSource() = std::move(source);
+}
 
 std::shared_ptr<const TriangleMesh> TriangleMesh::Find(std::string_view name) {
     return MeshSource() ? MeshSource()(name) : nullptr;

@@ -16,7 +16,9 @@ namespace {
 constexpr float kDamping = 0.5f;  // share of what would stop all springing
 constexpr float kRoll = 0.25f;    // how much of the ground's pull tips the body; heavy torques would throw it over
 
-btVector3 To(const Vec3& v) { return {v.x, v.y, v.z}; }
+btVector3 To(const Vec3& v) {
+    return {v.x, v.y, v.z};
+}
 
 }  // namespace
 
@@ -61,8 +63,8 @@ void Wheel::Push(float step) {
     const Transform& transform = GetTransform();
     const Vec3 up = transform.Up(), forward = transform.Forward();
     const float above = m_fTravel - m_fSag + m_fRadius;
-    const RayHit hit = Physics::CastRay({transform.Position() + up * above, -up, above + m_fSag + m_fRadius}, kAllLayers,
-                                        ETriggers::Ignore, body);
+    const RayHit hit = Physics::CastRay({transform.Position() + up * above, -up, above + m_fSag + m_fRadius},
+                                        kAllLayers, ETriggers::Ignore, body);
     m_fPressed = 0;
     if (!hit) {
         m_fRolled = std::fmod(m_fRolled + m_fMotorTorque * step, 360.0f);
@@ -72,8 +74,9 @@ void Wheel::Push(float step) {
     const float wanted = above + m_fSag + m_fRadius - hit.m_fDistance;
     m_fPressed = std::min(wanted, m_fTravel);
 
-    const auto wheels = static_cast<float>(std::count_if(
-        Physics::Get().m_pWheels.begin(), Physics::Get().m_pWheels.end(), [body](const Wheel* w) { return w->m_pBody == body; }));
+    const auto wheels =
+        static_cast<float>(std::count_if(Physics::Get().m_pWheels.begin(), Physics::Get().m_pWheels.end(),
+                                         [body](const Wheel* w) { return w->m_pBody == body; }));
     const float mass = body->m_fMass / wheels;
     const Vec3 center = body->m_vPosition + body->m_vRotation * body->m_vCenterOfMass;
     const btVector3 arm = To(hit.m_vPoint - center);

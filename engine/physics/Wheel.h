@@ -1,5 +1,5 @@
-// A wheel that carries, drives and brakes the body above it. It never turns sideways: bodies steer by driving their sides
-// apart, so wheels slip sideways when they must.
+// A wheel that carries, drives and brakes the body above it. It never turns sideways: bodies steer by driving their
+// sides apart, so wheels slip sideways when they must.
 #pragma once
 
 #include "engine/math/Math.h"

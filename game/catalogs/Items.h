@@ -21,6 +21,12 @@ inline void AddItem(ItemInitial item) {
     StaticInfo::Instance().m_pItemInitialData.Add(type, std::move(item));
 }
 
+// All types from `first` to `last`, both included.
+template <class Function>
+void ForEachType(EItemType first, EItemType last, Function function) {
+    for (int i = static_cast<int>(first); i <= static_cast<int>(last); ++i) function(static_cast<EItemType>(i));
+}
+
 // Points that a character needs to use an item.
 struct Abilities {
     int stamina = 0, mana = 0, intellect = 0, glamour = 0, fortune = 0;

@@ -10,8 +10,6 @@ namespace {
 
 using enum EItemType;
 
-constexpr int kPieceCount = static_cast<int>(WoodWindow2A2) - static_cast<int>(AdvancedWoodWall1A1) + 1;
-
 // Pieces of one name tell apart by their number, which counts through all of them.
 struct PieceName {
     std::string_view pattern;
@@ -78,7 +76,7 @@ constexpr int NumberOf(EItemType piece) {
 }
 
 constexpr auto kNameOfPiece = [] {
-    std::array<std::string_view, kPieceCount> names;
+    std::array<std::string_view, NumberOf(WoodWindow2A2) + 1> names;
     for (const PieceName& name : kNames) {
         for (EItemType piece : name.pieces) {
             if (piece != None) names[static_cast<size_t>(NumberOf(piece))] = name.pattern;
@@ -106,8 +104,7 @@ void AddPiece(EItemType base, int level) {
 }
 
 void AddPieces(int level) {
-    for (int i = 0; i < kPieceCount; ++i)
-        AddPiece(static_cast<EItemType>(static_cast<int>(AdvancedWoodWall1A1) + i), level);
+    ForEachType(AdvancedWoodWall1A1, WoodWindow2A2, [&](EItemType piece) { AddPiece(piece, level); });
 }
 
 }  // namespace

@@ -4,8 +4,6 @@
 #include "game/data/Formulas.h"
 #include "game/data/Grades.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {
@@ -16,14 +14,17 @@ using TypeList = std::vector<EItemType>;
 constexpr std::array kBullions{BronzeBullion, IronBullion,    TitaniumBullion, SilverBullion,
                                GoldBullion,   ThoriumBullion, KryptonBullion};
 
-template <class Function>
-void ForEachType(EItemType first, EItemType last, Function function) {
-    for (int i = static_cast<int>(first); i <= static_cast<int>(last); ++i) function(static_cast<EItemType>(i));
-}
+// clang-format off
+constexpr EItemType kDishes[] = {
+    Baguette, Berliner, GrainBread, BlackBread, CobLoaf, Croissant, Bread, Dalieba, AsiagoCheese, BlueCheese,
+    BrieCheese, GorgonzolaCheese, GruyereCheese, RoastBeef, RoastBushmeat, RoastChicken, RoastChickenStick,
+    RoastDragonmeat, RoastPork, RoastSausage, RoastTigermeat, FriedEgg, BeefInTortilla,
+    CreamPieWithChocolateIcing, CupcakeWithCreamAndFruits, PastryWithMeat, PastryWithSpinach, Pizza,
+    RollWithPudding, Chapati, GrilledSalmon, Oats, BakedBeans, Salad, EnsaladaMediterranea,
+    SmallCakeWithCoconutChips, PanCake, QuinoaSalad, TreeCake, Chipotle, Spinach};
+// clang-format on
 
-// What a station of a level can make.
-
-// Arms and armour, from White up to the anvil's own grade.
+// What a station of a level can make. An anvil: arms and armour, from White up to its own grade, and metal.
 void AnvilGoods(TypeList& goods, int level) {
     struct Range {
         EItemType first, last;
@@ -50,47 +51,7 @@ void FurnaceGoods(TypeList& goods, int level) {
 }
 
 void CampfireGoods(TypeList& goods, int) {
-    goods = {Baguette,
-             Berliner,
-             GrainBread,
-             BlackBread,
-             CobLoaf,
-             Croissant,
-             Bread,
-             Dalieba,
-             AsiagoCheese,
-             BlueCheese,
-             BrieCheese,
-             GorgonzolaCheese,
-             GruyereCheese,
-             RoastBeef,
-             RoastBushmeat,
-             RoastChicken,
-             RoastChickenStick,
-             RoastDragonmeat,
-             RoastPork,
-             RoastSausage,
-             RoastTigermeat,
-             FriedEgg,
-             BeefInTortilla,
-             CreamPieWithChocolateIcing,
-             CupcakeWithCreamAndFruits,
-             PastryWithMeat,
-             PastryWithSpinach,
-             Pizza,
-             RollWithPudding,
-             Chapati,
-             GrilledSalmon,
-             Oats,
-             BakedBeans,
-             Salad,
-             EnsaladaMediterranea,
-             SmallCakeWithCoconutChips,
-             PanCake,
-             QuinoaSalad,
-             TreeCake,
-             Chipotle,
-             Spinach};
+    goods.assign(std::begin(kDishes), std::end(kDishes));
 }
 
 void WorkbenchGoods(TypeList& goods, int level) {
@@ -150,8 +111,8 @@ constexpr StationFamily kStations[] = {
     {ConstructionMachine, "构造机", 1000, 10, false, 20, "可以把一种材料制作成另一种材料", ConstructionMachineGoods},
     {Dynamo, "发电机", 1000, 10, false, 20, "用来发电，由于没有开发完成，暂时可以产出木头", nullptr, Wood},
     {ConveyorBelt, "传送带", 500, 1, false, 2,
-     "可以取出材料并且运输。举一个例子，传送带头部放入挖矿机，尾端放入熔炉，挖矿机内的矿石就会被提取出并且运输到熔炉内"
-     "。"},
+     "可以取出材料并且运输。举一个例子，传送带头部放入挖矿机，尾端放入熔炉，"
+     "挖矿机内的矿石就会被提取出并且运输到熔炉内。"},
 };
 
 void AddFamily(const StationFamily& family) {

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/render/Noise.h"
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 #include "game/look/Palette.h"
 
 #include <array>
@@ -17,7 +17,7 @@ public:
     // Plain ones are for a distance: beams and windows are single boards.
     explicit Builder(uint32_t seed, bool isPlain = false) : m_Dice(seed), m_bPlain(isPlain) {}
 
-    Shape m_Shape;
+    Sketch m_Sketch;
     Dice m_Dice;
     bool m_bPlain;
 
@@ -25,8 +25,8 @@ public:
     int Below(int count) { return m_Dice.Below(count); }
     Color Jitter(const Color& color, float amount);
     // The next pieces in a colour that is jittered.
-    Shape& Paint(const Color& color, float amount = 0) {
-        return m_Shape.Paint(amount > 0 ? Jitter(color, amount) : color);
+    Sketch& Paint(const Color& color, float amount = 0) {
+        return m_Sketch.Paint(amount > 0 ? Jitter(color, amount) : color);
     }
 
     // Nature.
@@ -83,6 +83,22 @@ public:
     void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation);
     void Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation);
     void Church(const Mat4& place);
+
+    // Goods and tools of a street; they stand on the origin of their frame.
+    void Post(const Vec3& foot, float height, float half = 0.09f);
+    void Barrel(const Vec3& foot, float size = 1);
+    void Crate(const Mat4& place, const Vec3& half, int fill);  // 0 apples to 5 plums
+    void Sack(const Vec3& foot, float size = 1);
+    void Lantern(const Vec3& place, const Vec3& out);
+    void Sign(const Vec3& place, const Vec3& out, int trade);  // 0 hammer, 1 mug, 2 cross
+    void Stall(const Mat4& place, const Color& cloth, const Color& second);
+    void Wheel(const Mat4& place, float radius);
+    void Cart(const Mat4& place, bool hay);
+    void Well(const Vec3& place);
+    void Smithy(const Mat4& place);  // open to the front, 6 wide, 4.6 deep
+    void Logs(const Mat4& place);
+    void Grindstone(const Mat4& place);
+    void Trough(const Mat4& place);
 
     // Cloth.
     void FlagPole(const Vec3& foot, float height, int nation);

@@ -4,6 +4,7 @@
 
 namespace brakken {
 
+using namespace bones;
 using namespace palette;
 
 namespace {
@@ -24,11 +25,82 @@ constexpr float Dimming(int bone) {
     }
 }
 
-struct NationOutfit {
-    std::string_view m_sChest;
-    EHem m_eHem;
-};
 }  // namespace
+
+Outfit& Outfit::Skin(int tone) {
+    m_Skin = kSkins[tone];
+    return *this;
+}
+
+Outfit& Outfit::Hair(int color, std::string_view style) {
+    m_Hair = kHairs[color];
+    return style.empty() ? *this : OnHead(style, m_Hair, m_Second);
+}
+
+Outfit& Outfit::Beard(std::string_view style) {
+    return OnHead(style, m_Hair);
+}
+
+Outfit& Outfit::Top(const Color& color) {
+    m_Top = color;
+    m_HemL = m_HemR = m_Belly = color;
+    return *this;
+}
+
+Outfit& Outfit::Sleeves(const Color& color, const Color& cuff) {
+    m_Sleeve = color;
+    m_Cuff = cuff;
+    return *this;
+}
+
+Outfit& Outfit::Legs(const Color& legs, const Color& boots) {
+    m_Legs = legs;
+    m_Boots = boots;
+    return *this;
+}
+
+Outfit& Outfit::Gown(const Color& skirt, const Color& bodice) {
+    m_eHem = EHem::Robe;
+    m_Top = bodice;
+    m_Belly = bodice;
+    m_HemL = skirt;
+    m_HemR = Brighter(skirt, .8f);
+    m_Belt = kLinen;
+    return *this;
+}
+
+Outfit& Outfit::Robe(const Color& cloth, const Color& trim) {
+    Gown(cloth, cloth);
+    m_HemR = m_Cuff = trim;
+    m_Sleeve = cloth;
+    m_sForearm = "Sleeve";
+    return *this;
+}
+
+Outfit& Outfit::Plate(const Color& metal, const Color& rim) {
+    m_sForearm = "Gauntlet";
+    m_Sleeve = m_Legs = kMail;
+    m_Cuff = m_Boots = metal;
+    m_Glove = m_Greave = metal;
+    return OnShoulders("Body/Pauldron", metal, rim);
+}
+
+Outfit& Outfit::Belt(const Color& belt, const Color& buckle) {
+    m_Belt = belt;
+    m_Buckle = buckle;
+    return *this;
+}
+
+Outfit& Outfit::Hem(EHem hem, const Color& trim) {
+    m_eHem = hem;
+    m_Trim = trim;
+    return *this;
+}
+
+Outfit& Outfit::Size(float scale) {
+    m_fScale = scale;
+    return *this;
+}
 
 ModelPtr Sew(const Outfit& o) {
     auto model = std::make_shared<Model>();
@@ -51,7 +123,7 @@ ModelPtr Sew(const Outfit& o) {
     const Color belly = o.m_Belly.value_or(o.m_Top), hand = o.m_Glove.value_or(o.m_Skin);
     const Color hemL = o.m_HemL.value_or(o.m_Top), hemR = o.m_HemR.value_or(hemL);
 
-    add("Head/Face", kHead, {o.m_Skin, Brighter(o.m_Hair, .8f), kEye, kEyeGlint});
+    add(std::string(o.m_sFace), kHead, {o.m_Skin, Brighter(o.m_Hair, .8f), kEye, kEyeGlint});
     body(o.m_sChest, kChest, {o.m_Top, o.m_Second});
     body("Belly", kSpine, {belly});
     body("Hips", kHips, {o.m_eHem == EHem::None ? o.m_Legs : hemL, o.m_Belt, o.m_Buckle});
@@ -66,7 +138,7 @@ ModelPtr Sew(const Outfit& o) {
         if (o.m_Greave) {
             both("Greave", kShinL, kShinR, {*o.m_Greave});
         } else {
-            both("Shin", kShinL, kShinR, {o.m_Legs, o.m_Boots});
+            both(o.m_sShin, kShinL, kShinR, {o.m_Legs, o.m_Boots});
         }
         const bool isLong = o.m_eHem == EHem::Long;
         if (o.m_eHem != EHem::None) {

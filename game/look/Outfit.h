@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 #include "game/look/Palette.h"
 #include "game/look/Skeleton.h"
 
@@ -16,7 +16,9 @@ enum class EHem { None, Short, Long, Robe };
 enum class ENation { England, France, Aragon, Viking, Germany };
 enum class ETroop { Sword, Spear, Bow, Knight };
 
+// Written from the head down: Peasant(0x7A8A62).Hair(2).Hat("Head/StrawHat", 0xD9B564).
 struct Outfit {
+    std::string_view m_sFace = "Head/Face";
     Color m_Skin = palette::kSkins[0];
     Color m_Hair = palette::kHairs[0];
     float m_fScale = 1;
@@ -32,7 +34,7 @@ struct Outfit {
     EHem m_eHem = EHem::Short;
     std::optional<Color> m_HemL, m_HemR;
     Color m_Trim = palette::kLinen;
-    std::string_view m_sThigh = "Thigh";
+    std::string_view m_sThigh = "Thigh", m_sShin = "Shin";
     Color m_Legs = Hex(0x6B5A48), m_Boots = palette::kDarkLeather;
     std::optional<Color> m_Greave;
 
@@ -49,19 +51,31 @@ struct Outfit {
         return *this;
     }
     Outfit& OnHead(std::string_view part, const Color& a, const Color& b = {}, const Color& c = {}) {
-        return Wear(part, kHead, {a, b, c});
+        return Wear(part, bones::kHead, {a, b, c});
     }
     Outfit& OnShoulders(std::string_view part, const Color& a, const Color& b) {
-        return Wear(part, kArmL, {a, b}).Wear(part, kArmR, {a, b});
+        return Wear(part, bones::kArmL, {a, b}).Wear(part, bones::kArmR, {a, b});
     }
-    void SetTop(const Color& color) { m_Top = color, m_HemL = m_HemR = m_Belly = color; }
+
+    Outfit& Skin(int tone);
+    Outfit& Hair(int color, std::string_view style = "Head/HairShort");  // an empty style: hidden or bald
+    Outfit& Beard(std::string_view style = "Head/BeardFull");            // in the colour of the hair
+    Outfit& Top(const Color& color);                                     // with its skirt
+    Outfit& Sleeves(const Color& color, const Color& cuff);
+    Outfit& Legs(const Color& legs, const Color& boots);
+    Outfit& Gown(const Color& skirt, const Color& bodice);  // down to the ground
+    Outfit& Robe(const Color& cloth, const Color& trim);    // the same with wide sleeves, all of one cloth
+    Outfit& Plate(const Color& metal, const Color& rim);    // from the neck to the feet
+    Outfit& Cape(const Color& cloth, const Color& trim) { return Wear("Body/Cape", bones::kCloak, {cloth, trim}); }
+    Outfit& Belt(const Color& belt, const Color& buckle = palette::kBrass);
+    Outfit& Hem(EHem hem, const Color& trim);
+    Outfit& Size(float scale);
 };
 
 // Soldiers in their nation's dyes. Richer with the grade: 1 wool and a sash, 2 coat and helmet, 3 to 5 plate, plume,
 // cape and more trim.
 Outfit Soldier(ENation nation, ETroop troop, int grade = 2);
 
-// `extra` adds to what is worn, such as weapons for a picture.
 ModelPtr Sew(const Outfit& outfit);
 
 // A weapon or shield as a worn thing, for pictures and statues; in the game they are objects of their own.

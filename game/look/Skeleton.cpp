@@ -1,8 +1,10 @@
 #include "game/look/Skeleton.h"
 
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 
 namespace brakken {
+
+using namespace bones;
 
 namespace {
 struct BoneRow {
@@ -55,6 +57,17 @@ const Vec3 kDogOffsets[kBeastBoneCount] = {
     {0, .46, 0},     {0, .07, .24},       {0, .17, .06},   {0, .06, -.27}, {.075, -.05, .20},  {0, -.17, 0},
     {0, -.18, 0},    {-.075, -.05, .20},  {0, -.17, 0},    {0, -.18, 0},   {.075, -.02, -.20}, {0, -.19, -.04},
     {0, -.19, .015}, {-.075, -.02, -.20}, {0, -.19, -.04}, {0, -.19, .015}};
+
+const Vec3 kCrocodileOffsets[kBeastBoneCount] = {
+    {0, .42, 0},  {0, .02, .62},      {0, .02, .22}, {0, .02, -.58}, {.25, -.05, .36},  {0, -.17, 0},
+    {0, -.16, 0}, {-.25, -.05, .36},  {0, -.17, 0},  {0, -.16, 0},   {.26, -.05, -.42}, {0, -.17, 0},
+    {0, -.16, 0}, {-.26, -.05, -.42}, {0, -.17, 0},  {0, -.16, 0}};
+
+std::vector<ModelBone> Moved(const Vec3 (&offsets)[kBeastBoneCount]) {
+    std::vector<ModelBone> bones = Build(kHorse);
+    for (size_t i = 0; i < bones.size(); ++i) bones[i].m_vPosition = FromSketch(offsets[i]);
+    return bones;
+}
 }  // namespace
 
 const std::vector<ModelBone>& HumanBones() {
@@ -73,11 +86,12 @@ const std::vector<ModelBone>& HorseBones() {
 }
 
 const std::vector<ModelBone>& DogBones() {
-    static const std::vector<ModelBone> bones = [] {
-        std::vector<ModelBone> built = Build(kHorse);
-        for (size_t i = 0; i < built.size(); ++i) built[i].m_vPosition = FromSketch(kDogOffsets[i]);
-        return built;
-    }();
+    static const std::vector<ModelBone> bones = Moved(kDogOffsets);
+    return bones;
+}
+
+const std::vector<ModelBone>& CrocodileBones() {
+    static const std::vector<ModelBone> bones = Moved(kCrocodileOffsets);
     return bones;
 }
 

@@ -8,7 +8,8 @@
 
 namespace brakken {
 
-enum EBone {
+namespace bones {
+enum EHuman {
     kHips,
     kSpine,
     kChest,
@@ -34,7 +35,7 @@ enum EBone {
     kBoneCount
 };
 
-enum EBeastBone {
+enum EBeast {
     kBody,
     kNeck,
     kMuzzle,
@@ -54,9 +55,12 @@ enum EBeastBone {
     kBeastBoneCount
 };
 
+}  // namespace bones
+
 const std::vector<ModelBone>& HumanBones();
 const std::vector<ModelBone>& HorseBones();
 const std::vector<ModelBone>& DogBones();
+const std::vector<ModelBone>& CrocodileBones();
 
 // Angles of a pose are written x, y, z in degrees, as one reads them in a sketch of the figure (x to its left): a bone
 // turns by x, then z, then y.

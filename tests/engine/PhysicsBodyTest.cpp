@@ -150,11 +150,12 @@ TEST_F(PhysicsBody, KinematicBodiesPushAndAreNotPushed) {
 
 TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
     Object* ground = Put(Vec3(0), kGroundLayer);
-    ground->AddComponent<GroundCollider>()->SetHeights(
-        HeightGrid::Make({-50, -50}, {100, 100}, 2, [](float x, float z) { return std::sin(x * 0.3f) + std::sin(z * 0.2f); }));
+    ground->AddComponent<GroundCollider>()->SetHeights(HeightGrid::Make(
+        {-50, -50}, {100, 100}, 2, [](float x, float z) { return std::sin(x * 0.3f) + std::sin(z * 0.2f); }));
     std::vector<Body*> stones;
     for (int i = 0; i < 40; ++i) {
-        stones.push_back(PutBody({static_cast<float>(i % 8 * 5 - 20), 20, static_cast<float>(i / 8 * 5 - 10)}, Vec3(0.15f)));
+        stones.push_back(
+            PutBody({static_cast<float>(i % 8 * 5 - 20), 20, static_cast<float>(i / 8 * 5 - 10)}, Vec3(0.15f)));
         stones.back()->SetVelocity({3, -60, 2});
     }
     Run(4);

@@ -50,7 +50,8 @@ TEST_F(PhysicsQuery, FindsWhatCodeHasJustMoved) {
     Object* parent = Put(Vec3(0));
     auto* sphere = Put(Vec3(0), 0, &parent->GetTransform())->AddComponent<SphereCollider>();
     const auto isAt = [&](const Vec3& place) {
-        return Physics::Raycast(place + Vec3(0, 5, 0), {0, -1, 0}, 5, OnLayer(sphere->GetObject().Layer())).m_pCollider == sphere;
+        return Physics::Raycast(place + Vec3(0, 5, 0), {0, -1, 0}, 5, OnLayer(sphere->GetObject().Layer()))
+                   .m_pCollider == sphere;
     };
     EXPECT_TRUE(isAt(Vec3(0)));
     parent->GetTransform().SetPosition({100, 0, 0});
@@ -77,11 +78,21 @@ TEST_F(PhysicsQuery, RaysAndSweepsAgree) {
         object->GetTransform().SetRotation(Random::Rotation());
         object->GetTransform().SetLocalScale({1.5f, 0.8f, 1});
         switch (i % 5) {
-            case 0: object->AddComponent<SphereCollider>()->SetSphere({0.1f, 0, 0}, 0.4f); break;
-            case 1: object->AddComponent<BoxCollider>()->SetBox({0, 0.2f, 0}, {0.5f, 1, 0.8f}); break;
-            case 2: object->AddComponent<CapsuleCollider>()->SetCapsule(Vec3(0), 0.2f, 1.4f, EAxis::X); break;
-            case 3: object->AddComponent<MeshCollider>()->SetMesh(cube); break;
-            default: object->AddComponent<MeshCollider>()->SetMesh(cube, true); break;
+            case 0:
+                object->AddComponent<SphereCollider>()->SetSphere({0.1f, 0, 0}, 0.4f);
+                break;
+            case 1:
+                object->AddComponent<BoxCollider>()->SetBox({0, 0.2f, 0}, {0.5f, 1, 0.8f});
+                break;
+            case 2:
+                object->AddComponent<CapsuleCollider>()->SetCapsule(Vec3(0), 0.2f, 1.4f, EAxis::X);
+                break;
+            case 3:
+                object->AddComponent<MeshCollider>()->SetMesh(cube);
+                break;
+            default:
+                object->AddComponent<MeshCollider>()->SetMesh(cube, true);
+                break;
         }
     }
     int hits = 0;
@@ -136,7 +147,8 @@ TEST_F(PhysicsQuery, GroundIsTheSameAsItsTriangles) {
             // Only a line that runs along an edge, or starts in the ground, may be seen either way.
             EXPECT_LT(std::abs(from.y + along.y * std::min(onGrid, onMesh) -
                                grid->Height(from.x + along.x * std::min(onGrid, onMesh),
-                                            from.z + along.z * std::min(onGrid, onMesh))), 0.02f);
+                                            from.z + along.z * std::min(onGrid, onMesh))),
+                      0.02f);
             continue;
         }
         hits += hit;
@@ -180,8 +192,10 @@ TEST_F(PhysicsQuery, SphereFindsTheNearestFirst) {
 
 TEST_F(PhysicsQuery, ThreadsFindWhatOneFinds) {
     Random::Seed(11);
-    Put(Vec3(0), kGroundLayer)->AddComponent<GroundCollider>()->SetHeights(HeightGrid::Make(
-        {-50, -50}, {100, 100}, 1, [](float x, float z) { return std::sin(x) * std::cos(z); }));
+    Put(Vec3(0), kGroundLayer)
+        ->AddComponent<GroundCollider>()
+        ->SetHeights(
+            HeightGrid::Make({-50, -50}, {100, 100}, 1, [](float x, float z) { return std::sin(x) * std::cos(z); }));
     for (int i = 0; i < 500; ++i) PutBox(RandomPoint(45) * Vec3(1, 0.05f, 1), Vec3(1.5f))->SetTrigger(i % 3 == 0);
     std::vector<Ray> rays;
     for (int i = 0; i < 20000; ++i) rays.push_back({RandomPoint(50) * Vec3(1, 0.1f, 1), {0, -1, 0}, 4});

@@ -13,7 +13,9 @@
 namespace brakken {
 
 inline constexpr int kGroundLayer = 1, kLimbLayer = 2, kWalkerLayer = 3, kItemLayer = 4;
-inline constexpr LayerMask OnLayer(int layer) { return {1u << layer}; }
+inline constexpr LayerMask OnLayer(int layer) {
+    return {1u << layer};
+}
 
 class PhysicsTest : public testing::Test {
 protected:

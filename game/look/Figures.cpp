@@ -1,0 +1,97 @@
+#include "game/look/Figures.h"
+
+#include "game/look/Beasts.h"
+
+#include <algorithm>
+#include <map>
+#include <string>
+
+namespace brakken {
+
+using namespace bones;
+
+namespace {
+struct BeastRow {
+    std::string_view m_sName;
+    ModelPtr (*m_pMake)();
+};
+
+ModelPtr Horse(uint32_t coat, uint32_t mane, uint32_t cloth, std::optional<uint32_t> sock = {}) {
+    HorseLook look;
+    look.m_Coat = Hex(coat);
+    look.m_Mane = Hex(mane);
+    look.m_Cloth = Hex(cloth);
+    if (sock) look.m_Sock = Hex(*sock);
+    return MakeHorse(look);
+}
+
+constexpr BeastRow kBeasts[] = {
+    {"Horse", [] { return Horse(0x8A5634, 0x33241C, 0xA63D30); }},
+    {"HorseBlack", [] { return Horse(0x3F3834, 0x241C1A, 0x8E3A2C, 0x2E2825); }},
+    {"HorseGray", [] { return Horse(0x8F8C88, 0x55524F, 0x3A5C93, 0x5E5A56); }},
+    {"HorseGrizzle", [] { return Horse(0x7C6A5C, 0x3A3230, 0x4C7866, 0x463C36); }},
+    {"HorsePalomino", [] { return Horse(0xC08F4E, 0xEBDDB8, 0x302E33, 0xE6D6AE); }},
+    {"HorseWhite", [] { return Horse(0xDCD5C8, 0xB4ADA2, 0xC99A45, 0xBDB6AA); }},
+    {"GermanShepherd", MakeDog},
+    {"Crocodile0", [] { return MakeCrocodile(Hex(0x5F7A4A), Hex(0xC2B98A)); }},
+    {"Crocodile1", [] { return MakeCrocodile(Hex(0x7A6A4A), Hex(0xD0BF94)); }},
+    {"Chupacabra", MakeChupacabra},
+    {"GolemRockRune", MakeGolem},
+};
+
+constexpr std::span<const FigureRow> (*kPeople[])() = {Townsfolk, Fighters, Strangers};
+
+const FigureRow* FindPerson(std::string_view name) {
+    for (const auto rows : kPeople) {
+        const auto found = std::ranges::find(rows(), name, &FigureRow::m_sName);
+        if (found != rows().end()) return &*found;
+    }
+    return nullptr;
+}
+
+// Marks of a nation and a grade on somebody who shows neither.
+void Mark(Outfit& o, ENation nation, int grade) {
+    const palette::NationColors& dyes = palette::kNations[static_cast<int>(nation)];
+    if (grade <= 1) {
+        o.Wear("Body/Sash", kChest, {dyes.m_Main});
+        return;
+    }
+    o.m_Trim = dyes.m_Second;
+    if (grade >= 3) o.OnHead("Head/Plume", dyes.m_Main);
+    if (grade >= 4) o.Cape(dyes.m_Main, palette::kGold);
+}
+}  // namespace
+
+ModelPtr FindFigure(std::string_view name, ENation nation, int grade) {
+    const FigureRow* row = FindPerson(name);
+    if (!row) return Models::Find(name);
+    static std::map<std::string, ModelPtr> models;
+    const std::string key =
+        std::string(name) + "/" + std::to_string(static_cast<int>(nation)) + "/" + std::to_string(grade);
+    ModelPtr& model = models[key];
+    if (!model) {
+        Outfit outfit = row->m_pDress();
+        Mark(outfit, nation, grade);
+        model = Sew(outfit);
+    }
+    return model;
+}
+
+std::vector<std::string_view> FigureNames() {
+    std::vector<std::string_view> names;
+    for (const auto rows : kPeople) {
+        for (const FigureRow& row : rows()) names.push_back(row.m_sName);
+    }
+    for (const BeastRow& row : kBeasts) names.push_back(row.m_sName);
+    return names;
+}
+
+void RegisterFigures() {
+    Models::AddMaker([](std::string_view name) -> ModelPtr {
+        if (const FigureRow* row = FindPerson(name)) return Sew(row->m_pDress());
+        const auto beast = std::ranges::find(kBeasts, name, &BeastRow::m_sName);
+        return beast == std::end(kBeasts) ? nullptr : beast->m_pMake();
+    });
+}
+
+}  // namespace brakken

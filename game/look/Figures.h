@@ -1,0 +1,26 @@
+// Everybody in the game by the name of his model: "Male0", "Guard4", "HorseGray". Each is told from his neighbours by
+// outline and colour.
+#pragma once
+
+#include "game/look/Outfit.h"
+
+#include <span>
+#include <string_view>
+
+namespace brakken {
+
+struct FigureRow {
+    std::string_view m_sName;
+    Outfit (*m_pDress)();
+};
+std::span<const FigureRow> Townsfolk();
+std::span<const FigureRow> Fighters();
+std::span<const FigureRow> Strangers();
+
+void RegisterFigures();
+std::vector<std::string_view> FigureNames();
+
+// The same figure in the dyes of a nation, with the marks of a grade (0 Gray to 4 Purple and above).
+ModelPtr FindFigure(std::string_view name, ENation nation, int grade);
+
+}  // namespace brakken

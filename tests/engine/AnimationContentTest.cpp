@@ -1,0 +1,106 @@
+// The clips, clip sets and state machines that the game is shipped with.
+#include "engine/animation/Animator.h"
+#include "engine/animation/NameHash.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <set>
+
+#include <gtest/gtest.h>
+
+namespace brakken {
+namespace {
+
+bool Has(const Clip& clip, int event) {
+    return std::ranges::any_of(clip.m_pEvents, [&](const ClipEvent& e) { return e.m_iValue == event; });
+}
+
+std::vector<std::string> ClipsOf(const std::string& rig) {
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/clips/" + rig)) {
+        const std::string name = file.path().stem();
+        if (name != "Rig" && name != "Poses") names.push_back(name);
+    }
+    std::ranges::sort(names);
+    return names;
+}
+
+TEST(AnimationContent, EveryClipLoadsAndIsPlayedBySomebody) {
+    std::set<const Clip*> played;
+    for (const std::string& set : ClipSet::Names()) {
+        const auto& clips = StateMachine::Get("Character").For(ClipSet::Get(set)).m_pClips;
+        played.insert(clips.begin(), clips.end());
+    }
+    for (const auto& rig : std::filesystem::directory_iterator(AssetFolder() + "/clips")) {
+        for (const std::string& name : ClipsOf(rig.path().filename())) {
+            EXPECT_TRUE(played.contains(FindClip(Rig::Get(rig.path().filename()), name))) << name;
+        }
+    }
+}
+
+TEST(AnimationContent, AClipSetChangesOnlyWhatTheMachineKnows) {
+    const auto& known = StateMachine::Get("Character").m_pClipNames;
+    for (const std::string& set : ClipSet::Names()) {
+        for (const auto& [slot, clip] : ClipSet::Get(set).m_pClips) {
+            EXPECT_NE(std::ranges::find(known, slot), known.end()) << set << ": " << slot;
+        }
+    }
+}
+
+// A blow without its hit frame never lands, one without its end leaves the fighter stuck, a cast must release its
+// skill.
+TEST(AnimationContent, BlowsAndCastsCarryTheEventsThatTheGameWaitsFor) {
+    const StateMachine& machine = StateMachine::Get("Character");
+    for (const std::string& set : ClipSet::Names()) {
+        const auto& clips = machine.For(ClipSet::Get(set)).m_pClips;
+        for (size_t i = 0; i < clips.size(); ++i) {
+            if (!clips[i]) continue;
+            const std::string& slot = machine.m_pClipNames[i];
+            const std::string where = set + ": " + slot + " is " + clips[i]->m_sName;
+            if (slot.starts_with("Skill")) {
+                EXPECT_TRUE(Has(*clips[i], 6)) << where;
+                EXPECT_TRUE(Has(*clips[i], 4) || Has(*clips[i], 15)) << where;
+            }
+            EXPECT_TRUE(!slot.starts_with("Cast") || Has(*clips[i], 17)) << where;
+            EXPECT_TRUE(!slot.starts_with("Switch") || Has(*clips[i], 9)) << where;
+        }
+    }
+}
+
+// The game reads which trigger leads from where to where out of the parameters' names.
+TEST(AnimationContent, EveryActionCanBeLeftByATrigger) {
+    const StateMachine& machine = StateMachine::Get("Character");
+    for (const StateMachine::Layer& layer : machine.m_pLayers) {
+        for (const StateMachine::State& state : layer.m_pStates) {
+            const bool byNameOnly = state.m_sName.starts_with("GetUp");
+            if (state.m_iThen < 0 || byNameOnly) continue;
+            const int back = machine.FindParameter(
+                NameHash(state.m_sName + "To" + layer.m_pStates[static_cast<size_t>(layer.m_iRest)].m_sName));
+            EXPECT_GE(back, 0) << state.m_sName;
+        }
+    }
+}
+
+TEST(AnimationContent, FeetStayOnTheGroundWhileWalkingAndFighting) {
+    Object* object = World::Create("model");
+    BuildBones(Rig::Get("Human"), object->GetTransform());
+    auto* animator = object->AddComponent<Animator>();
+    animator->SetClips(&ClipSet::Get("Human"));
+    animator->SetMachine(&StateMachine::Get("Character"));
+    const auto soleHeight = [&](const char* foot) {
+        const Transform* bone = animator->Bones()[static_cast<size_t>(Rig::Get("Human").Find(foot))];
+        return std::min(bone->ToWorld({0, -0.09f, -0.06f}).y, bone->ToWorld({0, -0.09f, 0.15f}).y);
+    };
+    for (int frame = 0; frame < 200; ++frame) {
+        animator->SetFloat(NameHash("MovementZ"), static_cast<float>(frame / 50));
+        if (frame % 70 == 20) animator->SetTrigger(NameHash("IdleToSkillA"));
+        animator->Run(1.0f / 30);
+        EXPECT_NEAR(std::min(soleHeight("FootL"), soleHeight("FootR")), 0, 1e-3f) << frame;
+    }
+    World::UnloadAll();
+}
+
+}  // namespace
+}  // namespace brakken
