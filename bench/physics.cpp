@@ -125,7 +125,7 @@ BENCHMARK(CrowdFrame)->Arg(150)->Arg(600)->Unit(benchmark::kMillisecond);
 void GroundRays(benchmark::State& state) {
     Fill(0, 1);
     SetThreadCount(static_cast<size_t>(state.range(0)));
-    std::vector<Ray> rays;
+    std::vector<Probe> rays;
     for (int i = 0; i < 2000; ++i) {
         const float x = Random::Range(-150.0f, 150.0f), z = Random::Range(-150.0f, 150.0f);
         rays.push_back({{x, 3 * std::sin(x * 0.05f) * std::cos(z * 0.04f) + 0.18f, z}, {0, -1, 0}, 1});

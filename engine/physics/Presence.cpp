@@ -110,7 +110,7 @@ void Physics::Exit(Collider& collider) {
 void Physics::Changed(Collider& collider) {
     if (collider.m_pParts) return;
     if (collider.m_pBody) return collider.m_pBody->Changed();
-    for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Shape.m_Bounds);
+    for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Solid.m_Bounds);
     if (collider.m_bStale) return;
     collider.m_bStale = true;
     Get().m_pStaleSolids.push_back(&collider);
@@ -124,9 +124,9 @@ void Physics::Changed(Body& body) {
 void Physics::Refit(Collider& collider) {
     if (collider.m_pParts) return Changed(*collider.m_pParts);
     if (!collider.m_pBody && collider.m_pLeaf) Changed(collider);  // where it was
-    collider.m_Shape = collider.Place();
+    collider.m_Solid = collider.Place();
     btDbvt& tree = *Get().m_pTrees[collider.m_pBody ? State::kMoving : State::kStill];
-    Place(tree, collider.m_pLeaf, collider.m_Shape.m_Bounds, &collider);
+    Place(tree, collider.m_pLeaf, collider.m_Solid.m_Bounds, &collider);
 }
 
 void Physics::Enter(BodyParts& parts) {
@@ -173,8 +173,8 @@ void Physics::Pose(BodyParts& parts) {
     parts.m_vPosedRotation = transform.Rotation();
     parts.m_PosedBounds = {parts.m_vPosedAt, parts.m_vPosedAt};
     for (Collider* part : parts.m_pParts) {
-        part->m_Shape = part->Place();
-        parts.m_PosedBounds.Add(part->m_Shape.m_Bounds);
+        part->m_Solid = part->Place();
+        parts.m_PosedBounds.Add(part->m_Solid.m_Bounds);
     }
     parts.m_bPosed = true;
 }

@@ -60,7 +60,7 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
     const auto ask = [&](Collider& collider) {
         if (!layers.Has(collider.GetObject().Layer())) return;
         if (collider.m_bTrigger && triggers == ETriggers::Ignore) return;
-        if (path.Enter(VolumeOf(collider.m_Shape.m_Bounds)) <= path.m_fLength) test(collider, path);
+        if (path.Enter(VolumeOf(collider.m_Solid.m_Bounds)) <= path.m_fLength) test(collider, path);
     };
     for (const size_t tree : {State::kStill, State::kMoving, State::kParts}) {
         if (tree == State::kParts && !(layers.m_iBits & s.m_iSilentLayers)) continue;
@@ -102,7 +102,7 @@ void Physics::FindStanding(const Box& box, LayerMask layers, std::vector<const C
           });
 }
 
-RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except) {
+RayHit Physics::CastRay(const Probe& ray, LayerMask layers, ETriggers triggers, const Body* except) {
     RayHit hit;
     const Vec3 direction = Normalized(ray.m_vDirection);
     if (direction == Vec3(0) || !(ray.m_fLength > 0)) return hit;
@@ -110,7 +110,7 @@ RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, co
     Visit(Path(ray.m_vOrigin, direction, Vec3(0), hit.m_fDistance), layers, triggers,
           [&](Collider& collider, Path& path) {
               if (except && collider.m_pBody == except) return;
-              if (!collider.m_Shape.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
+              if (!collider.m_Solid.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
               hit.m_pCollider = &collider;
               path.m_fLength = hit.m_fDistance;
           });
@@ -128,7 +128,7 @@ RayHit Physics::Linecast(const Vec3& from, const Vec3& to, LayerMask layers, ETr
     return Raycast(from, to - from, glm::length(to - from), layers, triggers);
 }
 
-void Physics::RaycastAll(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
+void Physics::RaycastAll(std::span<const Probe> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
     constexpr size_t kBatch = 32;
     Sync();
     if (layers.m_iBits & Get().m_iSilentLayers) PoseAll();
@@ -146,9 +146,9 @@ RayHit Physics::Sweep(const Convex& form, const Vec3& direction, float length, L
     const Vec3 reach = form.Bounds().Size() * 0.5f + 0.001f;
     Visit(Path(form.m_vCenter, way, reach, hit.m_fDistance), layers, triggers, [&](Collider& collider, Path& path) {
         RayHit next = hit;
-        if (!collider.m_Shape.Sweep(form, way, next.m_fDistance, next.m_vPoint, next.m_vNormal)) return;
+        if (!collider.m_Solid.Sweep(form, way, next.m_fDistance, next.m_vPoint, next.m_vNormal)) return;
         if (next.m_fDistance == 0) {
-            const Gap gap = collider.m_Shape.DistanceTo(Convex::Sphere(form.m_vCenter, 0), glm::length(reach));
+            const Gap gap = collider.m_Solid.DistanceTo(Convex::Sphere(form.m_vCenter, 0), glm::length(reach));
             if (gap.m_fDistance >= fromCenter) return;
             fromCenter = gap.m_fDistance;
         }
@@ -180,7 +180,7 @@ size_t Physics::OverlapSphere(const Vec3& center, float radius, std::span<Collid
     Sync();
     const Convex point = Convex::Sphere(center, 0);
     Visit(Path(center, Vec3(0), Vec3(radius), 0), layers, triggers, [&](Collider& collider, Path&) {
-        const float distance = collider.m_Shape.DistanceTo(point, radius).m_fDistance;
+        const float distance = collider.m_Solid.DistanceTo(point, radius).m_fDistance;
         if (distance <= radius) near.push_back({std::max(distance, 0.0f), &collider});
     });
     const size_t count = std::min(near.size(), found.size());

@@ -197,7 +197,7 @@ TEST_F(PhysicsQuery, ThreadsFindWhatOneFinds) {
         ->SetHeights(
             HeightGrid::Make({-50, -50}, {100, 100}, 1, [](float x, float z) { return std::sin(x) * std::cos(z); }));
     for (int i = 0; i < 500; ++i) PutBox(RandomPoint(45) * Vec3(1, 0.05f, 1), Vec3(1.5f))->SetTrigger(i % 3 == 0);
-    std::vector<Ray> rays;
+    std::vector<Probe> rays;
     for (int i = 0; i < 20000; ++i) rays.push_back({RandomPoint(50) * Vec3(1, 0.1f, 1), {0, -1, 0}, 4});
     std::vector<RayHit> hits(rays.size());
     SetThreadCount(4);
