@@ -45,7 +45,7 @@ std::vector<Walker> Fill(int count, float side) {
         Object* root = World::Create("Role");
         Object* model = World::Create("Model", &root->GetTransform());
         model->SetLayer(kWalkerLayer);
-        model->AddComponent<BodyParts>();
+        model->AddComponent<BodyColliders>();
         auto* capsule = model->AddComponent<CapsuleCollider>();
         capsule->SetCapsule({0, 0.9f, 0}, 0.3f, 1.8f);
         capsule->SetTrigger(true);

@@ -252,10 +252,10 @@ Solid GroundCollider::Place() const {
 
 // Parts of a character.
 
-void BodyParts::OnEnabled() {
+void BodyColliders::OnEnabled() {
     Physics::Enter(*this);
 }
-void BodyParts::OnDisabled() {
+void BodyColliders::OnDisabled() {
     Physics::Exit(*this);
 }
 

@@ -18,7 +18,7 @@ struct btDbvtNode;
 namespace brakken {
 
 class Body;
-class BodyParts;
+class BodyColliders;
 class Object;
 
 // How a surface rubs and bounces, shared by all colliders that name it: "PhysicsMaterial/PlayerFriction".
@@ -64,7 +64,7 @@ private:
     // Kept by Physics.
     Solid m_Solid;
     Body* m_pBody = nullptr;
-    BodyParts* m_pParts = nullptr;
+    BodyColliders* m_pParts = nullptr;
     const Friction* m_pFriction = &Friction::Of("");
     Transform* m_pTop = nullptr;  // with the depth below it: tells whether it hangs where it hung
     int m_iDepth = 0;
@@ -155,7 +155,7 @@ private:
 
 // Gathers the colliders of head, trunk and limbs below its object, as long as their layers touch nothing. One box
 // around them all keeps a crowd cheap: the parts are posed and tested only behind it.
-class BodyParts final : public Component {
+class BodyColliders final : public Component {
 public:
     void OnEnabled() override;
     void OnDisabled() override;

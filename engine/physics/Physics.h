@@ -15,7 +15,7 @@
 namespace brakken {
 
 class Body;
-class BodyParts;
+class BodyColliders;
 class Collider;
 class Component;
 class Joint;
@@ -77,7 +77,7 @@ public:
 
 private:
     friend class Body;
-    friend class BodyParts;
+    friend class BodyColliders;
     friend class Collider;
     friend class GroundCollider;
     friend class Joint;
@@ -89,15 +89,15 @@ private:
     // What stands where.
     static void Enter(Collider& collider);
     static void Exit(Collider& collider);
-    static void Enter(BodyParts& parts);
-    static void Exit(BodyParts& parts);
+    static void Enter(BodyColliders& parts);
+    static void Exit(BodyColliders& parts);
     static void AssignColliders(Object& top);  // those below it may have another body or other parts now
     static void Changed(Collider& collider);
     static void Changed(Body& body);
-    static void Changed(BodyParts& parts);
+    static void Changed(BodyColliders& parts);
     static void Refit(Collider& collider);  // its form or its place changed
-    static void Refit(BodyParts& parts);
-    static void Pose(BodyParts& parts);
+    static void Refit(BodyColliders& parts);
+    static void Pose(BodyColliders& parts);
     static void PoseAll();
     static void PoseAfterAnimation();
     static void Moved(Transform& transform);

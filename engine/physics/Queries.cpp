@@ -80,7 +80,7 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
             if (std::min(first, second) <= path.m_fLength)
                 stack.push_back({near, std::min(first, second), entry.m_bParts});
         } else if (entry.m_bParts) {
-            auto& parts = *static_cast<BodyParts*>(entry.m_pNode->data);
+            auto& parts = *static_cast<BodyColliders*>(entry.m_pNode->data);
             if (!parts.m_bPosed) Pose(parts);
             for (Collider* part : parts.m_pParts) ask(*part);
         } else {

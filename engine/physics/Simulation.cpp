@@ -17,7 +17,8 @@ namespace brakken {
 namespace {
 
 constexpr float kSkinMargin = 0.01f;
-constexpr float kFastestPush = 100;  // m/s; what code moves faster is placed, not pushed
+constexpr float kRollingFriction = 0.005f;  // metres; what is round comes to rest, too
+constexpr float kFastestPush = 100;         // m/s; what code moves faster is placed, not pushed
 
 btVector3 To(const Vec3& v) {
     return {v.x, v.y, v.z};
@@ -117,6 +118,7 @@ bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first,
         point.m_combinedFriction = std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
         point.m_combinedRestitution = std::max(a->GetFriction().m_fBounce, b->GetFriction().m_fBounce);
     }
+    point.m_combinedRollingFriction = kRollingFriction;
     for (const auto* side : {first, second}) {
         if (side->getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE) continue;
         btVector3 face;

@@ -215,7 +215,7 @@ TEST_F(PhysicsQuery, ThreadsFindWhatOneFinds) {
 // A character's limbs are tested behind one box; where that box begins does not matter.
 TEST_F(PhysicsQuery, PartsAreHitWhereTheyArePosed) {
     Object* model = Put({10, 0, 0}, kWalkerLayer);
-    model->AddComponent<BodyParts>();
+    model->AddComponent<BodyColliders>();
     std::vector<SphereCollider*> parts;
     for (const float x : {-1.0f, 0.0f, 1.0f}) {
         Object* bone = Put({10 + x, 1, 0}, kLimbLayer, &model->GetTransform());
