@@ -164,6 +164,7 @@ private:
     friend class Physics;
     std::vector<Collider*> m_pParts;
     btDbvtNode* m_pLeaf = nullptr;
+    std::vector<Box> m_Boxes;  // one for each part, side by side for quick tests
     Box m_PosedBounds;
     Vec3 m_vPosedAt{0};
     Quat m_vPosedRotation = kNoRotation;

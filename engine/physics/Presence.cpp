@@ -95,6 +95,7 @@ void Physics::Exit(Collider& collider) {
     if (collider.m_pBody) std::erase(collider.m_pBody->m_pColliders, &collider);
     if (collider.m_pParts) {
         std::erase(collider.m_pParts->m_pParts, &collider);
+        if (collider.m_pParts->IsInEffect()) Changed(*collider.m_pParts);
     } else {
         collider.GetTransform().Watch(false);
         s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
@@ -172,8 +173,10 @@ void Physics::Pose(BodyColliders& parts) {
     parts.m_vPosedAt = transform.Position();
     parts.m_vPosedRotation = transform.Rotation();
     parts.m_PosedBounds = {parts.m_vPosedAt, parts.m_vPosedAt};
+    parts.m_Boxes.clear();
     for (Collider* part : parts.m_pParts) {
         part->m_Solid = part->Place();
+        parts.m_Boxes.push_back(part->m_Solid.m_Bounds);
         parts.m_PosedBounds.Add(part->m_Solid.m_Bounds);
     }
     parts.m_bPosed = true;
