@@ -75,7 +75,7 @@ Vec3 Camera::WorldToViewport(const Vec3& point) const {
     return {projected.x / divisor * 0.5f + 0.5f, projected.y / divisor * 0.5f + 0.5f, seen.z};
 }
 
-Ray Camera::ViewportRay(const Vec2& point) const {
+ViewRay Camera::ViewportRay(const Vec2& point) const {
     const Mat4 inverse = glm::inverse(Projection() * View());
     const auto unproject = [&](float depth) {
         const Vec4 p = inverse * Vec4(point * 2.0f - 1.0f, depth, 1);

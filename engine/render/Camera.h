@@ -7,7 +7,7 @@
 
 namespace brakken {
 
-struct Ray {
+struct ViewRay {
     Vec3 m_vOrigin{0};
     Vec3 m_vDirection{0, 0, 1};
 };
@@ -60,7 +60,7 @@ public:
 
     // x and y from 0 to 1 from the lower left corner, z the depth in metres. Behind the camera, x and y come mirrored.
     Vec3 WorldToViewport(const Vec3& point) const;
-    Ray ViewportRay(const Vec2& point) const;
+    ViewRay ViewportRay(const Vec2& point) const;
 };
 
 // Cameras in effect.

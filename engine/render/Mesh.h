@@ -1,4 +1,4 @@
-// Triangles with colour slots and shade: what everything on the screen is made of. Shape.h builds them.
+// Triangles with colour slots and shade: what everything on the screen is made of. Sketch.h builds them.
 #pragma once
 
 #include "engine/math/Math.h"

@@ -14,7 +14,7 @@ float Hash(int x, int y, int z) {
 }
 }  // namespace
 
-float Noise(const Vec3& point) {
+float SmoothNoise(const Vec3& point) {
     const Vec3 low = glm::floor(point);
     const glm::ivec3 i(low);
     Vec3 t = point - low;
@@ -30,7 +30,7 @@ float FractalNoise(const Vec3& point, int octaves) {
     Vec3 p = point;
     float weight = 0.5f, sum = 0, whole = 0;
     for (int i = 0; i < octaves; ++i) {
-        sum += weight * Noise(p);
+        sum += weight * SmoothNoise(p);
         whole += weight;
         weight *= 0.5f;
         p = p * 2.03f + Vec3(7.1f, 3.3f, 1.7f);

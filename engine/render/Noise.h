@@ -7,7 +7,7 @@
 
 namespace brakken {
 
-float Noise(const Vec3& point);                          // 0 to 1, one lump a metre
+float SmoothNoise(const Vec3& point);                    // 0 to 1, one lump a metre
 float FractalNoise(const Vec3& point, int octaves = 4);  // with finer and finer lumps on it
 
 std::vector<uint8_t> NoisePicture(int size);  // grey, its edges meet

@@ -13,6 +13,7 @@ namespace brakken {
 namespace {
 RenderQuality s_Quality = RenderQuality::Of(0);
 std::vector<std::function<void()>> s_pOver;
+std::shared_ptr<const HeightGrid> s_pGround;
 
 void DrawFrame() {
     if (!Window::IsOpen()) return;
@@ -48,6 +49,12 @@ const RenderQuality& Rendering::Quality() {
 }
 void Rendering::DrawOver(std::function<void()> work) {
     s_pOver.push_back(std::move(work));
+}
+void Rendering::SetGround(std::shared_ptr<const HeightGrid> ground) {
+    s_pGround = std::move(ground);
+}
+const HeightGrid* Rendering::Ground() {
+    return s_pGround.get();
 }
 void Rendering::Prepare(const Mesh& mesh) {
     Painter::Upload(mesh);

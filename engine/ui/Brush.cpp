@@ -254,10 +254,10 @@ void Brush::Ring(const Area& area, float thickness, const Color& color, float tu
     m_pQuads.back().m_Wheel = {Vec2(-1), Vec2(1)};
 }
 
-void Brush::Ribbon(const Area& area, EEnds ends, const Shade& shade) {
+void Brush::Ribbon(const Area& area, EEnds ends, float share, const Shade& shade) {
     if (area.IsEmpty()) return;
     // A short rest shows what is left of its notch.
-    const float notch = std::min(std::round(area.Size().y / 2), area.Size().x);
+    const float notch = std::min(std::round(area.Size().y * share), area.Size().x);
     Area middle = area;
     if (ends != EEnds::Straight) {
         middle.m_vMax.x -= notch;

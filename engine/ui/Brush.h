@@ -68,8 +68,8 @@ public:
     void Shadow(const Area& area, float radius, float blur, const Color& color);
     void Disc(const Area& area, const Color& color, float turn = 1);
     void Ring(const Area& area, float thickness, const Color& color, float turn = 1);
-    void Ribbon(const Area& area, EEnds ends, const Shade& shade);  // notched by half its height
-    void Pennon(const Area& area, const Shade& shade);              // lower edge notched by a fifth of its width
+    void Ribbon(const Area& area, EEnds ends, float notch, const Shade& shade);  // in shares of its height
+    void Pennon(const Area& area, const Shade& shade);  // lower edge notched by a fifth of its width
     void TornPennon(const Area& area, const Shade& shade);
     void Pointer(const Area& area, const Shade& shade);  // a small pennon with its point down
     void Sign(std::string_view name, const Area& area, const Color& color);

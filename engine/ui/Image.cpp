@@ -61,6 +61,11 @@ Color Image::ColorOn(const Ground& ground) const {
                                                        : EGround::World);
 }
 
+bool Image::IsBackdrop() const {
+    static const Picture backdrop("Backdrop");
+    return m_Picture == backdrop;
+}
+
 Ground Image::Over(const Ground& below) const {
     switch (m_Picture.Kind()) {
         case Picture::EKind::Look:
@@ -91,7 +96,7 @@ void Image::Draw(Brush& whole, const Ground& ground) {
         case Picture::EKind::Sign: {
             const float unit = brush.Pixels(1);
             if (m_bOutlined) {
-                for (const Vec2& off : {Vec2(unit, 0), Vec2(-unit, 0), Vec2(0, unit), Vec2(0, -unit)}) {
+                for (const Vec2& off : {Vec2(unit), Vec2(-unit), Vec2(unit, -unit), Vec2(-unit, unit)}) {
                     brush.Sign(m_Picture.Name(), {area.m_vMin + off, area.m_vMax + off}, Theme::kOutline);
                 }
             }

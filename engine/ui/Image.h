@@ -15,13 +15,14 @@ public:
     void SetPicture(const Picture& picture);
     const Color& GetColor() const { return m_Color.m_Color; }
     void SetColor(const Color& color);  // pure colours are softened
-    // 0 to 1: of a ribbon from the left, of a disc or ring clockwise from the top.
+    // 0 to 1: of a ribbon from the left, of a wheel or ring clockwise from the top.
     float FillAmount() const { return m_fAmount; }
     void SetFillAmount(float amount);
 
     bool TakesTouches() const override { return m_bTakesTouches; }
     void SetTakesTouches(bool takes) { m_bTakesTouches = takes; }
 
+    bool IsBackdrop() const override;
     Ground Over(const Ground& below) const override;
     bool Move(float seconds) override;
 

@@ -8,11 +8,11 @@ namespace brakken {
 
 namespace {
 // Darker towards the belly, from `low` over `height`.
-void ShadeBelly(Shape& s, float dark, float low, float height) {
+void ShadeBelly(Sketch& s, float dark, float low, float height) {
     s.Shade([=](const Vec3& p) { return glm::mix(dark, 1.0f, Clamp01((p.y - low) / height)); });
 }
 
-void HorseNeck(Shape& s) {
+void HorseNeck(Sketch& s) {
     s.In(TurnX(16), [&] {
         s.Loft({{-.18, .165, .28, 0, -.04, .9},
                 {.10, .140, .230, 0, -.01},
@@ -45,7 +45,7 @@ const Mat4& HorseHeadFrame() {
     return frame;
 }
 
-void HorseHead(Shape& s) {
+void HorseHead(Sketch& s) {
     s.In(HorseHeadFrame(), [&] {
         s.Loft({{-.10, .07, .08},
                 {0, .092, .128, 0, -.005},
@@ -69,7 +69,7 @@ void HorseHead(Shape& s) {
 }
 
 // Strips of cloth laid over a horse's back, between two places along it.
-void BackCloth(Shape& s, float from, float to, float width, float height) {
+void BackCloth(Sketch& s, float from, float to, float width, float height) {
     constexpr int kCorners = 7;
     const int first = static_cast<int>(s.Here().m_iPoint);
     for (const float z : {from, to}) {
@@ -84,7 +84,7 @@ void BackCloth(Shape& s, float from, float to, float width, float height) {
 }
 
 // Cloth over the whole horse down to the knee, folded, with a narrow trim.
-void Trapper(Shape& s) {
+void Trapper(Sketch& s) {
     struct Station {
         float m_fZ, m_fHalfWidth, m_fHeight, m_fHang, m_fMiddle;
     };
@@ -122,7 +122,7 @@ void Trapper(Shape& s) {
     }
 }
 
-void DogHead(Shape& s) {
+void DogHead(Sketch& s) {
     s.In(Sized(1.28f), [&] {
         s.In(TurnX(96), [&] {
             s.Loft({{-.06, .05, .05},
@@ -145,7 +145,7 @@ void DogHead(Shape& s) {
 }
 
 // A ball that a chisel has cut by seven planes.
-void Chiselled(Shape& s, const Vec3& center, const Vec3& radii, uint32_t seed, int detail = 1) {
+void Chiselled(Sketch& s, const Vec3& center, const Vec3& radii, uint32_t seed, int detail = 1) {
     Dice dice(seed);
     Vec4 cuts[7];
     for (Vec4& cut : cuts) {
@@ -167,7 +167,7 @@ void Chiselled(Shape& s, const Vec3& center, const Vec3& radii, uint32_t seed, i
     s.Flat(false);
 }
 
-void GolemChest(Shape& s) {
+void GolemChest(Sketch& s) {
     Chiselled(s, {0, .10, 0}, {.30, .22, .20}, 3);
     s.Slot(1);
     for (const float k : {-1.0f, 0.0f, 1.0f}) {
@@ -180,7 +180,7 @@ void GolemChest(Shape& s) {
 std::span<const Part> BeastParts() {
     static const Part parts[] = {
         {"HorseBody",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(90), [&] {
                  s.Loft({{-.78, .09, .10, 0, -.13, .9},
                          {-.70, .20, .22, 0, -.07},
@@ -198,13 +198,13 @@ std::span<const Part> BeastParts() {
         {"HorseNeck", HorseNeck, 60},
         {"HorseHead", HorseHead, 60},
         {"HorseTail",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(1).Tube({{0, .02, .05}, {0, .02, -.07}, {0, -.14, -.17}, {0, -.44, -.20}, {0, -.72, -.14}},
                             {.035, .06, .085, .085, .01}, 6);
          },
          60},
         {"HorseArm",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.45, .0661, .0732, 0, 0, .9},
                      {-.34, .0732, .0850, 0, 0, .95},
                      {-.10, .1038, .1475},
@@ -212,7 +212,7 @@ std::span<const Part> BeastParts() {
                     7);
          }},
         {"HorseShin",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.40, .0543, .0614, 0, 0, .85, 1},
                      {-.30, .0496, .0543, 0, 0, .9, 1},
                      {-.14, .0543, .0590, 0, 0, .95, 0},
@@ -221,7 +221,7 @@ std::span<const Part> BeastParts() {
                     7);
          }},
         {"HorseHoof",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.155, .0944, .1086, 0, .038, .85, 2},
                      {-.085, .0732, .0826, 0, .022, 1, 2},
                      {-.083, .0779, .0873, 0, .014, .9, 1},
@@ -229,7 +229,7 @@ std::span<const Part> BeastParts() {
                     8);
          }},
         {"HorseThigh",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.50, .0590, .0708, 0, -.092, .9},
                      {-.40, .0649, .0885, 0, -.075, .95},
                      {-.20, .1038, .1593, 0, -.005},
@@ -238,7 +238,7 @@ std::span<const Part> BeastParts() {
                     7);
          }},
         {"HorseGaskin",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.43, .0543, .0614, 0, .03, .85, 1},
                      {-.33, .0496, .0555, 0, .02, .9, 1},
                      {-.14, .0555, .0614, 0, .004, .95, 0},
@@ -247,7 +247,7 @@ std::span<const Part> BeastParts() {
                     7);
          }},
         {"SaddleCloth",
-         [](Shape& s) {  // girth, cloth, trim
+         [](Sketch& s) {  // girth, cloth, trim
              BackCloth(s.Slot(1), -.30f, .24f, .305f, .335f);
              BackCloth(s.Slot(2), .205f, .245f, .310f, .340f);
              BackCloth(s, -.305f, -.265f, .310f, .340f);
@@ -258,7 +258,7 @@ std::span<const Part> BeastParts() {
          },
          70},
         {"Saddle",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(At(0, .025, 0) * TurnX(90), [&] {
                  s.Loft({{-.24, .12, .03, 0, -.36},
                          {-.19, .15, .10, 0, -.36},
@@ -271,7 +271,7 @@ std::span<const Part> BeastParts() {
          },
          70},
         {"Bridle",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(HorseHeadFrame(), [&] {
                  s.Loft({{.05, .096, .128, 0, -.005}, {.075, .0946, .1254, 0, -.005}}, 8, ECaps::None, .9f);
                  s.Loft({{.30, .069, .088, 0, .01}, {.325, .068, .0862, 0, .01}}, 8, ECaps::None, .9f);
@@ -279,7 +279,7 @@ std::span<const Part> BeastParts() {
          }},
         {"Trapper", Trapper, 75},
         {"DogBody",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(90), [&] {
                  s.Loft({{-.31, .0392, .0504, 0, -.03},
                          {-.22, .0952, .1064, 0, -.01},
@@ -294,28 +294,28 @@ std::span<const Part> BeastParts() {
          },
          60},
         {"DogNeck",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(20), [&] { s.Loft({{-.06, .09, .12}, {.10, .0816, .0936}, {.21, .06, .066}}, 7); });
          }},
         {"DogHead", DogHead},
         {"DogTail",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Tube({{0, 0, .02}, {0, -.02, -.09}, {0, -.12, -.18}, {0, -.22, -.20}}, {.018, .032, .034, .004}, 5);
          }},
         {"DogLeg",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.18, .0312, .0390}, {-.05, .0468, .0715}, {.05, .0390, .0650}}, 6);
          }},
         {"DogShin",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.18, .0270, .0297}, {.02, .0324, .0405}}, 6);
          }},
         {"DogPaw",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.030, .0375, .0525, 0, .014}, {0, .0325, .0400, 0, .006}, {.02, .0250, .0250}}, 6);
          }},
         {"Spines",  // along the back of a dog
-         [](Shape& s) {
+         [](Sketch& s) {
              for (int i = 0; i < 6; ++i) {
                  const float z = .20f - static_cast<float>(i) * .085f, tall = i == 0 || i == 5 ? .07f : .11f;
                  s.In(At(0, .095f, z) * TurnX(-28), [&] { s.Loft({{-.02, .014, .026}, {tall, .002, .002}}, 4); });
@@ -323,7 +323,7 @@ std::span<const Part> BeastParts() {
          }},
         // Hide, belly, teeth, eyes.
         {"CrocBody",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(90), [&] {
                  s.Loft({{-.62, .15, .12}, {-.35, .27, .18}, {.05, .30, .20}, {.38, .25, .17}, {.60, .15, .13}}, 10,
                         ECaps::Both, .9f, 0);
@@ -339,7 +339,7 @@ std::span<const Part> BeastParts() {
          },
          50},
         {"CrocHead",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(90), [&] {
                  s.Loft({{-.12, .13, .12},
                          {.05, .165, .115},
@@ -365,7 +365,7 @@ std::span<const Part> BeastParts() {
          },
          50},
         {"CrocTail",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Tube({{0, .0, .08}, {0, -.02, -.30}, {0, -.10, -.75}, {0, -.20, -1.15}, {0, -.26, -1.45}},
                     {.135, .125, .085, .045, .008}, 7);
              for (int i = 0; i < 7; ++i) {
@@ -377,15 +377,15 @@ std::span<const Part> BeastParts() {
          },
          50},
         {"CrocLeg",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.20, .052, .056}, {-.06, .078, .092}, {.05, .060, .075}}, 6);
          }},
         {"CrocShin",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.17, .040, .044}, {.02, .055, .060}}, 6);
          }},
         {"CrocFoot",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.045, .075, .090, 0, .04}, {.0, .050, .060, 0, .01}, {.02, .038, .038}}, 6);
              s.Slot(2);
              for (const float x : {-.045f, 0.0f, .045f})
@@ -394,36 +394,36 @@ std::span<const Part> BeastParts() {
         // Stone, runes, moss.
         {"GolemChest", GolemChest},
         {"GolemHips",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, .02, 0}, {.20, .13, .15}, 4);
          }},
         {"GolemHead",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, .10, .03}, {.13, .12, .12}, 5);
              s.Slot(1);
              for (const float x : {-.045f, .045f}) s.Box({x, .10, .135}, {.022, .010, .02});
              Chiselled(s.Slot(2), {.02, .205, 0}, {.09, .03, .08}, 12, 0);
          }},
         {"GolemShoulder",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, -.02, 0}, {.16, .15, .15}, 6);
              Chiselled(s.Slot(2), {0, .11, 0}, {.10, .035, .09}, 13, 0);
          }},
         {"GolemArm",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, -.15, 0}, {.10, .15, .10}, 7);
          }},
         {"GolemFist",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, -.08, .01}, {.145, .15, .145}, 8);
              s.Slot(1).Box({0, -.08, .135}, {.05, .012, .02});
          }},
         {"GolemThigh",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, -.16, 0}, {.13, .19, .13}, 10);
          }},
         {"GolemFoot",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chiselled(s, {0, -.02, .03}, {.14, .09, .18}, 11);
          }},
     };

@@ -6,6 +6,7 @@
 
 namespace brakken {
 
+using namespace bones;
 using namespace palette;
 
 namespace {

@@ -12,7 +12,7 @@ const std::vector<Ring> kChest = {{-.055, .158, .116, 0, 0, .78}, {.050, .178, .
                                   {.150, .214, .142, 0, .012},    {.198, .224, .130},
                                   {.246, .168, .108, 0, -.004},   {.282, .085, .086, 0, -.006, .75}};
 
-void Chest(Shape& s) {
+void Chest(Sketch& s) {
     s.Loft(kChest, 8, ECaps::Top, .8f);
 }
 
@@ -25,7 +25,7 @@ float ChestFace(float y, float side) {
 }
 
 // An upright band of the second colour on the front and the back of the chest.
-void Band(Shape& s, float left, float right, float low, float high) {
+void Band(Sketch& s, float left, float right, float low, float high) {
     std::vector<float> levels = {low};
     for (const Ring& ring : kChest) {
         if (ring.m_fY > low + .004f && ring.m_fY < high - .004f) levels.push_back(ring.m_fY);
@@ -42,7 +42,7 @@ void Band(Shape& s, float left, float right, float low, float high) {
     s.Slot(0);
 }
 
-void Lily(Shape& s, float side) {
+void Lily(Sketch& s, float side) {
     const float z = side > 0 ? .152f : -.131f;
     const auto leaf = [&](float x, float y, float width, float height, float lean) {
         s.Patch({{x + lean, y + height, z},
@@ -60,7 +60,7 @@ void Lily(Shape& s, float side) {
 }
 
 // Half of a tunic's skirt: an open half cone that turns with its thigh. `side` is 1 for the left one.
-void Hem(Shape& s, float side, const std::vector<Ring>& rings) {
+void Hem(Sketch& s, float side, const std::vector<Ring>& rings) {
     constexpr int kCorners = 7;
     const int first = static_cast<int>(s.Here().m_iPoint);
     const auto quad = [&](int a, int b, int c, int d) { side > 0 ? s.Quad(a, b, c, d) : s.Quad(d, c, b, a); };
@@ -90,24 +90,24 @@ void Hem(Shape& s, float side, const std::vector<Ring>& rings) {
     }
 }
 
-void ShortHem(Shape& s, float side) {
+void ShortHem(Sketch& s, float side) {
     Hem(s, side,
         {{-.255, .262, .222, 0, -.005, .90, 1},
          {-.222, .250, .212, 0, -.004, .93, 0},
          {.06, .160, .126, 0, 0, .97, 0}});
 }
-void LongHem(Shape& s, float side) {
+void LongHem(Sketch& s, float side) {
     Hem(s, side,
         {{-.385, .290, .250, 0, -.01, .84, 1}, {-.350, .278, .240, 0, -.01, .88, 0}, {.06, .160, .126, 0, 0, .97, 0}});
 }
 
-void HalfApron(Shape& s, float side) {
+void HalfApron(Sketch& s, float side) {
     Hem(s, side,
         {{-.330, .290, .252, 0, -.006, .90, 0}, {-.05, .205, .172, 0, -.002, .95, 0}, {.085, .172, .140, 0, 0, 1, 0}});
     s.DropFaces([&](const Vec3& p) { return p.z < std::fabs(p.x) * .58f; });
 }
 
-void Cape(Shape& s) {
+void Cape(Sketch& s) {
     constexpr int kFolds = 8;
     constexpr float kLevels[] = {0, .30, .64, .95, 1};
     const int first = static_cast<int>(s.Here().m_iPoint);
@@ -128,7 +128,7 @@ void Cape(Shape& s) {
     }
 }
 
-void FurMantle(Shape& s) {
+void FurMantle(Sketch& s) {
     Dice dice(5);
     s.Loft(
         {{.085, .275, .180, 0, 0, .7}, {.15, .285, .188}, {.235, .235, .155, 0, -.005}, {.29, .13, .12, 0, -.01, .9}},
@@ -139,7 +139,7 @@ void FurMantle(Shape& s) {
     });
 }
 
-void Quiver(Shape& s) {
+void Quiver(Sketch& s) {
     s.In(TurnZ(28) * At(0, -.14, -.05), [&] {
         s.Loft({{-.18, .044, .038}, {.18, .064, .052}}, 6);
         s.Slot(2);
@@ -152,7 +152,7 @@ void Quiver(Shape& s) {
 }
 
 // A band from the left shoulder to the right hip, on both sides.
-void Sash(Shape& s) {
+void Sash(Sketch& s) {
     constexpr Vec2 kLine[] = {{-.120, -.045}, {.010, .095}, {.135, .215}};
     for (const float side : {1.0f, -1.0f}) {
         const auto edge = [&](int i, float lift) {
@@ -167,7 +167,7 @@ void Sash(Shape& s) {
     }
 }
 
-void Wings(Shape& s) {
+void Wings(Sketch& s) {
     for (const float k : {-1.0f, 1.0f}) {
         s.In(At(k * .05f, .02, -.03) * TurnY(k * -22), [&] {
             for (int i = 0; i < 4; ++i) {
@@ -186,31 +186,31 @@ std::span<const Part> BodyParts() {
     static const Part parts[] = {
         {"ChestPlain", Chest},
         {"ChestCross",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chest(s);
              Band(s, -.024f, .024f, -.05f, .218f);
              Band(s, -.088f, -.024f, .10f, .148f);
              Band(s, .024f, .088f, .10f, .148f);
          }},
         {"ChestHalf",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chest(s);
              s.Cut({1, 0, 0}, 0);
              s.PaintFaces([](const Vec3& p) { return p.x > 0 ? 1 : 0; });
          }},
         {"ChestStripe",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chest(s);
              for (const float x : {-.076f, -.019f, .038f}) Band(s, x, x + .038f, -.05f, .218f);
          }},
         {"ChestLily",
-         [](Shape& s) {
+         [](Sketch& s) {
              Chest(s);
              Lily(s, 1);
              Lily(s, -1);
          }},
         {"ChestPlate",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.075, .160, .120, 0, 0, .8},
                      {-.045, .160, .126, 0, .006, .95},
                      {.06, .190, .150, 0, .018},
@@ -221,12 +221,12 @@ std::span<const Part> BodyParts() {
          }},
         {"Mantle", FurMantle, 25},
         {"Belly",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.06, .150, .112, 0, 0, .8}, {.05, .142, .106, 0, .002, .88}, {.14, .140, .102, 0, 0, .75}}, 8,
                     ECaps::None, .85f);
          }},
         {"Hips",
-         [](Shape& s) {  // with belt and buckle
+         [](Sketch& s) {  // with belt and buckle
              s.Loft({{-.10, .150, .125, 0, 0, .70, 0},
                      {.035, .158, .122, 0, 0, .85, 0},
                      {.037, .172, .136, 0, 0, .95, 1},
@@ -234,12 +234,12 @@ std::span<const Part> BodyParts() {
                     8, ECaps::Top, .85f);
              s.Slot(2).Patch({{-.03, .040, .136}, {.03, .040, .136}, {.03, .092, .136}, {-.03, .092, .136}});
          }},
-        {"HemL", [](Shape& s) { ShortHem(s, 1); }},
-        {"HemR", [](Shape& s) { ShortHem(s, -1); }},
-        {"HemLongL", [](Shape& s) { LongHem(s, 1); }},
-        {"HemLongR", [](Shape& s) { LongHem(s, -1); }},
+        {"HemL", [](Sketch& s) { ShortHem(s, 1); }},
+        {"HemR", [](Sketch& s) { ShortHem(s, -1); }},
+        {"HemLongL", [](Sketch& s) { LongHem(s, 1); }},
+        {"HemLongR", [](Sketch& s) { LongHem(s, -1); }},
         {"Robe",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.745, .300, .290, 0, 0, .70, 1},
                      {-.70, .292, .282, 0, 0, .82, 0},
                      {-.42, .235, .222, 0, 0, .92, 0},
@@ -248,15 +248,15 @@ std::span<const Part> BodyParts() {
                     10, ECaps::Both, .95f, 0);
          }},
         {"Apron",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.42, .165, .02, 0, .205, .85}, {-.1, .15, .02, 0, .165}, {.085, .125, .02, 0, .128}}, 6,
                     ECaps::Both, .6f);
          },
          40},
-        {"ApronL", [](Shape& s) { HalfApron(s, 1); }},  // over a tunic, moving with its skirt
-        {"ApronR", [](Shape& s) { HalfApron(s, -1); }},
+        {"ApronL", [](Sketch& s) { HalfApron(s, 1); }},  // over a tunic, moving with its skirt
+        {"ApronR", [](Sketch& s) { HalfApron(s, -1); }},
         {"Arm",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.275, .046, .050, 0, 0, .78},
                      {-.235, .057, .061, 0, 0, .92},
                      {-.05, .084, .092},
@@ -265,7 +265,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Top);
          }},
         {"ArmPuff",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.26, .05, .052, 0, 0, .7},
                      {-.19, .080, .086, 0, 0, .9},
                      {-.08, .104, .112},
@@ -274,7 +274,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Top);
          }},
         {"Forearm",
-         [](Shape& s) {  // sleeve, cuff
+         [](Sketch& s) {  // sleeve, cuff
              s.Loft({{-.228, .046, .050, 0, 0, .85, 1},
                      {-.085, .062, .066, 0, 0, 1, 1},
                      {-.083, .053, .057, 0, 0, .85, 0},
@@ -283,7 +283,7 @@ std::span<const Part> BodyParts() {
                     6, ECaps::Top);
          }},
         {"Sleeve",
-         [](Shape& s) {  // wide, with a trim
+         [](Sketch& s) {  // wide, with a trim
              s.Loft({{-.232, .086, .100, 0, -.016, .65, 1},
                      {-.200, .083, .096, 0, -.014, .85, 0},
                      {0, .058, .061, 0, 0, .95, 0},
@@ -291,7 +291,7 @@ std::span<const Part> BodyParts() {
                     7);
          }},
         {"Gauntlet",
-         [](Shape& s) {  // sleeve, metal; painted the other way round
+         [](Sketch& s) {  // sleeve, metal; painted the other way round
              s.Loft({{-.228, .048, .052, 0, 0, .85, 0},
                      {-.055, .082, .087, 0, 0, 1, 0},
                      {-.050, .057, .060, 0, 0, .7, 1},
@@ -300,12 +300,12 @@ std::span<const Part> BodyParts() {
                     6, ECaps::Top);
          }},
         {"Hand",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.118, .034, .044, 0, .005, .88}, {-.075, .048, .062, 0, .006}, {.004, .036, .044, 0, 0, .88}}, 6,
                     ECaps::Bottom, .7f);
          }},
         {"Thigh",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.375, .052, .057, 0, 0, .75},
                      {-.33, .068, .074, 0, 0, .88},
                      {-.12, .090, .102, 0, 0, .8},
@@ -313,7 +313,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Bottom);
          }},
         {"ThighWide",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.40, .075, .08, 0, 0, .7},
                      {-.33, .112, .118, 0, 0, .9},
                      {-.17, .118, .128},
@@ -321,7 +321,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Bottom);
          }},
         {"Shin",
-         [](Shape& s) {  // leg, boot
+         [](Sketch& s) {  // leg, boot
              s.Loft({{-.33, .058, .064, 0, 0, .85, 1},
                      {-.105, .088, .094, 0, -.006, 1, 1},
                      {-.102, .066, .071, 0, 0, .75, 0},
@@ -330,7 +330,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Top);
          }},
         {"Greave",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.33, .056, .062, 0, 0, .85},
                      {-.12, .082, .09, 0, -.004},
                      {-.025, .070, .074, 0, .006, .95},
@@ -339,7 +339,7 @@ std::span<const Part> BodyParts() {
                     7, ECaps::Top);
          }},
         {"Foot",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(TurnX(90), [&] {
                  s.Loft({{-.082, .048, .050, 0, .040, .82},
                          {.05, .064, .056, 0, .034},
@@ -349,7 +349,7 @@ std::span<const Part> BodyParts() {
              });
          }},
         {"Pauldron",
-         [](Shape& s) {  // metal, rim
+         [](Sketch& s) {  // metal, rim
              s.Loft({{-.125, .106, .120, 0, 0, .85, 1},
                      {-.095, .110, .124, 0, 0, 1, 0},
                      {-.015, .116, .132, 0, 0, 1, 0},
@@ -358,7 +358,7 @@ std::span<const Part> BodyParts() {
                     8, ECaps::Top);
          }},
         {"Roll",
-         [](Shape& s) {  // a small shoulder plate
+         [](Sketch& s) {  // a small shoulder plate
              s.Loft({{-.065, .098, .108, 0, 0, .85, 1},
                      {-.035, .101, .111, 0, 0, 1, 0},
                      {.04, .094, .102, 0, 0, 1, 0},
@@ -367,12 +367,12 @@ std::span<const Part> BodyParts() {
          }},
         {"Cape", Cape, 80},
         {"Collar",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.185, .225, .16, 0, -.005, .8}, {.23, .205, .150, 0, -.01}, {.295, .118, .115, 0, -.01, .85}}, 8,
                     ECaps::Top, .85f);
          }},
         {"Vest",  // open in front, over the chest
-         [](Shape& s) {
+         [](Sketch& s) {
              std::vector<Ring> rings(kChest.begin(), kChest.end() - 1);
              for (Ring& ring : rings) ring.m_fHalfWidth += .012f, ring.m_fHalfDepth += .014f, ring.m_iSlot = 0;
              s.Loft(rings, 8, ECaps::None, .8f);
@@ -380,37 +380,37 @@ std::span<const Part> BodyParts() {
          }},
         {"Sash", Sash},
         {"Scarf",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.235, .135, .125, 0, 0, .8}, {.275, .142, .135}, {.315, .112, .108, 0, 0, .85}}, 8);
              s.Tube({{.07, .25, .10}, {.09, .14, .165}, {.085, .02, .160}}, {.038, .040, .030}, 4);
          }},
         {"HighCollar",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.20, .200, .140, 0, -.02, .8}, {.30, .160, .135, 0, -.03, .9}, {.46, .235, .180, 0, -.06}}, 10,
                     ECaps::None, .9f, 0);
              s.DropFaces([](const Vec3& p) { return p.y > .25f && p.z > -.01f; });
          },
          70},
         {"Obi",  // a broad belt, its bow behind
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.01, .166, .132, 0, 0, .85}, {.115, .158, .124}}, 8, ECaps::None, .85f);
              s.Slot(1).Box({0, .055, .002}, {.163, .014, .131});
              s.Slot(0).ChamferedBox({0, .06, -.155}, {.085, .065, .035}, .02f);
          }},
         {"FoxTail",  // fur, tip
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Tube({{0, -.02, -.10}, {0, -.10, -.24}, {.02, .02, -.40}, {.04, .20, -.46}, {.04, .32, -.42}},
                     {.030, .070, .098, .085, .040}, 7);
              s.Slot(1).Tube({{.04, .30, -.43}, {.04, .38, -.38}, {.035, .44, -.32}}, {.055, .036, .004}, 7);
          },
          60},
         {"BunnyTail",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Ball({0, -.03, -.17}, Vec3(.065), 1);
          }},
         {"Wings", Wings},  // on the back; two kinds of feathers
         {"Ribs",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.08, .030, .030, 0, -.05, .7}, {.28, .034, .034, 0, -.04}}, 6);
              for (int i = 0; i < 4; ++i) {
                  const float y = .02f + static_cast<float>(i) * .058f, wide = .120f + .016f * static_cast<float>(i);
@@ -421,7 +421,7 @@ std::span<const Part> BodyParts() {
              s.Box({0, .10, .098}, {.016, .095, .010});
          }},
         {"Bone",  // of any limb
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.27, .040, .040, 0, 0, .8},
                      {-.23, .022, .022, 0, 0, .9},
                      {-.06, .022, .022, 0, 0, .9},
@@ -430,18 +430,18 @@ std::span<const Part> BodyParts() {
                     6);
          }},
         {"Backpack",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.ChamferedBox({0, -.12, -.03}, {.135, .155, .080}, .03f);
              s.Slot(1).ChamferedBox({0, 0, -.03}, {.140, .045, .085}, .02f);
          }},
         {"Pouch",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Box({0, -.03, 0}, {.040, .045, .024}, {.85, .9});
              s.Slot(1).Box({0, 0, .006}, {.039, .020, .024});
          }},
         {"Quiver", Quiver},
         {"Bedroll",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(At(0, -.02, -.05) * TurnZ(90), [&] {
                  s.Loft({{-.17, .06, .06}, {.17, .06, .06}}, 8);
                  s.Slot(1);

@@ -26,10 +26,10 @@ void Builder::Rock(const Vec3& place, const Vec3& radii, const Color& color, flo
         const float x = Range(-1, 1), y = Range(-.6f, 1), z = Range(-1, 1);
         cut = Vec4(glm::normalize(Vec3(x, y, z)), Range(.66f, .86f));
     }
-    const ShapeMark start = m_Shape.Here();
-    m_Shape.Paint(color).Flat();
-    m_Shape.In(At(place) * TurnY(Range(0, 360)), [&] {
-        m_Shape.Ball(Vec3(0), radii, detail, [&](const Vec3& p) {
+    const SketchMark start = m_Sketch.Here();
+    m_Sketch.Paint(color).Flat();
+    m_Sketch.In(At(place) * TurnY(Range(0, 360)), [&] {
+        m_Sketch.Ball(Vec3(0), radii, detail, [&](const Vec3& p) {
             Vec3 q = p * 1.12f;
             for (const Vec4& cut : cuts) {
                 const float over = glm::dot(q, Vec3(cut)) - cut.w;
@@ -38,50 +38,51 @@ void Builder::Rock(const Vec3& place, const Vec3& radii, const Color& color, flo
             return q;
         });
     });
-    m_Shape.Flat(false);
-    const float foot = m_Shape.Frame()[3].y + place.y;
-    m_Shape.Shade([&](const Vec3& p) { return std::clamp(.82f + .25f * (p.y - foot) / radii.y, .55f, 1.0f); }, start);
-    for (size_t i = start.m_iFace; i < m_Shape.Faces().size(); ++i) {
-        Shape::Face& face = m_Shape.Faces()[i];
-        const bool looksUp = glm::normalize(m_Shape.NormalOf(face)).y > .72f;
+    m_Sketch.Flat(false);
+    const float foot = m_Sketch.Frame()[3].y + place.y;
+    m_Sketch.Shade([&](const Vec3& p) { return std::clamp(.82f + .25f * (p.y - foot) / radii.y, .55f, 1.0f); }, start);
+    for (size_t i = start.m_iFace; i < m_Sketch.Faces().size(); ++i) {
+        Sketch::Face& face = m_Sketch.Faces()[i];
+        const bool looksUp = glm::normalize(m_Sketch.NormalOf(face)).y > .72f;
         face.m_Color = looksUp && m_Dice.Unit() < mossy ? Jitter(palette::kMoss, .06f) : Jitter(color, .05f);
     }
 }
 
 void Builder::Leaves(const Vec3& place, const Vec3& radii, const Color& color, const Crown& crown, int detail) {
-    const ShapeMark start = m_Shape.Here();
+    const SketchMark start = m_Sketch.Here();
     const Vec3 lumps(Range(0, 50));
-    m_Shape.Paint(color).Flat();
-    m_Shape.Ball(place, radii, detail, [&](const Vec3& p) { return p * (.82f + .36f * Noise(p * 2.1f + lumps)); });
-    m_Shape.Flat(false);
+    m_Sketch.Paint(color).Flat();
+    m_Sketch.Ball(place, radii, detail,
+                  [&](const Vec3& p) { return p * (.82f + .36f * SmoothNoise(p * 2.1f + lumps)); });
+    m_Sketch.Flat(false);
     // Dark below and inside, bright on top and outside.
-    m_Shape.Shade(
+    m_Sketch.Shade(
         [&](const Vec3& p) {
             const float up = (p.y - crown.m_vMiddle.y) / crown.m_fHeight,
                         out = glm::length(p - crown.m_vMiddle) / crown.m_fHeight;
             return std::clamp(.60f + .34f * up + .20f * out, .42f, 1.10f);
         },
         start);
-    for (size_t i = start.m_iFace; i < m_Shape.Faces().size(); ++i) m_Shape.Faces()[i].m_Color = Jitter(color, .045f);
+    for (size_t i = start.m_iFace; i < m_Sketch.Faces().size(); ++i) m_Sketch.Faces()[i].m_Color = Jitter(color, .045f);
 }
 
 void Builder::Cloud(const Vec3& middle, float size, const Color& color) {
-    m_Shape.Crease(80);
+    m_Sketch.Crease(80);
     for (int i = 0; i < 9; ++i) {
         const float u = static_cast<float>(i) / 4 - 1;
         const Vec3 place = middle + Vec3(u * 46 * size, Range(-2, 3), Range(-8, 8));
         const float radius = (15 - 9 * u * u + Range(-2, 2)) * size;
-        const ShapeMark start = m_Shape.Here();
-        m_Shape.Paint(color).Ball(place, Vec3(1.25f, .8f, 1.25f) * radius, 2);
+        const SketchMark start = m_Sketch.Here();
+        m_Sketch.Paint(color).Ball(place, Vec3(1.25f, .8f, 1.25f) * radius, 2);
         const float floor = middle.y - 2;  // clouds are flat below
-        m_Shape.Warp([&](const Vec3& p) { return p.y < floor ? Vec3(p.x, floor + (p.y - floor) * .12f, p.z) : p; },
-                     start);
-        m_Shape.Shade([&](const Vec3& p) { return std::clamp(.90f + .022f * (p.y - middle.y), .80f, 1.22f); }, start);
+        m_Sketch.Warp([&](const Vec3& p) { return p.y < floor ? Vec3(p.x, floor + (p.y - floor) * .12f, p.z) : p; },
+                      start);
+        m_Sketch.Shade([&](const Vec3& p) { return std::clamp(.90f + .022f * (p.y - middle.y), .80f, 1.22f); }, start);
     }
 }
 
 void Builder::Board(const Vec3& middle, const Vec3& halfX, const Vec3& halfY, const Color& color, float shade) {
-    m_Shape.Paint(color).Patch(
+    m_Sketch.Paint(color).Patch(
         {middle - halfX - halfY, middle + halfX - halfY, middle + halfX + halfY, middle - halfX + halfY}, shade);
 }
 
@@ -90,7 +91,7 @@ void Builder::Beam(const Vec3& from, const Vec3& to, float thick, const Color& c
     const Vec3 y = (to - from) / length, x = glm::normalize(glm::cross(y, out)), z = glm::cross(x, y),
                middle = (from + to) * .5f;
     if (m_bPlain) return Board(middle + z * (thick * .35f), x * (thick / 2), y * (length / 2), Jitter(color, .08f));
-    m_Shape.In({Vec4(x, 0), Vec4(y, 0), Vec4(z, 0), Vec4(middle, 1)}, [&] {
+    m_Sketch.In({Vec4(x, 0), Vec4(y, 0), Vec4(z, 0), Vec4(middle, 1)}, [&] {
         Paint(color, .08f).Box(Vec3(0), {thick / 2, length / 2, thick / 2});
     });
 }
@@ -113,14 +114,14 @@ void Builder::Shingles(const std::array<Vec3, 4>& c, const Color& color, int row
                 return glm::mix(glm::mix(c[0], c[1], u), glm::mix(c[3], c[2], u), v) + up * h;
             };
             Paint(color, m_Dice.Unit() < .12f ? .16f : .06f);
-            const int a = m_Shape.Add(at(left, edge, lift), shade);
-            m_Shape.Add(at(right, edge, lift), shade);
-            m_Shape.Add(at(right, high, lift * .15f), shade * .86f);
-            m_Shape.Add(at(left, high, lift * .15f), shade * .86f);
-            m_Shape.Quad(a, a + 1, a + 2, a + 3);
+            const int a = m_Sketch.Add(at(left, edge, lift), shade);
+            m_Sketch.Add(at(right, edge, lift), shade);
+            m_Sketch.Add(at(right, high, lift * .15f), shade * .86f);
+            m_Sketch.Add(at(left, high, lift * .15f), shade * .86f);
+            m_Sketch.Quad(a, a + 1, a + 2, a + 3);
             if (m_bPlain) continue;
-            m_Shape.Patch({at(left, edge, -.01f), at(right, edge, -.01f), at(right, edge, lift), at(left, edge, lift)},
-                          .6f);
+            m_Sketch.Patch({at(left, edge, -.01f), at(right, edge, -.01f), at(right, edge, lift), at(left, edge, lift)},
+                           .6f);
         }
     }
 }
@@ -133,23 +134,23 @@ void Builder::Window(const Vec3& middle, const Vec3& out, const Opening& o) {
         Board(middle + out * .06f, x * (w + .09f), y * (h + .09f), o.m_Frame);
         return Board(middle + out * .08f, x * w, y * h, pane);
     }
-    m_Shape.In(Facing(middle, out), [&] {
+    m_Sketch.In(Facing(middle, out), [&] {
         constexpr float kRail = .045f;
         Paint(pane).Box(Vec3(0), {w, h, .03f});
         Paint(o.m_Frame);
         for (const float k : {-1.0f, 1.0f}) {
-            m_Shape.Box({k * w, 0, .03f}, {kRail, h + kRail, .05f});
-            m_Shape.Box({0, k * h, .03f}, {w + kRail, kRail, .05f});
+            m_Sketch.Box({k * w, 0, .03f}, {kRail, h + kRail, .05f});
+            m_Sketch.Box({0, k * h, .03f}, {w + kRail, kRail, .05f});
         }
-        m_Shape.Box({0, 0, .03}, {.018, h, .022});
-        m_Shape.Box({0, h * .24f, .03}, {w, .018, .022});
-        m_Shape.Box({0, -h - .07f, .07}, {w + .12f, .035, .08});
+        m_Sketch.Box({0, 0, .03}, {.018, h, .022});
+        m_Sketch.Box({0, h * .24f, .03}, {w, .018, .022});
+        m_Sketch.Box({0, -h - .07f, .07}, {w + .12f, .035, .08});
         if (o.m_bShutters) {
             for (const float k : {-1.0f, 1.0f}) {
                 const float x = k * (w * 1.5f + .07f);
                 Paint(o.m_Shutter, .05f).Box({x, 0, .05}, {w / 2, h + .02f, .022});
                 Paint(palette::Brighter(o.m_Shutter, .75f));
-                for (const float y : {h * .56f, -h * .56f}) m_Shape.Box({x, y, .075}, {w / 2, .03, .012});
+                for (const float y : {h * .56f, -h * .56f}) m_Sketch.Box({x, y, .075}, {w / 2, .03, .012});
             }
         }
         if (!o.m_bFlowers) return;
@@ -164,7 +165,7 @@ void Builder::Window(const Vec3& middle, const Vec3& out, const Opening& o) {
 }
 
 void Builder::Doorway(const Vec3& threshold, const Vec3& out, float width, float height) {
-    m_Shape.In(Facing(threshold, out), [&] {
+    m_Sketch.In(Facing(threshold, out), [&] {
         const float w = width / 2, h = height / 2;
         for (int i = 0; i < 4; ++i) {
             Paint(palette::kDoor, .08f)
@@ -173,10 +174,11 @@ void Builder::Doorway(const Vec3& threshold, const Vec3& out, float width, float
         }
         Paint(palette::kBeam);
         for (const float k : {-1.0f, 1.0f})
-            m_Shape.Box({k * (w + .07f), h, .03f}, {.08f, h + .05f, .09f}, Vec2(1), .75f, 1);
-        m_Shape.Box({0, height + .08f, .03f}, {w + .18f, .09f, .10f});
+            m_Sketch.Box({k * (w + .07f), h, .03f}, {.08f, h + .05f, .09f}, Vec2(1), .75f, 1);
+        m_Sketch.Box({0, height + .08f, .03f}, {w + .18f, .09f, .10f});
         Paint(palette::kDarkIron);
-        for (const float y : {.25f, .75f}) m_Shape.Box({-width * .1f, height * y, .055f}, {width * .36f, .035f, .012f});
+        for (const float y : {.25f, .75f})
+            m_Sketch.Box({-width * .1f, height * y, .055f}, {width * .36f, .035f, .012f});
         Paint(palette::kDarkStone).Box({0, .02f, .25f}, {w + .2f, .09f, .25f});
     });
 }
@@ -187,26 +189,26 @@ void Builder::FlagPole(const Vec3& foot, float height, int nation) {
     constexpr int kPieces = 6;
     constexpr float kLength = 1.9f, kHeight = .95f;
     const float wind = Range(0, 6);
-    const int first = static_cast<int>(m_Shape.Here().m_iPoint);
+    const int first = static_cast<int>(m_Sketch.Here().m_iPoint);
     for (int i = 0; i <= kPieces; ++i) {
         const float t = static_cast<float>(i) / kPieces, wave = t * 5.5f + wind;
         for (int k = 0; k < 3; ++k) {
             const float y = height - .12f - .10f * t - kHeight * (1 - .25f * t) * static_cast<float>(k) / 2;
-            m_Shape.Add(foot + Vec3(.04f + kLength * t, y, .22f * std::sin(wave) * t), .86f + .16f * std::cos(wave));
+            m_Sketch.Add(foot + Vec3(.04f + kLength * t, y, .22f * std::sin(wave) * t), .86f + .16f * std::cos(wave));
         }
     }
     for (int i = 0; i < kPieces; ++i) {
         for (int k = 0; k < 2; ++k) {
             const int a = first + i * 3 + k;
             Paint(k ? palette::kNations[nation].m_Second : palette::kNations[nation].m_Main);
-            m_Shape.Quad(a + 1, a + 4, a + 3, a);
+            m_Sketch.Quad(a + 1, a + 4, a + 3, a);
         }
     }
 }
 
 void Builder::Banner(const Vec3& top, const Vec3& out, float width, float height, int nation) {
     const Color &main = palette::kNations[nation].m_Main, &second = palette::kNations[nation].m_Second;
-    m_Shape.In(Facing(top, out), [&] {
+    m_Sketch.In(Facing(top, out), [&] {
         Paint(palette::kLightBeam).Box({0, .03f, .06f}, {width / 2 + .12f, .045f, .045f});
         const auto cloth = [&](const std::vector<Vec2>& outline, const Color& color, float layer) {
             std::vector<Vec3> points;

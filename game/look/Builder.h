@@ -3,7 +3,7 @@
 #pragma once
 
 #include "engine/render/Noise.h"
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 #include "game/look/Palette.h"
 
 #include <array>
@@ -17,7 +17,7 @@ public:
     // Plain ones are for a distance: beams and windows are single boards.
     explicit Builder(uint32_t seed, bool isPlain = false) : m_Dice(seed), m_bPlain(isPlain) {}
 
-    Shape m_Shape;
+    Sketch m_Sketch;
     Dice m_Dice;
     bool m_bPlain;
 
@@ -25,8 +25,8 @@ public:
     int Below(int count) { return m_Dice.Below(count); }
     Color Jitter(const Color& color, float amount);
     // The next pieces in a colour that is jittered.
-    Shape& Paint(const Color& color, float amount = 0) {
-        return m_Shape.Paint(amount > 0 ? Jitter(color, amount) : color);
+    Sketch& Paint(const Color& color, float amount = 0) {
+        return m_Sketch.Paint(amount > 0 ? Jitter(color, amount) : color);
     }
 
     // Nature.

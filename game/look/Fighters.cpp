@@ -2,6 +2,7 @@
 
 namespace brakken {
 
+using namespace bones;
 using namespace palette;
 
 namespace {

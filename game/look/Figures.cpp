@@ -8,6 +8,8 @@
 
 namespace brakken {
 
+using namespace bones;
+
 namespace {
 struct BeastRow {
     std::string_view m_sName;

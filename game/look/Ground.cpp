@@ -1,6 +1,8 @@
 #include "game/look/Ground.h"
 
 #include "engine/platform/Parallel.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "game/look/Builder.h"
 #include "game/look/Plants.h"
@@ -23,7 +25,7 @@ Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
 }
 
 // A piece of the land with every `step`th corner, and a skirt that hides the seams between coarse and fine ones.
-std::shared_ptr<Mesh> GroundPiece(const Land& land, const Int2& first, const Int2& last, int step,
+std::shared_ptr<Mesh> GroundPiece(const HeightGrid& land, const Int2& first, const Int2& last, int step,
                                   const GroundPaint& paint) {
     auto mesh = std::make_shared<Mesh>();
     const Int2 count((last.x - first.x + step - 1) / step + 1, (last.y - first.y + step - 1) / step + 1);
@@ -33,9 +35,9 @@ std::shared_ptr<Mesh> GroundPiece(const Land& land, const Int2& first, const Int
     for (int j = 0; j < count.y; ++j) {
         for (int i = 0; i < count.x; ++i) {
             const Int2 at = corner(i, j);
-            const Vec2 place = land.From() + Vec2(at) * land.Cell();
-            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(at.x, at.y), place.y},
-                                                     land.NormalAt(place.x, place.y), paint(place.x, place.y)));
+            const Vec2 place = land.Corner() + Vec2(at) * land.Cell();
+            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(place.x, place.y), place.y},
+                                                     land.Normal(place.x, place.y), paint(place.x, place.y)));
         }
     }
     const auto index = [&](int i, int j) { return static_cast<uint32_t>(j * count.x + i); };
@@ -73,8 +75,8 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
 }
 }  // namespace
 
-void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent) {
-    const Int2 cells = land.Corners() - 1, squares = (cells + kSquare - 1) / kSquare;
+void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent) {
+    const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
     std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
     ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
@@ -88,10 +90,10 @@ void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent) {
         Show("Ground", std::move(piece), "Ground", true, parent).m_fFarDistance = land.Cell() * 110;
 }
 
-void ShowSurroundings(const Land& land, const Land::HeightRule& height, const GroundPaint& paint, float reach,
+void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
                       Transform& parent) {
     constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
-    const Vec2 from = land.From(), to = from + Vec2(land.Corners() - 1) * land.Cell();
+    const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
                outerTo = glm::ceil((to + reach) / kCell) * kCell;
     const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
@@ -131,7 +133,7 @@ void ShowSurroundings(const Land& land, const Land::HeightRule& height, const Gr
 }
 
 void ShowMountains(float distance, Transform& parent) {
-    Shape s;
+    Sketch s;
     s.Crease(80);
     Dice dice(4);
     constexpr int kPeaks = 88;
@@ -166,10 +168,10 @@ void ShowClouds(const Color& color, Transform& parent) {
                   {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
                   {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
     for (const auto& cloud : clouds) builder.Cloud(FromSketch(cloud.m_vPlace), cloud.m_fSize, color);
-    Show("Clouds", builder.m_Shape.Build(), "Lit", false, parent);
+    Show("Clouds", builder.m_Sketch.Build(), "Lit", false, parent);
 }
 
-void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
+void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
                Transform& parent) {
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
@@ -182,7 +184,7 @@ void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, con
         const Color ground = paint(x, z);
         if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
         const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1), height = width * dice.Range(.7f, 1.2f);
-        const Mat4 place = At(x, land.HeightAt(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+        const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
         Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
         blade.a = 0;
         grass.Add(FindPlant("Grass", dice.Below(3)), place * Sized({width, height, width}), {blade});
@@ -193,9 +195,9 @@ void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, con
     }
 }
 
-MeshRenderer& Plant(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
+MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
     MeshRenderer& renderer = Show("Plant", mesh, "Lit", true, parent);
-    const float y = Land::Current() ? Land::Current()->HeightAt(x, z) : 0;
+    const float y = Rendering::Ground() ? Rendering::Ground()->Height(x, z) : 0;
     renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));
     renderer.GetTransform().SetLocalScale(Vec3(size));
     renderer.m_fFarDistance = 45;

@@ -5,7 +5,7 @@
 namespace brakken {
 
 namespace {
-void Ears(Shape& s, float apart, float lean, const std::vector<Ring>& ear, float innerHeight) {
+void Ears(Sketch& s, float apart, float lean, const std::vector<Ring>& ear, float innerHeight) {
     for (const float k : {-1.0f, 1.0f}) {
         s.In(At(k * apart, .29, -.01) * TurnZ(k * -lean), [&] {
             s.Slot(0).Loft(ear, 6);
@@ -17,7 +17,7 @@ void Ears(Shape& s, float apart, float lean, const std::vector<Ring>& ear, float
     s.Slot(0);
 }
 
-void Skull(Shape& s) {  // bone, teeth, sockets, embers
+void Skull(Sketch& s) {  // bone, teeth, sockets, embers
     s.Loft({{.045, .085, .095, 0, .012, .7},
             {.10, .108, .122, 0, .006, .9},
             {.19, .126, .134},
@@ -34,7 +34,7 @@ void Skull(Shape& s) {  // bone, teeth, sockets, embers
 }
 
 // Faces of those who are not quite people. Slots as on a face: skin, brows, eyes, glint.
-void LongFace(Shape& s) {  // a horse that walks upright
+void LongFace(Sketch& s) {  // a horse that walks upright
     s.Loft({{-.075, .075, .08, 0, -.014, .5},
             {.06, .10, .12, 0, -.005, .9},
             {.19, .112, .13},
@@ -54,7 +54,7 @@ void LongFace(Shape& s) {  // a horse that walks upright
     s.Slot(1).Tube({{0, .36, .05}, {0, .35, -.06}, {0, .24, -.14}, {0, .04, -.13}}, {.02, .042, .046, .02}, 5);
 }
 
-void BigEyes(Shape& s) {  // a high head, narrow chin
+void BigEyes(Sketch& s) {  // a high head, narrow chin
     s.Loft({{-.075, .045, .05, 0, -.014, .45},
             {.02, .062, .076, 0, .012, .80},
             {.10, .108, .116, 0, .004, .96},
@@ -70,7 +70,7 @@ void BigEyes(Shape& s) {  // a high head, narrow chin
     }
 }
 
-void FishFace(Shape& s) {
+void FishFace(Sketch& s) {
     s.Loft({{-.075, .07, .072, 0, -.014, .45},
             {.02, .096, .11, 0, .014, .85},
             {.09, .122, .14, 0, .016},
@@ -89,7 +89,7 @@ void FishFace(Shape& s) {
     }
 }
 
-void Antlers(Shape& s) {
+void Antlers(Sketch& s) {
     for (const float k : {-1.0f, 1.0f}) {
         s.Tube({{k * .07f, .29, 0}, {k * .13f, .40, -.02}, {k * .15f, .52, .01}, {k * .12f, .62, .03}},
                {.020, .017, .013, .003}, 5);
@@ -98,7 +98,7 @@ void Antlers(Shape& s) {
     }
 }
 
-void Wreath(Shape& s) {  // leaves, two kinds of flowers
+void Wreath(Sketch& s) {  // leaves, two kinds of flowers
     s.Loft({{.235, .142, .152, 0, 0, .85}, {.270, .140, .150}}, 10, ECaps::None, 1, 0);
     for (int i = 0; i < 10; ++i) {
         const float angle = (static_cast<float>(i) + .5f) * kPi / 5;
@@ -107,7 +107,7 @@ void Wreath(Shape& s) {  // leaves, two kinds of flowers
     }
 }
 
-void SunCrown(Shape& s) {
+void SunCrown(Sketch& s) {
     s.Loft({{.225, .140, .150, 0, 0, .9}, {.285, .146, .156}}, 12, ECaps::None, 1, 0);
     for (int i = 0; i < 12; ++i) {
         const float angle = (static_cast<float>(i) + .5f) * kPi / 6, reach = i % 2 ? .10f : .17f;
@@ -118,7 +118,7 @@ void SunCrown(Shape& s) {
     }
 }
 
-void BoardCrown(Shape& s) {  // an emperor's: a board with strings of beads
+void BoardCrown(Sketch& s) {  // an emperor's: a board with strings of beads
     s.Loft({{.225, .138, .148, 0, 0, .85}, {.335, .130, .140}}, 10, ECaps::Both, 1, 0);
     s.Box({0, .350, .02}, {.115, .012, .25}, Vec2(1), .8f, 1);
     s.Slot(1);
@@ -133,7 +133,7 @@ void BoardCrown(Shape& s) {  // an emperor's: a board with strings of beads
     s.Box({0, .28, .150}, {.03, .03, .01});
 }
 
-void Nemes(Shape& s) {  // an Egyptian headcloth in stripes
+void Nemes(Sketch& s) {  // an Egyptian headcloth in stripes
     std::vector<Ring> rings;
     constexpr Vec3 kOutline[] = {{-.10, .205, .09}, {-.03, .200, .10}, {.04, .185, .115}, {.11, .175, .13},
                                  {.18, .165, .145}, {.25, .150, .150}, {.32, .110, .115}, {.345, .05, .06}};
@@ -149,7 +149,7 @@ void Nemes(Shape& s) {  // an Egyptian headcloth in stripes
     s.Slot(2).Tube({{0, .23, .135}, {0, .28, .150}, {0, .32, .165}}, {.012, .015, .004}, 5);
 }
 
-void HelmetWings(Shape& s) {
+void HelmetWings(Sketch& s) {
     for (const float k : {-1.0f, 1.0f}) {
         s.In(At(k * .135f, .24, -.01) * TurnY(k * 62) * TurnZ(k * -8), [&] {
             for (int i = 0; i < 3; ++i) {
@@ -165,7 +165,7 @@ void HelmetWings(Shape& s) {
     }
 }
 
-void EagleBeak(Shape& s) {  // steel, beak, eyes
+void EagleBeak(Sketch& s) {  // steel, beak, eyes
     s.Loft({{.165, .138, .150, 0, 0, .85}, {.24, .142, .156}, {.32, .105, .12, 0, -.01}, {.37, .04, .05, 0, -.02}}, 10,
            ECaps::Both, 1, 0);
     s.Slot(1).In(At(0, .225, .14) * TurnX(105), [&] {
@@ -175,7 +175,7 @@ void EagleBeak(Shape& s) {  // steel, beak, eyes
     for (const float k : {-1.0f, 1.0f}) s.Box({k * .095f, .245, .115}, {.018, .012, .018});
 }
 
-void Headphones(Shape& s) {
+void Headphones(Sketch& s) {
     s.Tube({{-.145, .16, 0}, {-.140, .30, 0}, {-.07, .375, 0}, {.07, .375, 0}, {.140, .30, 0}, {.145, .16, 0}},
            {.014, .014, .014, .014, .014, .014}, 5);
     for (const float k : {-1.0f, 1.0f})
@@ -190,18 +190,18 @@ std::span<const Part> GuiseParts() {
         {"BigEyes", BigEyes, 60},
         {"FishFace", FishFace, 50},
         {"FoxEars",
-         [](Shape& s) {
+         [](Sketch& s) {
              Ears(s, .080f, 16, {{-.02, .052, .024}, {.08, .044, .020}, {.17, .004, .004}}, .13f);
          },
          40},
         {"BunnyEars",
-         [](Shape& s) {
+         [](Sketch& s) {
              Ears(s, .055f, 9, {{-.02, .030, .018}, {.10, .044, .020}, {.24, .036, .016}, {.33, .006, .006}}, .27f);
          },
          50},
         {"Antlers", Antlers},
         {"Horns",
-         [](Shape& s) {
+         [](Sketch& s) {
              for (const float k : {-1.0f, 1.0f})
                  s.Tube({{k * .07f, .27, .06}, {k * .11f, .36, .07}, {k * .10f, .45, .02}}, {.030, .022, .003}, 5);
          }},
@@ -213,7 +213,7 @@ std::span<const Part> GuiseParts() {
         {"EagleHelm", EagleBeak, 45},
         {"Headphones", Headphones},
         {"Ponytail",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);  // hair, ribbon
              s.Tube({{0, .27, -.12}, {0, .30, -.20}, {0, .20, -.27}, {0, .02, -.26}, {0, -.13, -.20}},
                     {.028, .050, .058, .048, .006}, 6);
@@ -221,7 +221,7 @@ std::span<const Part> GuiseParts() {
          },
          60},
         {"TwinTails",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);
              for (const float k : {-1.0f, 1.0f}) {
                  s.Slot(0).Tube(
@@ -232,14 +232,14 @@ std::span<const Part> GuiseParts() {
          },
          60},
         {"Bob",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);
              s.Loft({{-.01, .145, .095, 0, -.045, .75}, {.10, .150, .105, 0, -.045}, {.22, .138, .100, 0, -.05}}, 9,
                     ECaps::Bottom, .82f);
          },
          60},
         {"Headband",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.215, .146, .156, 0, 0, .9}, {.255, .145, .154}}, 10, ECaps::None, 1, 0);
              for (const float k : {-1.0f, 1.0f})
                  s.Patch(
@@ -247,13 +247,13 @@ std::span<const Part> GuiseParts() {
                      .9f);
          }},
         {"Mask",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.04, .085, .090, 0, .02, .8}, {.05, .116, .134, 0, .012}, {.122, .130, .142, 0, .006}}, 10,
                     ECaps::None, .88f, 0);
          },
          60},
         {"Mitre",
-         [](Shape& s) {  // cloth, trim
+         [](Sketch& s) {  // cloth, trim
              s.Loft({{.215, .143, .153, 0, 0, .85, 1},
                      {.262, .146, .150, 0, 0, 1, 1},
                      {.264, .140, .144, 0, 0, .9, 0},
@@ -268,7 +268,7 @@ std::span<const Part> GuiseParts() {
          },
          50},
         {"ChefHat",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.215, .142, .152, 0, 0, .9},
                      {.275, .140, .150},
                      {.285, .172, .182, 0, 0, .85},
@@ -278,7 +278,7 @@ std::span<const Part> GuiseParts() {
          },
          50},
         {"Tusks",
-         [](Shape& s) {  // teeth, jaw
+         [](Sketch& s) {  // teeth, jaw
              s.Slot(1).Loft(
                  {{-.07, .072, .062, 0, .045, .7}, {.0, .100, .088, 0, .050, .9}, {.05, .108, .086, 0, .052}}, 8,
                  ECaps::Both, .8f);
@@ -288,7 +288,7 @@ std::span<const Part> GuiseParts() {
                         5);
          }},
         {"Goggles",
-         [](Shape& s) {  // strap, glass
+         [](Sketch& s) {  // strap, glass
              s.Loft({{.125, .140, .146, 0, 0, .9}, {.160, .140, .146}}, 10, ECaps::None, 1, 0);
              for (const float k : {-1.0f, 1.0f}) {
                  s.In(At(k * .052f, .145, .135) * TurnX(90), [&] {
@@ -298,18 +298,18 @@ std::span<const Part> GuiseParts() {
              }
          }},
         {"Patch",
-         [](Shape& s) {  // over one eye
+         [](Sketch& s) {  // over one eye
              s.Loft({{.165, .1395, .1465, 0, 0, .9}, {.180, .1395, .1465}}, 10, ECaps::None, 1, 0);
              s.Box({.048, .148, .141}, {.028, .030, .006});
          }},
         {"Bow",
-         [](Shape& s) {  // a ribbon in the hair
+         [](Sketch& s) {  // a ribbon in the hair
              for (const float k : {-1.0f, 1.0f})
                  s.Plate({{0, .325}, {k * .085f, .375}, {k * .090f, .290}}, .030f, .006f, .3f, {k * .05f, .33});
              s.Box({0, .326, 0}, {.018, .020, .022});
          }},
         {"Beret",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.215, .142, .150, 0, 0, .85},
                      {.245, .144, .152, 0, 0, .9},
                      {.275, .180, .180, .02, -.01},

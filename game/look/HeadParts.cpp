@@ -6,7 +6,7 @@ namespace brakken {
 
 namespace {
 // Takes out the front of a helmet of ten sides between two heights. Far ones stay closed: a face is a pixel there.
-void OpenFace(Shape& s, float low, float high, float middleZ) {
+void OpenFace(Sketch& s, float low, float high, float middleZ) {
     if (s.IsFar()) return;
     s.DropFaces([&](const Vec3& p) {
         const float angle = std::atan2(p.z - middleZ, p.x) * kRadToDeg;
@@ -14,7 +14,7 @@ void OpenFace(Shape& s, float low, float high, float middleZ) {
     });
 }
 
-void Face(Shape& s) {
+void Face(Sketch& s) {
     s.Loft({{-.075, .066, .068, 0, -.014, .45},
             {.018, .075, .092, 0, .012, .80},
             {.085, .114, .124, 0, .006, .96},
@@ -40,12 +40,12 @@ void Face(Shape& s) {
     }
 }
 
-void NoseGuard(Shape& s) {
+void NoseGuard(Sketch& s) {
     s.Slot(1).Box({0, .15, .152}, {.014, .05, .008});
 }
 }  // namespace
 
-void HairCap(Shape& s) {
+void HairCap(Sketch& s) {
     s.Loft({{.175, .137, .112, 0, -.040, .8},
             {.225, .140, .150, 0, -.003},
             {.290, .124, .134, 0, -.006},
@@ -57,20 +57,20 @@ std::span<const Part> HeadParts() {
     static const Part parts[] = {
         {"Face", Face, 60},  // skin, brows, eyes, glint
         {"HairShort",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);
              s.Loft({{.04, .088, .05, 0, -.085, .7}, {.22, .130, .088, 0, -.062}}, 7, ECaps::Bottom, .9f, .75f);
          },
          60},
         {"HairLong",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);
              s.Loft({{-.15, .075, .03, 0, -.12, .7}, {-.05, .14, .06, 0, -.105, .85}, {.22, .136, .098, 0, -.055}}, 8,
                     ECaps::Bottom, .85f);
          },
          60},
         {"HairBun",
-         [](Shape& s) {
+         [](Sketch& s) {
              HairCap(s);
              s.Loft({{.06, .09, .05, 0, -.085, .7}, {.22, .13, .088, 0, -.062}}, 7, ECaps::Bottom, .85f, .75f);
              s.In(At(0, .25, -.13) * TurnX(-70), [&] {
@@ -79,7 +79,7 @@ std::span<const Part> HeadParts() {
          },
          60},
         {"Tonsure",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.08, .122, .080, 0, -.055, .75},
                      {.165, .146, .142, 0, -.014, .9},
                      {.24, .140, .144, 0, -.010},
@@ -88,7 +88,7 @@ std::span<const Part> HeadParts() {
          },
          60},
         {"BeardFull",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.115, .018, .018, 0, .118, .75},
                      {-.05, .070, .046, 0, .10, .88},
                      {.04, .110, .076, 0, .072},
@@ -98,13 +98,13 @@ std::span<const Part> HeadParts() {
          },
          60},
         {"BeardShort",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.012, .055, .05, 0, .07, .85}, {.03, .098, .082, 0, .06, .95}, {.085, .118, .084, 0, .054}}, 8,
                     ECaps::Both, .9f);
          },
          60},
         {"Kettle",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.178, .228, .238, 0, 0, .75, 1},
                      {.190, .230, .240, 0, 0, 1, 0},
                      {.228, .146, .154, 0, 0, .88, 0},
@@ -114,7 +114,7 @@ std::span<const Part> HeadParts() {
          },
          45},
         {"Nasal",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.185, .138, .150, 0, 0, .85, 1},
                      {.222, .138, .150, 0, 0, 1, 1},
                      {.223, .132, .143, 0, 0, .85, 0},
@@ -124,7 +124,7 @@ std::span<const Part> HeadParts() {
              NoseGuard(s);
          }},
         {"Horned",
-         [](Shape& s) {  // steel, rim, horns
+         [](Sketch& s) {  // steel, rim, horns
              s.Loft({{.180, .138, .150, 0, 0, .85, 1},
                      {.225, .138, .150, 0, 0, 1, 1},
                      {.226, .132, .143, 0, 0, .85, 0},
@@ -139,7 +139,7 @@ std::span<const Part> HeadParts() {
              }
          }},
         {"GreatHelm",
-         [](Shape& s) {  // steel, cross, slits
+         [](Sketch& s) {  // steel, cross, slits
              s.Loft({{-.01, .108, .122, 0, .01, .75},
                      {.10, .142, .158, 0, .006},
                      {.215, .144, .158, 0, .002},
@@ -153,7 +153,7 @@ std::span<const Part> HeadParts() {
          },
          48},
         {"Bascinet",
-         [](Shape& s) {  // steel, mail, brow band
+         [](Sketch& s) {  // steel, mail, brow band
              s.Loft({{-.07, .185, .150, 0, -.01, .7, 1},
                      {.025, .128, .124, 0, -.004, .9, 1},
                      {.20, .145, .152, 0, -.004, 1, 0},
@@ -166,12 +166,12 @@ std::span<const Part> HeadParts() {
          },
          50},
         {"Plume",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Tube({{0, .38, -.05}, {0, .46, -.07}, {0, .50, -.15}, {0, .45, -.25}, {0, .33, -.32}, {0, .18, -.33}},
                     {.012, .036, .052, .054, .044, .004}, 6, false);
          }},
         {"Turban",
-         [](Shape& s) {  // cloth, spike, jewel
+         [](Sketch& s) {  // cloth, spike, jewel
              s.Loft({{.175, .142, .150, 0, 0, .75, 0},
                      {.212, .172, .182, 0, 0, 1, 0},
                      {.262, .162, .172, 0, 0, 1, 0},
@@ -183,14 +183,14 @@ std::span<const Part> HeadParts() {
          },
          50},
         {"Aventail",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.075, .185, .155, 0, -.02, .7}, {.02, .134, .128, 0, -.02, .9}, {.20, .134, .138, 0, -.012}}, 10,
                     ECaps::None, .95f, 0);
              OpenFace(s, -.08f, .21f, -.02f);
          },
          60},
         {"Coif",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.06, .17, .140, 0, -.01, .7},
                      {.030, .124, .122, 0, -.004, .9},
                      {.205, .136, .138, 0, -.010},
@@ -201,7 +201,7 @@ std::span<const Part> HeadParts() {
          },
          60},
         {"Hood",
-         [](Shape& s) {  // cloth, trim
+         [](Sketch& s) {  // cloth, trim
              s.Loft({{-.115, .235, .185, 0, -.015, .75, 1},
                      {-.09, .232, .182, 0, -.015, .95, 0},
                      {.015, .130, .126, 0, -.010, .9, 0},
@@ -214,7 +214,7 @@ std::span<const Part> HeadParts() {
          },
          60},
         {"Cap",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.195, .146, .156, 0, 0, .8, 1},
                      {.235, .146, .154, 0, 0, 1, 1},
                      {.236, .135, .142, 0, 0, .9, 0},
@@ -224,14 +224,14 @@ std::span<const Part> HeadParts() {
          },
          50},
         {"Feather",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(At(.13, .23, -.02) * TurnX(-28) * TurnZ(-12), [&] {
                  s.Plate({{0, 0}, {.028, .08}, {.030, .2}, {0, .30}, {-.024, .2}, {-.02, .08}}, .012f, .002f, .5f,
                          {0, .15});
              });
          }},
         {"Crown",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.235, .138, .148, 0, 0, .9}, {.285, .142, .152}}, 10, ECaps::None, 1, 0);
              for (int i = 0; i < 5; ++i) {
                  const float angle = (static_cast<float>(i) * 2 + .5f) / 10 * 2 * kPi;
@@ -241,7 +241,7 @@ std::span<const Part> HeadParts() {
              }
          }},
         {"StrawHat",
-         [](Shape& s) {  // straw, ribbon
+         [](Sketch& s) {  // straw, ribbon
              s.Loft({{.195, .27, .275, 0, 0, .7, 0},
                      {.21, .265, .27, 0, 0, 1, 0},
                      {.235, .142, .150, 0, 0, .9, 1},
@@ -252,7 +252,7 @@ std::span<const Part> HeadParts() {
          },
          40},
         {"WitchHat",
-         [](Shape& s) {  // cloth, ribbon, buckle
+         [](Sketch& s) {  // cloth, ribbon, buckle
              s.Loft({{.205, .30, .31, 0, 0, .7, 0},
                      {.22, .29, .30, 0, 0, 1, 0},
                      {.245, .148, .155, 0, 0, .9, 1},
@@ -266,7 +266,7 @@ std::span<const Part> HeadParts() {
          },
          45},
         {"Kerchief",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.18, .135, .125, 0, -.03, .8},
                      {.26, .136, .142, 0, -.006},
                      {.33, .10, .106, 0, -.01},

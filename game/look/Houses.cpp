@@ -21,7 +21,7 @@ void Builder::Frame(const HouseStyle& style, float y, float h, float width, floa
     for (int side = 0; side < 4; ++side) {
         if (m_bPlain && side == 2) continue;
         const float length = side % 2 ? depth : width, reach = side % 2 ? width : depth;
-        m_Shape.In(TurnY(static_cast<float>(side) * 90) * At(0, 0, reach / 2), [&] {
+        m_Sketch.In(TurnY(static_cast<float>(side) * 90) * At(0, 0, reach / 2), [&] {
             const int bays = Bays(length);
             const auto post = [&](int i) {
                 return -length / 2 + length * static_cast<float>(i) / static_cast<float>(bays);
@@ -60,9 +60,9 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
             const int side = Below(3);
             const float along = Range(-.46f, .46f), up = y + Range(.1f, h - .2f), half = Range(.12f, .24f);
             if (side == 0) {
-                m_Shape.Box({along * width, up, depth / 2}, {half, .09f, .035f});
+                m_Sketch.Box({along * width, up, depth / 2}, {half, .09f, .035f});
             } else {
-                m_Shape.Box({(side == 1 ? width : -width) / 2, up, along * depth}, {.035f, .09f, half});
+                m_Sketch.Box({(side == 1 ? width : -width) / 2, up, along * depth}, {.035f, .09f, half});
             }
         }
     }
@@ -103,10 +103,10 @@ void Builder::Roof(const HouseStyle& style, float y, float rise, float width, fl
     for (const float k : {-1.0f, 1.0f}) {  // gables
         const float z = k * depth / 2;
         Paint(style.m_Wall, .02f);
-        const int a = m_Shape.Add({-k * width / 2, y, z}, .88f);
-        m_Shape.Add({k * width / 2, y, z}, .88f);
-        m_Shape.Add({0, y + rise, z}, .72f);
-        m_Shape.Triangle(a, a + 1, a + 2);
+        const int a = m_Sketch.Add({-k * width / 2, y, z}, .88f);
+        m_Sketch.Add({k * width / 2, y, z}, .88f);
+        m_Sketch.Add({0, y + rise, z}, .72f);
+        m_Sketch.Triangle(a, a + 1, a + 2);
         if (!style.m_bTimber) {
             Paint(style.m_Beam).Box({0, y + rise * .42f, z}, {.22f, .3f, .03f});
             Paint(palette::kGlass).Box({0, y + rise * .42f, z + k * .02f}, {.15f, .23f, .03f});
@@ -131,7 +131,7 @@ void Builder::Roof(const HouseStyle& style, float y, float rise, float width, fl
                         b = glm::mix(back, front, static_cast<float>(j + 1) / kPieces);
             const Vec3 low(k * eaveX, eaveY - .07f, 0), high(0, y + rise - .07f, 0), za(0, 0, k > 0 ? b : a),
                 zb(0, 0, k > 0 ? a : b);
-            m_Shape.Patch({low + za, low + zb, high + zb, high + za}, .6f);
+            m_Sketch.Patch({low + za, low + zb, high + zb, high + za}, .6f);
         }
         const float near = k > 0 ? front : back, far = k > 0 ? back : front;
         Shingles({Vec3(k * eaveX, eaveY, near), Vec3(k * eaveX, eaveY, far), Vec3(0, y + rise, far),
@@ -154,19 +154,19 @@ void Builder::Roof(const HouseStyle& style, float y, float rise, float width, fl
 }
 
 void Builder::House(const Mat4& place, float width, float depth, const HouseStyle& style) {
-    const ShapeMark start = m_Shape.Here();
+    const SketchMark start = m_Sketch.Here();
     const float footDepth = depth;
     float y = kFoot, rise = 0;
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         Paint(style.m_Stone, .04f).Box(Vec3(0), {width / 2 + .07f, kFoot, depth / 2 + .07f}, Vec2(.98f), .6f, .95f);
         for (int i = 0; i < (m_bPlain ? 0 : 10); ++i) {
             const int side = Below(3);
             const float along = Range(-.46f, .46f), up = Range(.1f, .36f), half = Range(.10f, .2f);
             Paint(style.m_Stone, .10f);
             if (side == 0) {
-                m_Shape.Box({along * width, up, depth / 2 + .07f}, {half, .07f, .03f});
+                m_Sketch.Box({along * width, up, depth / 2 + .07f}, {half, .07f, .03f});
             } else {
-                m_Shape.Box({(side == 1 ? 1.0f : -1.0f) * (width / 2 + .07f), up, along * depth}, {.03f, .07f, half});
+                m_Sketch.Box({(side == 1 ? 1.0f : -1.0f) * (width / 2 + .07f), up, along * depth}, {.03f, .07f, half});
             }
         }
         for (int floor = 0; floor < style.m_iFloors; ++floor) {
@@ -182,10 +182,10 @@ void Builder::House(const Mat4& place, float width, float depth, const HouseStyl
         Roof(style, y, rise, width, depth);
     });
     // Built by hand: the ridge sags, walls lean and wobble.
-    const Mat4 whole = m_Shape.Frame() * place, inverse = glm::inverse(whole);
+    const Mat4 whole = m_Sketch.Frame() * place, inverse = glm::inverse(whole);
     Dice hand(m_Dice.Next());
     const float lean = hand.Range(-.018f, .018f), phase = hand.Range(0, 9);
-    m_Shape.Warp(
+    m_Sketch.Warp(
         [&](const Vec3& point) {
             Vec3 p(inverse * Vec4(point, 1));
             if (p.y > y) {

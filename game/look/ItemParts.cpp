@@ -10,11 +10,11 @@ namespace {
 // Weapons stand upright with the hand at the origin. Slots: metal, wood or grip, trim, colour of the grade.
 enum { kMetal, kGrip, kTrim, kGrade };
 
-void Collar(Shape& s, float y, float radius, float halfHeight) {
+void Collar(Sketch& s, float y, float radius, float halfHeight) {
     s.Loft({{y - halfHeight, radius, radius}, {y + halfHeight, radius, radius}}, 6);
 }
 
-void AxeHead(Shape& s, float y, float size, float side = 1) {
+void AxeHead(Sketch& s, float y, float size, float side = 1) {
     std::vector<Vec2> outline = {{0, -.05},   {.150, -.135}, {.205, -.07}, {.225, .01},
                                  {.205, .09}, {.160, .140},  {0, .05}};
     for (Vec2& p : outline) p = Vec2(side * p.x * size, y + p.y * size);
@@ -22,7 +22,7 @@ void AxeHead(Shape& s, float y, float size, float side = 1) {
 }
 
 // A blade that bends to one side, diamond-shaped across.
-void BentBlade(Shape& s) {
+void BentBlade(Sketch& s) {
     constexpr int kPieces = 6;
     const auto corner = [](int k, int edge) {
         const float t = static_cast<float>(k) / kPieces;
@@ -39,7 +39,7 @@ void BentBlade(Shape& s) {
     }
 }
 
-void Limbs(Shape& s, float thick, float thin, int sides, const std::function<Vec3(float)>& at) {
+void Limbs(Sketch& s, float thick, float thin, int sides, const std::function<Vec3(float)>& at) {
     std::vector<Vec3> points;
     std::vector<float> radii;
     for (int i = -4; i <= 4; ++i) {
@@ -55,7 +55,7 @@ struct ShieldLine {
     Vec2 m_vNormal;
     float m_fDistance;
 };
-void Shield(Shape& s, const std::vector<Vec2>& outline, float bulge, float rim, const std::vector<ShieldLine>& cuts,
+void Shield(Sketch& s, const std::vector<Vec2>& outline, float bulge, float rim, const std::vector<ShieldLine>& cuts,
             int (*paint)(const Vec3&)) {
     const auto depth = [&](const Vec2& p) {
         return bulge * (1 - std::pow(std::min(1.0f, std::fabs(p.x) / .30f), 2.0f));
@@ -74,7 +74,7 @@ void Shield(Shape& s, const std::vector<Vec2>& outline, float bulge, float rim, 
             front ? s.Triangle(first + i, first + next, middle) : s.Triangle(first + next, first + i, middle);
         }
     };
-    const ShapeMark field = s.Here();
+    const SketchMark field = s.Here();
     const int front = row(inner, 0);
     fan(front, s.Add({0, 0, depth(Vec2(0))}), true);
     for (const ShieldLine& cut : cuts) s.Cut(Vec3(cut.m_vNormal, 0), cut.m_fDistance, field);
@@ -93,7 +93,7 @@ void Shield(Shape& s, const std::vector<Vec2>& outline, float bulge, float rim, 
     s.Slot(0);
 }
 
-void Boss(Shape& s, float z, float radius) {
+void Boss(Sketch& s, float z, float radius) {
     s.Slot(3).In(At(0, 0, z) * TurnX(90), [&] {
         s.Loft({{0, radius * 1.2f, radius * 1.2f}, {.014, radius, radius}, {.055, radius * .55f, radius * .55f}}, 8,
                ECaps::Top, 1, 0);
@@ -109,7 +109,7 @@ std::vector<Vec2> Circle(float radius, int corners) {
     return outline;
 }
 
-void Crate(Shape& s) {
+void Crate(Sketch& s) {
     s.Box({0, .19, 0}, {.175, .175, .175}, Vec2(1), .75f, .9f);
     s.Slot(1);
     for (const float k : {-1.0f, 1.0f}) {
@@ -125,7 +125,7 @@ void Crate(Shape& s) {
     }
 }
 
-void Ore(Shape& s) {
+void Ore(Sketch& s) {
     Dice dice(3);
     s.Flat().Ball(
         {0, .09, 0}, {.15, .10, .12}, 1, [&](const Vec3& p) { return p * dice.Range(.82f, 1.08f); },
@@ -143,7 +143,7 @@ void Ore(Shape& s) {
 std::span<const Part> ItemParts() {
     static const Part parts[] = {
         {"Sword",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.07, .046, .013, 0, 0, .85}, {.66, .038, .011}, {.82, .002, .002}}, 4, ECaps::Both, 1, 0);
              s.Slot(kTrim).Box({0, .055, 0}, {.115, .019, .021}, {.9, .8});
              s.Slot(kGrip).Loft({{-.08, .017, .017}, {.04, .020, .020}}, 6, ECaps::None);
@@ -151,7 +151,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"GreatSword",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{.14, .056, .014, 0, 0, .85}, {1.02, .044, .012}, {1.20, .002, .002}}, 4, ECaps::Both, 1, 0);
              s.Slot(kTrim).Box({0, .12, 0}, {.16, .02, .022}, {.9, .8});
              s.Slot(kGrip).Loft({{-.16, .018, .018}, {.11, .021, .021}}, 6, ECaps::None);
@@ -159,7 +159,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Sabre",
-         [](Shape& s) {
+         [](Sketch& s) {
              BentBlade(s);
              s.Slot(kTrim).Box({0, .055, 0}, {.075, .016, .021}, {.9, .8});
              s.Slot(kGrip).Loft({{-.08, .018, .018}, {.04, .020, .020}}, 6, ECaps::None);
@@ -167,7 +167,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Axe",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.16, .018, .020, 0, 0, .85}, {.55, .017, .019}, {.56, .010, .010}}, 6);
              AxeHead(s, .46f, 1.05f);
              s.Box({-.025, .46, 0}, {.05, .045, .032});
@@ -176,7 +176,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"TwinAxe",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.40, .018, .020, 0, 0, .85}, {.70, .018, .020}, {.71, .010, .010}}, 6);
              AxeHead(s, .58f, 1.2f);
              AxeHead(s, .58f, 1.2f, -1);
@@ -185,7 +185,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Mace",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.13, .018, .018, 0, 0, .85}, {.42, .017, .017}}, 6);
              s.Slot(kMetal).Loft(
                  {{.40, .035, .035}, {.45, .055, .055}, {.53, .055, .055}, {.58, .03, .03}, {.615, .006, .006}}, 6);
@@ -199,14 +199,14 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Hammer",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.14, .018, .018, 0, 0, .85}, {.40, .018, .018}}, 6);
              s.Slot(kMetal).ChamferedBox({0, .40, 0}, {.085, .042, .042}, .014f);
              Collar(s.Slot(kGrade), .345f, .024f, .01f);
          },
          35},
         {"Spear",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.95, .017, .017, 0, 0, .85}, {1.15, .017, .017}}, 6);
              s.Slot(kMetal).Loft(
                  {{1.10, .024, .024}, {1.19, .018, .016}, {1.25, .048, .012}, {1.30, .050, .012}, {1.50, .002, .002}},
@@ -216,7 +216,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Lance",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{-.55, .025, .025, 0, 0, .85, 1},
                      {-.12, .030, .030, 0, 0, 1, 1},
                      {.10, .020, .020, 0, 0, 1, 2},
@@ -231,7 +231,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Halberd",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Loft({{-.95, .018, .018, 0, 0, .85}, {1.05, .018, .018}}, 6);
              AxeHead(s, .98f, 1.15f);
              s.Plate({{-.02, .94}, {-.02, 1.02}, {-.15, .96}}, .03f, .002f, .3f, {-.05, .98});
@@ -240,7 +240,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Bow",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip);
              Limbs(s, .021f, .009f, 5, [](float t) {
                  return Vec3(0, t * .66f, .16f - .24f * t * t + .05f * std::pow(std::fabs(t), 6.0f));
@@ -251,14 +251,14 @@ std::span<const Part> ItemParts() {
          },
          60},
         {"Arrow",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Box({0, .36, 0}, {.007, .36, .007});
              s.Slot(kMetal).Loft({{.70, .022, .008}, {.80, .001, .001}}, 4, ECaps::Both, 1, 0);
              s.Slot(kTrim).Box({0, .07, 0}, {.032, .065, .003}, {.35, 1});
              s.Box({0, .07, 0}, {.003, .065, .032}, {1, .35});
          }},
         {"Crossbow",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).ChamferedBox({0, .16, 0}, {.030, .34, .032}, .010f, {.85, .8});
              s.ChamferedBox({0, -.20, -.035}, {.026, .10, .045}, .012f);
              s.Slot(kMetal);
@@ -272,7 +272,7 @@ std::span<const Part> ItemParts() {
          },
          40},
         {"Staff",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Slot(kGrip).Tube({{0, -.75, 0}, {.01, -.2, 0}, {-.008, .35, .006}, {0, .72, 0}},
                                 {.018, .021, .022, .027}, 7);
              for (const float turn : {0.0f, 120.0f, 240.0f}) {
@@ -286,7 +286,7 @@ std::span<const Part> ItemParts() {
          },
          35},
         {"Heater",
-         [](Shape& s) {
+         [](Sketch& s) {
              Shield(s,
                     {{.255, .30},
                      {.265, .08},
@@ -303,7 +303,7 @@ std::span<const Part> ItemParts() {
          },
          60},
         {"Kite",
-         [](Shape& s) {
+         [](Sketch& s) {
              Shield(s,
                     {{.22, .36},
                      {.245, .16},
@@ -323,28 +323,28 @@ std::span<const Part> ItemParts() {
          },
          60},
         {"Tower",
-         [](Shape& s) {
+         [](Sketch& s) {
              Shield(s, {{.27, .48}, {.29, 0}, {.27, -.48}, {0, -.52}, {-.27, -.48}, {-.29, 0}, {-.27, .48}, {0, .52}},
                     .09f, .034f, {{{1, 0}, -.045}, {{1, 0}, .045}, {{0, 1}, .035}, {{0, 1}, .125}},
                     [](const Vec3& p) { return std::fabs(p.x) < .045f || std::fabs(p.y - .08f) < .045f ? 1 : 0; });
          },
          60},
         {"Round",
-         [](Shape& s) {
+         [](Sketch& s) {
              Shield(s, Circle(.37f, 12), .035f, .032f, {{{1, 0}, 0}, {{0, 1}, 0}},
                     [](const Vec3& p) { return (p.x > 0) == (p.y > 0) ? 0 : 1; });
              Boss(s, .035f, .075f);
          },
          60},
         {"Buckler",
-         [](Shape& s) {
+         [](Sketch& s) {
              Shield(s, Circle(.26f, 10), .05f, .028f, {{{1, 0}, -.05}, {{1, 0}, .05}},
                     [](const Vec3& p) { return std::fabs(p.x) < .05f ? 1 : 0; });
              Boss(s, .05f, .06f);
          },
          60},
         {"Potion",
-         [](Shape& s) {  // glass, cork, band, drink
+         [](Sketch& s) {  // glass, cork, band, drink
              s.Loft({{0, .055, .055, 0, 0, .8, 3},
                      {.02, .085, .085, 0, 0, 1, 3},
                      {.08, .098, .098, 0, 0, 1, 3},
@@ -361,7 +361,7 @@ std::span<const Part> ItemParts() {
          50},
         {"Ore", Ore},
         {"Bread",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.In(At(0, .055, 0) * TurnZ(90), [&] {
                  s.Loft({{-.17, .03, .035, 0, 0, .9},
                          {-.13, .062, .075},
@@ -380,7 +380,7 @@ std::span<const Part> ItemParts() {
          60},
         {"Crate", Crate},
         {"Anvil",
-         [](Shape& s) {  // iron, block, hoop
+         [](Sketch& s) {  // iron, block, hoop
              s.Slot(1).Loft({{0, .16, .15, 0, 0, .7}, {.30, .145, .135}, {.31, .13, .12}}, 9);
              s.Slot(2).Loft({{.06, .163, .153}, {.09, .162, .152}}, 9);
              s.Slot(0).ChamferedBox({0, .345, 0}, {.13, .035, .085}, .012f);
@@ -392,7 +392,7 @@ std::span<const Part> ItemParts() {
          },
          40},
         {"Barrel",
-         [](Shape& s) {
+         [](Sketch& s) {
              s.Loft({{0, .20, .20, 0, 0, .65, 0},
                      {.08, .225, .225, 0, 0, .85, 1},
                      {.13, .235, .235, 0, 0, .9, 0},
@@ -405,7 +405,7 @@ std::span<const Part> ItemParts() {
          },
          40},
         {"ShowDisc",
-         [](Shape& s) {  // under things on show; the ring has the colour of the grade
+         [](Sketch& s) {  // under things on show; the ring has the colour of the grade
              s.Loft({{0, .30, .30, 0, 0, .8, 0},
                      {.045, .30, .30, 0, 0, 1, 3},
                      {.060, .285, .285, 0, 0, 1, 3},

@@ -4,6 +4,7 @@
 
 namespace brakken {
 
+using namespace bones;
 using namespace palette;
 
 namespace {

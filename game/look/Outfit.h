@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/render/Renderer.h"
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 #include "game/look/Palette.h"
 #include "game/look/Skeleton.h"
 
@@ -51,10 +51,10 @@ struct Outfit {
         return *this;
     }
     Outfit& OnHead(std::string_view part, const Color& a, const Color& b = {}, const Color& c = {}) {
-        return Wear(part, kHead, {a, b, c});
+        return Wear(part, bones::kHead, {a, b, c});
     }
     Outfit& OnShoulders(std::string_view part, const Color& a, const Color& b) {
-        return Wear(part, kArmL, {a, b}).Wear(part, kArmR, {a, b});
+        return Wear(part, bones::kArmL, {a, b}).Wear(part, bones::kArmR, {a, b});
     }
 
     Outfit& Skin(int tone);
@@ -66,7 +66,7 @@ struct Outfit {
     Outfit& Gown(const Color& skirt, const Color& bodice);  // down to the ground
     Outfit& Robe(const Color& cloth, const Color& trim);    // the same with wide sleeves, all of one cloth
     Outfit& Plate(const Color& metal, const Color& rim);    // from the neck to the feet
-    Outfit& Cape(const Color& cloth, const Color& trim) { return Wear("Body/Cape", kCloak, {cloth, trim}); }
+    Outfit& Cape(const Color& cloth, const Color& trim) { return Wear("Body/Cape", bones::kCloak, {cloth, trim}); }
     Outfit& Belt(const Color& belt, const Color& buckle = palette::kBrass);
     Outfit& Hem(EHem hem, const Color& trim);
     Outfit& Size(float scale);

@@ -22,10 +22,10 @@ constexpr Shelf kShelves[] = {{"Body/", BodyParts, 1},
 MeshPtr MakePart(const Shelf& shelf, std::string_view name) {
     for (const Part& part : shelf.m_pParts()) {
         if (part.m_sName != name) continue;
-        return MakeMesh([&](Shape& shape) {
-            shape.Crease(part.m_fCrease);
-            part.m_pDraw(shape);
-            if (shelf.m_fSize != 1) shape.Warp([&](const Vec3& p) { return p * shelf.m_fSize; });
+        return MakeMesh([&](Sketch& sketch) {
+            sketch.Crease(part.m_fCrease);
+            part.m_pDraw(sketch);
+            if (shelf.m_fSize != 1) sketch.Warp([&](const Vec3& p) { return p * shelf.m_fSize; });
         });
     }
     return nullptr;

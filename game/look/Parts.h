@@ -2,7 +2,7 @@
 // "Item/Sword", "Beast/HorseNeck".
 #pragma once
 
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 
 #include <span>
 #include <string_view>
@@ -11,7 +11,7 @@ namespace brakken {
 
 struct Part {
     std::string_view m_sName;
-    void (*m_pDraw)(Shape& shape);
+    void (*m_pDraw)(Sketch& sketch);
     float m_fCrease = 52;
 };
 
@@ -21,7 +21,7 @@ std::span<const Part> GuiseParts();  // ears, masks and stranger heads, drawn li
 std::span<const Part> ItemParts();   // slots: metal or field, wood or second colour, trim, colour of the grade
 std::span<const Part> BeastParts();  // slots: coat, mane, hoof, muzzle
 
-void HairCap(Shape& shape);  // what all hair has on top
+void HairCap(Sketch& sketch);  // what all hair has on top
 
 void RegisterParts();
 MeshPtr FindPart(std::string_view name);  // fails loudly for an unknown one: a name in code is wrong

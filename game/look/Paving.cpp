@@ -1,6 +1,7 @@
 #include "game/look/Paving.h"
 
-#include "engine/scene/Land.h"
+#include "engine/physics/Surface.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "game/look/Builder.h"
 
@@ -16,7 +17,7 @@ constexpr int kKinds = 3;
 // Two by two metres of stones in staggered rows.
 MeshPtr CobbleTile(int kind) {
     Builder b(50 + static_cast<uint32_t>(kind));
-    b.m_Shape.Crease(60);
+    b.m_Sketch.Crease(60);
     constexpr int kRows = 8;
     for (int row = 0; row < kRows; ++row) {
         const float z = -1 + (static_cast<float>(row) + .5f) * .25f;
@@ -26,33 +27,33 @@ MeshPtr CobbleTile(int kind) {
                 const Vec2 half((end - x) / 2 - .012f, .113f);
                 const float lift = b.Range(-.012f, .016f), turn = b.Range(-3, 3);
                 b.Paint(b.m_Dice.Unit() < .15f ? Hex(0x9E8B78) : Hex(0x8C8078), .10f);
-                b.m_Shape.In(At((x + end) / 2, lift, z) * TurnY(turn), [&] {
-                    const int first = static_cast<int>(b.m_Shape.Here().m_iPoint);
+                b.m_Sketch.In(At((x + end) / 2, lift, z) * TurnY(turn), [&] {
+                    const int first = static_cast<int>(b.m_Sketch.Here().m_iPoint);
                     for (const bool top : {false, true}) {
                         for (const Vec2& side : {Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1), Vec2(-1, -1)}) {
                             const Vec2 corner = side * half * (top ? .80f : 1.0f);
-                            b.m_Shape.Add({corner.x, top ? .028f : -.01f, corner.y}, top ? 1 : .55f);
+                            b.m_Sketch.Add({corner.x, top ? .028f : -.01f, corner.y}, top ? 1 : .55f);
                         }
                     }
-                    b.m_Shape.Quad(first + 4, first + 5, first + 6, first + 7);
+                    b.m_Sketch.Quad(first + 4, first + 5, first + 6, first + 7);
                     for (int i = 0; i < 4; ++i) {
                         const int next = (i + 1) % 4;
-                        b.m_Shape.Quad(first + i, first + next, first + 4 + next, first + 4 + i);
+                        b.m_Sketch.Quad(first + i, first + next, first + 4 + next, first + 4 + i);
                     }
                 });
             }
             x = end;
         }
     }
-    return b.m_Shape.Build();
+    return b.m_Sketch.Build();
 }
 }  // namespace
 
 void PaveStreet(const std::vector<Vec3>& line, float half, Transform& parent) {
     static const std::vector<MeshPtr> tiles = {CobbleTile(0), CobbleTile(1), CobbleTile(2)};
     ScatterRenderer& paving = *World::Create("Paving", &parent)->AddComponent<ScatterRenderer>();
-    const auto& land = Land::Current();
-    const auto height = [&](float x, float z) { return land ? land->HeightAt(x, z) : 0.0f; };
+    const HeightGrid* land = Rendering::Ground();
+    const auto height = [&](float x, float z) { return land ? land->Height(x, z) : 0.0f; };
     Dice dice(3);
     const int across = std::max(1, RoundToInt(half * 2 / kTile));
     float left = 0;  // of the last tile, beyond the corner

@@ -12,13 +12,13 @@ using MeshMaker = std::shared_ptr<Mesh> (*)(int kind, bool isFar);
 
 Builder Gardener(uint32_t seed, bool isFar) {
     Builder builder(seed);
-    builder.m_Shape = Shape(isFar);
+    builder.m_Sketch = Sketch(isFar);
     return builder;
 }
 
 void Trunk(Builder& b, const std::vector<Vec3>& points, const std::vector<float>& radii, int sides) {
     b.Paint(palette::kBark);
-    b.m_Shape.Tube(points, radii, sides);
+    b.m_Sketch.Tube(points, radii, sides);
 }
 
 std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
@@ -32,7 +32,7 @@ std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
         const Vec3 fork(top.x * .5f, height * .62f, top.z * .5f), out(std::cos(angle), 1, std::sin(angle));
         Trunk(b, {fork, fork + out * .6f, fork + out * 1.3f}, {.13, .10, .05}, 5);
     }
-    b.m_Shape.Shade([](const Vec3& p) { return std::clamp(.7f + .12f * p.y, .6f, .9f); });
+    b.m_Sketch.Shade([](const Vec3& p) { return std::clamp(.7f + .12f * p.y, .6f, .9f); });
 
     const Color leaf = palette::kLeaves[kind == 4 ? 3 : kind % 3];
     const Builder::Crown crown{top + Vec3(0, 1, 0), 2.2f};
@@ -45,7 +45,7 @@ std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
         const Vec3 place = crown.m_vMiddle + Vec3(std::cos(angle) * out[ring], up, std::sin(angle) * out[ring]);
         b.Leaves(place, Vec3(1, .82f, 1) * radius, b.Jitter(leaf, .06f), crown);
     }
-    return b.m_Shape.Build(.45f, crown.m_vMiddle - Vec3(0, .6f, 0));
+    return b.m_Sketch.Build(.45f, crown.m_vMiddle - Vec3(0, .6f, 0));
 }
 
 std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
@@ -59,7 +59,7 @@ std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
         const float radius = glm::mix(1.75f, .50f, t) * b.Range(.92f, 1.08f), tall = glm::mix(2.0f, 1.5f, t),
                     turn = b.Range(0, 6);
         b.Paint(palette::kPine, .07f);
-        Shape& s = b.m_Shape;
+        Sketch& s = b.m_Sketch;
         const int apex = s.Add({0, y + tall, 0}, 1.05f), first = apex + 1, below = first + points * 2;
         for (int j = 0; j < points * 2; ++j) {  // a star: tips hang, gaps are dark
             const float angle = static_cast<float>(j) / static_cast<float>(points) * kPi + turn;
@@ -74,8 +74,8 @@ std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
             s.Triangle(below, first + j, first + next);
         }
     }
-    b.m_Shape.Crease(30);
-    return b.m_Shape.Build(.15f, {0, height * .4f, 0});
+    b.m_Sketch.Crease(30);
+    return b.m_Sketch.Build(.15f, {0, height * .4f, 0});
 }
 
 std::shared_ptr<Mesh> Poplar(int kind, bool isFar) {
@@ -87,7 +87,7 @@ std::shared_ptr<Mesh> Poplar(int kind, bool isFar) {
         const float x = b.Range(-.12f, .12f), z = b.Range(-.12f, .12f);
         b.Leaves({x, 1.5f + static_cast<float>(i) * .95f, z}, {kRadii[i], .95f, kRadii[i]}, palette::kLeaves[2], crown);
     }
-    return b.m_Shape.Build(.4f, crown.m_vMiddle);
+    return b.m_Sketch.Build(.4f, crown.m_vMiddle);
 }
 
 std::shared_ptr<Mesh> Bush(int kind, bool isFar) {
@@ -98,7 +98,7 @@ std::shared_ptr<Mesh> Bush(int kind, bool isFar) {
         b.Leaves({std::cos(angle) * .42f, .32f + up, std::sin(angle) * .42f}, Vec3(.48f, .42f, .48f) * size,
                  palette::kLeaves[kind == 2], crown);
     }
-    return b.m_Shape.Build(.45f, {0, 0, 0});
+    return b.m_Sketch.Build(.45f, {0, 0, 0});
 }
 
 void LightFromAbove(Mesh& mesh) {
@@ -108,7 +108,7 @@ void LightFromAbove(Mesh& mesh) {
 // Nine blades in the colour of the ground below.
 std::shared_ptr<Mesh> Grass(int kind, bool isFar) {
     Dice dice(9 + static_cast<uint32_t>(kind));
-    Shape s;
+    Sketch s;
     for (int i = 0; i < (isFar ? 4 : 9); ++i) {
         const float angle = dice.Range(0, 2 * kPi), away = dice.Range(0, .16f), height = dice.Range(.13f, .34f),
                     half = .018f + .012f * dice.Unit();
@@ -126,7 +126,7 @@ std::shared_ptr<Mesh> Grass(int kind, bool isFar) {
 
 std::shared_ptr<Mesh> Flower(int kind, bool) {  // petals, stalk
     Dice dice(19 + static_cast<uint32_t>(kind));
-    Shape s;
+    Sketch s;
     for (int i = 0; i < 4; ++i) {
         const float angle = static_cast<float>(i) * 1.7f, away = dice.Range(.05f, .2f), height = dice.Range(.16f, .28f);
         const Vec3 top(std::cos(angle) * away, height, std::sin(angle) * away);
@@ -147,13 +147,13 @@ std::shared_ptr<Mesh> Boulder(int kind, bool isFar) {
     Builder b(31 + static_cast<uint32_t>(kind) * 3);
     b.Rock({0, .22, 0}, {1.1, .8, .9}, kind == 3 ? palette::kDarkRock : palette::kRock, kind == 3 ? 0 : .7f,
            isFar ? 0 : 1);
-    return b.m_Shape.Build();
+    return b.m_Sketch.Build();
 }
 
 std::shared_ptr<Mesh> Pebble(int kind, bool) {
     Builder b(61 + static_cast<uint32_t>(kind) * 3);
     b.Rock({0, .05, 0}, {.20, .12, .16}, palette::kDarkRock, 0, 0);
-    return b.m_Shape.Build();
+    return b.m_Sketch.Build();
 }
 
 struct PlantRow {

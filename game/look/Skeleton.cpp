@@ -1,8 +1,10 @@
 #include "game/look/Skeleton.h"
 
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 
 namespace brakken {
+
+using namespace bones;
 
 namespace {
 struct BoneRow {

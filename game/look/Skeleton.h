@@ -8,7 +8,8 @@
 
 namespace brakken {
 
-enum EBone {
+namespace bones {
+enum EHuman {
     kHips,
     kSpine,
     kChest,
@@ -34,7 +35,7 @@ enum EBone {
     kBoneCount
 };
 
-enum EBeastBone {
+enum EBeast {
     kBody,
     kNeck,
     kMuzzle,
@@ -53,6 +54,8 @@ enum EBeastBone {
     kHindHoofR,
     kBeastBoneCount
 };
+
+}  // namespace bones
 
 const std::vector<ModelBone>& HumanBones();
 const std::vector<ModelBone>& HorseBones();

@@ -12,10 +12,10 @@ void Builder::Post(const Vec3& foot, float height, float half) {
 }
 
 void Builder::Barrel(const Vec3& foot, float size) {
-    m_Shape.In(At(foot) * Sized(size), [&] {
+    m_Sketch.In(At(foot) * Sized(size), [&] {
         Paint(kLightBeam, .05f).Loft({{0, .20, .20, 0, 0, .6}, {.35, .25, .25}, {.70, .20, .20}}, 10);
         Paint(Hex(0x55504C, .35f));
-        for (const float y : {.13f, .53f}) m_Shape.Loft({{y, .232, .232}, {y + .05f, .242, .242}}, 10, ECaps::None);
+        for (const float y : {.13f, .53f}) m_Sketch.Loft({{y, .232, .232}, {y + .05f, .242, .242}}, 10, ECaps::None);
         Paint(Hex(0x3E2C20)).Loft({{.701, .175, .175}, {.702, .17, .17}}, 10);
     });
 }
@@ -25,12 +25,12 @@ void Builder::Crate(const Mat4& place, const Vec3& h, int fill) {
                                 Hex(0xC98A4A), Hex(0xD9C28A), Hex(0x8C5A86)};
     constexpr int kBread = 3;
     const Color board = Hex(0x9A6946);
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         for (const float k : {-1.0f, 1.0f}) {
             Paint(board, .05f).Box({k * h.x, h.y, 0}, {.02f, h.y, h.z}, Vec2(1), .7f, 1);
-            m_Shape.Box({0, h.y, k * h.z}, {h.x, h.y, .02f}, Vec2(1), .7f, 1);
+            m_Sketch.Box({0, h.y, k * h.z}, {h.x, h.y, .02f}, Vec2(1), .7f, 1);
             Paint(kBeam, .05f);
-            for (const float j : {-1.0f, 1.0f}) m_Shape.Box({k * h.x, h.y, j * h.z}, {.03f, h.y + .01f, .03f});
+            for (const float j : {-1.0f, 1.0f}) m_Sketch.Box({k * h.x, h.y, j * h.z}, {.03f, h.y + .01f, .03f});
         }
         Paint(board).Box({0, h.y * .9f, 0}, {h.x * .96f, .02f, h.z * .96f});
         const int across = std::max(2, static_cast<int>(h.x * 2 / .15f)),
@@ -44,18 +44,18 @@ void Builder::Crate(const Mat4& place, const Vec3& h, int fill) {
             const Vec3 at(x, h.y * 1.72f + Range(-.01f, .05f), z);
             Paint(kFruit[fill % 6], .09f);
             if (fill == kBread) {
-                m_Shape.In(At(at) * TurnY(Range(0, 180)), [&] {
-                    m_Shape.Loft({{0, .05, .03}, {.05, .07, .05}, {.09, .04, .025}}, 6);
+                m_Sketch.In(At(at) * TurnY(Range(0, 180)), [&] {
+                    m_Sketch.Loft({{0, .05, .03}, {.05, .07, .05}, {.09, .04, .025}}, 6);
                 });
             } else {
-                m_Shape.Ball(at, Vec3(.078f), 0);
+                m_Sketch.Ball(at, Vec3(.078f), 0);
             }
         }
     });
 }
 
 void Builder::Sack(const Vec3& foot, float size) {
-    m_Shape.In(At(foot) * TurnY(Range(0, 360)) * Sized(size), [&] {
+    m_Sketch.In(At(foot) * TurnY(Range(0, 360)) * Sized(size), [&] {
         Paint(Hex(0xBFA67A), .06f)
             .Loft({{0, .20, .17, 0, 0, .65},
                    {.12, .24, .20, 0, 0, .9},
@@ -69,34 +69,34 @@ void Builder::Sack(const Vec3& foot, float size) {
 void Builder::Lantern(const Vec3& place, const Vec3& out) {
     Paint(kDarkIron).Box(place + out * .2f + Vec3(0, .10f, 0), Vec3(.025f) + glm::abs(out) * .22f);
     const Vec3 hook = place + out * .38f;
-    m_Shape.Box(hook + Vec3(0, -.02f, 0), {.012f, .1f, .012f});
-    m_Shape.In(At(hook + Vec3(0, -.38f, 0)), [&] {
+    m_Sketch.Box(hook + Vec3(0, -.02f, 0), {.012f, .1f, .012f});
+    m_Sketch.In(At(hook + Vec3(0, -.38f, 0)), [&] {
         Paint(Hex(0xFFC765, 1)).Loft({{0, .055, .055}, {.17, .075, .075}}, 6);
         Paint(kDarkIron).Loft({{.17, .11, .11}, {.27, .02, .02}}, 6);
-        m_Shape.Loft({{-.035, .07, .07}, {0, .07, .07}}, 6);
+        m_Sketch.Loft({{-.035, .07, .07}, {0, .07, .07}}, 6);
     });
 }
 
 void Builder::Sign(const Vec3& place, const Vec3& out, int trade) {
     const Vec3 side = glm::normalize(glm::cross(Vec3(0, 1, 0), out));
-    m_Shape.In({Vec4(out, 0), {0, 1, 0, 0}, Vec4(-side, 0), Vec4(place, 1)}, [&] {
+    m_Sketch.In({Vec4(out, 0), {0, 1, 0, 0}, Vec4(-side, 0), Vec4(place, 1)}, [&] {
         Paint(kDarkIron).Box({.42, .05, 0}, {.45, .022, .022});
-        for (const float x : {.2f, .72f}) m_Shape.Box({x, -.04, 0}, {.01, .08, .01});
+        for (const float x : {.2f, .72f}) m_Sketch.Box({x, -.04, 0}, {.01, .08, .01});
         Paint(kLightBeam).Box({.46, -.36, 0}, {.36, .25, .03});
         Paint(trade ? Hex(0x8E3A2C) : Hex(0x3F5A58)).Box({.46, -.36, 0}, {.31, .20, .036});
         for (const float face : {-.045f, .045f}) {
-            m_Shape.In(At(.46, -.36, face), [&] {
+            m_Sketch.In(At(.46, -.36, face), [&] {
                 Paint(kGold);
                 if (trade == 0) {
-                    m_Shape.Box({0, .06, 0}, {.13, .04, .012});
-                    m_Shape.Box({0, -.04, 0}, {.022, .09, .012});
+                    m_Sketch.Box({0, .06, 0}, {.13, .04, .012});
+                    m_Sketch.Box({0, -.04, 0}, {.022, .09, .012});
                 } else if (trade == 1) {
-                    m_Shape.Box({-.02, -.02, 0}, {.07, .09, .012});
-                    m_Shape.Box({.08, -.02, 0}, {.02, .05, .012});
+                    m_Sketch.Box({-.02, -.02, 0}, {.07, .09, .012});
+                    m_Sketch.Box({.08, -.02, 0}, {.02, .05, .012});
                     Paint(Hex(0xF2EEE2)).Box({-.02, .085, 0}, {.08, .025, .014});
                 } else {
-                    m_Shape.Box({0, 0, 0}, {.12, .05, .012});
-                    m_Shape.Box({0, 0, 0}, {.05, .11, .012});
+                    m_Sketch.Box({0, 0, 0}, {.12, .05, .012});
+                    m_Sketch.Box({0, 0, 0}, {.05, .11, .012});
                 }
             });
         }
@@ -106,7 +106,7 @@ void Builder::Sign(const Vec3& place, const Vec3& out, int trade) {
 void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) {
     constexpr float kHalf = 1.75f, kReach = kHalf + .28f;
     constexpr int kStripes = 10;
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         for (const float x : {-kHalf, kHalf}) {
             Post({x, 0, .75f}, 2.25f, .06f);
             Post({x, 0, -.75f}, 2.75f, .06f);
@@ -117,9 +117,9 @@ void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) 
             const float a = glm::mix(-kReach, kReach, static_cast<float>(i) / kStripes),
                         b = glm::mix(-kReach, kReach, static_cast<float>(i + 1) / kStripes);
             Paint(i % 2 ? cloth : second);
-            m_Shape.Patch({{a, 2.18, 1.25}, {b, 2.18, 1.25}, {b, 2.47, .25}, {a, 2.47, .25}});
-            m_Shape.Patch({{a, 2.47, .25}, {b, 2.47, .25}, {b, 2.86, -.95}, {a, 2.86, -.95}});
-            m_Shape.Patch(
+            m_Sketch.Patch({{a, 2.18, 1.25}, {b, 2.18, 1.25}, {b, 2.47, .25}, {a, 2.47, .25}});
+            m_Sketch.Patch({{a, 2.47, .25}, {b, 2.47, .25}, {b, 2.86, -.95}, {a, 2.86, -.95}});
+            m_Sketch.Patch(
                 {{a, 2.18, 1.25}, {a, 2.01, 1.27}, {(a + b) / 2, 1.93, 1.28}, {b, 2.01, 1.27}, {b, 2.18, 1.25}}, .85f);
         }
         for (int i = 0; i < 8; ++i) {
@@ -134,41 +134,41 @@ void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) 
         for (int i = 0; i < 6; ++i) {  // hanging cheese and sausage
             const float x = -kHalf + .3f + static_cast<float>(i) * .55f;
             Paint(i % 2 ? Hex(0xD8C9A4) : Hex(0x9A5A3A)).Box({x, 2.05f, .72f}, {.008f, .16f, .008f});
-            m_Shape.Loft({{1.66, .02, .02, x, .72},
-                          {1.74, .055, .055, x, .72},
-                          {1.88, .035, .035, x, .72},
-                          {1.93, .01, .01, x, .72}},
-                         6);
+            m_Sketch.Loft({{1.66, .02, .02, x, .72},
+                           {1.74, .055, .055, x, .72},
+                           {1.88, .035, .035, x, .72},
+                           {1.93, .01, .01, x, .72}},
+                          6);
         }
     });
 }
 
 void Builder::Wheel(const Mat4& place, float radius) {
     constexpr int kCorners = 14;
-    m_Shape.In(place * TurnZ(90), [&] {
+    m_Sketch.In(place * TurnZ(90), [&] {
         Paint(kBeam, .04f);
-        const int first = static_cast<int>(m_Shape.Here().m_iPoint);
+        const int first = static_cast<int>(m_Sketch.Here().m_iPoint);
         const Vec2 rim[] = {{radius, -.05f}, {radius, .05f}, {radius * .86f, .05f}, {radius * .86f, -.05f}};
         for (int i = 0; i < kCorners; ++i) {
             const float angle = static_cast<float>(i) / kCorners * 2 * kPi;
             for (const Vec2& p : rim)
-                m_Shape.Add({std::cos(angle) * p.x, p.y, std::sin(angle) * p.x}, p.x < radius ? .7f : 1);
+                m_Sketch.Add({std::cos(angle) * p.x, p.y, std::sin(angle) * p.x}, p.x < radius ? .7f : 1);
         }
         for (int i = 0; i < kCorners; ++i) {
             const int a = first + i * 4, b = first + (i + 1) % kCorners * 4;
-            for (int k = 0; k < 4; ++k) m_Shape.Quad(a + k, a + (k + 1) % 4, b + (k + 1) % 4, b + k);
+            for (int k = 0; k < 4; ++k) m_Sketch.Quad(a + k, a + (k + 1) % 4, b + (k + 1) % 4, b + k);
         }
         Paint(kLightBeam);
         for (int i = 0; i < 6; ++i)
-            m_Shape.In(TurnY(static_cast<float>(i) * 60), [&] {
-                m_Shape.Box({radius * .45f, 0, 0}, {radius * .43f, .028f, .032f});
+            m_Sketch.In(TurnY(static_cast<float>(i) * 60), [&] {
+                m_Sketch.Box({radius * .45f, 0, 0}, {radius * .43f, .028f, .032f});
             });
-        m_Shape.Loft({{-.10, .09, .09}, {.10, .09, .09}}, 8);
+        m_Sketch.Loft({{-.10, .09, .09}, {.10, .09, .09}}, 8);
     });
 }
 
 void Builder::Cart(const Mat4& place, bool hay) {
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         for (const float x : {-.78f, .78f}) Wheel(At(x, .55f, 0), .55f);
         Paint(kBeam).Box({0, .55, 0}, {.78, .05, .05});
         for (int i = 0; i < 6; ++i)
@@ -196,14 +196,14 @@ void Builder::Cart(const Mat4& place, bool hay) {
 }
 
 void Builder::Well(const Vec3& place) {
-    m_Shape.In(At(place), [&] {
+    m_Sketch.In(At(place), [&] {
         Paint(kStone).Loft({{0, .85, .85, 0, 0, .65}, {.75, .80, .80}, {.76, .62, .62, 0, 0, .8}}, 10, ECaps::None, 1,
                            0);
-        m_Shape.Loft({{.3, .6, .6, 0, 0, .3}, {.76, .62, .62, 0, 0, .8}}, 10, ECaps::Bottom, 1, 0);
+        m_Sketch.Loft({{.3, .6, .6, 0, 0, .3}, {.76, .62, .62, 0, 0, .8}}, 10, ECaps::Bottom, 1, 0);
         for (int i = 0; i < 20; ++i) {
             const float angle = (static_cast<float>(Below(10)) + .5f) * 36, x = Range(-.12f, .12f),
                         y = Range(.1f, .65f);
-            m_Shape.In(TurnY(90 - angle) * At(x, y, .79f), [&] {
+            m_Sketch.In(TurnY(90 - angle) * At(x, y, .79f), [&] {
                 Paint(kStone, .12f).Box(Vec3(0), {.12f, .07f, .03f});
             });
         }
@@ -218,7 +218,7 @@ void Builder::Well(const Vec3& place) {
 
 void Builder::Smithy(const Mat4& place) {
     const Color stone = kDarkStone, hearth = Hex(0x8A7C70);
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         Paint(stone).Box({0, .06f, -.2f}, {3.1f, .08f, 2.4f}, Vec2(1), .7f, .9f);
         Paint(stone, .03f).Box({0, 1.5f, -2.35f}, {3.0f, 1.5f, .16f}, Vec2(1), .7f, .85f);
         for (int i = 0; i < 30; ++i) {
@@ -253,15 +253,15 @@ void Builder::Smithy(const Mat4& place) {
         for (int i = 0; i < 30; ++i) {
             const float u = Range(-1, 1), v = Range(-1, 1), lift = Range(0, .06f);
             Paint(m_Dice.Unit() < .7f ? Hex(0xFF8A2E, 1) : Hex(0x3A2A26));
-            m_Shape.Ball({-1.55f + u * .5f, 1.06f + lift + .07f * (1 - u * u), -1.45f + v * .36f},
-                         Vec3(Range(.06f, .10f)), 0);
+            m_Sketch.Ball({-1.55f + u * .5f, 1.06f + lift + .07f * (1 - u * u), -1.45f + v * .36f},
+                          Vec3(Range(.06f, .10f)), 0);
         }
         Paint(hearth, .03f).Box({-1.55f, 2.25f, -1.62f}, {.80f, .42f, .58f}, Vec2(.5f), .6f, .95f);
-        m_Shape.Box({-1.55f, 3.75f, -1.75f}, {.38f, 1.35f, .36f}, Vec2(.92f), .8f, 1);
-        m_Shape.Box({-1.55f, 5.1f, -1.75f}, {.43f, .08f, .41f});
-        for (const float k : {-1.0f, 1.0f}) m_Shape.Box({-1.55f + k * .72f, 1.4f, -1.95f}, {.10f, .45f, .12f});
+        m_Sketch.Box({-1.55f, 3.75f, -1.75f}, {.38f, 1.35f, .36f}, Vec2(.92f), .8f, 1);
+        m_Sketch.Box({-1.55f, 5.1f, -1.75f}, {.43f, .08f, .41f});
+        for (const float k : {-1.0f, 1.0f}) m_Sketch.Box({-1.55f + k * .72f, 1.4f, -1.95f}, {.10f, .45f, .12f});
         Paint(kBeam);  // rack for blades
-        for (const float y : {1.2f, 1.9f}) m_Shape.Box({1.45f, y, -2.12f}, {1.2f, .05f, .08f});
+        for (const float y : {1.2f, 1.9f}) m_Sketch.Box({1.45f, y, -2.12f}, {1.2f, .05f, .08f});
     });
 }
 
@@ -269,18 +269,18 @@ void Builder::Logs(const Mat4& place) {
     for (int i = 0; i < 9; ++i) {
         const int row = i / 4;
         const float z = static_cast<float>(i % 4) * .19f + static_cast<float>(row) * .09f - .3f;
-        m_Shape.In(place * At(0, .09f + static_cast<float>(row) * .17f, z) * TurnZ(90), [&] {
+        m_Sketch.In(place * At(0, .09f + static_cast<float>(row) * .17f, z) * TurnZ(90), [&] {
             Paint(kLightBeam, .1f).Loft({{-.45, .085, .085}, {.45, .085, .085}}, 7);
         });
     }
 }
 
 void Builder::Grindstone(const Mat4& place) {
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         for (const float x : {-.24f, .24f}) {
             for (const float z : {-.3f, .3f}) Beam({x, 0, z}, {x, .78f, 0}, .07f, kBeam, {1, 0, 0});
         }
-        m_Shape.In(At(0, .74f, 0) * TurnZ(90), [&] {
+        m_Sketch.In(At(0, .74f, 0) * TurnZ(90), [&] {
             Paint(Hex(0xA39A8C)).Loft({{-.07, .34, .34}, {-.05, .37, .37}, {.05, .37, .37}, {.07, .34, .34}}, 14);
             Paint(kLightBeam).Loft({{-.36, .03, .03}, {.36, .03, .03}}, 6);
         });
@@ -288,7 +288,7 @@ void Builder::Grindstone(const Mat4& place) {
 }
 
 void Builder::Trough(const Mat4& place) {
-    m_Shape.In(place, [&] {
+    m_Sketch.In(place, [&] {
         Paint(kLightBeam).Box({0, .26, 0}, {.85, .20, .26}, {1.06, 1.12}, .7f, 1);
         Paint(Hex(0x55707A, .35f)).Box({0, .452, 0}, {.80, .012, .22});
     });

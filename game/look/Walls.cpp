@@ -18,7 +18,7 @@ void Builder::Merlons(const Vec3& from, const Vec3& to, float width, float heigh
                       float gap) {
     const float length = glm::length(to - from);
     const int count = std::max(1, RoundToInt(length / (width + gap)));
-    m_Shape.In(Along(from, to), [&] {
+    m_Sketch.In(Along(from, to), [&] {
         for (int i = 0; i < count; ++i) {
             const float x = (static_cast<float>(i) + .5f) / static_cast<float>(count) * length;
             Paint(stone, .05f).Box({x, height / 2, 0}, {width / 2, height / 2, thick / 2}, Vec2(1), .85f, 1);
@@ -30,7 +30,7 @@ void Builder::Merlons(const Vec3& from, const Vec3& to, float width, float heigh
 
 void Builder::ProudStones(const Vec3& from, const Vec3& to, float height, int count, const Color& stone, float batter) {
     const float length = glm::length(to - from);
-    m_Shape.In(Along(from, to), [&] {
+    m_Sketch.In(Along(from, to), [&] {
         for (int i = 0; i < count; ++i) {
             const float half = Range(.25f, .55f), up = Range(.13f, .2f);
             const float y = std::floor(Range(.3f, height - .5f) / .42f) * .42f + .2f;  // in courses
@@ -41,14 +41,14 @@ void Builder::ProudStones(const Vec3& from, const Vec3& to, float height, int co
 
 void Builder::Wall(const Vec3& from, const Vec3& to, float height, float thick, const Color& stone) {
     const float length = glm::length(to - from);
-    m_Shape.In(Along(from, to), [&] {
+    m_Sketch.In(Along(from, to), [&] {
         Paint(stone, .03f)
             .Box({length / 2, height / 2 - 1, 0}, {length / 2, height / 2 + 1, thick / 2}, {1, .86f}, .70f, 1);
         Paint(palette::Brighter(stone, .93f), .02f)
             .Box({length / 2, height - .12f, 0}, {length / 2, .16f, thick / 2 + .06f});
         Paint(palette::Brighter(stone, .9f), .02f).Box({length / 2, 1.1f, 0}, {length / 2, .13f, thick / 2 + .03f});
         for (float x = 4; x < length - 2; x += 6.5f) {
-            m_Shape.In(At(x, 0, thick / 2), [&] {
+            m_Sketch.In(At(x, 0, thick / 2), [&] {
                 Paint(stone, .04f)
                     .Box({0, height * .36f - .5f, .25f}, {.55f, height * .36f + .5f, .55f}, {.9f, .45f}, .7f, 1);
                 Paint(kLoophole).Box({3.2f, height * .58f, -.02f}, {.09f, .55f, .06f});
@@ -65,7 +65,7 @@ void Builder::Wall(const Vec3& from, const Vec3& to, float height, float thick, 
 void Builder::Tower(const Vec3& place, const TowerStyle& style) {
     const float r = style.m_fRadius, h = style.m_fHeight;
     const float flat = std::cos(kPi / kTowerSides);  // from the middle to the middle of a side
-    m_Shape.In(At(place), [&] {
+    m_Sketch.In(At(place), [&] {
         Paint(style.m_Stone, .03f)
             .Loft({{-2, r * 1.22f, r * 1.22f, 0, 0, .6},
                    {.4, r * 1.14f, r * 1.14f, 0, 0, .78},
@@ -79,23 +79,23 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
             const float angle = SideAngle(Below(kTowerSides)), y = std::floor(Range(1.6f, h - 1.6f) / .42f) * .42f;
             const float reach = glm::mix(r * 1.01f, r * .95f, y / h) * flat, aside = Range(-.12f, .12f) * r,
                         half = r * Range(.07f, .13f);
-            m_Shape.In(TurnY(90 - angle) * At(aside, y, reach), [&] {
+            m_Sketch.In(TurnY(90 - angle) * At(aside, y, reach), [&] {
                 Paint(style.m_Stone, .11f).Box(Vec3(0), {half, .16f, .06f});
             });
         }
 
         for (int i = 0; i < kTowerSides; ++i) {
             const Mat4 turn = TurnY(90 - SideAngle(i));
-            m_Shape.In(turn * At(0, h, r * 1.06f * flat), [&] {
+            m_Sketch.In(turn * At(0, h, r * 1.06f * flat), [&] {
                 Paint(style.m_Stone, .05f);
                 if (style.m_bCone) {
-                    if (i % 2 == 0) m_Shape.Box({0, .45f, 0}, {r * .10f, .5f, .15f});
+                    if (i % 2 == 0) m_Sketch.Box({0, .45f, 0}, {r * .10f, .5f, .15f});
                 } else if (i % 2 == 0 || r > 2.6f) {
-                    m_Shape.Box({0, .42f, 0}, {r * .17f, .46f, .2f});
+                    m_Sketch.Box({0, .42f, 0}, {r * .17f, .46f, .2f});
                 }
             });
             if (i % 3 == 0)
-                m_Shape.In(turn * At(0, h * .58f, r * .98f * flat), [&] {
+                m_Sketch.In(turn * At(0, h * .58f, r * .98f * flat), [&] {
                     Paint(kLoophole).Box(Vec3(0), {.09f, .5f, .04f});
                 });
         }
@@ -110,15 +110,15 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
                 rings.push_back({top + rise * a, low, low, 0, 0, .82});
                 rings.push_back({top + rise * b, high, high, 0, 0, 1.04});
             }
-            const ShapeMark start = m_Shape.Here();
+            const SketchMark start = m_Sketch.Here();
             Paint(style.m_Roof).Loft(rings, kTowerSides, ECaps::Both, 1, 0);
-            for (size_t i = start.m_iFace; i + 1 < m_Shape.Faces().size(); i += 2) {
-                m_Shape.Faces()[i].m_Color = m_Shape.Faces()[i + 1].m_Color = Jitter(style.m_Roof, .06f);
+            for (size_t i = start.m_iFace; i + 1 < m_Sketch.Faces().size(); i += 2) {
+                m_Sketch.Faces()[i].m_Color = m_Sketch.Faces()[i + 1].m_Color = Jitter(style.m_Roof, .06f);
             }
             Paint(palette::kBeam);
             for (int i = 0; i < 6; ++i) {
                 const float angle = static_cast<float>(i) * kPi / 3;
-                m_Shape.Box({std::cos(angle) * r, h + .45f, std::sin(angle) * r}, {.08f, .5f, .08f});
+                m_Sketch.Box({std::cos(angle) * r, h + .45f, std::sin(angle) * r}, {.08f, .5f, .08f});
             }
             top += rise;
         }
@@ -129,20 +129,20 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
 void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation) {
     constexpr float kHalf = 1.75f, kSpring = 2.9f;  // of the arch
     constexpr int kStones = 8;
-    m_Shape.In(At(place) * TurnY(yaw), [&] {
+    m_Sketch.In(At(place) * TurnY(yaw), [&] {
         for (const float x : {-4.3f, 4.3f}) Tower({x, 0, 0}, {2.3f, 10.5f, stone, roof, true, nation});
         Paint(stone, .02f).Box({0, 7.1f, -.3f}, {2.6f, 1.9f, 1.5f}, Vec2(1), .85f, 1);
         for (const float k : {-1.0f, 1.0f})
-            m_Shape.Box({k * (kHalf + .42f), 2.7f, -.3f}, {.45f, 2.8f, 1.5f}, Vec2(1), .7f, .9f);
+            m_Sketch.Box({k * (kHalf + .42f), 2.7f, -.3f}, {.45f, 2.8f, 1.5f}, Vec2(1), .7f, .9f);
         const auto angleOf = [](float i) { return i / kStones * kPi; };
         for (int i = 0; i < kStones; ++i) {
             const float a = angleOf(static_cast<float>(i)), b = angleOf(static_cast<float>(i + 1)),
                         middle = (a + b) / 2, reach = kHalf + .2f;
-            m_Shape.In(At(std::cos(middle) * reach, kSpring + std::sin(middle) * reach, 1.25f) *
-                           TurnZ(middle * kRadToDeg - 90),
-                       [&] {
-                           Paint(palette::Brighter(stone, 1.05f), .06f).Box(Vec3(0), {.40f, .24f, .12f}, {1.1f, 1});
-                       });
+            m_Sketch.In(At(std::cos(middle) * reach, kSpring + std::sin(middle) * reach, 1.25f) *
+                            TurnZ(middle * kRadToDeg - 90),
+                        [&] {
+                            Paint(palette::Brighter(stone, 1.05f), .06f).Box(Vec3(0), {.40f, .24f, .12f}, {1.1f, 1});
+                        });
             const auto inner = [&](float angle) {
                 return Vec3(std::cos(angle) * kHalf, kSpring + std::sin(angle) * kHalf, 1.2f);
             };
@@ -152,8 +152,8 @@ void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color
         Paint(Hex(0x1E1A1C)).Box({0, 2.4f, -.9f}, {1.9f, 2.6f, .05f});
         Paint(Hex(0x4A3A30));  // the raised grating
         for (int i = 0; i < 7; ++i)
-            m_Shape.Box({-1.5f + static_cast<float>(i) * .5f, 3.55f, .35f}, {.06f, 1.35f, .06f});
-        for (int i = 0; i < 4; ++i) m_Shape.Box({0, 2.4f + static_cast<float>(i) * .6f, .35f}, {1.75f, .05f, .05f});
+            m_Sketch.Box({-1.5f + static_cast<float>(i) * .5f, 3.55f, .35f}, {.06f, 1.35f, .06f});
+        for (int i = 0; i < 4; ++i) m_Sketch.Box({0, 2.4f + static_cast<float>(i) * .6f, .35f}, {1.75f, .05f, .05f});
         Merlons({-2.4f, 9, 1}, {2.4f, 9, 1}, .8f, .85f, .4f, stone, .6f);
         Banner({0, 8.5f, 1.22f}, {0, 0, 1}, 1.5f, 2.6f, nation);
     });
@@ -161,17 +161,17 @@ void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color
 
 void Builder::Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation) {
     const float w = width / 2;
-    m_Shape.In(At(place), [&] {
+    m_Sketch.In(At(place), [&] {
         Paint(stone, .02f).Box({0, height / 2, 0}, {w, height / 2, w}, Vec2(.96f), .8f, 1);
         for (int side = 0; side < 4; ++side) {
-            m_Shape.In(TurnY(static_cast<float>(side) * 90), [&] {
+            m_Sketch.In(TurnY(static_cast<float>(side) * 90), [&] {
                 ProudStones({-w, 0, w - .05f}, {w, 0, w - .05f}, height - 1, static_cast<int>(width * height * .2f),
                             stone, .1f);
                 Merlons({-w, height, w - .25f}, {w, height, w - .25f}, 1, 1, .45f, stone);
                 Paint(kLoophole);
                 for (const float x : {-.2f, .2f}) {
                     for (const float y : {.45f, .73f})
-                        m_Shape.Box({x * width, height * y, w * .98f}, {.22f, .6f, .05f});
+                        m_Sketch.Box({x * width, height * y, w * .98f}, {.22f, .6f, .05f});
                 }
             });
         }
@@ -189,20 +189,20 @@ void Builder::Church(const Mat4& place) {
     nave.m_Roof = palette::kBlueRoof;
     nave.m_bTimber = nave.m_bChimney = false;
     House(place, 8, 15, nave);
-    m_Shape.In(place * At(0, 0, 8.5f), [&] {
+    m_Sketch.In(place * At(0, 0, 8.5f), [&] {
         Paint(palette::kStone).Box({0, 8, 0}, {2.2f, 8, 2.2f}, Vec2(.94f), .8f, 1);
         Paint(palette::kBlueRoof).Loft({{15.9, 3.1, 3.1}, {27, .05, .05}}, 4);
         Paint(palette::kDarkStone);
-        for (const float y : {5.5f, 10.5f, 15.7f}) m_Shape.Box({0, y, 0}, {2.32f, .14f, 2.32f});
+        for (const float y : {5.5f, 10.5f, 15.7f}) m_Sketch.Box({0, y, 0}, {2.32f, .14f, 2.32f});
         Paint(Hex(0x3A3432));
         for (int side = 0; side < 4; ++side) {
-            m_Shape.In(TurnY(static_cast<float>(side) * 90), [&] {
-                for (const float x : {-.7f, .7f}) m_Shape.Box({x, 13.2f, 2.08f}, {.34f, 1.2f, .05f});
-                m_Shape.Box({0, 8, 2.12f}, {.3f, .9f, .05f});
+            m_Sketch.In(TurnY(static_cast<float>(side) * 90), [&] {
+                for (const float x : {-.7f, .7f}) m_Sketch.Box({x, 13.2f, 2.08f}, {.34f, 1.2f, .05f});
+                m_Sketch.Box({0, 8, 2.12f}, {.3f, .9f, .05f});
             });
         }
         Paint(palette::kGold).Box({0, 27.4f, 0}, {.05f, .7f, .05f});
-        m_Shape.Box({0, 27.6f, 0}, {.3f, .05f, .05f});
+        m_Sketch.Box({0, 27.6f, 0}, {.3f, .05f, .05f});
     });
 }
 

@@ -1,6 +1,6 @@
 // A pen for meshes: stacked rings, boxes, tubes, plates and balls with few, well-chosen colours.
 //
-//     MeshPtr sword = MakeMesh([](Shape& s) {
+//     MeshPtr sword = MakeMesh([](Sketch& s) {
 //         s.Loft({{.07f, .046f, .013f}, {.66f, .038f, .011f}, {.82f, .002f, .002f}}, 4);
 //         s.Slot(2).Box({0, .055f, 0}, {.115f, .019f, .021f});
 //     });
@@ -48,11 +48,11 @@ struct Ring {
 enum class ECaps { None, Bottom, Top, Both };
 
 // Where a drawing stood: what came after it can be changed.
-struct ShapeMark {
+struct SketchMark {
     size_t m_iPoint = 0, m_iFace = 0;
 };
 
-class Shape {
+class Sketch {
 public:
     struct Point {
         Vec3 m_vPosition;
@@ -67,18 +67,18 @@ public:
     using PointRule = std::function<Vec3(const Vec3&)>;
     using ShadeRule = std::function<float(const Vec3&)>;
 
-    // A far shape comes out with fewer sides from the same calls.
-    explicit Shape(bool isFar = false) : m_bFar(isFar) {}
+    // A far sketch comes out with fewer sides from the same calls.
+    explicit Sketch(bool isFar = false) : m_bFar(isFar) {}
     bool IsFar() const { return m_bFar; }
 
     // Colour of what follows: a slot, or a colour of its own.
-    Shape& Slot(int slot);
-    Shape& Paint(const Color& color);
-    Shape& Paint(uint32_t rgb, float material = 0) { return Paint(Hex(rgb, material)); }
+    Sketch& Slot(int slot);
+    Sketch& Paint(const Color& color);
+    Sketch& Paint(uint32_t rgb, float material = 0) { return Paint(Hex(rgb, material)); }
     // Facets keep their own normals, as on rocks and leaves.
-    Shape& Flat(bool flat = true);
+    Sketch& Flat(bool flat = true);
     // Neighbouring faces within this angle share a normal.
-    Shape& Crease(float degrees);
+    Sketch& Crease(float degrees);
 
     // Draws what `draw` draws in a frame of its own.
     template <class F>
@@ -119,7 +119,7 @@ public:
     void Quad(int a, int b, int c, int d);
 
     // Changes to what was drawn since a mark.
-    using Mark = ShapeMark;
+    using Mark = SketchMark;
     Mark Here() const { return {m_pPoints.size(), m_pFaces.size()}; }
     void Warp(const PointRule& rule, Mark from = {});              // moves the points, in the outermost frame
     void Shade(const ShadeRule& rule, Mark from = {});             // multiplies their shade
@@ -147,7 +147,7 @@ private:
     bool m_bFar = false;
 };
 
-// Draws a shape twice, near and far.
-MeshPtr MakeMesh(const std::function<void(Shape&)>& draw);
+// Draws a sketch twice, near and far.
+MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw);
 
 }  // namespace brakken

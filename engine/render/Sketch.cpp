@@ -1,4 +1,4 @@
-#include "engine/render/Shape.h"
+#include "engine/render/Sketch.h"
 
 #include <algorithm>
 #include <array>
@@ -45,42 +45,42 @@ Mat4 FromSketch(const Mat4& frame) {
     return mirrored;
 }
 
-Shape& Shape::Slot(int slot) {
+Sketch& Sketch::Slot(int slot) {
     m_iSlot = slot;
     return *this;
 }
 
-Shape& Shape::Paint(const Color& color) {
+Sketch& Sketch::Paint(const Color& color) {
     m_iSlot = kOwnColor;
     m_Color = color;
     return *this;
 }
 
-Shape& Shape::Flat(bool flat) {
+Sketch& Sketch::Flat(bool flat) {
     m_bFlat = flat;
     return *this;
 }
 
-Shape& Shape::Crease(float degrees) {
+Sketch& Sketch::Crease(float degrees) {
     m_fCrease = degrees;
     return *this;
 }
 
-int Shape::Add(const Vec3& point, float shade) {
+int Sketch::Add(const Vec3& point, float shade) {
     m_pPoints.push_back({Transformed(m_Frame, point), shade});
     return static_cast<int>(m_pPoints.size()) - 1;
 }
 
-void Shape::Triangle(int a, int b, int c) {
+void Sketch::Triangle(int a, int b, int c) {
     m_pFaces.push_back({{a, b, c}, m_iSlot, m_Color, m_bFlat});
 }
 
-void Shape::Quad(int a, int b, int c, int d) {
+void Sketch::Quad(int a, int b, int c, int d) {
     Triangle(a, b, c);
     Triangle(a, c, d);
 }
 
-void Shape::Loft(std::vector<Ring> rings, int sides, ECaps caps, float roundness, float phase) {
+void Sketch::Loft(std::vector<Ring> rings, int sides, ECaps caps, float roundness, float phase) {
     if (m_bFar) {
         sides = sides <= 8 ? 4 : 6;
         if (phase == 0) phase = 0.5f;
@@ -118,13 +118,13 @@ void Shape::Loft(std::vector<Ring> rings, int sides, ECaps caps, float roundness
     m_iSlot = outerSlot;
 }
 
-void Shape::Lathe(std::initializer_list<Vec2> profile, int sides, ECaps caps) {
+void Sketch::Lathe(std::initializer_list<Vec2> profile, int sides, ECaps caps) {
     std::vector<Ring> rings;
     for (const Vec2& level : profile) rings.push_back({level.x, level.y, level.y});
     Loft(std::move(rings), sides, caps);
 }
 
-void Shape::Box(const Vec3& center, const Vec3& half, const Vec2& top, float shadeBelow, float shadeAbove) {
+void Sketch::Box(const Vec3& center, const Vec3& half, const Vec2& top, float shadeBelow, float shadeAbove) {
     const int first = static_cast<int>(m_pPoints.size());
     for (int i = 0; i < 8; ++i) {
         const Vec3 side(i & 1 ? 1 : -1, i & 4 ? 1 : -1, i & 2 ? 1 : -1);
@@ -135,7 +135,7 @@ void Shape::Box(const Vec3& center, const Vec3& half, const Vec2& top, float sha
     for (const auto& side : kSides) Quad(first + side[0], first + side[1], first + side[2], first + side[3]);
 }
 
-void Shape::ChamferedBox(const Vec3& center, const Vec3& half, float chamfer, const Vec2& top) {
+void Sketch::ChamferedBox(const Vec3& center, const Vec3& half, float chamfer, const Vec2& top) {
     // Each corner becomes three points, one on each of its faces.
     const Mark start = Here();
     const auto at = [&](int corner, int axis) { return static_cast<int>(start.m_iPoint) + corner * 3 + axis; };
@@ -165,8 +165,8 @@ void Shape::ChamferedBox(const Vec3& center, const Vec3& half, float chamfer, co
     TurnOutward(center, start);
 }
 
-void Shape::Plate(const std::vector<Vec2>& outline, float thickness, float edge, float inset, const Vec2& center,
-                  float shade) {
+void Sketch::Plate(const std::vector<Vec2>& outline, float thickness, float edge, float inset, const Vec2& center,
+                   float shade) {
     const Mark start = Here();
     const int count = static_cast<int>(outline.size()), rimFront = static_cast<int>(start.m_iPoint);
     const int rimBack = rimFront + count, front = rimBack + count, back = front + count;
@@ -189,8 +189,8 @@ void Shape::Plate(const std::vector<Vec2>& outline, float thickness, float edge,
     TurnOutward(Vec3(center, 0), start);
 }
 
-void Shape::Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped,
-                 float shade) {
+void Sketch::Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped,
+                  float shade) {
     if (m_bFar) {
         sides = 3;
         capped = false;
@@ -223,7 +223,7 @@ void Shape::Tube(const std::vector<Vec3>& points, const std::vector<float>& radi
     }
 }
 
-void Shape::Ball(const Vec3& center, const Vec3& radii, int detail, const PointRule& warp, const ShadeRule& shade) {
+void Sketch::Ball(const Vec3& center, const Vec3& radii, int detail, const PointRule& warp, const ShadeRule& shade) {
     if (m_bFar) detail = 0;
     using Corners = std::array<int, 3>;
     struct Sphere {
@@ -280,13 +280,13 @@ void Shape::Ball(const Vec3& center, const Vec3& radii, int detail, const PointR
     TurnOutward(center, start);
 }
 
-void Shape::Patch(const std::vector<Vec3>& outline, float shade) {
+void Sketch::Patch(const std::vector<Vec3>& outline, float shade) {
     const int first = static_cast<int>(m_pPoints.size());
     for (const Vec3& point : outline) Add(point, shade);
     for (int i = 1; i + 1 < static_cast<int>(outline.size()); ++i) Triangle(first, first + i, first + i + 1);
 }
 
-void Shape::Oval(const Vec3& center, const Vec2& half, int corners) {
+void Sketch::Oval(const Vec3& center, const Vec2& half, int corners) {
     std::vector<Vec3> outline;
     for (int i = 0; i < corners; ++i) {
         const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(corners) * 2 * kPi;
@@ -295,15 +295,15 @@ void Shape::Oval(const Vec3& center, const Vec2& half, int corners) {
     Patch(outline);
 }
 
-void Shape::Warp(const PointRule& rule, Mark from) {
+void Sketch::Warp(const PointRule& rule, Mark from) {
     for (size_t i = from.m_iPoint; i < m_pPoints.size(); ++i) m_pPoints[i].m_vPosition = rule(m_pPoints[i].m_vPosition);
 }
 
-void Shape::Shade(const ShadeRule& rule, Mark from) {
+void Sketch::Shade(const ShadeRule& rule, Mark from) {
     for (size_t i = from.m_iPoint; i < m_pPoints.size(); ++i) m_pPoints[i].m_fShade *= rule(m_pPoints[i].m_vPosition);
 }
 
-void Shape::Cut(const Vec3& normal, float distance, Mark from) {
+void Sketch::Cut(const Vec3& normal, float distance, Mark from) {
     constexpr float kOnPlane = 1e-5f;
     const size_t count = m_pFaces.size();
     std::vector<Face> cut(m_pFaces.begin(), m_pFaces.begin() + static_cast<std::ptrdiff_t>(from.m_iFace));
@@ -345,25 +345,25 @@ void Shape::Cut(const Vec3& normal, float distance, Mark from) {
     m_pFaces = std::move(cut);
 }
 
-Vec3 Shape::MiddleOf(const Face& face) const {
+Vec3 Sketch::MiddleOf(const Face& face) const {
     Vec3 sum(0);
     for (const int corner : face.m_iCorners) sum += m_pPoints[static_cast<size_t>(corner)].m_vPosition;
     return sum / 3.0f;
 }
 
-Vec3 Shape::NormalOf(const Face& face) const {
+Vec3 Sketch::NormalOf(const Face& face) const {
     const auto at = [&](int i) { return m_pPoints[static_cast<size_t>(face.m_iCorners[i])].m_vPosition; };
     return glm::cross(at(1) - at(0), at(2) - at(0));
 }
 
-void Shape::PaintFaces(const std::function<int(const Vec3&)>& slotAt, Mark from) {
+void Sketch::PaintFaces(const std::function<int(const Vec3&)>& slotAt, Mark from) {
     for (size_t i = from.m_iFace; i < m_pFaces.size(); ++i) {
         const int slot = slotAt(MiddleOf(m_pFaces[i]));
         if (slot >= 0) m_pFaces[i].m_iSlot = slot;
     }
 }
 
-void Shape::TurnOutward(const Vec3& center, Mark from) {
+void Sketch::TurnOutward(const Vec3& center, Mark from) {
     const Vec3 middle = Transformed(m_Frame, center);
     for (size_t i = from.m_iFace; i < m_pFaces.size(); ++i) {
         Face& face = m_pFaces[i];
@@ -371,13 +371,13 @@ void Shape::TurnOutward(const Vec3& center, Mark from) {
     }
 }
 
-void Shape::DropFaces(const std::function<bool(const Vec3&)>& isGone, Mark from) {
+void Sketch::DropFaces(const std::function<bool(const Vec3&)>& isGone, Mark from) {
     const auto begin = m_pFaces.begin() + static_cast<std::ptrdiff_t>(from.m_iFace);
     m_pFaces.erase(std::remove_if(begin, m_pFaces.end(), [&](const Face& face) { return isGone(MiddleOf(face)); }),
                    m_pFaces.end());
 }
 
-std::shared_ptr<Mesh> Shape::Build(float softness, const Vec3& center) const {
+std::shared_ptr<Mesh> Sketch::Build(float softness, const Vec3& center) const {
     // Corners at one place share normals, whichever point they belong to: sort them by place.
     const auto placeOf = [&](int point) {
         const Vec3 cell = m_pPoints[static_cast<size_t>(point)].m_vPosition * 2000.0f;
@@ -474,8 +474,8 @@ std::shared_ptr<Mesh> Shape::Build(float softness, const Vec3& center) const {
     return mesh;
 }
 
-MeshPtr MakeMesh(const std::function<void(Shape&)>& draw) {
-    Shape near(false), far(true);
+MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw) {
+    Sketch near(false), far(true);
     draw(near);
     draw(far);
     const auto mesh = near.Build(), farMesh = far.Build();
