@@ -24,6 +24,7 @@ public:
 
     // Local pose, read from the transform once a frame: a move made later in the frame shows in the next one.
     const Vec3& LocalPosCache() const;
+    const Vec3& QuietPosCache() const { return m_vLocalPosCache; }  // as it was last read
     const Quat& LocalQuaternionCache() const;
     void SetLocalQuaternionCache(const Quat& rotation);
     Vec3 ForwardCache() const { return LocalQuaternionCache() * Vec3(0, 0, 1); }

@@ -1,0 +1,50 @@
+// What shoots from a magazine. It is ready for the next shot when its kick is over, so the kick sets the rate of fire.
+#pragma once
+
+#include "game/items/Item.h"
+
+#include <limits>
+
+namespace brakken {
+
+class Recoil;
+
+enum class BulletType { None, NATO, ACP, Rocket, Arrow, EnergyBullet, EnergyRocket, GammaBullet, FlameThrower, Beam };
+std::span<const EnumEntry> EnumEntriesOf(BulletType);
+
+class GunWeapon : public Item {
+public:
+    static void Describe(Fields& f);
+
+    void OnCreate() override;
+    void Update() override;
+    void OnPush() override;
+    void OnSwitch(bool inHand) override;
+    void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) override;
+    void DetachFromOwner() override;
+    void OnChargePrepare() override;
+    void OnChargeStart() override;
+    void OnCharging() override;
+    void OnChargeEnd() override {}
+
+    virtual void Fire(float delay);  // the shot leaves the gun so many seconds later
+
+    bool m_bAuto = true;
+    bool m_bSingleShellLoad = false;  // reloads one round at a time
+    BulletType m_eBulletType = BulletType::None;
+    bool m_bIgnoreFlySound = false;
+    Ref<Transform> m_pBulletSpawnPoint;
+    Ref<Recoil> m_pRecoil;
+
+protected:
+    // Takes a round for a shot. An empty magazine gives none: the player reloads, or is told why he can't.
+    bool TakeRound();
+    void PlayShot();
+    void Kick();  // of the hands, and of the player's view
+    void SpawnBullets();
+
+    static constexpr float kNothingScheduled = std::numeric_limits<float>::max();
+    float m_fSpawnBulletTime = kNothingScheduled;
+};
+
+}  // namespace brakken

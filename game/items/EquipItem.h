@@ -1,0 +1,15 @@
+// What is worn: armour, helmets, boots, arm guards; shields and bags build on it.
+#pragma once
+
+#include "game/items/Item.h"
+
+namespace brakken {
+
+class EquipItem : public Item {
+public:
+    void Equip() override;
+    void UnEquip() override;
+    void DetachFromOwner() override;
+};
+
+}  // namespace brakken

@@ -1,0 +1,22 @@
+// What players do with the slots of their backpacks. Plain work on lists of stacks: game/data/StackLists.h.
+#pragma once
+
+#include "game/data/StackLists.h"
+
+namespace brakken {
+
+class Role;
+
+// Exchanges what lies in two slots.
+void Swap(StackItem& a, StackItem& b);
+
+// Moves all that finds room, and lets `role` put on what is better than what it wears.
+void MoveAllToList(Role& role, StackList& from, StackList& to);
+
+// Puts an item on or takes it off, for a slot's button or that of a panel. Outside a match there is no role.
+void ToggleEquip(StackItem& stack, StackList& list, Role* role);
+
+// Panels of items and people do nothing while the player is dead.
+bool IsInventoryUsable();
+
+}  // namespace brakken

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace brakken {
+
+void RegisterItemComponents();
+void RegisterItemTemplates();  // "Item/Broadsword" and all others: see ItemTemplates.cpp
+
+}  // namespace brakken

@@ -1,0 +1,168 @@
+// The match: one in each scene with characters. It fills the scene by the game's mode, runs the round until one side is
+// beaten, and is where everybody finds everybody else.
+//
+// MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchServices.cpp what others ask for.
+#pragma once
+
+#include "game/core/Singleton.h"
+#include "game/data/MatchTypes.h"
+#include "game/data/QuestTypes.h"
+#include "game/data/SaveRecords.h"
+#include "game/match/MatchBase.h"
+#include "game/match/MatchPools.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace brakken {
+
+class ActionClockBase;
+class AdvantagePoint;
+class AudioListener;
+class ButtonSprite;
+class Chair;
+class CoverPoint;
+class DoorTag;
+class DropThing;
+class FirstPoint;
+class InfoUIBuild;
+class InfoUIProp;
+class InfoUITown;
+class MovePoint;
+class PhysicsPoint;
+class QuestClickListener;
+class SavePoint;
+class TeamPoint;
+class TransmitTrigger;
+class UnitGenerator;
+class VehiclePoint;
+class WildPoint;
+struct ArmyDeployRequest;
+enum class CommandKind;
+
+class Match : public SingletonComponent<Match>, public MatchBase, public MatchPools {
+public:
+    static void Describe(Fields& f);
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void Update() override;
+    void OnDestroy() override;
+
+    // The round.
+    void RoundEnd(Team winner);   // None: nobody
+    Routine Mute(float seconds);  // switches all sound off and on again
+
+    // Takes a character of this type from its pool and puts it into play.
+    Character* CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
+                               bool revive = false, const StackList* backpack = nullptr,
+                               std::shared_ptr<CharacterPersist> persist = nullptr, bool clone = false,
+                               bool summon = false, bool console = false);
+
+    // The player.
+    void SetSelectedRole(Role& role);  // input, camera and sky follow this role
+    void RemoveSelectedRole();
+    void FollowTransOffset();  // the height that the camera looks at
+    void ReviveAll();          // the player comes back
+    void Revive(int id, ECharacterType type, Team team, const Quat& rotation);
+    int MaxIntellectInTeam() const;
+    int MaxFortuneInTeam() const;
+    int MaxGlamourInTeam() const;
+
+    // Spreads the thinking of all who think every `period` frames.
+    static int AddAITickOffset(int period);
+
+    Team m_ePlayerTeam = Team::None;
+    LivingRef<Role> m_pPlayer;  // none as soon as his body is gone
+    EMatchState m_eMatchState = EMatchState::None;
+    float m_fRoundStartTime = 0;
+    float m_fRoundEndTime = 0;  // length of a round
+    float m_fFPS = 60;          // effects become simpler when it falls
+    float m_fHyperTime = 0;     // until then all villagers hurry
+
+    // Signs over towns, props and buildings.
+    MonoObjectPool<InfoUITown> m_pInfoUITownPool{"UI/InfoUITown"};
+    MonoObjectPool<InfoUIProp> m_pInfoUIPropPool{"UI/InfoUIProp"};
+    MonoObjectPool<InfoUIBuild> m_pInfoUIBuildPool{"UI/InfoUIBuild"};
+
+    // What the scene is made of, for whoever looks for it. All enter by themselves.
+    OrderedSet<UnitGenerator*> m_pAllUnitGeneratorHashSet;
+    std::vector<FirstPoint*> m_pAllFirstPointList;
+    ByTeam<std::vector<TeamPoint*>> m_pAllTeamPointDict;
+    std::vector<CoverPoint*> m_pAllCoverPointList;
+    std::vector<AdvantagePoint*> m_pAllAdvantagePointList;
+    std::vector<PhysicsPoint*> m_pAllPhysicsPointList;
+    std::vector<WildPoint*> m_pAllWildPointList;
+    std::vector<SavePoint*> m_pAllSavePointList;
+    std::vector<VehiclePoint*> m_pAllVehiclePointList;
+    std::map<ECharacterType, MovePoint*> m_pAllMovePointDict;
+    std::vector<MovePoint*> m_pNotUsedMovePointList;
+    std::vector<Chair*> m_pAllChairList;  // free seats
+    OrderedSet<ECharacterType> m_pAllHouseOwnerHashSet;
+    std::vector<TransmitTrigger*> m_pAllTransmitTriggerList;
+    std::vector<DoorTag*> m_pAllDoorTagList;
+    std::vector<Unit*> m_pAllDefendUnitList;
+    std::vector<Unit*> m_pAllDestroyUnitList;
+    std::vector<ButtonSprite*> m_pButtonSpriteList;
+
+    // Quests.
+    std::map<EQuestType, std::vector<Unit*>> m_pAllQuestCompletePosDict;
+    std::map<EQuestType, std::vector<Ref<Object>>> m_pAllQuestActiveObjectDict;
+    std::map<EQuestType, QuestClickListener*> m_pUIClickQuestListenerDict;
+
+    // What happens in it.
+    OrderedSet<ActionClockBase*> m_pActionClockBaseHashSet;
+    OrderedSet<ActionClockBase*> m_pActionClockCleanHashSet;
+    OrderedSet<DropThing*> m_pAllDropThingList;
+    OrderedSet<Unit*> m_pAllDamageUnitHashSet;  // live grenades, thrown axes and the like
+    std::vector<Noise*> m_pAllNoiseList;
+    std::map<Prop*, float> m_pPropRefreshIntervalDict;  // destroyed ones, by the played time of their return
+    ByTeam<std::map<CommandKind, std::vector<Character*>>> m_pCommandTakerDict;
+    ByTeam<OrderedSet<int>> m_pCommandTakerIdDict;
+    std::vector<ECharacterType> m_pTeamADeathList, m_pTeamBDeathList;
+    std::vector<EItemType> m_pRecoverItemList;  // what the player has shot and thrown
+
+private:
+    struct Side {
+        Team m_eTeam;
+        Team m_ePoints = Team::None;  // whose points it appears at
+        int m_iPointIndex = -1;
+        std::vector<ECharacterType> m_pReserveList{};  // they come in waves
+    };
+
+    static bool IsLargeMap();
+
+    // Set-up, by the game's mode.
+    void MatchReady();
+    void SetUpCustomBattle();
+    void SetUpLargeMap();
+    void SetUpPeace();
+    void SetUpSiege();
+    void SetUpFieldBattle();
+    void SpawnArmy(Side& side, const ArmyDeployRequest& army);
+    void SpawnTeamList(Side& side, std::vector<ECharacterType> fighters);
+    void SpawnWave(Side& side);
+    void Spawn(Side& side, ECharacterType type);
+    const TeamPoint& SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team);
+    const TeamPoint& NextPoint(Side& side);
+    Character* CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
+                           const Quat& rotation);
+
+    // Each frame.
+    void FireClocks();
+    void RoundCheck();
+    void OnBeaten(Team loser, Team winner);
+    void Reinforce(Side& side, size_t alive, std::string_view message);
+    void RefreshTownInfoUI();
+    void ShowCalendar();
+    void SettleIncome();
+
+    Side m_SideA{Team::TeamA}, m_SideB{Team::TeamB};
+    int m_iShownSkyDay = -1;
+    Ref<Role> m_pFallenPlayer;  // his role, even when it lies in its pool
+    Vec3 m_vFallenPos{0};
+    Quat m_qFallenRot = kNoRotation;
+};
+
+}  // namespace brakken
