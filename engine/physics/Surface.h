@@ -79,11 +79,6 @@ public:
     static std::shared_ptr<const HeightGrid> Make(const Vec2& corner, const Vec2& size, float cell,
                                                   const std::function<float(float x, float z)>& height);
 
-    // What `Heights: NAME` means in content.
-    using Source = std::function<std::shared_ptr<const HeightGrid>(std::string_view name)>;
-    static void SetSource(Source source);
-    static std::shared_ptr<const HeightGrid> Find(std::string_view name);
-
     float Height(float x, float z) const;  // of the nearest edge outside
     Vec3 Normal(float x, float z) const;
     const Vec2& Corner() const { return m_vCorner; }
