@@ -254,7 +254,8 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
     scene.m_vHorizon = Vec4(light.m_vHorizon * light.m_vHorizon, 0);
     scene.m_vZenith = Vec4(light.m_vZenith * light.m_vZenith, 0);
     scene.m_vGlow = Vec4(light.m_vGlow, 0);
-    scene.m_vEarth = Vec4(light.m_vEarth * light.m_vEarth, 0);
+    const Color& earth = Rendering::Earth();
+    scene.m_vEarth = Vec4(earth.r * earth.r, earth.g * earth.g, earth.b * earth.b, 0);
     scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
     scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], 0);
     for (size_t i = 0; i < lamps; ++i) {

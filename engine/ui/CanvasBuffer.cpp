@@ -51,6 +51,8 @@ void main() {
         color *= texture(u_Masks, vec3(v_Source / 2048.0, page)).r;
     } else if (page < 200.0) {
         color *= texture(u_Colors, vec3(v_Source / 2048.0, page - 100.0));
+    } else if (page < 300.0) {
+        color *= texture(u_Colors, vec3(v_Source / 2048.0, page - 200.0)).a;
     } else {
         color *= texture(u_Outer, v_Source);
     }
@@ -134,6 +136,12 @@ uint32_t MixPacked(uint32_t a, uint32_t b, float t) {
     return result;
 }
 
+// How the shader tells pages apart: masks, coloured pictures, their outlines, outer textures.
+float PageOf(const Quad& quad) {
+    if (quad.m_iTexture) return 300;
+    return static_cast<float>(quad.m_iPage + (quad.m_bIsOutline ? 200 : quad.m_bColored ? 100 : 0));
+}
+
 int s_iQuads = 0, s_iCalls = 0;
 
 }  // namespace
@@ -185,7 +193,7 @@ void CanvasBuffer::Add(std::span<const Quad> quads, const QuadPlace& place) {
         const Vec2 source = quad.m_Source.Size(), wheel = quad.m_Wheel.Size();
         Vertex vertex;
         vertex.m_fTurn = quad.m_fTurn;
-        vertex.m_fPage = quad.m_iTexture ? 200.0f : static_cast<float>(quad.m_iPage + (quad.m_bColored ? 100 : 0));
+        vertex.m_fPage = PageOf(quad);
         for (size_t corner = 0; corner < 4; ++corner) {
             const Vec2 share(corner & 1 ? to.x : from.x, corner & 2 ? to.y : from.y);
             vertex.m_vPlace = {corner & 1 ? shown.m_vMax.x : shown.m_vMin.x,

@@ -86,8 +86,7 @@ void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& paren
             pieces[i]->m_pFar = GroundPiece(land, first, last, 4, paint);
         }
     });
-    for (auto& piece : pieces)
-        Show("Ground", std::move(piece), "Ground", true, parent).m_fFarDistance = land.Cell() * 110;
+    for (auto& piece : pieces) Show("Ground", std::move(piece), "Ground", false, parent).m_fFarDistance = 10;
 }
 
 void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
@@ -130,6 +129,14 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
     }
     mesh->UpdateBounds();
     Show("Surroundings", std::move(mesh), "Ground", false, parent);
+}
+
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
+    Sketch s;
+    s.Paint(Hex(0x4E7C82));
+    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
+             FromSketch({to.x, height, from.y})});
+    Show("Water", s.Build(), "Water", false, parent);
 }
 
 void ShowMountains(float distance, Transform& parent) {
@@ -176,22 +183,40 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
-    Dice dice(21);
-    const Vec2 size = to - from;
-    const auto count = static_cast<int>(size.x * size.y * perSquareMetre);
-    for (int i = 0; i < count; ++i) {
-        const float x = from.x + dice.Unit() * size.x, z = from.y + dice.Unit() * size.y;
-        const Color ground = paint(x, z);
-        if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
-        const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1), height = width * dice.Range(.7f, 1.2f);
-        const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
-        Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
-        blade.a = 0;
-        grass.Add(FindPlant("Grass", dice.Below(3)), place * Sized({width, height, width}), {blade});
-        if (dice.Unit() < .035f) {
-            grass.Add(FindPlant("Flower", dice.Below(2)), place * At(.2f, 0, 0),
-                      {dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B), palette::kGrass[0]});
+    const MeshPtr tufts[] = {FindPlant("Grass", 0), FindPlant("Grass", 1), FindPlant("Grass", 2)};
+    const MeshPtr flowers[] = {FindPlant("Flower", 0), FindPlant("Flower", 1)};
+    struct Tuft {
+        const MeshPtr* m_pMesh;
+        Mat4 m_Place;
+        MeshColors m_Colors;
+    };
+    // In strips, each with dice of its own, on all cores.
+    constexpr float kStrip = 8;
+    const auto strips = static_cast<size_t>(std::ceil((to.y - from.y) / kStrip));
+    std::vector<std::vector<Tuft>> grown(strips);
+    ParallelFor(strips, 1, [&](size_t begin, size_t end) {
+        for (size_t strip = begin; strip < end; ++strip) {
+            Dice dice(21 + static_cast<uint32_t>(strip));
+            const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
+            const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
+            for (int i = 0; i < count; ++i) {
+                const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
+                const Color ground = paint(x, z);
+                if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+                const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
+                            height = width * dice.Range(.7f, 1.2f);
+                const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+                Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+                blade.a = 0;
+                grown[strip].push_back({&tufts[dice.Below(3)], place * Sized({width, height, width}), {blade}});
+                if (dice.Unit() >= .035f) continue;
+                const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
+                grown[strip].push_back({&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+            }
         }
+    });
+    for (const auto& strip : grown) {
+        for (const Tuft& tuft : strip) grass.Add(*tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     }
 }
 
@@ -200,7 +225,6 @@ MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, floa
     const float y = Rendering::Ground() ? Rendering::Ground()->Height(x, z) : 0;
     renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));
     renderer.GetTransform().SetLocalScale(Vec3(size));
-    renderer.m_fFarDistance = 45;
     return renderer;
 }
 

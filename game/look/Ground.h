@@ -16,6 +16,7 @@ void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& paren
 // Hills far around it, that nobody can reach: a coarse grid with a hole.
 void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
                       Transform& parent);
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent);
 void ShowMountains(float distance, Transform& parent);
 void ShowClouds(const Color& color, Transform& parent);
 
