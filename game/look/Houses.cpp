@@ -84,6 +84,11 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
         if (bays > 2 && floor > 0 && i != 0 && i != bays - 1 && m_Dice.Unit() < .3f) continue;
         Window({x, y + h * .62f, depth / 2 + .01f}, {0, 0, 1}, opening);
     }
+    for (int i = floor & 1; i < bays; i += 2) {  // at the back
+        const float x = -width / 2 + width * (static_cast<float>(i) + .5f) / static_cast<float>(bays);
+        opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+        Window({x, y + h * .62f, -depth / 2 - .01f}, {0, 0, -1}, opening);
+    }
     if (m_bPlain) return;
     opening.m_bShutters = opening.m_bFlowers = false;
     opening.m_fWidth = .60f;
