@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Surface.h"
+#include "engine/platform/Parallel.h"
 #include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 #include "game/data/StaticInfo.h"
@@ -29,6 +30,23 @@ void Fence(const LandscapePlan& plan, Transform& parent) {
     }
 }
 
+// The plan's paint at the corners of the land, asked for once: its noise is dear.
+GroundPaint Painted(const LandscapePlan& plan, const Land& land) {
+    const Int2 corners = land.Corners();
+    auto colors = std::make_shared<std::vector<Color>>(land.Heights().size());
+    const auto width = static_cast<size_t>(corners.x);
+    ParallelFor(colors->size(), 256, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const Vec2 place = land.From() + Vec2(i % width, i / width) * land.Cell();
+            (*colors)[i] = plan.m_pPaint(place.x, place.y);
+        }
+    });
+    return [colors, width, corners, from = land.From(), cell = land.Cell()](float x, float z) {
+        const Int2 corner = glm::clamp(Int2(glm::round((Vec2(x, z) - from) / cell)), Int2(0), corners - 1);
+        return (*colors)[static_cast<size_t>(corner.y) * width + static_cast<size_t>(corner.x)];
+    };
+}
+
 }  // namespace
 
 const LandscapePlan* LandscapePlan::Find(std::string_view name) {
@@ -53,11 +71,12 @@ void Landscape::OnCreate() {
         std::make_shared<HeightGrid>(land->From(), land->Cell(), land->Corners(), land->Heights()));
     Fence(*plan, transform);
 
-    ShowLand(*land, plan->m_pPaint, transform);
+    const GroundPaint paint = Painted(*plan, *land);
+    ShowLand(*land, paint, transform);
     ShowSurroundings(*land, plan->m_pHeight, plan->m_pPaint, kFarHills, transform);
     ShowMountains(kMountains, transform);
     ShowClouds(Hex(0xCFCBC0, 1), transform);
-    GrowGrass(*land, plan->m_pPaint, plan->m_vFrom, plan->m_vTo, kGrassDensity, transform);
+    GrowGrass(*land, paint, plan->m_vFrom, plan->m_vTo, kGrassDensity, transform);
     Scenery scenery(*plan, transform);
     plan->m_pDress(scenery);
 }
