@@ -53,10 +53,10 @@ constexpr LimbKind kLimbs[] = {
     {"HindShinR", "HindLegR", EForm::Capsule, {0.06f, 0.58f, 0}, 8, 30, 40, 0},
 };
 
-constexpr float kStill = 0.35f;      // m/s
-constexpr float kFirm = 5;           // unpinning that a standing figure bears
-constexpr float kLimbSpeed = 6;      // m/s that a blow gives one limb; the rest of it moves the whole body
-constexpr float kBlowTime = 0.02f;   // seconds that a force lasts
+constexpr float kStill = 0.35f;     // m/s
+constexpr float kFirm = 5;          // unpinning that a standing figure bears
+constexpr float kLimbSpeed = 6;     // m/s that a blow gives one limb; the rest of it moves the whole body
+constexpr float kBlowTime = 0.02f;  // seconds that a force lasts
 
 void AddForm(Object& object, const LimbKind& kind, float size) {
     const Vec3 form = kind.m_vSize * size;
@@ -146,7 +146,9 @@ void Ragdoll::OnDisabled() {
     PoseSolver::OnDisabled();
 }
 
-void Ragdoll::OnDestroy() { World::Remove(m_pBodies.Get()); }
+void Ragdoll::OnDestroy() {
+    World::Remove(m_pBodies.Get());
+}
 
 // One body a limb, joined as they hang when the figure stands straight.
 void Ragdoll::Build(Animator& animator, float size) {
@@ -230,7 +232,8 @@ void Ragdoll::TakePose(const Transform& model, Pose& pose) const {
         } else {
             pose.m_pTurns[i] = m_LastPose.m_pTurns[i];
         }
-        if (i > 0) pose.m_pModelTurns[i] = pose.m_pModelTurns[static_cast<size_t>(bones[i].m_iParent)] * pose.m_pTurns[i];
+        if (i > 0)
+            pose.m_pModelTurns[i] = pose.m_pModelTurns[static_cast<size_t>(bones[i].m_iParent)] * pose.m_pTurns[i];
     }
     pose.Place();
 }
@@ -270,7 +273,7 @@ void Ragdoll::Solve(Animator& animator, Pose& pose) {
         TakePose(animator.GetTransform(), pose);
         m_LastPose = pose;
         if (!m_bDead && LiesStill()) Rise(animator, pose);
-    } else if (m_eState == EState::Rising && animator.CurrentState(0).m_iName != m_iGetUp) {
+    } else if (m_eState == EState::Rising && animator.State(0) != m_iGetUp) {
         m_eState = EState::Standing;
         if (m_pOnRegainBalance) m_pOnRegainBalance();
     }

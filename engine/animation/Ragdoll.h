@@ -1,8 +1,8 @@
 // A body that falls by its own weight, and gets up again unless it is dead.
 //
-// While it is active and pinned, the figure moves as animated. A hard blow, or a pin weight of 0, makes it lose its balance:
-// physics takes the bones. When it lies still, the figure is moved to where it lies, blends into getting up, and has
-// regained its balance at the end of that.
+// While it is active and pinned, the figure moves as animated. A hard blow, or a pin weight of 0, makes it lose its
+// balance: physics takes the bones. When it lies still, the figure is moved to where it lies, blends into getting up,
+// and has regained its balance at the end of that.
 #pragma once
 
 #include "engine/animation/Pose.h"
@@ -13,7 +13,6 @@
 #include <vector>
 
 namespace brakken {
-
 
 enum class ERagdollMode : uint8_t { Active, Kinematic, Disabled };  // only an active one falls
 

@@ -92,8 +92,8 @@ void BodySolver::Solve(Animator& animator, Pose& pose) {
         goal.z -= m_fKick;
         if (hand.m_fPull > 0) {
             const int spine = pose.m_pRig->Find("Spine");
-            const auto arm = static_cast<size_t>(pose.m_pRig->m_pBones[static_cast<size_t>(
-                pose.m_pRig->m_pBones[bone].m_iParent)].m_iParent);
+            const auto arm = static_cast<size_t>(
+                pose.m_pRig->m_pBones[static_cast<size_t>(pose.m_pRig->m_pBones[bone].m_iParent)].m_iParent);
             const float length = glm::length(pose.m_pRest[arm + 1]) + glm::length(pose.m_pRest[bone]);
             const Vec3 way = goal - pose.m_pPlaces[arm];
             const float missing = glm::length(way) - length;

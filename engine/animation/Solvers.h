@@ -57,7 +57,7 @@ public:
     void Update() override;
 
     void Bind(BodySolver* solver) { m_pSolver = solver; }  // of whoever picks it up; none when it is thrown away
-    void Fire(float magnitude, float factor);  // the factor stretches its time: below 1 it is ready sooner
+    void Fire(float magnitude, float factor);              // the factor stretches its time: below 1 it is ready sooner
     bool IsFinished() const;
 
     Curve m_Weight;  // over seconds; its last key ends the kick

@@ -58,14 +58,14 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
     std::vector<const Collider*> standing;
     Physics::FindStanding(bounds, m_iLayers, standing);
     for (const Collider* collider : standing) {
-        const Shape& shape = collider->PlacedShape();
+        const Solid& shape = collider->PlacedSolid();
         const size_t first = input.m_Triangles.size();
         shape.Collect(bounds, input.m_Triangles);
         // The ground inside a wall has room above it, too.
         if (!shape.m_bIsSkin) input.m_Blocks.push_back(MakeBlock(std::span(input.m_Triangles).subspan(first)));
     }
     for (const NavObstacle* obstacle : m_pObstacles) {
-        const Shape shape = obstacle->Place();
+        const Solid shape = obstacle->Place();
         if (!Overlap(shape.m_Bounds, bounds)) continue;
         std::vector<Triangle> triangles;
         shape.Collect(bounds, triangles);

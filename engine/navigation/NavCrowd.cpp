@@ -148,7 +148,7 @@ void Navigation::RunAgents() {
     KeepApart(seconds);
 
     static std::vector<NavAgent*> movers;
-    static std::vector<Ray> rays;
+    static std::vector<Probe> rays;
     static std::vector<RayHit> hits;
     movers.clear();
     rays.clear();

@@ -36,7 +36,7 @@ void Navigation::SetCacheFolder(std::string folder) {
 }
 
 // The mesh is up to a metre off: whoever stands on it wants to stand on the ground.
-Ray Navigation::GroundRay(const Vec3& onMesh) {
+Probe Navigation::GroundRay(const Vec3& onMesh) {
     return {onMesh + Vec3(0, 0.9f, 0), {0, -1, 0}, 2.2f};
 }
 
@@ -58,7 +58,7 @@ unsigned Navigation::FindPolygon(const Vec3& point, float reach, Vec3& nearest) 
 bool Navigation::NearestPoint(const Vec3& point, float reach, Vec3& nearest) {
     Vec3 found;
     if (!FindPolygon(point, reach, found)) return false;
-    const Ray ray = GroundRay(found);
+    const Probe ray = GroundRay(found);
     const RayHit ground =
         Physics::Raycast(ray.m_vOrigin, ray.m_vDirection, ray.m_fLength, Get().m_iLayers, ETriggers::Ignore);
     nearest = ground ? ground.m_vPoint : found;
@@ -116,8 +116,8 @@ void NavObstacle::Describe(Fields& f) {
     f("Size", &NavObstacle::m_vSize);
 }
 
-Shape NavObstacle::Place() const {
-    return Shape::MakeBox(GetTransform(), m_vCenter, m_vSize);
+Solid NavObstacle::Place() const {
+    return Solid::MakeBox(GetTransform(), m_vCenter, m_vSize);
 }
 
 void NavObstacle::MarkChanged() {

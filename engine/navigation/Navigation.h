@@ -18,8 +18,8 @@ class NavAgent;
 class NavLink;
 class NavObstacle;
 struct NavConnection;
-struct Ray;
-struct Shape;
+struct Probe;
+struct Solid;
 
 // A way found at once. The object may be used again and again.
 struct NavPath {
@@ -58,7 +58,7 @@ private:
     static void Clear();
     static void MarkChanged(const Box& box);
     static void RebuildChanged();
-    static Ray GroundRay(const Vec3& onMesh);
+    static Probe GroundRay(const Vec3& onMesh);
     static unsigned FindPolygon(const Vec3& point, float reach, Vec3& nearest);
     static void Plan();
     static void KeepApart(float seconds);
@@ -88,7 +88,7 @@ public:
 
 private:
     friend class Navigation;
-    Shape Place() const;
+    Solid Place() const;
     void MarkChanged();
     Vec3 m_vCenter{0};
     Vec3 m_vSize{1};

@@ -173,6 +173,12 @@ void Brush::Put(const Spot& spot, const Area& area, const Shade& shade) {
     if (!spot.IsEmpty() && !area.IsEmpty()) Add(spot, area, {Vec2(0), Vec2(spot.m_vSize)}, shade);
 }
 
+void Brush::PutOutline(const Spot& spot, const Area& area, const Color& color) {
+    if (spot.IsEmpty() || area.IsEmpty()) return;
+    Put(spot, area, color);
+    m_pQuads.back().m_bIsOutline = true;
+}
+
 void Brush::PutTexture(uint32_t texture, const Area& area, const Area& source, const Color& color) {
     Quad& quad = Add({}, area, source, color);
     quad.m_iTexture = texture;

@@ -46,6 +46,7 @@ struct Quad {
     uint32_t m_iTexture = 0;              // an outer texture instead of the pages
     int16_t m_iPage = 0;
     bool m_bColored = false;
+    bool m_bIsOutline = false;  // of a coloured picture only where it is, in the colour of the quad
 };
 
 enum class EEnds : uint8_t { Straight, Right, Both };
@@ -75,6 +76,7 @@ public:
     void Sign(std::string_view name, const Area& area, const Color& color);
     void Coin(const Area& area);
     void Put(const Spot& spot, const Area& area, const Shade& shade);
+    void PutOutline(const Spot& spot, const Area& area, const Color& color);
     void PutTexture(uint32_t texture, const Area& area, const Area& source, const Color& color);
 
 private:

@@ -19,6 +19,8 @@ public:
     float FillAmount() const { return m_fAmount; }
     void SetFillAmount(float amount);
 
+    void SetFlashAmount(float amount);  // 1 is white all over
+
     bool TakesTouches() const override { return m_bTakesTouches; }
     void SetTakesTouches(bool takes) { m_bTakesTouches = takes; }
 
@@ -37,9 +39,11 @@ private:
     Vec4 m_vInset{0};          // left, top, right, bottom
     bool m_bOutlined = false;  // dark edge, to be seen over the world
     bool m_bTakesTouches = false;
+    bool m_bIsExact = false;    // colours that code sets are shown as they are
     bool m_bShowsLoss = false;  // what a ribbon has just lost stays bone for a moment
 
     bool m_bIsSetByCode = false;
+    float m_fFlash = 0;
     float m_fLostFrom = 0, m_fLossLeft = 0;
 };
 

@@ -41,8 +41,12 @@ void LayoutElement::Describe(Fields& f) {
     f("LeftOut", &LayoutElement::m_bIsLeftOut);
 }
 
-void LayoutGroup::OnEnabled() {
-    if (!GetObject().GetComponent<Rectangle>()) GetObject().AddComponent<Rectangle>();
+void LayoutGroup::OnCreate() {
+    Rectangle::Of(GetObject());
+}
+
+void LayoutElement::OnCreate() {
+    Rectangle::Of(GetObject());
 }
 
 void LayoutGroup::SetSpacing(float spacing) {

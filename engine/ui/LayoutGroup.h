@@ -17,7 +17,7 @@ Vec2 AlignShares(EAlign align);  // x from the left, y from the top
 class LayoutGroup final : public Component {
 public:
     static void Describe(Fields& f);
-    void OnEnabled() override;
+    void OnCreate() override;
 
     EDirection Direction() const { return m_eDirection; }
     const Vec4& Padding() const { return m_vPadding; }  // left, top, right, bottom
@@ -43,6 +43,8 @@ private:
 class LayoutElement final : public Component {
 public:
     static void Describe(Fields& f);
+    void OnCreate() override;
+
     Vec2 MinSize() const { return m_vMinSize; }
     float MinHeight() const { return m_vMinSize.y; }
     bool Grows() const { return m_bGrows; }

@@ -123,10 +123,6 @@ constexpr Look kLooks[] = {
        {EShape::TopShade, 0, Vec4(0), Tone(0x9A6512, 0.75f), Tone(0x9A6512, 0), 0.14f}}}},
 };
 
-Color Mix(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
-
 Color Touched(const Look& look, const PlateState& state, size_t layer, Color color) {
     const bool isBody = look.m_eTouch != ETouch::Cloth || layer > 0;
     if (!state.m_bIsEnabled) {
@@ -142,6 +138,10 @@ Color Touched(const Look& look, const PlateState& state, size_t layer, Color col
 }
 
 }  // namespace
+
+Color Mix(const Color& a, const Color& b, float t) {
+    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
+}
 
 const Look* FindLook(std::string_view name) {
     const auto* found =

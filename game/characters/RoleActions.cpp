@@ -26,7 +26,6 @@ enum EClipEvent {
     kAttackEnd = 6,
     kHandOver = 9,  // of a switch
     kTake = 11,
-    kConsume = 15,
     kSwing = 16,
     kCast = 17,
 };
@@ -102,11 +101,8 @@ void Role::ReceiverAnimEvent(int event) {
             TakeDesired();
             EndWork();
             break;
-        case kConsume:
-            Consume();
-            break;
         case kSwing:
-            if (!Object::As<MeleeWeapon>(item)) break;
+            if (!item || !Object::As<MeleeWeapon>(item)) break;
             if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
             item->m_pPenetrateUnitHashSet.clear();
             break;
@@ -129,8 +125,6 @@ void Role::OnHitFrame(Item& item) {
         item.OnDamage();
     }
 }
-
-void Role::Consume() {}
 
 void Role::TakeDesired() {
     Item* item = m_pDesireInteractiveItem.Get();

@@ -106,10 +106,9 @@ void Role::OnLargeMapCombat(Character& opponent) {
 // Only the side that began the fight knows its opponent: it settles for both.
 void Role::OnCombatEnd(bool win, float loserMight, Character* opponent) {
     Release();
-    if (auto* other = Object::As<Role>(opponent)) {
-        other->SettleCombat(!win, loserMight);
-        SettleCombat(win, loserMight);
-    }
+    if (!opponent) return;
+    Object::As<Role>(opponent)->SettleCombat(!win, loserMight);
+    SettleCombat(win, loserMight);
 }
 
 void Role::SettleCombat(bool win, float loserMight) {

@@ -41,7 +41,9 @@ TEST_F(SolverTest, TheTrunkTurnsUntilTheWeaponPointsAtTheTarget) {
     aim->m_vTarget = {3, 1.5f, 5};
     aim->m_fClamp = 0;
     aim->m_iIterations = 4;
-    const auto error = [&] { return Angle(weapon->GetTransform().Forward(), aim->m_vTarget - weapon->GetTransform().Position()); };
+    const auto error = [&] {
+        return Angle(weapon->GetTransform().Forward(), aim->m_vTarget - weapon->GetTransform().Position());
+    };
     Run(0.1f);
     EXPECT_LT(error(), 1);
     aim->m_fClamp = 1;

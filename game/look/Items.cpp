@@ -1,0 +1,72 @@
+#include "game/look/Items.h"
+
+#include "game/look/ItemRecipes.h"
+
+#include <map>
+
+namespace brakken {
+
+void Collar(Sketch& s, float y, float radius, float halfHeight) {
+    s.Loft({{y - halfHeight, radius, radius}, {y + halfHeight, radius, radius}}, 6);
+}
+
+void Shaft(Sketch& s, float from, float to, float radius) {
+    s.Slot(kGrip).Loft({{from, radius, radius, 0, 0, .85f}, {to, radius, radius}}, 6);
+}
+
+void Frond(Sketch& s, const Mat4& frame, float length, float half) {
+    s.In(frame, [&] {
+        s.Plate({{0, 0},
+                 {half, length * .35f},
+                 {half * .8f, length * .7f},
+                 {0, length},
+                 {-half * .8f, length * .7f},
+                 {-half, length * .35f}},
+                .010f, .002f, .5f, {0, length * .45f});
+    });
+}
+
+void Placed(Sketch& s, const Mat4& frame, const std::function<void()>& draw) {
+    const SketchMark start = s.Here();
+    draw();
+    s.Warp([&](const Vec3& p) { return Vec3(frame * Vec4(p, 1)); }, start);
+}
+
+void Colored(Sketch& s, std::initializer_list<Color> colors, const std::function<void()>& draw) {
+    const SketchMark start = s.Here();
+    draw();
+    for (size_t i = start.m_iFace; i < s.Faces().size(); ++i) {
+        Sketch::Face& face = s.Faces()[i];
+        if (face.m_iSlot >= static_cast<int>(colors.size())) continue;
+        face.m_Color = colors.begin()[face.m_iSlot];
+        face.m_iSlot = kOwnColor;
+    }
+}
+
+namespace {
+
+constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield,  DrawWorn, DrawFood,
+                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawMachine, DrawPiece};
+
+ItemLook MakeLook(EItemType type) {
+    for (const ItemRecipe& recipe : kRecipes) {
+        std::optional<ItemDrawing> drawing = recipe(type);
+        if (!drawing) continue;
+        const MeshPtr mesh = MakeMesh([&](Sketch& s) {
+            s.Crease(drawing->m_fCrease);
+            drawing->m_pDraw(s);
+        });
+        return {mesh, drawing->m_Colors, drawing->m_Blade, std::move(drawing->m_vPoints)};
+    }
+    return {};
+}
+
+}  // namespace
+
+const ItemLook& FindItemLook(EItemType type) {
+    static std::map<EItemType, ItemLook> looks;
+    const auto found = looks.find(type);
+    return found != looks.end() ? found->second : looks.emplace(type, MakeLook(type)).first->second;
+}
+
+}  // namespace brakken
