@@ -2,6 +2,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
 #include "game/core/Ads.h"
