@@ -21,7 +21,7 @@ struct Growth {
     float m_fRoom;
     float m_fTrunk;  // radius; 0: one walks through
     float m_fHeight;
-    float m_fDisc;   // of its soft shadow
+    float m_fDisc;  // of its soft shadow
 };
 constexpr Growth kGrowths[] = {{"Bush", 1.2f, 0, 0, .9f}, {"Rock", 1.8f, .8f, 1.6f, 0}};
 constexpr Growth kTree{"", 2.4f, .28f, 3.2f, 2.4f};

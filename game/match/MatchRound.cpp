@@ -83,6 +83,7 @@ void Match::RoundEnd(Team winner) {
     if (m_eMatchState != EMatchState::Start) return;
     UIManager::Instance()->ShowSurface(PanelType::MatchSettlePanel, {winner});
     m_eMatchState = EMatchState::RoundEnd;
+    m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
         for (Character* character : team) {
             character->m_iAITick = kNeverThinks;
