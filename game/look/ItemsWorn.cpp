@@ -351,7 +351,7 @@ constexpr ArmorRow kArmors[] = {
 void DrawArmor(Sketch& s, const ArmorRow& row) {
     const auto part = [&](std::string_view name, const Mat4& frame, const Color& a, const Color& b = {},
                           const Color& c = {}) {
-        Place(s, frame, {name, a, b, c});
+        Placed(s, frame, [&] { DrawLayer(s, {name, a, b, c}); });
     };
     const Mat4 chest = At(0, .62f, 0);
     Placed(s, chest, [&] { DrawLayer(s, row.m_Chest); });
