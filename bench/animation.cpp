@@ -4,9 +4,9 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-#include <benchmark/benchmark.h>
-
 #include <filesystem>
+
+#include <benchmark/benchmark.h>
 
 namespace brakken {
 namespace {

@@ -45,7 +45,7 @@ std::vector<Walker> Fill(int count, float side) {
         Object* root = World::Create("Role");
         Object* model = World::Create("Model", &root->GetTransform());
         model->SetLayer(kWalkerLayer);
-        model->AddComponent<BodyParts>();
+        model->AddComponent<BodyColliders>();
         auto* capsule = model->AddComponent<CapsuleCollider>();
         capsule->SetCapsule({0, 0.9f, 0}, 0.3f, 1.8f);
         capsule->SetTrigger(true);
@@ -125,7 +125,7 @@ BENCHMARK(CrowdFrame)->Arg(150)->Arg(600)->Unit(benchmark::kMillisecond);
 void GroundRays(benchmark::State& state) {
     Fill(0, 1);
     SetThreadCount(static_cast<size_t>(state.range(0)));
-    std::vector<Ray> rays;
+    std::vector<Probe> rays;
     for (int i = 0; i < 2000; ++i) {
         const float x = Random::Range(-150.0f, 150.0f), z = Random::Range(-150.0f, 150.0f);
         rays.push_back({{x, 3 * std::sin(x * 0.05f) * std::cos(z * 0.04f) + 0.18f, z}, {0, -1, 0}, 1});
@@ -135,14 +135,14 @@ void GroundRays(benchmark::State& state) {
 }
 BENCHMARK(GroundRays)->Arg(1)->Arg(4)->Unit(benchmark::kMillisecond)->UseRealTime();
 
-// 1,000 solid capsules that code moves, 500 boxes that fall on 130,000 triangles.
+// 1,000 solid capsules that code moves over 130,000 triangles, and 500 boxes: in the air, landing, or at rest.
 void PhysicsStep(benchmark::State& state) {
     std::vector<Walker> walkers = Fill(0, 1);
     std::vector<Transform*> movers;
     for (int i = 0; i < 1500; ++i) {
         Object* object = World::Create("Body");
         object->GetTransform().SetPosition(
-            {Random::Range(-140.0f, 140.0f), i < 1000 ? 0 : 6, Random::Range(-140.0f, 140.0f)});
+            {Random::Range(-140.0f, 140.0f), i < 1000 ? 0 : state.range(0), Random::Range(-140.0f, 140.0f)});
         if (i < 1000) {
             object->AddComponent<CapsuleCollider>()->SetCapsule({0, 0.9f, 0}, 0.3f, 1.8f);
             movers.push_back(&object->GetTransform());
@@ -151,7 +151,7 @@ void PhysicsStep(benchmark::State& state) {
         }
         object->AddComponent<Body>()->SetKinematic(i < 1000);
     }
-    for (int i = 0; i < 90; ++i) World::RunFrame(0);
+    for (int i = 0; i < state.range(1); ++i) World::RunFrame(0);
     Time::SetPhysicsStep(1.0f / 60);
     for (auto _ : state) {
         for (Transform* mover : movers) mover->SetPosition(mover->Position() + Vec3(0.01f, 0, 0));
@@ -159,7 +159,7 @@ void PhysicsStep(benchmark::State& state) {
     }
     Time::SetPhysicsStep(0.02f);
 }
-BENCHMARK(PhysicsStep)->Unit(benchmark::kMillisecond)->Iterations(100);
+BENCHMARK(PhysicsStep)->Args({100, 10})->Args({5, 70})->Args({5, 600})->Unit(benchmark::kMillisecond)->Iterations(100);
 
 }  // namespace
 }  // namespace brakken

@@ -16,6 +16,7 @@ Animator::~Animator() = default;
 void Animator::Describe(Fields& f) {
     f("Machine", &Animator::m_pMachine);
     f("Clips", &Animator::m_pClips);
+    f("Stride", &Animator::m_fStride);
     f("UnscaledTime", &Animator::m_bUnscaledTime);
 }
 
@@ -42,6 +43,7 @@ void Animator::OnDisabled() {
 
 // Bones are found by their names, wherever they hang below this object.
 void Animator::FindBones() {
+    if (!m_pBones.empty() && m_pBones[0]) m_pBones[0]->SetLocalPosition(m_pRest[0]);
     m_pBones.clear();
     m_pRest.clear();
     m_bFresh = true;
@@ -106,8 +108,9 @@ void Animator::Restart() {
 void Animator::SetParameter(int name, float value) {
     const int index = m_pMachine ? m_pMachine->FindParameter(name) : -1;
     if (index < 0) return;
-    m_fParameters[static_cast<size_t>(index)] = value;
-    m_bTriggered = true;
+    const auto parameter = static_cast<size_t>(index);
+    m_fParameters[parameter] = value;
+    m_bTriggered |= m_pMachine->m_pParameters[parameter].m_eKind == StateMachine::EParameter::Trigger;
 }
 
 float Animator::GetFloat(int name) const {
@@ -142,10 +145,13 @@ float Animator::GetLayerWeight(int layer) const {
 }
 
 void Animator::AddSolver(PoseSolver* solver) {
+    if (std::ranges::find(m_pSolvers, solver) != m_pSolvers.end()) return;
     const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };
     m_pSolvers.insert(std::upper_bound(m_pSolvers.begin(), m_pSolvers.end(), solver, before), solver);
 }
 
-void Animator::RemoveSolver(PoseSolver* solver) { std::erase(m_pSolvers, solver); }
+void Animator::RemoveSolver(PoseSolver* solver) {
+    std::erase(m_pSolvers, solver);
+}
 
 }  // namespace brakken

@@ -3,8 +3,8 @@
 //     m_pAnimator->SetFloat(NameHash("MovementZ"), 1);
 //     m_pAnimator->SetTrigger(NameHash("IdleToSkillA"));
 //
-// A trigger acts in the animation stage of its frame. The new state is current at once, only its looks blend in: the old
-// state is left, then the new one is entered. Clip events come in order, once a pass, also when a long frame passes
+// A trigger acts in the animation stage of its frame. The new state is current at once, only its looks blend in: the
+// old state is left, then the new one is entered. Clip events come in order, once a pass, also when a long frame passes
 // several of them or the clip's end, and before the state is left.
 #pragma once
 
@@ -54,6 +54,7 @@ public:
     std::span<const std::string> ParameterNames() const;
 
     // States.
+    int State(int layer) const;  // NameHash of the current one
     struct Current {
         int m_iName = 0;              // NameHash
         float m_fNormalizedTime = 0;  // 1 after the first pass
@@ -70,11 +71,13 @@ public:
     const ClipSet* Clips() const { return m_pClips; }
     void SetClips(const ClipSet* clips) { Use(m_pMachine, clips); }
     void SetMachine(const StateMachine* machine) { Use(machine, m_pClips); }
-    bool m_bUnscaledTime = false;  // for panels, which open while the game stands still
+    bool m_bUnscaledTime = false;  // goes on while the game stands still
+    float m_fStride = 1;           // below 1 for long robes, which hide the legs and leave them little room
 
     // Bones in the order of the rig; none where the figure lacks one.
     std::span<Transform* const> Bones() const { return m_pBones; }
-    void FindBones();  // again, after the figure was rebuilt
+    void FindBones();                                 // again, after the figure was rebuilt
+    void BlendFrom(const Pose& pose, float seconds);  // the next poses come out of this one
     void AddSolver(PoseSolver* solver);
     void RemoveSolver(PoseSolver* solver);
 
@@ -89,7 +92,7 @@ private:
     friend void StepAnimators();
     struct Layer {
         int m_iState = 0;
-        uint32_t m_iEntry = 0;  // counts up at each change of state
+        uint32_t m_iEntry = 0;   // counts up at each change of state
         bool m_bEntered = true;  // its receivers know
         int m_iPass = 0;
         float m_fAt = 0;  // part of this pass

@@ -33,6 +33,7 @@ void WeighParts(const Motion& motion, const Vec2& at, std::array<float, Mix::kMo
         weights[i] = std::max(weight, 0.0f);
         sum += weights[i];
     }
+    if (sum <= 0) weights[0] = sum = 1;
     for (size_t i = 0; i < count; ++i) weights[i] /= sum;
 }
 
@@ -44,7 +45,8 @@ void Animator::AddParts(const Motion& motion, float weight, Mix& mix) const {
         return index < 0 ? 0 : m_fParameters[static_cast<size_t>(index)];
     };
     switch (motion.m_eKind) {
-        case Motion::EKind::None: return;
+        case Motion::EKind::None:
+            return;
         case Motion::EKind::Clip: {
             const Clip* clip = m_pBinding->m_pClips[static_cast<size_t>(motion.m_iClip)];
             if (clip) mix.Add(*clip, weight);
@@ -81,6 +83,11 @@ float Animator::RateOf(const StateMachine::State& state, const Mix& mix) const {
     const float length = scaled ? mix.m_fPacedLength : mix.m_fLength;
     const float speed = std::abs(state.m_fSpeed) * (scaled ? m_fParameters[static_cast<size_t>(state.m_iSpeedBy)] : 1);
     return length > 0 ? speed / length : 0;
+}
+
+int Animator::State(int layer) const {
+    const auto i = static_cast<size_t>(layer);
+    return i < m_pLayers.size() ? StateOf(i).m_iName : 0;
 }
 
 Animator::Current Animator::CurrentState(int index) const {
@@ -233,7 +240,7 @@ void Animator::Step(float seconds) {
                m_fParameters[static_cast<size_t>(&parameter - m_pMachine->m_pParameters.data())] != 0;
     };
     m_bTriggered = m_bTriggered && std::ranges::any_of(m_pMachine->m_pParameters, isSet);
-    for (size_t i = 0; i < m_fParameters.size(); ++i) {
+    for (const size_t i : m_pMachine->m_pEased) {
         m_fEased[i] += (m_fParameters[i] - m_fEased[i]) * (m_bFresh ? 1 : std::min(1.0f, seconds * 12));
     }
     for (size_t i = 0; i < m_pLayers.size() && IsInEffect(); ++i) {

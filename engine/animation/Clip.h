@@ -24,8 +24,8 @@ struct Clip {
     bool m_bSpins = false;    // turns go past half a circle
     BoneMask m_iBones = 0;    // those it moves
     int m_iFrames = 0;
-    std::vector<Quat> m_pTurns;  // all bones of the first frame, then of the second ...
-    std::vector<Vec3> m_pShifts;  // of bone 0, from its place at rest
+    std::vector<Quat> m_pTurns;        // all bones of the first frame, then of the second ...
+    std::vector<Vec3> m_pShifts;       // of bone 0, from its place at rest
     std::vector<ClipEvent> m_pEvents;  // in order
 };
 

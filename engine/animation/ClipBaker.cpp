@@ -143,7 +143,8 @@ void Reach(Figure& figure, std::string_view side, const HandGoal& goal) {
         const Vec3 down = Normalized(elbow - shoulder), on = Normalized(shoulder + way * reach - elbow);
         armTurn = LimbTurn(down, on);
         forearmTurn = LimbTurn(on, -down);
-        handTurn = goal.m_vAlong == Vec3(0) ? forearmTurn * figure.m_pTurns[hand] : GripTurn(goal.m_vAlong, forearmTurn);
+        handTurn =
+            goal.m_vAlong == Vec3(0) ? forearmTurn * figure.m_pTurns[hand] : GripTurn(goal.m_vAlong, forearmTurn);
     }
     const auto parent = static_cast<size_t>(figure.m_Rig.m_pBones[arm].m_iParent);
     const Quat solved[] = {glm::conjugate(figure.m_pWorldTurns[parent]) * armTurn,
@@ -195,9 +196,8 @@ void BakeFrames(const Rig& rig, const ClipKeys& keys, Clip& clip) {
         for (size_t i = 0; i < bones; ++i) {
             const Rig::Bone& bone = rig.m_pBones[i];
             const bool follows = bone.m_iFollows >= 0 && !curves.Uses(i);
-            figure.m_pTurns[i] =
-                TurnOf(follows ? curves.At(static_cast<size_t>(bone.m_iFollows), time) * bone.m_vShare
-                               : curves.At(i, time));
+            figure.m_pTurns[i] = TurnOf(follows ? curves.At(static_cast<size_t>(bone.m_iFollows), time) * bone.m_vShare
+                                                : curves.At(i, time));
         }
         figure.m_pTurns[0] = TurnOf(curves.At(kBody, time)) * figure.m_pTurns[0];
         figure.m_vShift = curves.At(kShift, time) * 0.01f;

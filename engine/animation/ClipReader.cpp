@@ -12,8 +12,14 @@ namespace brakken {
 namespace {
 
 constexpr std::pair<std::string_view, size_t> kExtraChannels[] = {
-    {"Body", kBody},           {"Shift", kShift},         {"RightAt", kRightAt},       {"LeftAt", kLeftAt},
-    {"RightAlong", kRightAlong}, {"LeftAlong", kLeftAlong}, {"RightElbow", kRightElbow}, {"LeftElbow", kLeftElbow},
+    {"Body", kBody},
+    {"Shift", kShift},
+    {"RightAt", kRightAt},
+    {"LeftAt", kLeftAt},
+    {"RightAlong", kRightAlong},
+    {"LeftAlong", kLeftAlong},
+    {"RightElbow", kRightElbow},
+    {"LeftElbow", kLeftElbow},
     {"Gap", kGap},
 };
 

@@ -39,7 +39,8 @@ void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight) {
 
     // Bend the joint until the distance is right, then swing the whole limb.
     const Vec3 a = Normalized(from - elbow), b = Normalized(hand - elbow);
-    const float needed = std::acos(std::clamp((upper * upper + lower * lower - reach * reach) / (2 * upper * lower), -1.0f, 1.0f));
+    const float needed =
+        std::acos(std::clamp((upper * upper + lower * lower - reach * reach) / (2 * upper * lower), -1.0f, 1.0f));
     Vec3 hinge = Normalized(glm::cross(a, b));
     if (hinge == Vec3(0)) hinge = pose.m_pModelTurns[joint] * Vec3(-1, 0, 0);
     const float present = Angle(a, b) * kDegToRad;
@@ -53,12 +54,23 @@ void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight) {
     pose.Place(root);
 }
 
-void PoseSolver::Describe(Fields& f) { f("Weight", &PoseSolver::m_fWeight); }
+void PoseSolver::Describe(Fields& f) {
+    f("Weight", &PoseSolver::m_fWeight);
+}
+
+Animator* PoseSolver::FindAnimator() {
+    if (!m_pAnimator) m_pAnimator = GetObject().GetInParents<Animator>();
+    if (!m_pAnimator) m_pAnimator = GetTransform().TopParent().GetObject().GetInChildren<Animator>();
+    return m_pAnimator.Get();
+}
 
 void PoseSolver::OnEnabled() {
-    if (!m_pAnimator) m_pAnimator = GetObject().GetInParents<Animator>();
-    if (!m_pAnimator) m_pAnimator = GetObject().GetInChildren<Animator>();
-    if (Animator* animator = m_pAnimator.Get()) animator->AddSolver(this);
+    if (Animator* animator = FindAnimator()) animator->AddSolver(this);
+}
+
+// The animator may have been added after this.
+void PoseSolver::OnFirstFrame() {
+    PoseSolver::OnEnabled();
 }
 
 void PoseSolver::OnDisabled() {

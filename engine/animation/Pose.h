@@ -28,10 +28,12 @@ struct Pose {
     void SetModelTurn(size_t bone, const Quat& turn);
 };
 
-// Bends the two bones above `end` so that `end` comes as near to `goal` (model's space) as it can. The joint keeps its side.
+// Bends the two bones above `end` so that `end` comes as near to `goal` (model's space) as it can. The joint keeps its
+// side.
 void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight);
 
-// Changes each pose of the nearest animator above or below, while it is in effect. Lower orders come first.
+// Changes each pose of the nearest animator above it, or else of its character's, while it is in effect. Lower orders
+// come first.
 class PoseSolver : public Component {
 public:
     static void Describe(Fields& f);
@@ -39,10 +41,12 @@ public:
     virtual int Order() const { return 0; }
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnFirstFrame() override;
 
     float m_fWeight = 1;
 
 protected:
+    Animator* FindAnimator();
     Ref<Animator> m_pAnimator;
 };
 

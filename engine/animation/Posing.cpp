@@ -1,6 +1,7 @@
 // From clips to bones.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Mix.h"
+#include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
@@ -23,7 +24,9 @@ Four Load(const Quat& turn) {
     std::memcpy(&result, &turn, sizeof result);
     return result;
 }
-void Store(Quat& turn, const Four& value) { std::memcpy(&turn, &value, sizeof value); }
+void Store(Quat& turn, const Four& value) {
+    std::memcpy(&turn, &value, sizeof value);
+}
 
 Quat Normalize(const Quat& turn) {
     const float square = glm::dot(turn, turn);
@@ -64,6 +67,7 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
         ground += clip.m_bGrounded ? share : 0;
     }
 
+    shift *= m_fSize;
     const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones;
     const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
     for (size_t i = 0; i < bones; ++i) {
@@ -91,10 +95,17 @@ void Animator::PoseBones(float seconds) {
     std::fill_n(pose.m_pTurns.begin(), m_pBones.size(), kNoRotation);
 
     // What stands still may put its legs into what the upper layers do.
-    float still = m_pLayers[0].m_iState == m_pMachine->m_pLayers[0].m_iRest ? 1 : 0;
+    const bool isOnFoot = m_pLayers[0].m_iState == m_pMachine->m_pLayers[0].m_iRest;
+    float still = isOnFoot ? 1 : 0;
     for (const int moves : m_pMachine->m_iMoves) still -= std::abs(EasedValue(moves)) * 8;
     for (size_t i = 0; i < m_pLayers.size(); ++i) AddLayer(i, i ? still : 0, pose);
 
+    if (m_fStride < 1 && isOnFoot) {
+        const BoneMask legs = pose.m_pRig->Group("Legs") & ~BoneMask(1);
+        for (size_t i = 0; i < m_pBones.size(); ++i) {
+            if (legs >> i & 1) pose.m_pTurns[i] = Slerp(kNoRotation, pose.m_pTurns[i], m_fStride);
+        }
+    }
     FadeInto(pose, seconds);
     pose.Place();
     if (pose.m_fGround > 0) {
@@ -152,6 +163,15 @@ void Animator::FadeInto(Pose& pose, float seconds) {
     m_bFresh = false;
 }
 
+void Animator::BlendFrom(const Pose& pose, float seconds) {
+    if (m_pLayers.empty()) return;
+    std::copy_n(pose.m_pTurns.begin(), m_pBones.size(), m_pShown.begin());
+    m_vShownShift = pose.m_vShift;
+    m_fShownGround = 0;
+    m_bFresh = false;
+    m_pLayers[0].m_fFadeLeft = seconds;
+}
+
 std::vector<Animator*>& Animator::AnimatorsInEffect() {
     static std::vector<Animator*> all;
     return all;
@@ -175,12 +195,16 @@ void StepAnimators() {
     std::erase(all, nullptr);
 }
 
-void StartAnimation() { World::AddToStage(EStage::Animation, StepAnimators); }
+void StartAnimation() {
+    World::AddToStage(EStage::Animation, StepAnimators);
+}
 
 void RegisterAnimationComponents() {
     RegisterComponent<Animator>("Animator");
     RegisterComponent<AimSolver>("AimSolver");
     RegisterComponent<BodySolver>("BodySolver");
+    RegisterComponent<FootGrounder>("FootGrounder");
+    RegisterComponent<Ragdoll>("Ragdoll");
     RegisterComponent<Recoil>("Recoil");
     RegisterComponent<SpringBone>("SpringBone");
 }

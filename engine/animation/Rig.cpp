@@ -50,7 +50,8 @@ int FindBone(const Rig& rig, std::string_view name, const Value& place) {
 std::pair<int, Vec3> ReadBoneAndTriple(const Rig& rig, const Value& value) {
     const std::string_view text = value.Text();
     const size_t blank = std::min(text.find(' '), text.size());
-    return {FindBone(rig, text.substr(0, blank), value), ReadTriple(text.substr(std::min(blank + 1, text.size())), value)};
+    return {FindBone(rig, text.substr(0, blank), value),
+            ReadTriple(text.substr(std::min(blank + 1, text.size())), value)};
 }
 
 Rig::Bone ReadBone(const Rig& rig, const std::string& name, const Value& value) {

@@ -52,7 +52,11 @@ std::vector<Transform*> BuildBones(const Rig& rig, Transform& model);
 // Authored notation: lengths in cm, +x is the figure's left; "12", "12/0/5". Rigs and clips are read in these terms and
 // turned into the engine's axes when they are finished.
 Vec3 ReadTriple(std::string_view text, const Value& place);
-inline Vec3 Mirrored(const Vec3& point) { return {-point.x, point.y, point.z}; }
-inline Quat Mirrored(const Quat& turn) { return {turn.w, turn.x, -turn.y, -turn.z}; }
+inline Vec3 Mirrored(const Vec3& point) {
+    return {-point.x, point.y, point.z};
+}
+inline Quat Mirrored(const Quat& turn) {
+    return {turn.w, turn.x, -turn.y, -turn.z};
+}
 
 }  // namespace brakken

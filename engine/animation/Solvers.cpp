@@ -92,8 +92,8 @@ void BodySolver::Solve(Animator& animator, Pose& pose) {
         goal.z -= m_fKick;
         if (hand.m_fPull > 0) {
             const int spine = pose.m_pRig->Find("Spine");
-            const auto arm = static_cast<size_t>(pose.m_pRig->m_pBones[static_cast<size_t>(
-                pose.m_pRig->m_pBones[bone].m_iParent)].m_iParent);
+            const auto arm = static_cast<size_t>(
+                pose.m_pRig->m_pBones[static_cast<size_t>(pose.m_pRig->m_pBones[bone].m_iParent)].m_iParent);
             const float length = glm::length(pose.m_pRest[arm + 1]) + glm::length(pose.m_pRest[bone]);
             const Vec3 way = goal - pose.m_pPlaces[arm];
             const float missing = glm::length(way) - length;
@@ -111,6 +111,43 @@ void BodySolver::Solve(Animator& animator, Pose& pose) {
         reach("HandL", m_Left);
         reach("HandR", m_Right);
         if (m_fKick != 0) return;
+    }
+}
+
+void FootGrounder::Describe(Fields& f) {
+    PoseSolver::Describe(f);
+    f("Ground", &FootGrounder::m_Ground);
+}
+
+void FootGrounder::Solve(Animator& animator, Pose& pose) {
+    constexpr float kReach = 0.45f;  // metres above and below the figure's own height
+    const Transform& model = animator.GetTransform();
+    struct Foot {
+        size_t m_iBone;
+        float m_fRise;
+        Vec3 m_vNormal;
+    };
+    std::array<Foot, 2> feet;
+    size_t count = 0;
+    for (const std::string_view name : {"FootL", "FootR"}) {
+        const int bone = pose.m_pRig->Find(name);
+        if (bone < 0) return;
+        const Vec3 place = pose.m_pPlaces[static_cast<size_t>(bone)];
+        const RayHit hit = Physics::Raycast(model.ToWorld({place.x, kReach, place.z}), {0, -1, 0}, 2 * kReach, m_Ground,
+                                            ETriggers::Ignore);
+        if (!hit) return;  // one foot over an edge: it stays as animated
+        feet[count++] = {static_cast<size_t>(bone), model.ToLocal(hit.m_vPoint).y * m_fWeight,
+                         model.DirectionToLocal(hit.m_vNormal)};
+    }
+    // The hips sink until the lower foot stands; the other leg bends.
+    const float sink = std::min({feet[0].m_fRise, feet[1].m_fRise, 0.0f});
+    pose.m_vShift.y += sink;
+    pose.Place();
+    for (const Foot& foot : feet) {
+        ReachFor(pose, foot.m_iBone, pose.m_pPlaces[foot.m_iBone] + Vec3(0, foot.m_fRise - sink, 0), 1);
+        if (m_eQuality == EQuality::Fastest) continue;
+        const Quat tilt = Slerp(kNoRotation, FromToRotation({0, 1, 0}, foot.m_vNormal), m_fWeight);
+        pose.SetModelTurn(foot.m_iBone, tilt * pose.m_pModelTurns[foot.m_iBone]);
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include "engine/animation/Pose.h"
 #include "engine/math/Curve.h"
+#include "engine/physics/Physics.h"
 
 #include <array>
 
@@ -37,6 +38,18 @@ public:
     float m_fKick = 0;  // metres that both hands are pushed back, by a Recoil
 };
 
+// Puts the feet on slopes and steps, and turns them with the ground.
+class FootGrounder : public PoseSolver {
+public:
+    static void Describe(Fields& f);
+    void Solve(Animator& animator, Pose& pose) override;
+    int Order() const override { return 2; }
+
+    enum class EQuality : uint8_t { Fastest, Simple };  // the fastest leaves the feet level
+    EQuality m_eQuality = EQuality::Fastest;
+    LayerMask m_Ground = kAllLayers;
+};
+
 // The kick of a gun or crossbow: runs by the clock, also when nobody sees it.
 class Recoil : public Component {
 public:
@@ -44,7 +57,7 @@ public:
     void Update() override;
 
     void Bind(BodySolver* solver) { m_pSolver = solver; }  // of whoever picks it up; none when it is thrown away
-    void Fire(float magnitude, float factor);  // the factor stretches its time: below 1 it is ready sooner
+    void Fire(float magnitude, float factor);              // the factor stretches its time: below 1 it is ready sooner
     bool IsFinished() const;
 
     Curve m_Weight;  // over seconds; its last key ends the kick
@@ -63,7 +76,7 @@ public:
     static void Describe(Fields& f);
     void OnEnabled() override;
     void Solve(Animator& animator, Pose& pose) override;
-    int Order() const override { return 2; }
+    int Order() const override { return 3; }
 
     std::string m_sBone = "Cloak";
     float m_fStiffness = 60;

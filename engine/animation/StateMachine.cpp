@@ -10,7 +10,9 @@ namespace brakken {
 
 namespace {
 
-constexpr size_t Slot(int nameHash) { return static_cast<uint32_t>(nameHash) * 2654435769u >> 24; }
+constexpr size_t Slot(int nameHash) {
+    return static_cast<uint32_t>(nameHash) * 2654435769u >> 24;
+}
 
 }  // namespace
 
@@ -26,7 +28,8 @@ struct MachineReader {
             AddParameter(name, {StateMachine::EParameter::Bool, 0, value.ToBool() ? 1.0f : 0.0f}, value);
         }
         for (const Value& name : file["eased"].Items()) {
-            m_Machine.m_pParameters[static_cast<size_t>(Parameter(name))].m_bEased = true;
+            m_Machine.m_pEased.push_back(static_cast<size_t>(Parameter(name)));
+            m_Machine.m_pParameters[m_Machine.m_pEased.back()].m_bEased = true;
         }
         const auto& moves = file["moves"].Items();
         for (size_t i = 0; i < std::min<size_t>(moves.size(), 2); ++i) m_Machine.m_iMoves[i] = Parameter(moves[i]);

@@ -18,7 +18,7 @@ struct Motion {
     std::array<int, 2> m_iBy{-1, -1};  // parameters
     std::vector<Vec2> m_pPlaces;       // of the parts, in terms of these parameters
     std::vector<Motion> m_pParts;
-    std::vector<Vec2> m_pSlopes;       // for each pair of places: how a part's share falls off toward another
+    std::vector<Vec2> m_pSlopes;  // for each pair of places: how a part's share falls off toward another
 };
 
 struct StateMachine {
@@ -27,16 +27,16 @@ struct StateMachine {
         EParameter m_eKind;
         int m_iName;
         float m_fDefault = 0;
-        bool m_bEased = false;  // mixtures follow its changes gently
+        bool m_bEased = false;
     };
     struct State {
         std::string m_sName;
         int m_iName = 0;
         Motion m_Motion;
-        float m_fSpeed = 1;      // negative: backwards
-        int m_iSpeedBy = -1;     // parameter that scales it
-        float m_fFade = 0.12f;   // seconds until only this state shows
-        int m_iThen = -1;        // the state after its end; -1: it stays
+        float m_fSpeed = 1;     // negative: backwards
+        int m_iSpeedBy = -1;    // parameter that scales it
+        float m_fFade = 0.12f;  // seconds until only this state shows
+        int m_iThen = -1;       // the state after its end; -1: it stays
     };
     struct Trigger {
         int m_iParameter;
@@ -65,13 +65,14 @@ struct StateMachine {
     // The machine's clips and bones in the terms of one clip set.
     struct Binding {
         std::vector<const Clip*> m_pClips;
-        std::vector<BoneMask> m_pBones;     // of each layer
+        std::vector<BoneMask> m_pBones;  // of each layer
         std::vector<BoneMask> m_pStanding;
     };
 
     std::string m_sName;
     std::vector<Parameter> m_pParameters;
     std::vector<std::string> m_pParameterNames;
+    std::vector<size_t> m_pEased;  // parameters whose changes mixtures follow gently
     std::vector<std::string> m_pClipNames;
     std::vector<Layer> m_pLayers;
     std::array<int, 2> m_iMoves{-1, -1};  // parameters that are 0 while the figure stands still

@@ -71,12 +71,16 @@ public:
 
 private:
     friend class Navigation;
+    void Leave();                     // the mesh goes
     bool Seat(const Vec3& position);  // finds its place on the mesh
+    void Glide(const Vec3& wanted);   // along the mesh
     void Follow(const Vec3& position);
+    void Attend();  // sees what has changed since the last frame
+    void Ask();     // for a path
     void Think(float seconds);
-    void Move(float seconds);
     void EnterLink(unsigned link);
-    void Show();
+    void Move(float seconds);
+    void Show(float seconds, float ground);
 
     float m_fSpeed = 3.5f;
     float m_fAcceleration = 8;
@@ -92,18 +96,21 @@ private:
     std::unique_ptr<dtPathCorridor> m_pCorridor;
     bool m_bOnMesh = false;
     bool m_bPending = false;
+    int m_iChangesSeen = 0;  // of the mesh
     bool m_bHasPath = false;
-    bool m_bReachesEnd = false;  // else the way has to be searched anew further on
+    bool m_bReachesEnd = false;
+    bool m_bCutOff = false;  // the way goes on, but has to be searched from further on
     bool m_bStopped = false;
     bool m_bVelocitySet = false;
     bool m_bOnLink = false;
     int m_iLinkArea = 0;
+    float m_fRest = 0;    // metres to the end of the way, once it is in sight
     float m_fFlight = 0;  // seconds in which a body may still be on its way over a completed link
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};
     Vec3 m_vDesired{0}, m_vVelocity{0};
-    Vec3 m_vPush{0};
+    Vec3 m_vPush{0};  // by those who stand too near
 };
 
 }  // namespace brakken

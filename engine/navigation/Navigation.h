@@ -17,6 +17,9 @@ namespace brakken {
 class NavAgent;
 class NavLink;
 class NavObstacle;
+struct NavConnection;
+struct Probe;
+struct Solid;
 
 // A way found at once. The object may be used again and again.
 struct NavPath {
@@ -55,9 +58,11 @@ private:
     static void Clear();
     static void MarkChanged(const Box& box);
     static void RebuildChanged();
+    static Probe GroundRay(const Vec3& onMesh);
+    static unsigned FindPolygon(const Vec3& point, float reach, Vec3& nearest);
     static void Plan();
-    static void MoveAgents();
-    static void KeepApart();
+    static void KeepApart(float seconds);
+    static void RunAgents();
 };
 
 // Stands in a scene whose ground is to be walked on.
@@ -78,12 +83,17 @@ public:
     void SetBox(const Vec3& center, const Vec3& size);
     void OnEnabled() override;
     void OnDisabled() override;
+    void Update() override;
     static void Describe(Fields& fields);
 
 private:
     friend class Navigation;
+    Solid Place() const;
+    void MarkChanged();
     Vec3 m_vCenter{0};
     Vec3 m_vSize{1};
+    Box m_Marked;  // where it bars the way now
+    uint32_t m_iSeen = 0;
 };
 
 // A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken.
@@ -96,6 +106,8 @@ public:
 
 private:
     friend class Navigation;
+    NavConnection Place() const;
+    void MarkChanged();
     Vec3 m_vStart{0};  // from the object, along its axes
     Vec3 m_vEnd{0};
     int m_iArea = 0;

@@ -66,14 +66,18 @@ void Collider::Reshape() {
     Physics::Changed(*this);
 }
 
-const Shape& Collider::PlacedShape() const {
+const Solid& Collider::PlacedSolid() const {
     Physics::Sync();
     if (m_pParts) Physics::Pose(*m_pParts);
-    return m_Shape;
+    return m_Solid;
+}
+
+const Box& Collider::Bounds() const {
+    return PlacedSolid().m_Bounds;
 }
 
 bool Collider::Contains(const Vec3& point) const {
-    const Shape& shape = PlacedShape();
+    const Solid& shape = PlacedSolid();
     return !shape.m_bIsSkin && Distance(Convex::Sphere(point, 0), shape.m_Convex).m_fDistance <= 0;
 }
 
@@ -96,8 +100,8 @@ Convex Collider::Frame(const Vec3& center) const {
 
 namespace {
 
-Shape MakeShape(const Convex& convex, const Surface* surface = nullptr, bool skin = false) {
-    Shape shape{convex, surface, skin, {}};
+Solid MakeSolid(const Convex& convex, const Surface* surface = nullptr, bool skin = false) {
+    Solid shape{convex, surface, skin, {}};
     if (surface) {
         const Box& local = surface->Bounds();
         Convex whole = convex;
@@ -127,10 +131,13 @@ void BoxCollider::SetBox(const Vec3& center, const Vec3& size) {
     Reshape();
 }
 
-Shape BoxCollider::Place() const {
-    Convex box = Frame(m_vCenter);
-    box.m_vHalf = glm::abs(m_vSize * GetTransform().Scale()) * 0.5f;
-    return MakeShape(box);
+Solid Solid::MakeBox(const Transform& place, const Vec3& center, const Vec3& size) {
+    return MakeSolid(
+        {place.ToWorld(center), glm::mat3_cast(place.Rotation()), glm::abs(size * place.Scale()) * 0.5f, 0, {}});
+}
+
+Solid BoxCollider::Place() const {
+    return Solid::MakeBox(GetTransform(), m_vCenter, m_vSize);
 }
 
 // Sphere.
@@ -147,11 +154,11 @@ void SphereCollider::SetSphere(const Vec3& center, float radius) {
     Reshape();
 }
 
-Shape SphereCollider::Place() const {
+Solid SphereCollider::Place() const {
     const Vec3 scale = glm::abs(GetTransform().Scale());
     Convex sphere = Frame(m_vCenter);
     sphere.m_fRadius = m_fRadius * std::max({scale.x, scale.y, scale.z});
-    return MakeShape(sphere);
+    return MakeSolid(sphere);
 }
 
 // Capsule.
@@ -178,7 +185,7 @@ void CapsuleCollider::SetCapsule(const Vec3& center, float radius, float height,
 }
 
 // The form runs along its second axis, so the axes change places.
-Shape CapsuleCollider::Place() const {
+Solid CapsuleCollider::Place() const {
     const Vec3 scale = glm::abs(GetTransform().Scale());
     const int along = static_cast<int>(m_eAxis), side = (along + 1) % 3, other = (along + 2) % 3;
     Convex capsule = Frame(m_vCenter);
@@ -186,7 +193,7 @@ Shape CapsuleCollider::Place() const {
     capsule.m_Axes = Mat3(axes[other], axes[along], axes[side]);
     capsule.m_fRadius = m_fRadius * std::max(scale[side], scale[other]);
     capsule.m_vHalf.y = std::max(m_fHeight * scale[along] * 0.5f - capsule.m_fRadius, 0.0f);
-    return MakeShape(capsule);
+    return MakeSolid(capsule);
 }
 
 // Mesh.
@@ -203,15 +210,15 @@ void MeshCollider::SetMesh(std::shared_ptr<const TriangleMesh> mesh, bool convex
     Reshape();
 }
 
-Shape MeshCollider::Place() const {
+Solid MeshCollider::Place() const {
     Convex frame = Frame(Vec3(0));
     frame.m_vHalf = GetTransform().Scale();
-    if (!m_pMesh) return MakeShape(Frame(Vec3(0)));
+    if (!m_pMesh) return MakeSolid(Frame(Vec3(0)));
     const bool convex = m_bConvex || (GetBody() && !GetBody()->IsKinematic());
-    if (!convex) return MakeShape(frame, m_pMesh.get(), true);
+    if (!convex) return MakeSolid(frame, m_pMesh.get(), true);
     const TriangleMesh& hull = m_pMesh->Hull();
     frame.m_vPoints = hull.Points();
-    return MakeShape(frame, &hull);
+    return MakeSolid(frame, &hull);
 }
 
 // Ground.
@@ -236,19 +243,19 @@ void GroundCollider::SetHeights(std::shared_ptr<const HeightGrid> heights) {
     Reshape();
 }
 
-Shape GroundCollider::Place() const {
+Solid GroundCollider::Place() const {
     Convex frame = Frame(Vec3(0));
-    if (!m_pHeights) return MakeShape(frame);
+    if (!m_pHeights) return MakeSolid(frame);
     frame.m_vHalf = GetTransform().Scale();
-    return MakeShape(frame, m_pHeights.get(), true);
+    return MakeSolid(frame, m_pHeights.get(), true);
 }
 
 // Parts of a character.
 
-void BodyParts::OnEnabled() {
+void BodyColliders::OnEnabled() {
     Physics::Enter(*this);
 }
-void BodyParts::OnDisabled() {
+void BodyColliders::OnDisabled() {
     Physics::Exit(*this);
 }
 

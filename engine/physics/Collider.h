@@ -4,7 +4,7 @@
 // holds nothing up: it only tells what is inside it, and is hit by rays unless they ignore triggers.
 #pragma once
 
-#include "engine/physics/Shape.h"
+#include "engine/physics/Solid.h"
 #include "engine/scene/Component.h"
 #include "engine/text/EnumNames.h"
 
@@ -18,7 +18,7 @@ struct btDbvtNode;
 namespace brakken {
 
 class Body;
-class BodyParts;
+class BodyColliders;
 class Object;
 
 // How a surface rubs and bounces, shared by all colliders that name it: "PhysicsMaterial/PlayerFriction".
@@ -43,14 +43,14 @@ public:
 
     bool Contains(const Vec3& point) const;
     const Box& Bounds() const;         // in the world
-    const Shape& PlacedShape() const;  // in the world
+    const Solid& PlacedSolid() const;  // in the world
 
     void OnEnabled() override;
     void OnDisabled() override;
     static void Describe(Fields& fields);
 
 protected:
-    virtual Shape Place() const = 0;  // the form where its object stands
+    virtual Solid Place() const = 0;  // the form where its object stands
     void Reshape();                   // after a change of the form
     Convex Frame(const Vec3& center) const;
 
@@ -62,9 +62,9 @@ private:
     std::string m_sFriction;
 
     // Kept by Physics.
-    Shape m_Shape;
+    Solid m_Solid;
     Body* m_pBody = nullptr;
-    BodyParts* m_pParts = nullptr;
+    BodyColliders* m_pParts = nullptr;
     const Friction* m_pFriction = &Friction::Of("");
     Transform* m_pTop = nullptr;  // with the depth below it: tells whether it hangs where it hung
     int m_iDepth = 0;
@@ -72,11 +72,11 @@ private:
     uint32_t m_iNumber = 0;  // in the order in which they came: makes results repeatable
     btDbvtNode* m_pLeaf = nullptr;
     btCollisionShape* m_pForm = nullptr;
-    Convex m_InBody;                        // where its form is built into the body
-    btCollisionObject* m_pSolid = nullptr;  // only of colliders without body
-    bool m_bPresent = false;                // known to the queries
-    bool m_bStale = false;                  // has to be made anew before the next step
-    int64_t m_iHeard = 0;                   // the last step in which somebody wanted to know what touches it
+    Convex m_InBody;                           // where its form is built into the body
+    btCollisionObject* m_pStanding = nullptr;  // only of colliders without body
+    bool m_bPresent = false;                   // known to the queries
+    bool m_bStale = false;                     // has to be made anew before the next step
+    int64_t m_iHeard = 0;                      // the last step in which somebody wanted to know what touches it
 };
 
 class BoxCollider final : public Collider {
@@ -87,7 +87,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    Shape Place() const override;
+    Solid Place() const override;
     Vec3 m_vCenter{0};
     Vec3 m_vSize{1};
 };
@@ -100,7 +100,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    Shape Place() const override;
+    Solid Place() const override;
     Vec3 m_vCenter{0};
     float m_fRadius = 0.5f;
 };
@@ -118,7 +118,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    Shape Place() const override;
+    Solid Place() const override;
     Vec3 m_vCenter{0};
     float m_fRadius = 0.5f;
     float m_fHeight = 2;
@@ -135,7 +135,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    Shape Place() const override;
+    Solid Place() const override;
     std::shared_ptr<const TriangleMesh> m_pMesh;
     bool m_bConvex = false;
 };
@@ -149,13 +149,13 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    Shape Place() const override;
+    Solid Place() const override;
     std::shared_ptr<const HeightGrid> m_pHeights;
 };
 
 // Gathers the colliders of head, trunk and limbs below its object, as long as their layers touch nothing. One box
 // around them all keeps a crowd cheap: the parts are posed and tested only behind it.
-class BodyParts final : public Component {
+class BodyColliders final : public Component {
 public:
     void OnEnabled() override;
     void OnDisabled() override;
@@ -164,6 +164,7 @@ private:
     friend class Physics;
     std::vector<Collider*> m_pParts;
     btDbvtNode* m_pLeaf = nullptr;
+    std::vector<Box> m_Boxes;  // one for each part, side by side for quick tests
     Box m_PosedBounds;
     Vec3 m_vPosedAt{0};
     Quat m_vPosedRotation = kNoRotation;

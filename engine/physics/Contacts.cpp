@@ -74,11 +74,11 @@ void Physics::FindTriggerContacts() {
     for (Collider* own : s.m_pHeard) {
         if (!own->IsInEffect()) continue;
         near.clear();
-        CollectIn(own->m_Shape.m_Bounds, {s.m_iTouches[static_cast<size_t>(own->m_iLayer)]}, near);
+        CollectIn(own->m_Solid.m_Bounds, {s.m_iTouches[static_cast<size_t>(own->m_iLayer)]}, near);
         for (Collider* other : near) {
             if (other == own || !(own->m_bTrigger || other->m_bTrigger)) continue;
             if (own->m_pBody == other->m_pBody) continue;  // parts of one body, or two things that never move
-            const Gap gap = Distance(own->m_Shape, other->m_Shape);
+            const Gap gap = Distance(own->m_Solid, other->m_Solid);
             if (gap.m_fDistance <= 0) Note(*own, *other, true, gap.m_vPoint, gap.m_vNormal);
         }
     }

@@ -36,6 +36,13 @@ void Joint::Attach(Body* other, const Vec3& anchor) {
     if (inEffect) OnEnabled();
 }
 
+void Joint::Attach(Body* other, const Vec3& anchor, const Vec3& restAt, const Quat& restRotation) {
+    Attach(other, anchor);
+    m_bHeld = true;
+    m_vHeldAt = restAt;
+    m_vHeldRotation = restRotation * FromToRotation(Vec3(0, 0, 1), m_vAxis);
+}
+
 void Joint::SetAxis(const Vec3& axis) {
     m_vAxis = axis;
     m_bHeld = false;

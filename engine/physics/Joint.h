@@ -18,6 +18,8 @@ public:
     // `other` holds this object's body at the anchor, as both stand now; none for the world. The anchor is given from
     // the object, along its axes.
     void Attach(Body* other, const Vec3& anchor);
+    // The same for a place and turn at rest that differ from where both stand; they are seen from `other`.
+    void Attach(Body* other, const Vec3& anchor, const Vec3& restAt, const Quat& restRotation);
     const Vec3& Anchor() const { return m_vAnchor; }
     void SetAxis(const Vec3& axis);
 

@@ -11,7 +11,7 @@ namespace brakken {
 
 void RegisterPhysicsComponents() {
     RegisterComponent<Body>("Body");
-    RegisterComponent<BodyParts>("BodyParts");
+    RegisterComponent<BodyColliders>("BodyColliders");
     RegisterComponent<BoxCollider>("BoxCollider");
     RegisterComponent<SphereCollider>("SphereCollider");
     RegisterComponent<CapsuleCollider>("CapsuleCollider");

@@ -15,7 +15,7 @@
 namespace brakken {
 
 class Body;
-class BodyParts;
+class BodyColliders;
 class Collider;
 class Component;
 class Joint;
@@ -33,7 +33,8 @@ struct RayHit {
     explicit operator bool() const { return m_pCollider != nullptr; }
 };
 
-struct Ray {
+// A ray that ends, to be cast with many others.
+struct Probe {
     Vec3 m_vOrigin{0};
     Vec3 m_vDirection{0};
     float m_fLength = 0;
@@ -58,15 +59,15 @@ public:
     static size_t OverlapSphere(const Vec3& center, float radius, std::span<Collider*> found,
                                 LayerMask layers = kAllLayers, ETriggers triggers = ETriggers::Hit);
     // Many rays at once, on all cores; hits[i] belongs to rays[i].
-    static void RaycastAll(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers = kAllLayers,
+    static void RaycastAll(std::span<const Probe> rays, std::span<RayHit> hits, LayerMask layers = kAllLayers,
                            ETriggers triggers = ETriggers::Hit);
 
     // Which layers push each other and set off each other's triggers; at first all do. Queries ask only their own mask.
     static void SetTouching(LayerMask some, LayerMask others, bool touch);
     static bool AreTouching(int layer, int other);
 
-    // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the listener
-    // is told of every place where something comes, goes or changes.
+    // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the
+    // listener is told of every place where something comes, goes or changes.
     static void FindStanding(const Box& box, LayerMask layers, std::vector<const Collider*>& found);
     static void OnStandingChanged(std::function<void(const Collider& collider, const Box& place)> listener);
 
@@ -76,7 +77,7 @@ public:
 
 private:
     friend class Body;
-    friend class BodyParts;
+    friend class BodyColliders;
     friend class Collider;
     friend class GroundCollider;
     friend class Joint;
@@ -88,15 +89,15 @@ private:
     // What stands where.
     static void Enter(Collider& collider);
     static void Exit(Collider& collider);
-    static void Enter(BodyParts& parts);
-    static void Exit(BodyParts& parts);
+    static void Enter(BodyColliders& parts);
+    static void Exit(BodyColliders& parts);
     static void AssignColliders(Object& top);  // those below it may have another body or other parts now
     static void Changed(Collider& collider);
     static void Changed(Body& body);
-    static void Changed(BodyParts& parts);
+    static void Changed(BodyColliders& parts);
     static void Refit(Collider& collider);  // its form or its place changed
-    static void Refit(BodyParts& parts);
-    static void Pose(BodyParts& parts);
+    static void Refit(BodyColliders& parts);
+    static void Pose(BodyColliders& parts);
     static void PoseAll();
     static void PoseAfterAnimation();
     static void Moved(Transform& transform);
@@ -106,7 +107,7 @@ private:
     template <class Test>
     static void Visit(Path path, LayerMask layers, ETriggers triggers, const Test& test);
     static void CollectIn(const Box& box, LayerMask layers, std::vector<Collider*>& found);
-    static RayHit CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except = nullptr);
+    static RayHit CastRay(const Probe& ray, LayerMask layers, ETriggers triggers, const Body* except = nullptr);
     static RayHit Sweep(const Convex& form, const Vec3& direction, float length, LayerMask layers, ETriggers triggers);
 
     // What moves and touches.

@@ -78,7 +78,7 @@ void Physics::Enter(Collider& collider) {
     std::tie(collider.m_pTop, collider.m_iDepth) = Hanging(collider.GetTransform());
     collider.m_pBody = FindInEffect<Body>(collider);
     if (collider.m_pBody) collider.m_pBody->m_pColliders.push_back(&collider);
-    if (s.m_iSilentLayers >> collider.m_iLayer & 1) collider.m_pParts = FindInEffect<BodyParts>(collider);
+    if (s.m_iSilentLayers >> collider.m_iLayer & 1) collider.m_pParts = FindInEffect<BodyColliders>(collider);
     if (collider.m_pParts) {
         collider.m_pParts->m_pParts.push_back(&collider);
         Changed(*collider.m_pParts);
@@ -95,6 +95,7 @@ void Physics::Exit(Collider& collider) {
     if (collider.m_pBody) std::erase(collider.m_pBody->m_pColliders, &collider);
     if (collider.m_pParts) {
         std::erase(collider.m_pParts->m_pParts, &collider);
+        if (collider.m_pParts->IsInEffect()) Changed(*collider.m_pParts);
     } else {
         collider.GetTransform().Watch(false);
         s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
@@ -110,7 +111,7 @@ void Physics::Exit(Collider& collider) {
 void Physics::Changed(Collider& collider) {
     if (collider.m_pParts) return;
     if (collider.m_pBody) return collider.m_pBody->Changed();
-    for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Shape.m_Bounds);
+    for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Solid.m_Bounds);
     if (collider.m_bStale) return;
     collider.m_bStale = true;
     Get().m_pStaleSolids.push_back(&collider);
@@ -124,19 +125,19 @@ void Physics::Changed(Body& body) {
 void Physics::Refit(Collider& collider) {
     if (collider.m_pParts) return Changed(*collider.m_pParts);
     if (!collider.m_pBody && collider.m_pLeaf) Changed(collider);  // where it was
-    collider.m_Shape = collider.Place();
+    collider.m_Solid = collider.Place();
     btDbvt& tree = *Get().m_pTrees[collider.m_pBody ? State::kMoving : State::kStill];
-    Place(tree, collider.m_pLeaf, collider.m_Shape.m_Bounds, &collider);
+    Place(tree, collider.m_pLeaf, collider.m_Solid.m_Bounds, &collider);
 }
 
-void Physics::Enter(BodyParts& parts) {
+void Physics::Enter(BodyColliders& parts) {
     State& s = Get();
     s.m_pParts.push_back(&parts);
     parts.GetTransform().Watch(true);
     AssignColliders(parts.GetObject());
 }
 
-void Physics::Exit(BodyParts& parts) {
+void Physics::Exit(BodyColliders& parts) {
     State& s = Get();
     std::erase(s.m_pParts, &parts);
     std::erase(s.m_pChangedParts, &parts);
@@ -157,7 +158,7 @@ void Physics::AssignColliders(Object& top) {
 }
 
 // Until the parts are posed again, their box turns and goes with the character.
-void Physics::Refit(BodyParts& parts) {
+void Physics::Refit(BodyColliders& parts) {
     const Transform& transform = parts.GetTransform();
     const Mat3 turn = glm::mat3_cast(transform.Rotation() * glm::conjugate(parts.m_vPosedRotation));
     const Vec3 half = parts.m_PosedBounds.Size() * 0.5f;
@@ -167,28 +168,30 @@ void Physics::Refit(BodyParts& parts) {
     Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {center - reach, center + reach}, &parts);
 }
 
-void Physics::Pose(BodyParts& parts) {
+void Physics::Pose(BodyColliders& parts) {
     const Transform& transform = parts.GetTransform();
     parts.m_vPosedAt = transform.Position();
     parts.m_vPosedRotation = transform.Rotation();
     parts.m_PosedBounds = {parts.m_vPosedAt, parts.m_vPosedAt};
+    parts.m_Boxes.clear();
     for (Collider* part : parts.m_pParts) {
-        part->m_Shape = part->Place();
-        parts.m_PosedBounds.Add(part->m_Shape.m_Bounds);
+        part->m_Solid = part->Place();
+        parts.m_Boxes.push_back(part->m_Solid.m_Bounds);
+        parts.m_PosedBounds.Add(part->m_Solid.m_Bounds);
     }
     parts.m_bPosed = true;
 }
 
 // The common box has to grow at once for what comes or changes below.
-void Physics::Changed(BodyParts& parts) {
-    std::vector<BodyParts*>& changed = Get().m_pChangedParts;
+void Physics::Changed(BodyColliders& parts) {
+    std::vector<BodyColliders*>& changed = Get().m_pChangedParts;
     if (std::find(changed.begin(), changed.end(), &parts) == changed.end()) changed.push_back(&parts);
 }
 
 void Physics::PoseAll() {
     State& s = Get();
     // What several characters share above them is brought up to date first: below, each thread stays with its own.
-    for (const BodyParts* parts : s.m_pParts) parts->GetTransform().Position();
+    for (const BodyColliders* parts : s.m_pParts) parts->GetTransform().Position();
     ParallelFor(s.m_pParts.size(), 32, [&s](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
             if (!s.m_pParts[i]->m_bPosed) Pose(*s.m_pParts[i]);
@@ -198,9 +201,9 @@ void Physics::PoseAll() {
 
 void Physics::PoseAfterAnimation() {
     State& s = Get();
-    for (BodyParts* parts : s.m_pParts) parts->m_bPosed = false;
+    for (BodyColliders* parts : s.m_pParts) parts->m_bPosed = false;
     PoseAll();
-    for (BodyParts* parts : s.m_pParts) {
+    for (BodyColliders* parts : s.m_pParts) {
         Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
     }
 }
@@ -217,7 +220,7 @@ void Physics::Sync() {
         for (Transform* transform : moved) Moved(*transform);
     }
     State& s = Get();
-    for (BodyParts* parts : s.m_pChangedParts) {
+    for (BodyColliders* parts : s.m_pChangedParts) {
         Pose(*parts);
         Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
     }
@@ -240,7 +243,7 @@ void Physics::Moved(Transform& transform) {
             if (!collider->m_pBody || !IsPlacedInBody(*collider)) Changed(*collider);
         } else if (auto* body = Object::As<Body>(component.get())) {
             TakeOver(*body);
-        } else if (auto* parts = Object::As<BodyParts>(component.get())) {
+        } else if (auto* parts = Object::As<BodyColliders>(component.get())) {
             Refit(*parts);
         }
     }

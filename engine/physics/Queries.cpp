@@ -10,35 +10,34 @@
 
 namespace brakken {
 
-namespace {
-
-btDbvtVolume VolumeOf(const Box& box) {
-    return btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
-                                btVector3(box.m_vMax.x, box.m_vMax.y, box.m_vMax.z));
-}
-
-}  // namespace
-
-// A box on its way through the trees: a ray has no size, and an overlap goes nowhere.
+// A box on its way through the trees: a ray has hardly a size, and an overlap goes nowhere.
 struct Physics::Path {
-    Vec3 m_vFrom, m_vInverse, m_vReach;
+    Vec3 m_vInverse, m_vLow, m_vHigh;  // what a box's lower and upper corner are measured from
     float m_fLength;
 
     Path(const Vec3& from, const Vec3& direction, const Vec3& reach, float length)
-        : m_vFrom(from), m_vInverse(1.0f / direction), m_vReach(reach), m_fLength(length) {}
+        : m_vInverse(1.0f / direction),
+          m_vLow(from + reach + kSeam),
+          m_vHigh(from - reach - kSeam),
+          m_fLength(length) {}
 
-    // Way to the box, or more than the length. A border touched along its plane gives no number and counts as met.
-    float Enter(const btDbvtVolume& volume) const {
+    // Way to the box, or more than the length.
+    float Enter(const float* low, const float* high) const {
         float near = 0, far = m_fLength;
         for (int axis = 0; axis < 3; ++axis) {
-            float first = (volume.Mins()[axis] - m_vReach[axis] - m_vFrom[axis]) * m_vInverse[axis];
-            float second = (volume.Maxs()[axis] + m_vReach[axis] - m_vFrom[axis]) * m_vInverse[axis];
-            if (first > second) std::swap(first, second);
-            if (first > near) near = first;
-            if (second < far) far = second;
+            const float first = (low[axis] - m_vLow[axis]) * m_vInverse[axis];
+            const float second = (high[axis] - m_vHigh[axis]) * m_vInverse[axis];
+            near = std::max(near, std::min(first, second));
+            far = std::min(far, std::max(first, second));
         }
         return near <= far ? near : 3.4e38f;
     }
+    float Enter(const btDbvtNode& node) const {
+        return Enter(node.volume.Mins().m_floats, node.volume.Maxs().m_floats);
+    }
+    bool Meets(const Box& box) const { return Enter(&box.m_vMin.x, &box.m_vMax.x) <= m_fLength; }
+
+    static constexpr float kSeam = 1e-4f;  // so that a line right along a border is not lost
 };
 
 // Asks `test(collider, path)` for what the path meets, nearest boxes first; a test that finds something shortens the
@@ -53,18 +52,18 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
     thread_local std::vector<Entry> stack;
     stack.clear();
     const State& s = Get();
-    const auto push = [&](const btDbvtNode* node, bool parts) {
-        const float enter = path.Enter(node->volume);
+    const auto push = [&](const btDbvtNode* node, float enter, bool parts) {
         if (enter <= path.m_fLength) stack.push_back({node, enter, parts});
     };
     const auto ask = [&](Collider& collider) {
         if (!layers.Has(collider.GetObject().Layer())) return;
         if (collider.m_bTrigger && triggers == ETriggers::Ignore) return;
-        if (path.Enter(VolumeOf(collider.m_Shape.m_Bounds)) <= path.m_fLength) test(collider, path);
+        test(collider, path);
     };
     for (const size_t tree : {State::kStill, State::kMoving, State::kParts}) {
         if (tree == State::kParts && !(layers.m_iBits & s.m_iSilentLayers)) continue;
-        if (const btDbvtNode* root = s.m_pTrees[tree]->m_root) push(root, tree == State::kParts);
+        const btDbvtNode* root = s.m_pTrees[tree]->m_root;
+        if (root) push(root, path.Enter(*root), tree == State::kParts);
     }
     while (!stack.empty()) {
         const Entry entry = stack.back();
@@ -73,18 +72,22 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
         if (entry.m_pNode->isinternal()) {
             const btDbvtNode* near = entry.m_pNode->childs[0];
             const btDbvtNode* far = entry.m_pNode->childs[1];
-            const float first = path.Enter(near->volume), second = path.Enter(far->volume);
-            if (first > second) std::swap(near, far);
-            if (std::max(first, second) <= path.m_fLength)
-                stack.push_back({far, std::max(first, second), entry.m_bParts});
-            if (std::min(first, second) <= path.m_fLength)
-                stack.push_back({near, std::min(first, second), entry.m_bParts});
+            float first = path.Enter(*near), second = path.Enter(*far);
+            if (first > second) {
+                std::swap(near, far);
+                std::swap(first, second);
+            }
+            push(far, second, entry.m_bParts);
+            push(near, first, entry.m_bParts);
         } else if (entry.m_bParts) {
-            auto& parts = *static_cast<BodyParts*>(entry.m_pNode->data);
+            auto& parts = *static_cast<BodyColliders*>(entry.m_pNode->data);
             if (!parts.m_bPosed) Pose(parts);
-            for (Collider* part : parts.m_pParts) ask(*part);
+            for (size_t i = 0; i < parts.m_pParts.size(); ++i) {
+                if (path.Meets(parts.m_Boxes[i])) ask(*parts.m_pParts[i]);
+            }
         } else {
-            ask(*static_cast<Collider*>(entry.m_pNode->data));
+            auto& collider = *static_cast<Collider*>(entry.m_pNode->data);
+            if (path.Meets(collider.m_Solid.m_Bounds)) ask(collider);
         }
     }
 }
@@ -102,7 +105,7 @@ void Physics::FindStanding(const Box& box, LayerMask layers, std::vector<const C
           });
 }
 
-RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, const Body* except) {
+RayHit Physics::CastRay(const Probe& ray, LayerMask layers, ETriggers triggers, const Body* except) {
     RayHit hit;
     const Vec3 direction = Normalized(ray.m_vDirection);
     if (direction == Vec3(0) || !(ray.m_fLength > 0)) return hit;
@@ -110,7 +113,7 @@ RayHit Physics::CastRay(const Ray& ray, LayerMask layers, ETriggers triggers, co
     Visit(Path(ray.m_vOrigin, direction, Vec3(0), hit.m_fDistance), layers, triggers,
           [&](Collider& collider, Path& path) {
               if (except && collider.m_pBody == except) return;
-              if (!collider.m_Shape.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
+              if (!collider.m_Solid.Raycast(ray.m_vOrigin, direction, hit.m_fDistance, hit.m_vNormal)) return;
               hit.m_pCollider = &collider;
               path.m_fLength = hit.m_fDistance;
           });
@@ -128,7 +131,7 @@ RayHit Physics::Linecast(const Vec3& from, const Vec3& to, LayerMask layers, ETr
     return Raycast(from, to - from, glm::length(to - from), layers, triggers);
 }
 
-void Physics::RaycastAll(std::span<const Ray> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
+void Physics::RaycastAll(std::span<const Probe> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
     constexpr size_t kBatch = 32;
     Sync();
     if (layers.m_iBits & Get().m_iSilentLayers) PoseAll();
@@ -146,9 +149,9 @@ RayHit Physics::Sweep(const Convex& form, const Vec3& direction, float length, L
     const Vec3 reach = form.Bounds().Size() * 0.5f + 0.001f;
     Visit(Path(form.m_vCenter, way, reach, hit.m_fDistance), layers, triggers, [&](Collider& collider, Path& path) {
         RayHit next = hit;
-        if (!collider.m_Shape.Sweep(form, way, next.m_fDistance, next.m_vPoint, next.m_vNormal)) return;
+        if (!collider.m_Solid.Sweep(form, way, next.m_fDistance, next.m_vPoint, next.m_vNormal)) return;
         if (next.m_fDistance == 0) {
-            const Gap gap = collider.m_Shape.DistanceTo(Convex::Sphere(form.m_vCenter, 0), glm::length(reach));
+            const Gap gap = collider.m_Solid.DistanceTo(Convex::Sphere(form.m_vCenter, 0), glm::length(reach));
             if (gap.m_fDistance >= fromCenter) return;
             fromCenter = gap.m_fDistance;
         }
@@ -180,7 +183,7 @@ size_t Physics::OverlapSphere(const Vec3& center, float radius, std::span<Collid
     Sync();
     const Convex point = Convex::Sphere(center, 0);
     Visit(Path(center, Vec3(0), Vec3(radius), 0), layers, triggers, [&](Collider& collider, Path&) {
-        const float distance = collider.m_Shape.DistanceTo(point, radius).m_fDistance;
+        const float distance = collider.m_Solid.DistanceTo(point, radius).m_fDistance;
         if (distance <= radius) near.push_back({std::max(distance, 0.0f), &collider});
     });
     const size_t count = std::min(near.size(), found.size());

@@ -17,7 +17,8 @@ namespace brakken {
 namespace {
 
 constexpr float kSkinMargin = 0.01f;
-constexpr float kFastestPush = 100;  // m/s; what code moves faster is placed, not pushed
+constexpr float kRollingFriction = 0.005f;  // metres; what is round comes to rest, too
+constexpr float kFastestPush = 100;         // m/s; what code moves faster is placed, not pushed
 
 btVector3 To(const Vec3& v) {
     return {v.x, v.y, v.z};
@@ -38,7 +39,7 @@ btMatrix3x3 To(const Mat3& m) {
 // Lets the library walk our surfaces.
 class SurfaceForm final : public btConcaveShape {
 public:
-    explicit SurfaceForm(const Shape& shape) : m_pSurface(shape.m_pSurface), m_vScale(shape.m_Convex.m_vHalf) {
+    explicit SurfaceForm(const Solid& shape) : m_pSurface(shape.m_pSurface), m_vScale(shape.m_Convex.m_vHalf) {
         m_shapeType = TERRAIN_SHAPE_PROXYTYPE;  // the "custom" type is taken for something else by the library
     }
     void getAabb(const btTransform& pose, btVector3& low, btVector3& high) const override {
@@ -70,7 +71,7 @@ private:
     btVector3 m_vNoScale{1, 1, 1};
 };
 
-btCollisionShape* MakeForm(const Shape& shape) {
+btCollisionShape* MakeForm(const Solid& shape) {
     const Convex& convex = shape.m_Convex;
     if (shape.m_bIsSkin) return new SurfaceForm(shape);
     if (!convex.m_vPoints.empty()) {
@@ -117,6 +118,7 @@ bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first,
         point.m_combinedFriction = std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
         point.m_combinedRestitution = std::max(a->GetFriction().m_fBounce, b->GetFriction().m_fBounce);
     }
+    point.m_combinedRollingFriction = kRollingFriction;
     for (const auto* side : {first, second}) {
         if (side->getCollisionShape()->getShapeType() != TRIANGLE_SHAPE_PROXYTYPE) continue;
         btVector3 face;
@@ -166,29 +168,29 @@ void Physics::Rebuild(Collider& collider) {
     collider.m_bStale = false;
     Forget(collider);
     if (!collider.IsInEffect() || collider.m_pBody || collider.m_pParts || !IsSolid(collider)) return;
-    collider.m_pForm = MakeForm(collider.m_Shape);
-    collider.m_pSolid = new btCollisionObject;
-    collider.m_pSolid->setCollisionShape(collider.m_pForm);
-    const Convex& convex = collider.m_Shape.m_Convex;
-    collider.m_pSolid->setWorldTransform(btTransform(To(convex.m_Axes), To(convex.m_vCenter)));
-    collider.m_pSolid->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT |
-                                         btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
-    collider.m_pSolid->setUserPointer(&collider);
-    collider.m_pSolid->setUserIndex3(0);
-    SetLayers(*collider.m_pSolid, 1u << collider.m_iLayer, s.m_iTouches[static_cast<size_t>(collider.m_iLayer)]);
-    Simulated(s.m_pWorld).addCollisionObject(collider.m_pSolid);
-    collider.m_pSolid->forceActivationState(ISLAND_SLEEPING);
-    WakeAround(collider.m_Shape.m_Bounds);
+    collider.m_pForm = MakeForm(collider.m_Solid);
+    collider.m_pStanding = new btCollisionObject;
+    collider.m_pStanding->setCollisionShape(collider.m_pForm);
+    const Convex& convex = collider.m_Solid.m_Convex;
+    collider.m_pStanding->setWorldTransform(btTransform(To(convex.m_Axes), To(convex.m_vCenter)));
+    collider.m_pStanding->setCollisionFlags(btCollisionObject::CF_STATIC_OBJECT |
+                                            btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK);
+    collider.m_pStanding->setUserPointer(&collider);
+    collider.m_pStanding->setUserIndex3(0);
+    SetLayers(*collider.m_pStanding, 1u << collider.m_iLayer, s.m_iTouches[static_cast<size_t>(collider.m_iLayer)]);
+    Simulated(s.m_pWorld).addCollisionObject(collider.m_pStanding);
+    collider.m_pStanding->forceActivationState(ISLAND_SLEEPING);
+    WakeAround(collider.m_Solid.m_Bounds);
 }
 
 void Physics::Forget(Collider& collider) {
-    if (!collider.m_pSolid) return;
-    Get().m_pWorld->removeCollisionObject(collider.m_pSolid);
-    delete collider.m_pSolid;
+    if (!collider.m_pStanding) return;
+    Get().m_pWorld->removeCollisionObject(collider.m_pStanding);
+    delete collider.m_pStanding;
     delete collider.m_pForm;
-    collider.m_pSolid = nullptr;
+    collider.m_pStanding = nullptr;
     collider.m_pForm = nullptr;
-    WakeAround(collider.m_Shape.m_Bounds);
+    WakeAround(collider.m_Solid.m_Bounds);
 }
 
 void Physics::Rebuild(Body& body) {
@@ -206,7 +208,7 @@ void Physics::Rebuild(Body& body) {
     Vec3 center(0);
     float whole = 0;
     for (Collider* collider : body.m_pSolids) {
-        collider->m_InBody = InBody(collider->m_Shape.m_Convex, transform.Position(), transform.Rotation());
+        collider->m_InBody = InBody(collider->m_Solid.m_Convex, transform.Position(), transform.Rotation());
         const Box bounds = collider->m_InBody.Bounds();
         const Vec3 size = bounds.Size();
         const float volume = std::max(size.x * size.y * size.z, 1e-9f);
@@ -218,7 +220,7 @@ void Physics::Rebuild(Body& body) {
     if (!body.m_bOwnCenterOfMass) body.m_vCenterOfMass = whole > 0 ? center / whole : Vec3(0);
 
     btCollisionShape* form = nullptr;
-    for (Collider* collider : body.m_pSolids) collider->m_pForm = MakeForm(collider->m_Shape);
+    for (Collider* collider : body.m_pSolids) collider->m_pForm = MakeForm(collider->m_Solid);
     Convex upright = body.m_pSolids.empty() ? Convex() : body.m_pSolids[0]->m_InBody;
     upright.m_vCenter = body.m_vCenterOfMass;
     upright.m_Axes = Mat3(1);
@@ -311,7 +313,7 @@ bool Physics::IsPlacedInBody(const Collider& collider) {
     const Body& body = *collider.m_pBody;
     if (!body.m_pRigid || body.m_bStale || !collider.m_pForm) return true;
     const Transform& transform = body.GetTransform();
-    return IsNear(collider.m_InBody, InBody(collider.m_Shape.m_Convex, transform.Position(), transform.Rotation()));
+    return IsNear(collider.m_InBody, InBody(collider.m_Solid.m_Convex, transform.Position(), transform.Rotation()));
 }
 
 // Code has moved the body's object: the body goes on from there.
@@ -373,7 +375,7 @@ void Physics::KeepAboveGround(Body& body) {
         if (!(rigid.getUserIndex2() >> ground->m_iLayer & 1)) continue;
         float distance = glm::length(way);
         Vec3 normal;
-        if (distance == 0 || !ground->m_Shape.Raycast(from, way / distance, distance, normal)) continue;
+        if (distance == 0 || !ground->m_Solid.Raycast(from, way / distance, distance, normal)) continue;
         rigid.getWorldTransform().setOrigin(To(from + Normalized(way) * distance + normal * 0.01f));
         const btVector3 velocity = rigid.getLinearVelocity();
         rigid.setLinearVelocity(velocity - To(normal) * std::min(velocity.dot(To(normal)), 0.0f));
@@ -455,7 +457,7 @@ void Physics::WakeAround(const Box& box) {
     for (Body* body : Get().m_pBodies) {
         if (body->m_bKinematic || body->m_pRigid->isActive()) continue;
         for (const Collider* collider : body->m_pSolids) {
-            const Box& own = collider->m_Shape.m_Bounds;
+            const Box& own = collider->m_Solid.m_Bounds;
             constexpr float kNear = 0.1f;
             if (glm::all(glm::lessThanEqual(own.m_vMin, box.m_vMax + kNear)) &&
                 glm::all(glm::lessThanEqual(box.m_vMin, own.m_vMax + kNear))) {

@@ -1,6 +1,7 @@
 #include "engine/render/DrawList.h"
 
-#include "engine/scene/Land.h"
+#include "engine/physics/Surface.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -121,9 +122,9 @@ void DrawList::AddFootShadow(const Vec3& feet, float radius, float lift) {
                 Vec2(radius),
                 {0.05f, 0.05f, 0.08f, 0.42f * (1 - lift / kHighest)},
                 ESprite::Disc};
-    const auto& land = Land::Current();
-    if (land && std::fabs(land->HeightAt(feet.x, feet.z) - disc.m_vPosition.y) < 0.3f) {
-        const Vec3 normal = land->NormalAt(feet.x, feet.z);
+    const HeightGrid* ground = Rendering::Ground();
+    if (ground && std::fabs(ground->Height(feet.x, feet.z) - disc.m_vPosition.y) < 0.3f) {
+        const Vec3 normal = ground->Normal(feet.x, feet.z);
         disc.m_vAxis = {-normal.x / normal.y, -normal.z / normal.y, 0};
     }
     m_pSprites.push_back(disc);

@@ -254,7 +254,8 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
     scene.m_vHorizon = Vec4(light.m_vHorizon * light.m_vHorizon, 0);
     scene.m_vZenith = Vec4(light.m_vZenith * light.m_vZenith, 0);
     scene.m_vGlow = Vec4(light.m_vGlow, 0);
-    scene.m_vEarth = Vec4(light.m_vEarth * light.m_vEarth, 0);
+    const Color& earth = Rendering::Earth();
+    scene.m_vEarth = Vec4(earth.r * earth.r, earth.g * earth.g, earth.b * earth.b, 0);
     scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
     scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], 0);
     for (size_t i = 0; i < lamps; ++i) {
@@ -267,6 +268,7 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
 struct Canvas {
     uint32_t m_iTarget = 0;
     Int2 m_vSize{0};
+    bool m_bHasSky = true;
 };
 
 void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light, const ShadowPlan& plan,
@@ -299,7 +301,7 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSurfaces(batches, false, plan.m_iCount, quality.m_bWater);
-    if (background.a == 0) {
+    if (canvas.m_bHasSky && background.a == 0) {
         const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop);
         glUseProgram(backdrop);
         const Mat4 fromScreen = glm::inverse(scene.m_ViewProjection);
@@ -425,12 +427,13 @@ void Painter::Draw(const Camera& camera) {
     Finish(*picture);
 }
 
-void Painter::Draw(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
-                   const RenderTexture& target, const Color& background) {
+void Painter::DrawAlone(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
+                        const RenderTexture& target) {
     if (!Window::IsOpen()) return;
     MakeTools();
     list.Sort();
-    Paint(list, view, projection, light, {}, {target.Target(), target.Size()}, background, RenderQuality::Of(4));
+    Paint(list, view, projection, light, {}, {target.Target(), target.Size(), false}, Color{0, 0, 0, 0},
+          RenderQuality::Of(4));
     target.Resolve();
 }
 

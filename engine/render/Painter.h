@@ -10,9 +10,9 @@ namespace brakken {
 
 struct Painter {
     static void Draw(const Camera& camera);
-    // A list drawn by hand, such as one thing for its icon.
-    static void Draw(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
-                     const RenderTexture& target, const Color& background);
+    // A list that was filled by hand, over nothing.
+    static void DrawAlone(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
+                          const RenderTexture& target);
     static void Upload(const Mesh& mesh);
     static Rendering::Statistics& Statistics();
     static void Forget();  // before the drawing context goes

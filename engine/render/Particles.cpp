@@ -1,8 +1,9 @@
 #include "engine/render/Particles.h"
 
+#include "engine/physics/Surface.h"
 #include "engine/render/Noise.h"
+#include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
-#include "engine/scene/Land.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 
@@ -134,14 +135,14 @@ void ParticleSystem::Collect(DrawList& list) {
     }
     std::erase_if(m_pParticles, [&](const Particle& p) { return now >= p.m_fBorn + p.m_fLife; });
 
+    const HeightGrid* ground = Rendering::Ground();
     for (const Particle& p : m_pParticles) {
         const float age = now - p.m_fBorn, t = age / p.m_fLife;
         if (age < 0) continue;
         const float flown = m_Look.m_fDrag > 0 ? (1 - std::exp(-m_Look.m_fDrag * age)) / m_Look.m_fDrag : age;
         Vec3 place = p.m_vStart + p.m_vVelocity * flown + Vec3(0, 0.5f * m_Look.m_fRise * age * age, 0);
         if (m_Look.m_bFollows) place = GetTransform().ToWorld(place);
-        if (m_bCollides && Land::Current())
-            place.y = std::max(place.y, Land::Current()->HeightAt(place.x, place.z) + 0.02f);
+        if (m_bCollides && ground) place.y = std::max(place.y, ground->Height(place.x, place.z) + 0.02f);
         const float size = p.m_fSize * Lerp(1, m_Look.m_fGrowth, t);
         Sprite sprite{place, Vec2(size), Between(m_Look.m_Color, m_Look.m_EndColor, t), m_Look.m_eSprite};
         sprite.m_fSeed = p.m_fSeed;

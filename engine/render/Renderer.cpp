@@ -85,8 +85,8 @@ void MeshRenderer::Collect(DrawList& list) {
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
-    list.AddByDistance(*m_pMesh, distance > m_fFarDistance * list.m_fFarFactor, m_pMaterial->m_eShader, instance,
-                       seenBy);
+    const float far = m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
+    list.AddByDistance(*m_pMesh, distance > far, m_pMaterial->m_eShader, instance, seenBy);
 }
 
 ModelPart::ModelPart(MeshPtr mesh, int bone, const MeshColors& colors) : m_pMesh(std::move(mesh)), m_iBone(bone) {

@@ -13,6 +13,8 @@ namespace brakken {
 namespace {
 RenderQuality s_Quality = RenderQuality::Of(0);
 std::vector<std::function<void()>> s_pOver;
+std::shared_ptr<const HeightGrid> s_pGround;
+Color s_Earth = Hex(0x9E805C);
 
 void DrawFrame() {
     if (!Window::IsOpen()) return;
@@ -48,6 +50,16 @@ const RenderQuality& Rendering::Quality() {
 }
 void Rendering::DrawOver(std::function<void()> work) {
     s_pOver.push_back(std::move(work));
+}
+void Rendering::SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth) {
+    s_pGround = std::move(ground);
+    s_Earth = earth;
+}
+const HeightGrid* Rendering::Ground() {
+    return s_pGround.get();
+}
+const Color& Rendering::Earth() {
+    return s_Earth;
 }
 void Rendering::Prepare(const Mesh& mesh) {
     Painter::Upload(mesh);

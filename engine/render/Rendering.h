@@ -7,6 +7,8 @@
 
 namespace brakken {
 
+class HeightGrid;
+
 // What a quality level means. Levels above 4 and below -2 are like these.
 struct RenderQuality {
     int m_iLevel = 0;
@@ -28,6 +30,11 @@ struct Rendering {
 
     // Called after the 3D picture with the window bound, in the order of adding: the interface draws there.
     static void DrawOver(std::function<void()> work);
+
+    // The ground of the scene: soft shadows and particles lie on it. `earth` is its colour where no grass grows.
+    static void SetGround(std::shared_ptr<const HeightGrid> ground, const Color& earth = Hex(0x9E805C));
+    static const HeightGrid* Ground();  // none where there is only built ground
+    static const Color& Earth();
 
     // Uploads a mesh before it is needed, so that nothing halts in the middle of a fight.
     static void Prepare(const Mesh& mesh);

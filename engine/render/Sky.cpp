@@ -66,7 +66,7 @@ Light Light::Shelf() {
 Light Light::Mix(const Light& from, const Light& to, float t) {
     Light light = from;
     for (Vec3 Light::*part : {&Light::m_vToSun, &Light::m_vSun, &Light::m_vSky, &Light::m_vGround, &Light::m_vHorizon,
-                              &Light::m_vZenith, &Light::m_vGlow, &Light::m_vEarth}) {
+                              &Light::m_vZenith, &Light::m_vGlow}) {
         light.*part = Lerp(from.*part, to.*part, t);
     }
     for (float Light::*part : {&Light::m_fFogFrom, &Light::m_fFogDensity, &Light::m_fExposure}) {
@@ -86,7 +86,6 @@ void Light::Describe(Fields& f) {
     f("FogFrom", &Light::m_fFogFrom);
     f("FogDensity", &Light::m_fFogDensity);
     f("Exposure", &Light::m_fExposure);
-    f("Earth", &Light::m_vEarth);
 }
 
 void Sky::Describe(Fields& f) {
@@ -145,9 +144,7 @@ void Sky::ApplyClock() {
     size_t next = 1;
     while (next + 1 < std::size(keys) && keys[next].m_fHour <= hour) ++next;
     const auto& from = keys[next - 1];
-    const float earth[3] = {m_Light.m_vEarth.x, m_Light.m_vEarth.y, m_Light.m_vEarth.z};
     m_Light = Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
-    m_Light.m_vEarth = {earth[0], earth[1], earth[2]};
 }
 
 void PointLight::Describe(Fields& f) {

@@ -20,7 +20,6 @@ struct Light {
     float m_fFogFrom = 22;
     float m_fFogDensity = 0.0042f;
     float m_fExposure = 1.15f;
-    Vec3 m_vEarth{0.62f, 0.50f, 0.36f};  // of paths and other bare ground
 
     static void Describe(Fields& f);
     static Light Day();

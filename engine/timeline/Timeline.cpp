@@ -54,7 +54,8 @@ void FieldTraits<TimelineClip>::Copy(TimelineClip& to, const TimelineClip& from,
     for (const ClipKind& kind : Kinds()) {
         std::shared_ptr<ClipAsset> copy = kind.m_pMake();
         if (typeid(*copy) != typeid(*from.m_pAsset)) continue;
-        kind.m_pFields->Copy(static_cast<Described*>(copy.get()), static_cast<const Described*>(from.m_pAsset.get()), map);
+        kind.m_pFields->Copy(static_cast<Described*>(copy.get()), static_cast<const Described*>(from.m_pAsset.get()),
+                             map);
         to.m_pAsset = std::move(copy);
         return;
     }
@@ -85,7 +86,9 @@ void TimelineDirector::OnFirstFrame() {
     if (m_bPlayOnStart) Play();
 }
 
-void TimelineDirector::OnEnabled() { All().push_back(this); }
+void TimelineDirector::OnEnabled() {
+    All().push_back(this);
+}
 
 void TimelineDirector::OnDisabled() {
     Stop();
@@ -207,6 +210,8 @@ void StartTimelines() {
     });
 }
 
-void RegisterTimelineComponents() { RegisterComponent<TimelineDirector>("TimelineDirector"); }
+void RegisterTimelineComponents() {
+    RegisterComponent<TimelineDirector>("TimelineDirector");
+}
 
 }  // namespace brakken

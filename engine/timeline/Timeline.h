@@ -33,11 +33,11 @@ struct ClipTime {
 class ClipBehavior {
 public:
     virtual ~ClipBehavior() = default;
-    virtual void OnPlay(const ClipTime&) {}   // the clip starts, or goes on after a pause
+    virtual void OnPlay(const ClipTime&) {}  // the clip starts, or goes on after a pause
     virtual void PrepareFrame(const ClipTime&) {}
     virtual void ProcessFrame(const ClipTime&, Object* /*bound*/) {}
-    virtual void OnPause() {}                 // the clip is over, or the timeline pauses within it
-    virtual void OnGraphStop() {}             // the timeline is over
+    virtual void OnPause() {}      // the clip is over, or the timeline pauses within it
+    virtual void OnGraphStop() {}  // the timeline is over
 };
 
 class ClipAsset : public Described {
@@ -59,7 +59,8 @@ struct ClipKind {
 void AddClipKind(ClipKind kind);
 template <class T>
 void RegisterClipAsset(std::string name) {
-    AddClipKind({std::move(name), []() -> std::shared_ptr<ClipAsset> { return std::make_shared<T>(); }, &FieldsOf<T>()});
+    AddClipKind(
+        {std::move(name), []() -> std::shared_ptr<ClipAsset> { return std::make_shared<T>(); }, &FieldsOf<T>()});
 }
 
 struct TimelineClip {
@@ -88,9 +89,9 @@ class TimelineDirector : public Component {
 public:
     static void Describe(Fields& f);
 
-    void Play();   // from the present time; from the start when it was over
+    void Play();  // from the present time; from the start when it was over
     void Pause();
-    void Stop();   // without telling the listener
+    void Stop();                // without telling the listener
     void SetTime(double time);  // goes there at once, also while it is paused
     double CurrentTime() const { return m_fTime; }
     double Duration() const;

@@ -173,6 +173,12 @@ void Brush::Put(const Spot& spot, const Area& area, const Shade& shade) {
     if (!spot.IsEmpty() && !area.IsEmpty()) Add(spot, area, {Vec2(0), Vec2(spot.m_vSize)}, shade);
 }
 
+void Brush::PutOutline(const Spot& spot, const Area& area, const Color& color) {
+    if (spot.IsEmpty() || area.IsEmpty()) return;
+    Put(spot, area, color);
+    m_pQuads.back().m_bIsOutline = true;
+}
+
 void Brush::PutTexture(uint32_t texture, const Area& area, const Area& source, const Color& color) {
     Quad& quad = Add({}, area, source, color);
     quad.m_iTexture = texture;
@@ -254,10 +260,10 @@ void Brush::Ring(const Area& area, float thickness, const Color& color, float tu
     m_pQuads.back().m_Wheel = {Vec2(-1), Vec2(1)};
 }
 
-void Brush::Ribbon(const Area& area, EEnds ends, const Shade& shade) {
+void Brush::Ribbon(const Area& area, EEnds ends, float share, const Shade& shade) {
     if (area.IsEmpty()) return;
     // A short rest shows what is left of its notch.
-    const float notch = std::min(std::round(area.Size().y / 2), area.Size().x);
+    const float notch = std::min(std::round(area.Size().y * share), area.Size().x);
     Area middle = area;
     if (ends != EEnds::Straight) {
         middle.m_vMax.x -= notch;

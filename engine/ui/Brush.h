@@ -46,6 +46,7 @@ struct Quad {
     uint32_t m_iTexture = 0;              // an outer texture instead of the pages
     int16_t m_iPage = 0;
     bool m_bColored = false;
+    bool m_bIsOutline = false;  // of a coloured picture only where it is, in the colour of the quad
 };
 
 enum class EEnds : uint8_t { Straight, Right, Both };
@@ -68,13 +69,14 @@ public:
     void Shadow(const Area& area, float radius, float blur, const Color& color);
     void Disc(const Area& area, const Color& color, float turn = 1);
     void Ring(const Area& area, float thickness, const Color& color, float turn = 1);
-    void Ribbon(const Area& area, EEnds ends, const Shade& shade);  // notched by half its height
-    void Pennon(const Area& area, const Shade& shade);              // lower edge notched by a fifth of its width
+    void Ribbon(const Area& area, EEnds ends, float notch, const Shade& shade);  // in shares of its height
+    void Pennon(const Area& area, const Shade& shade);  // lower edge notched by a fifth of its width
     void TornPennon(const Area& area, const Shade& shade);
     void Pointer(const Area& area, const Shade& shade);  // a small pennon with its point down
     void Sign(std::string_view name, const Area& area, const Color& color);
     void Coin(const Area& area);
     void Put(const Spot& spot, const Area& area, const Shade& shade);
+    void PutOutline(const Spot& spot, const Area& area, const Color& color);
     void PutTexture(uint32_t texture, const Area& area, const Area& source, const Color& color);
 
 private:

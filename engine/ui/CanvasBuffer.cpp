@@ -51,6 +51,8 @@ void main() {
         color *= texture(u_Masks, vec3(v_Source / 2048.0, page)).r;
     } else if (page < 200.0) {
         color *= texture(u_Colors, vec3(v_Source / 2048.0, page - 100.0));
+    } else if (page < 300.0) {
+        color *= texture(u_Colors, vec3(v_Source / 2048.0, page - 200.0)).a;
     } else {
         color *= texture(u_Outer, v_Source);
     }
@@ -134,6 +136,12 @@ uint32_t MixPacked(uint32_t a, uint32_t b, float t) {
     return result;
 }
 
+// How the shader tells pages apart: masks, coloured pictures, their outlines, outer textures.
+float PageOf(const Quad& quad) {
+    if (quad.m_iTexture) return 300;
+    return static_cast<float>(quad.m_iPage + (quad.m_bIsOutline ? 200 : quad.m_bColored ? 100 : 0));
+}
+
 int s_iQuads = 0, s_iCalls = 0;
 
 }  // namespace
@@ -180,12 +188,14 @@ void CanvasBuffer::Add(std::span<const Quad> quads, const QuadPlace& place) {
         ++run.m_iCount;
         if (quad.m_iTexture) run.m_iTexture = quad.m_iTexture;
 
-        const float page = quad.m_iTexture ? 200.0f : static_cast<float>(quad.m_iPage + (quad.m_bColored ? 100 : 0));
         const Vec2 from = (shown.m_vMin - area.m_vMin) / area.Size(), to = (shown.m_vMax - area.m_vMin) / area.Size();
         const bool isWhole = from == Vec2(0) && to == Vec2(1);
+        const Vec2 source = quad.m_Source.Size(), wheel = quad.m_Wheel.Size();
+        Vertex vertex;
+        vertex.m_fTurn = quad.m_fTurn;
+        vertex.m_fPage = PageOf(quad);
         for (size_t corner = 0; corner < 4; ++corner) {
             const Vec2 share(corner & 1 ? to.x : from.x, corner & 2 ? to.y : from.y);
-            Vertex& vertex = m_vVertices.emplace_back();
             vertex.m_vPlace = {corner & 1 ? shown.m_vMax.x : shown.m_vMin.x,
                                corner & 2 ? shown.m_vMax.y : shown.m_vMin.y};
             if (isTurned) {
@@ -193,16 +203,15 @@ void CanvasBuffer::Add(std::span<const Quad> quads, const QuadPlace& place) {
                 vertex.m_vPlace =
                     place.m_vPivot + Vec2(arm.x * turn.x - arm.y * turn.y, arm.x * turn.y + arm.y * turn.x);
             }
-            vertex.m_vSource = quad.m_Source.m_vMin + quad.m_Source.Size() * share;
-            vertex.m_vWheel = quad.m_Wheel.m_vMin + quad.m_Wheel.Size() * share;
-            vertex.m_fTurn = quad.m_fTurn;
-            vertex.m_fPage = page;
+            vertex.m_vSource = quad.m_Source.m_vMin + source * share;
+            vertex.m_vWheel = quad.m_Wheel.m_vMin + wheel * share;
             uint32_t color = quad.m_iColors[corner];
             if (!isWhole) {
                 color = MixPacked(MixPacked(quad.m_iColors[0], quad.m_iColors[1], share.x),
                                   MixPacked(quad.m_iColors[2], quad.m_iColors[3], share.x), share.y);
             }
             vertex.m_iColor = Fade(color, place.m_fOpacity);
+            m_vVertices.push_back(vertex);
         }
     }
 }

@@ -44,7 +44,7 @@ private:
         Vec2 m_vSource;
         Vec2 m_vWheel;
         float m_fTurn;
-        float m_fPage;  // masks from 0, coloured pictures from 100, outer textures 200
+        float m_fPage;  // and kind: see PageOf
         uint32_t m_iColor;
     };
     struct Run {

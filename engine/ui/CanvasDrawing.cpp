@@ -46,7 +46,7 @@ void Canvas::Describe(Fields& f) {
     f("Order", &Canvas::m_iOrder);
 }
 void Canvas::OnCreate() {
-    if (!GetObject().GetComponent<Rectangle>()) GetObject().AddComponent<Rectangle>();
+    Rectangle::Of(GetObject());
 }
 void Canvas::OnEnabled() {
     CanvasLayout::Add(*this);
@@ -101,6 +101,7 @@ struct CanvasDrawing::Plane {
     CanvasBuffer m_Buffer;
     std::vector<Place> m_pPlaces;
     std::vector<Ref<Canvas>> m_pBelow;
+    bool m_bHasBackdrop = false;
 };
 
 CanvasDrawing::Plane& CanvasDrawing::PlaneOf(Canvas& canvas) {
@@ -144,6 +145,7 @@ void CanvasDrawing::ComposeCanvas(Canvas& canvas) {
         canvas.m_bDrawingIsStale = false;
         plane.m_pPlaces.clear();
         plane.m_pBelow.clear();
+        plane.m_bHasBackdrop = false;
         plane.m_Buffer.Begin();
         Visit(canvas.GetTransform(), plane.m_Surroundings, plane);
     }
@@ -170,6 +172,7 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
         for (const auto& component : object.Components()) {
             if (!component->IsInEffect()) continue;
             if (Graphic* graphic = Object::As<Graphic>(component.get())) {
+                if (graphic->IsBackdrop() && std::exchange(plane.m_bHasBackdrop, true)) continue;
                 takesTouches = takesTouches || graphic->TakesTouches();
                 if (Window::IsOpen()) Emit(*graphic, around, *rectangle, plane);
                 around.m_Ground = graphic->Over(around.m_Ground);
@@ -204,7 +207,7 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
 
 Area CanvasDrawing::PixelsOf(const Rectangle& rectangle, const Surroundings& around) {
     const Transform& transform = rectangle.GetTransform();
-    const Vec2 size = rectangle.Size(), pivot = rectangle.Pivot(), scale(transform.Scale());
+    const Vec2 size = rectangle.m_vArranged, pivot = rectangle.Pivot(), scale(transform.Scale());
     const Vec2 corner = Vec2(transform.Position()) + Vec2(-pivot.x * size.x, (1 - pivot.y) * size.y) * scale;
     const Vec2 from = s_Screen.ToPixel(corner * around.m_vScale + around.m_vShift);
     return {from, from + size * scale * around.m_vScale * s_Screen.m_fScale};
@@ -218,7 +221,7 @@ void CanvasDrawing::Emit(Graphic& graphic, const Surroundings& around, const Rec
     const float largest = std::max(std::abs(scale.x), std::abs(scale.y));
     const float detail = std::abs(largest - 1) < 0.01f ? 1 : std::ceil(largest * 4) / 4;
     const float raster = s_Screen.m_fScale * std::min(detail, 4.0f);
-    const Vec2 size = glm::max(glm::round(rectangle.Size() * raster), Vec2(1));
+    const Vec2 size = glm::max(glm::round(rectangle.m_vArranged * raster), Vec2(1));
     if (graphic.m_bIsStale || graphic.m_vDrawnSize != size || graphic.m_fDrawnScale != raster ||
         graphic.m_DrawnGround != around.m_Ground || graphic.m_iDrawnGeneration != Atlas::Generation()) {
         graphic.m_bIsStale = false;

@@ -65,34 +65,42 @@ void CanvasLayout::FollowTransforms() {
         transform.Position();  // a transform that nobody reads does not count its changes
         rectangle->m_iSeenVersion = transform.Version();
         rectangle->Adopt();
-        if (transform.Parent() == rectangle->m_pSeenParent) {
-            rectangle->MarkMoved();
-            continue;
-        }
+        if (Canvas* canvas = rectangle->m_pSeenCanvas.Get()) canvas->MarkDrawing();
+        if (transform.Parent() == rectangle->m_pSeenParent) continue;
         if (Canvas* left = rectangle->m_pSeenCanvas.Get()) left->MarkLayout();
         rectangle->m_pSeenParent = transform.Parent();
-        rectangle->m_pSeenCanvas = rectangle->GetCanvas();
+        ChangeCanvas(rectangle->GetObject(), rectangle->GetCanvas());
         rectangle->MarkResized();
     }
+}
+
+void CanvasLayout::ChangeCanvas(Object& object, Canvas* canvas) {
+    if (Canvas* own = object.GetComponent<Canvas>()) canvas = own;
+    if (Rectangle* rectangle = object.GetComponent<Rectangle>()) rectangle->m_pSeenCanvas = canvas;
+    for (Transform* child : object.GetTransform().Children()) ChangeCanvas(child->GetObject(), canvas);
 }
 
 void CanvasLayout::Arrange(Canvas& canvas) {
     canvas.m_bLayoutIsStale = false;
     // Widgets that follow their contents change what hangs on them; a few rounds settle it.
+    Rectangle& whole = Rectangle::Of(canvas.GetObject());
     for (int round = 0; round < 4; ++round) {
-        if (!ArrangeBelow(canvas.GetTransform())) break;
+        whole.m_vArranged = whole.Size();
+        if (!ArrangeBelow(canvas.GetTransform(), &whole)) break;
     }
     canvas.m_bLayoutIsStale = false;
     canvas.m_bDrawingIsStale = true;
 }
 
-bool CanvasLayout::ArrangeBelow(Transform& transform) {
+bool CanvasLayout::ArrangeBelow(Transform& transform, const Rectangle* own) {
+    const Vec2 size = own ? own->m_vArranged : Vec2(0), pivot = own ? own->Pivot() : Vec2(0);
     bool changed = false;
     for (Transform* child : transform.Children()) {
         Object& object = child->GetObject();
         if (!object.IsActive()) continue;
-        if (Rectangle* rectangle = object.GetComponent<Rectangle>()) rectangle->Place();
-        changed = ArrangeBelow(*child) || changed;
+        Rectangle* rectangle = object.GetComponent<Rectangle>();
+        if (rectangle) rectangle->Place(size, pivot);
+        changed = ArrangeBelow(*child, rectangle) || changed;
     }
     for (const auto& component : transform.GetObject().Components()) {
         if (!component->IsInEffect()) continue;

@@ -6,6 +6,7 @@
 namespace brakken {
 
 class Canvas;
+class Object;
 class Rectangle;
 class Transform;
 
@@ -21,7 +22,8 @@ public:
 private:
     static void FollowTransforms();
     static void Arrange(Canvas& canvas);
-    static bool ArrangeBelow(Transform& transform);
+    static bool ArrangeBelow(Transform& transform, const Rectangle* own);
+    static void ChangeCanvas(Object& object, Canvas* canvas);
 };
 
 }  // namespace brakken

@@ -54,6 +54,8 @@ void Dropdown::SetValue(int value) {
 void Dropdown::ShowCaption() {
     const auto index = static_cast<size_t>(m_iValue);
     SetCaption(index < m_sOptions.size() ? m_sOptions[index] : "");
+    // The first option stands for nothing chosen.
+    if (m_pCaption) m_pCaption->SetColor(index == 0 ? Theme::kUnset : Theme::kInk);
 }
 
 std::string_view Dropdown::Caption() const {

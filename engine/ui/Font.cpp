@@ -58,6 +58,25 @@ Face& TheFace() {
     return *face;
 }
 
+// Four copies, one to each corner.
+Coverage Widen(const FT_Bitmap& glyph, int edge) {
+    const Int2 inner(glyph.width, glyph.rows), size = inner + 2 * edge;
+    Coverage mask{size, std::vector<uint8_t>(static_cast<size_t>(size.x * size.y))};
+    for (const int down : {0, 2 * edge}) {
+        for (const int right : {0, 2 * edge}) {
+            for (int y = 0; y < inner.y; ++y) {
+                const uint8_t* from = glyph.buffer + y * glyph.pitch;
+                uint8_t* to = mask.m_pPixels.data() + (y + down) * size.x + right;
+                for (int x = 0; x < inner.x; ++x) {
+                    to[x] = static_cast<uint8_t>(255 - (255 - to[x]) * (255 - from[x]) / 255);
+                }
+            }
+            if (edge == 0) return mask;
+        }
+    }
+    return mask;
+}
+
 }  // namespace
 
 void Font::SetPath(std::string path) {
@@ -101,7 +120,7 @@ void Font::Shape(std::string_view text, std::vector<Glyph>& glyphs) {
     }
 }
 
-const GlyphPicture& Font::Draw(uint32_t glyph, float pixels) {
+const GlyphPicture& Font::Draw(uint32_t glyph, float pixels, int edge) {
     static const GlyphPicture none;
     Face& face = TheFace();
     if (!face.m_pFace) return none;
@@ -110,7 +129,7 @@ const GlyphPicture& Font::Draw(uint32_t glyph, float pixels) {
         face.m_iGeneration = Atlas::Generation();
     }
     const auto quarters = static_cast<uint32_t>(std::lround(pixels * 4));
-    const uint64_t key = static_cast<uint64_t>(glyph) << 32 | quarters;
+    const uint64_t key = static_cast<uint64_t>(glyph) << 32 | static_cast<uint64_t>(edge) << 16 | quarters;
     const auto known = face.m_pDrawn.find(key);
     if (known != face.m_pDrawn.end()) return known->second;
 
@@ -118,14 +137,9 @@ const GlyphPicture& Font::Draw(uint32_t glyph, float pixels) {
     FT_Set_Char_Size(face.m_pFace, 0, quarters * 16, 72, 72);
     if (FT_Load_Glyph(face.m_pFace, glyph, FT_LOAD_RENDER | FT_LOAD_TARGET_LIGHT) == 0) {
         const FT_GlyphSlot slot = face.m_pFace->glyph;
-        const Int2 size(slot->bitmap.width, slot->bitmap.rows);
-        Coverage mask{size, std::vector<uint8_t>(static_cast<size_t>(size.x * size.y))};
-        for (int y = 0; y < size.y; ++y) {
-            std::copy_n(slot->bitmap.buffer + y * slot->bitmap.pitch, size.x, mask.m_pPixels.data() + y * size.x);
-        }
-        picture = {Atlas::Add(mask), {slot->bitmap_left, -slot->bitmap_top}};
+        picture = {Atlas::Add(Widen(slot->bitmap, edge)), {slot->bitmap_left - edge, -slot->bitmap_top - edge}};
     }
-    if (face.m_iGeneration != Atlas::Generation()) return Draw(glyph, pixels);  // the pages were full
+    if (face.m_iGeneration != Atlas::Generation()) return Draw(glyph, pixels, edge);  // the pages were full
     return face.m_pDrawn.emplace(key, picture).first->second;
 }
 

@@ -29,7 +29,8 @@ struct Font {
     static bool IsUsable();
 
     static void Shape(std::string_view text, std::vector<Glyph>& glyphs);
-    static const GlyphPicture& Draw(uint32_t glyph, float pixels);  // the size is rounded to quarters
+    // The size is rounded to quarters. Widened by `edge` pixels to all sides it is the outline that lies below.
+    static const GlyphPicture& Draw(uint32_t glyph, float pixels, int edge = 0);
 
     // From the middle of a line to its base line, as a share of the font size.
     static float BaseLine();

@@ -19,8 +19,7 @@ void Graphic::OnDisabled() {
 }
 
 Rectangle& Graphic::GetRectangle() const {
-    Rectangle* rectangle = GetObject().GetComponent<Rectangle>();
-    return rectangle ? *rectangle : *GetObject().AddComponent<Rectangle>();
+    return Rectangle::Of(GetObject());
 }
 
 Canvas* Graphic::GetCanvas() const {

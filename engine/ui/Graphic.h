@@ -24,6 +24,9 @@ public:
     // Whether a finger meets it; what lies behind is then out of reach.
     virtual bool TakesTouches() const { return false; }
 
+    // Several panels in front of the world share one backdrop: of all on a canvas the first is drawn and touched.
+    virtual bool IsBackdrop() const { return false; }
+
     // What those drawn after it, on the same object and below, stand on.
     virtual Ground Over(const Ground& below) const { return below; }
 

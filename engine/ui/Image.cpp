@@ -16,6 +16,7 @@ void Image::Describe(Fields& f) {
     f("Inset", &Image::m_vInset);
     f("Outlined", &Image::m_bOutlined);
     f("TakesTouches", &Image::m_bTakesTouches);
+    f("Exact", &Image::m_bIsExact);
     f("ShowsLoss", &Image::m_bShowsLoss);
 }
 
@@ -45,6 +46,12 @@ void Image::SetFillAmount(float amount) {
     MarkDrawing();
 }
 
+void Image::SetFlashAmount(float amount) {
+    if (amount == m_fFlash) return;
+    m_fFlash = amount;
+    MarkDrawing();
+}
+
 bool Image::Move(float seconds) {
     m_fLossLeft -= seconds;
     if (m_fLossLeft > 0) return true;
@@ -55,10 +62,15 @@ bool Image::Move(float seconds) {
 Color Image::ColorOn(const Ground& ground) const {
     const std::string& name = m_Picture.Name();
     if (m_Color.m_bFollows) return name == "Hem" ? Tone(0xA39068) : ground.m_Caption;
-    if (!m_bIsSetByCode) return m_Color.m_Color;
+    if (!m_bIsSetByCode || m_bIsExact) return m_Color.m_Color;
     return Soften(m_Color.m_Color, name == "Grade"     ? EGround::Grade
                                    : ground.m_bIsLinen ? EGround::Linen
                                                        : EGround::World);
+}
+
+bool Image::IsBackdrop() const {
+    static const Picture backdrop("Backdrop");
+    return m_Picture == backdrop;
 }
 
 Ground Image::Over(const Ground& below) const {
@@ -75,7 +87,7 @@ Ground Image::Over(const Ground& below) const {
 void Image::Draw(Brush& whole, const Ground& ground) {
     Brush brush = whole.Inside(m_vInset);
     const Area area = brush.Whole();
-    const Color color = ColorOn(ground);
+    const Color set = ColorOn(ground), color = Mix(set, Color{1, 1, 1, set.a}, m_fFlash);
     switch (m_Picture.Kind()) {
         case Picture::EKind::None:
             break;
@@ -91,7 +103,7 @@ void Image::Draw(Brush& whole, const Ground& ground) {
         case Picture::EKind::Sign: {
             const float unit = brush.Pixels(1);
             if (m_bOutlined) {
-                for (const Vec2& off : {Vec2(unit, 0), Vec2(-unit, 0), Vec2(0, unit), Vec2(0, -unit)}) {
+                for (const Vec2& off : {Vec2(unit), Vec2(-unit), Vec2(unit, -unit), Vec2(-unit, unit)}) {
                     brush.Sign(m_Picture.Name(), {area.m_vMin + off, area.m_vMax + off}, Theme::kOutline);
                 }
             }
@@ -100,9 +112,10 @@ void Image::Draw(Brush& whole, const Ground& ground) {
         }
         case Picture::EKind::Painted: {
             const Int2 size(glm::round(area.Size()));
-            if (std::min(size.x, size.y) > 0) {
-                brush.Put(m_Picture.Paint(size), area, m_Color.m_bFollows ? Color{} : m_Color.m_Color);
-            }
+            if (std::min(size.x, size.y) <= 0) break;
+            const Spot& spot = m_Picture.Paint(size);
+            brush.Put(spot, area, m_Color.m_bFollows ? Color{} : m_Color.m_Color);
+            if (m_fFlash > 0) brush.PutOutline(spot, area, Color{1, 1, 1, m_fFlash});
             break;
         }
     }

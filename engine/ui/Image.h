@@ -15,13 +15,16 @@ public:
     void SetPicture(const Picture& picture);
     const Color& GetColor() const { return m_Color.m_Color; }
     void SetColor(const Color& color);  // pure colours are softened
-    // 0 to 1: of a ribbon from the left, of a disc or ring clockwise from the top.
+    // 0 to 1: of a ribbon from the left, of a wheel or ring clockwise from the top.
     float FillAmount() const { return m_fAmount; }
     void SetFillAmount(float amount);
+
+    void SetFlashAmount(float amount);  // 1 is white all over
 
     bool TakesTouches() const override { return m_bTakesTouches; }
     void SetTakesTouches(bool takes) { m_bTakesTouches = takes; }
 
+    bool IsBackdrop() const override;
     Ground Over(const Ground& below) const override;
     bool Move(float seconds) override;
 
@@ -36,9 +39,11 @@ private:
     Vec4 m_vInset{0};          // left, top, right, bottom
     bool m_bOutlined = false;  // dark edge, to be seen over the world
     bool m_bTakesTouches = false;
+    bool m_bIsExact = false;    // colours that code sets are shown as they are
     bool m_bShowsLoss = false;  // what a ribbon has just lost stays bone for a moment
 
     bool m_bIsSetByCode = false;
+    float m_fFlash = 0;
     float m_fLostFrom = 0, m_fLossLeft = 0;
 };
 

@@ -44,6 +44,7 @@ void InputField::Show() {
     if (!m_pTextWidget) return;
     if (s_pActive == this) return m_pTextWidget->SetText(m_sText + "|");
     m_pTextWidget->SetText(m_sText.empty() ? m_sPlaceholder : m_sText);
+    m_pTextWidget->SetColor(m_sText.empty() ? Theme::kUnset : Theme::kInk);
 }
 
 void InputField::OnPress(const Touch& touch) {

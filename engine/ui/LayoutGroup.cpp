@@ -37,11 +37,16 @@ void LayoutGroup::Describe(Fields& f) {
 
 void LayoutElement::Describe(Fields& f) {
     f("MinSize", &LayoutElement::m_vMinSize);
+    f("Grows", &LayoutElement::m_bGrows);
     f("LeftOut", &LayoutElement::m_bIsLeftOut);
 }
 
-void LayoutGroup::OnEnabled() {
-    if (!GetObject().GetComponent<Rectangle>()) GetObject().AddComponent<Rectangle>();
+void LayoutGroup::OnCreate() {
+    Rectangle::Of(GetObject());
+}
+
+void LayoutElement::OnCreate() {
+    Rectangle::Of(GetObject());
 }
 
 void LayoutGroup::SetSpacing(float spacing) {
@@ -53,11 +58,13 @@ void LayoutGroup::SetSpacing(float spacing) {
 bool LayoutGroup::Arrange() {
     Rectangle* own = GetObject().GetComponent<Rectangle>();
     const int along = m_eDirection == EDirection::Horizontal ? 0 : 1, across = 1 - along;
-    const Vec2 inner = own->Size() - Vec2(m_vPadding.x + m_vPadding.z, m_vPadding.y + m_vPadding.w);
+    const Vec2 edges(m_vPadding.x + m_vPadding.z, m_vPadding.y + m_vPadding.w);
+    const Vec2 inner = own->Size() - edges;
 
     struct Child {
         Rectangle* m_pRectangle;
         Vec2 m_vSize, m_vPlace;  // from the upper left corner, downwards
+        bool m_bGrows;
     };
     std::vector<Child> children;
     for (const Transform* transform : GetTransform().Children()) {
@@ -67,8 +74,9 @@ bool LayoutGroup::Arrange() {
         if (!rectangle || (element && element->IsLeftOut())) continue;
         Vec2 size = rectangle->Size();
         if (element) size = glm::max(size, element->MinSize());
+        if (element && element->Grows()) size[along] = element->MinSize()[along];
         if (m_bStretches && m_iPerLine == 0) size[across] = inner[across];
-        children.push_back({rectangle, size, {}});
+        children.push_back({rectangle, size, {}, element && element->Grows()});
     }
 
     // Lines of children, each as thick as its thickest.
@@ -77,13 +85,22 @@ bool LayoutGroup::Arrange() {
     float lineStart = 0;
     for (size_t first = 0; first < children.size(); first += perLine) {
         const size_t end = std::min(first + perLine, children.size());
+        float free = inner[along] - m_fSpacing * static_cast<float>(end - first - 1), growing = 0;
+        const bool isShared = m_bStretches && m_iPerLine > 0;
+        for (size_t i = first; i < end; ++i) {
+            if (isShared) children[i].m_vSize[along] = free / static_cast<float>(end - first);
+            growing += children[i].m_bGrows;
+        }
+        for (size_t i = first; i < end; ++i) free -= children[i].m_vSize[along];
         float length = 0, thickness = 0;
         for (size_t i = first; i < end; ++i) {
+            Child& child = children[i];
+            if (child.m_bGrows) child.m_vSize[along] += std::max(free / growing, 0.0f);
             if (i > first) length += m_fSpacing;
-            children[i].m_vPlace[along] = length;
-            children[i].m_vPlace[across] = lineStart;
-            length += children[i].m_vSize[along];
-            thickness = std::max(thickness, children[i].m_vSize[across]);
+            child.m_vPlace[along] = length;
+            child.m_vPlace[across] = lineStart;
+            length += child.m_vSize[along];
+            thickness = std::max(thickness, child.m_vSize[across]);
         }
         extent[along] = std::max(extent[along], length);
         extent[across] = lineStart + thickness;
@@ -93,27 +110,26 @@ bool LayoutGroup::Arrange() {
     bool changed = false;
     if (m_bFits) {
         Vec2 size = own->Size();
-        const Vec2 wanted = extent + Vec2(m_vPadding.x + m_vPadding.z, m_vPadding.y + m_vPadding.w);
-        if (!m_bStretches || along == 0) size.x = wanted.x;
-        if (!m_bStretches || along == 1) size.y = wanted.y;
+        const Vec2 wanted = extent + edges;
+        if (!m_bStretches || (m_iPerLine == 0 && along == 0)) size.x = wanted.x;
+        if (!m_bStretches || m_iPerLine > 0 || along == 1) size.y = wanted.y;
         if (glm::any(glm::greaterThan(glm::abs(size - own->Size()), Vec2(0.01f)))) {
             own->SetSize(size);
             changed = true;
         }
     }
-    const Vec2 room = own->Size() - Vec2(m_vPadding.x + m_vPadding.z, m_vPadding.y + m_vPadding.w);
-    const Vec2 start = Vec2(m_vPadding) + (room - extent) * AlignShares(m_eAlign);
+    const Vec2 room = own->Size() - edges;
+    const Vec2 shares = AlignShares(m_eAlign), start = Vec2(m_vPadding) + (room - extent) * shares;
     for (Child& child : children) {
         Vec2 place = start + child.m_vPlace;
-        if (m_iPerLine == 0)
-            place[across] = m_vPadding[across] + (room - child.m_vSize)[across] * AlignShares(m_eAlign)[across];
-        const Vec2 pivot = child.m_pRectangle->Pivot();
+        if (m_iPerLine == 0) place[across] = m_vPadding[across] + (room - child.m_vSize)[across] * shares[across];
+        Rectangle& rectangle = *child.m_pRectangle;
+        const Vec2 pivot = rectangle.Pivot();
         const Vec2 position(place.x + child.m_vSize.x * pivot.x, -place.y - child.m_vSize.y * (1 - pivot.y));
-        const Vec2 sizeBefore = child.m_pRectangle->Size(), placeBefore = child.m_pRectangle->AnchoredPosition();
-        child.m_pRectangle->SetAnchors({{0, 1}, {0, 1}});
-        child.m_pRectangle->SetSizeDelta(child.m_vSize);
-        child.m_pRectangle->SetAnchoredPosition(position);
-        changed = changed || sizeBefore != child.m_vSize || placeBefore != position;
+        changed = changed || rectangle.Size() != child.m_vSize || rectangle.AnchoredPosition() != position;
+        rectangle.SetAnchors({{0, 1}, {0, 1}});
+        rectangle.SetSizeDelta(child.m_vSize);
+        rectangle.SetAnchoredPosition(position);
     }
     return changed;
 }

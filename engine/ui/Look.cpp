@@ -35,6 +35,7 @@ enum class ETouch : uint8_t { Cloth, Glass, Tint };
 
 constexpr Color kGlass = Tone(0x1E1A16, 0.56f), kDarkGlass = Tone(0x1E1A16, 0.7f), kRim = Tone(0xF6EFE0, 0.46f);
 constexpr Color kLitGlass = Tone(0xF6EFE0, 0.82f);
+constexpr Color kMapEdge = Tone(0xF6EFE0, 0.85f);
 constexpr Color kSkill = Tone(0x224670, 0.74f), kSkillRim = Tone(0xAACEF0, 0.65f);
 constexpr Color kDisabled = Tone(0xDDD2BA), kDisabledEdge = Tone(0xC3B595), kDisabledText = Tone(0xA39679);
 constexpr Color kAsBelow{0, 0, 0, 0};  // a caption that follows the ground below
@@ -102,6 +103,11 @@ constexpr Look kLooks[] = {
      0,
      Theme::kBone,
      {{Whole(EShape::Disc, kSkill, kSkill), Line(EShape::Ring, 0, 1, kSkillRim)}}},
+    {"MapFrame",
+     ETouch::Tint,
+     0,
+     Theme::kBone,
+     {{{EShape::Frame, 9, {5, 5, 5, 5}, kGlass, kGlass, 3}, {EShape::Frame, 6, {2, 2, 2, 2}, kMapEdge, kMapEdge, 2}}}},
     {"GlassPennon", ETouch::Glass, 0, Theme::kBone, {{Whole(EShape::Pennon, kGlass, kGlass)}}},
     {"LinenPennon",
      ETouch::Cloth,
@@ -116,10 +122,6 @@ constexpr Look kLooks[] = {
      {{Whole(EShape::Pennon, Tone(0xE9AB3D), Tone(0xE2A233)),
        {EShape::TopShade, 0, Vec4(0), Tone(0x9A6512, 0.75f), Tone(0x9A6512, 0), 0.14f}}}},
 };
-
-Color Mix(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
 
 Color Touched(const Look& look, const PlateState& state, size_t layer, Color color) {
     const bool isBody = look.m_eTouch != ETouch::Cloth || layer > 0;
@@ -136,6 +138,10 @@ Color Touched(const Look& look, const PlateState& state, size_t layer, Color col
 }
 
 }  // namespace
+
+Color Mix(const Color& a, const Color& b, float t) {
+    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
+}
 
 const Look* FindLook(std::string_view name) {
     const auto* found =

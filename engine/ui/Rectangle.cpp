@@ -59,6 +59,11 @@ void Rectangle::Describe(Fields& f) {
     f("Clips", &Rectangle::m_bClips);
 }
 
+Rectangle& Rectangle::Of(Object& object) {
+    Rectangle* rectangle = object.GetComponent<Rectangle>();
+    return rectangle ? *rectangle : *object.AddComponent<Rectangle>();
+}
+
 void Rectangle::OnCreate() {
     Place();
 }
@@ -100,14 +105,17 @@ Vec2 Rectangle::SizeDelta() const {
 
 Rectangle::Frame Rectangle::FindFrame() const {
     const Rectangle* parent = ParentRectangle();
-    const Vec2 whole = parent ? parent->Size() : Vec2(0), hang = parent ? parent->Pivot() * whole : Vec2(0);
+    return parent ? FindFrame(parent->Size(), parent->Pivot()) : FindFrame(Vec2(0), Vec2(0));
+}
+
+Rectangle::Frame Rectangle::FindFrame(const Vec2& whole, const Vec2& parentPivot) const {
     const Vec2 low(m_vMargins.x, m_vMargins.w), high(m_vMargins.z, m_vMargins.y), pivot = Pivot();
     Frame frame{};
     for (int axis = 0; axis < 2; ++axis) {
         float from = m_Anchors.m_vMin[axis] * whole[axis] + low[axis];
         float to = m_Anchors.m_vMax[axis] * whole[axis] - high[axis];
         if (m_Anchors.m_vMin[axis] == m_Anchors.m_vMax[axis]) from = to = from - high[axis];
-        frame.m_vOrigin[axis] = from + (to - from) * pivot[axis] - hang[axis];
+        frame.m_vOrigin[axis] = from + (to - from) * pivot[axis] - parentPivot[axis] * whole[axis];
         frame.m_vSize[axis] = to - from;
     }
     return frame;
@@ -160,8 +168,8 @@ void Rectangle::SetAppearance(const Appearance& appearance) {
 void Rectangle::Adopt() const {
     const Transform& transform = GetTransform();
     const Vec2 local(transform.LocalPosition());
-    if (local == m_Hanging.m_vWritten) return;
     const bool isElsewhere = m_pSeenParent && m_pSeenParent != transform.Parent();
+    if (local == m_Hanging.m_vWritten && !isElsewhere) return;
     m_Hanging.m_vPosition =
         local - (isElsewhere ? FindFrame().m_vOrigin : m_Hanging.m_vWritten - m_Hanging.m_vPosition);
     m_Hanging.m_vWritten = local;
@@ -169,8 +177,19 @@ void Rectangle::Adopt() const {
 
 void Rectangle::Place() const {
     Adopt();
+    WritePlace(FindFrame().m_vOrigin);
+}
+
+void Rectangle::Place(const Vec2& parentSize, const Vec2& parentPivot) {
+    Adopt();
+    const Frame frame = FindFrame(parentSize, parentPivot);
+    m_vArranged = glm::max(frame.m_vSize + SizeDelta(), Vec2(0));
+    WritePlace(frame.m_vOrigin);
+}
+
+void Rectangle::WritePlace(const Vec2& origin) const {
     Transform& transform = GetTransform();
-    m_Hanging.m_vWritten = FindFrame().m_vOrigin + m_Hanging.m_vPosition;
+    m_Hanging.m_vWritten = origin + m_Hanging.m_vPosition;
     transform.SetLocalPosition(Vec3(m_Hanging.m_vWritten, transform.LocalPosition().z));
 }
 
@@ -180,9 +199,10 @@ Vec2 Rectangle::AnchoredPosition() const {
 }
 
 void Rectangle::SetAnchoredPosition(const Vec2& position) {
-    if (position == AnchoredPosition()) return;
+    const Vec2 before = AnchoredPosition();
+    if (position == before) return;
     m_Hanging.m_vPosition = position;
-    Place();
+    WritePlace(m_Hanging.m_vWritten - before);
 }
 
 Vec3 Rectangle::AnchoredPosition3D() const {

@@ -50,6 +50,7 @@ struct Appearance {
 class Rectangle final : public Component {
 public:
     static void Describe(Fields& f);
+    static Rectangle& Of(Object& object);  // its rectangle; one is added where there is none
     void OnCreate() override;
     void OnEnabled() override;
     void OnDisabled() override;
@@ -92,8 +93,11 @@ private:
         Vec2 m_vOrigin, m_vSize;  // anchor box: the point for the pivot, from the parent's pivot; its extent
     };
     Frame FindFrame() const;
+    Frame FindFrame(const Vec2& parentSize, const Vec2& parentPivot) const;
     void Adopt() const;  // takes over a local position that was written to the transform
-    void Place() const;  // writes the transform
+    void Place() const;  // brings the transform to where the layout has it
+    void Place(const Vec2& parentSize, const Vec2& parentPivot);
+    void WritePlace(const Vec2& origin) const;
 
     Anchors m_Anchors;
     Vec4 m_vMargins{0};  // left, top, right, bottom
@@ -105,6 +109,7 @@ private:
     bool m_bClips = false;
     Appearance m_Appearance;
 
+    Vec2 m_vArranged{0};  // the size that the last layout has found
     const Transform* m_pSeenParent = nullptr;
     Ref<Canvas> m_pSeenCanvas;
     uint32_t m_iSeenVersion = 0;

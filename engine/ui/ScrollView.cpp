@@ -15,9 +15,7 @@ void ScrollView::Describe(Fields& f) {
 }
 
 void ScrollView::OnCreate() {
-    Rectangle* own = GetObject().GetComponent<Rectangle>();
-    if (!own) own = GetObject().AddComponent<Rectangle>();
-    own->SetClips(true);
+    Rectangle::Of(GetObject()).SetClips(true);
     Follow();
 }
 

@@ -21,7 +21,7 @@ Area LeftPart(const Area& area, float share) {
 // A full ribbon ends straight, what is left of it is notched.
 void DrawRibbon(const Area& area, float amount, const Shade& shade, Brush& brush) {
     const bool isFull = amount >= 1;
-    brush.Ribbon(LeftPart(area, amount), isFull ? EEnds::Straight : EEnds::Right, shade);
+    brush.Ribbon(LeftPart(area, amount), isFull ? EEnds::Straight : EEnds::Right, 0.5f, shade);
 }
 
 void DrawHem(const ShapeStyle& style, Brush& brush) {
@@ -41,6 +41,14 @@ void DrawBadge(const ShapeStyle& style, Brush& brush) {
     brush.Fill({{whole.m_vMin.x, middle.y}, {middle.x, whole.m_vMax.y}}, style.m_Shade.m_Top);
 }
 
+// The lower edge of a slot, with what it says.
+void DrawFoot(const ShapeStyle& style, Brush& brush) {
+    const Area whole = brush.Whole();
+    const float middle = std::floor(whole.Center().y);
+    brush.Round({{whole.m_vMin.x, middle}, whole.m_vMax}, 8 * brush.Scale(), style.m_Shade);
+    brush.Fill({whole.m_vMin, {whole.m_vMax.x, middle}}, style.m_Shade);
+}
+
 // Over the well of a slot: its lower part fades into the grade, a ribbon tells wear.
 void DrawGrade(const ShapeStyle& style, Brush& brush) {
     const Area whole = brush.Whole();
@@ -51,6 +59,10 @@ void DrawGrade(const ShapeStyle& style, Brush& brush) {
     const Area track{{whole.m_vMin.x + edge, whole.m_vMax.y - edge - brush.Pixels(7)}, whole.m_vMax - edge};
     if (style.m_fAmount < 1) brush.Fill(track, Theme::kTrack);
     DrawRibbon(track, style.m_fAmount, grade, brush);
+}
+
+void DrawVeil(const ShapeStyle&, Brush& brush) {
+    brush.Fill(brush.Whole().Grown(brush.Pixels(200)), Tone(0x16120F, 0.64f));
 }
 
 struct NamedShape {
@@ -68,20 +80,22 @@ constexpr NamedShape kShapes[] = {
          b.Fill(solid, s.m_Shade);
          b.FillSideways({{solid.m_vMax.x, solid.m_vMin.y}, b.Whole().m_vMax}, s.m_Shade.m_Top, Clear(s.m_Shade.m_Top));
      }},
-    // Covers what a safe area leaves free, too.
-    {"Veil", [](const ShapeStyle& s, Brush& b) { b.Fill(b.Whole().Grown(b.Pixels(200)), s.m_Shade); }},
-    {"Disc", [](const ShapeStyle& s, Brush& b) { b.Disc(b.Whole(), s.m_Shade.m_Top, s.m_fAmount); }},
+    // These cover what a safe area leaves free, too.
+    {"Backdrop", DrawVeil},
+    {"Veil", DrawVeil},
+    {"Wheel", [](const ShapeStyle& s, Brush& b) { b.Disc(b.Whole(), s.m_Shade.m_Top, s.m_fAmount); }},
     {"Ring", [](const ShapeStyle& s,
                 Brush& b) { b.Ring(b.Whole(), s.m_fThickness * b.Scale(), s.m_Shade.m_Top, s.m_fAmount); }},
     {"Frame",
      [](const ShapeStyle& s, Brush& b) { b.Frame(b.Whole(), 8 * b.Scale(), b.Pixels(s.m_fThickness), s.m_Shade); }},
     {"Ribbon", [](const ShapeStyle& s, Brush& b) { DrawRibbon(b.Whole(), s.m_fAmount, s.m_Shade, b); }},
-    {"Streamer", [](const ShapeStyle& s, Brush& b) { b.Ribbon(b.Whole(), EEnds::Right, s.m_Shade); }, true},
-    {"Banner", [](const ShapeStyle& s, Brush& b) { b.Ribbon(b.Whole(), EEnds::Both, s.m_Shade); }, true},
+    {"Streamer", [](const ShapeStyle& s, Brush& b) { b.Ribbon(b.Whole(), EEnds::Right, 0.28f, s.m_Shade); }, true},
+    {"Banner", [](const ShapeStyle& s, Brush& b) { b.Ribbon(b.Whole(), EEnds::Both, 0.28f, s.m_Shade); }, true},
     {"Pennon", [](const ShapeStyle& s, Brush& b) { b.Pennon(b.Whole(), s.m_Shade); }, true},
     {"TornPennon", [](const ShapeStyle& s, Brush& b) { b.TornPennon(b.Whole(), s.m_Shade); }, true},
     {"Pointer", [](const ShapeStyle& s, Brush& b) { b.Pointer(b.Whole(), s.m_Shade); }, true},
     {"Badge", DrawBadge, true},
+    {"Foot", DrawFoot},
     {"Grade", DrawGrade},
     {"Hem", DrawHem},
     {"Coin", [](const ShapeStyle&, Brush& b) { b.Coin(b.Whole()); }},

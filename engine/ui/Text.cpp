@@ -79,11 +79,11 @@ const TextLayout& Text::Lay(float width) const {
 float Text::PreferredWidth() const {
     TextLayout layout;
     layout.Build(m_sText, {DrawnSize(), m_fLineHeight, 0, false, 0});
-    return layout.m_vSize.x + SignRoom() + 2 * m_vPadding.x;
+    return layout.m_vSize.x + SignRoom() + Edges().x;
 }
 
 float Text::PreferredHeight() const {
-    return Lay(GetRectangle().Size().x - 2 * m_vPadding.x - SignRoom()).m_vSize.y + 2 * m_vPadding.y;
+    return Lay(GetRectangle().Size().x - Edges().x - SignRoom()).m_vSize.y + Edges().y;
 }
 
 bool Text::Fit() {
@@ -99,7 +99,7 @@ bool Text::Fit() {
 
 void Text::Draw(Brush& brush, const Ground& ground) {
     const float scale = brush.Scale();
-    const Vec2 room = brush.Whole().Size() / scale - 2.0f * m_vPadding;
+    const Vec2 room = brush.Whole().Size() / scale - Edges();
     const float signRoom = SignRoom(), width = room.x - signRoom;
     const TextLayout* layout = &Lay(width);
     float size = DrawnSize();
@@ -116,29 +116,25 @@ void Text::Draw(Brush& brush, const Ground& ground) {
     const Color color = m_Color.m_bFollows ? ground.m_Caption : m_bIsSetByCode ? Soften(set, on) : set;
     const Vec2 shares = AlignShares(m_eAlign);
     const float top = m_vPadding.y + (room.y - layout->m_vSize.y) * shares.y;
-    const float outline = brush.Pixels(1);
-    const auto draw = [&](const Vec2& off, bool isOutline) {
+    const auto draw = [&](int outline) {
         for (const TextLine& line : layout->m_vLines) {
             const float left = m_vPadding.x + (width - line.m_fWidth) * shares.x + signRoom;
             for (size_t i = line.m_iFirst; i < line.m_iEnd; ++i) {
                 const PlacedGlyph& glyph = layout->m_vGlyphs[i];
-                const GlyphPicture& picture = Font::Draw(glyph.m_iGlyph, size * scale);
+                const GlyphPicture& picture = Font::Draw(glyph.m_iGlyph, size * scale, outline);
                 if (picture.m_Spot.IsEmpty()) continue;
-                const Vec2 pen = glm::round((glyph.m_vPlace + Vec2(left, top)) * scale) + off;
+                const Vec2 pen = glm::round((glyph.m_vPlace + Vec2(left, top)) * scale);
                 const Vec2 corner = pen + Vec2(picture.m_vOffset);
                 Color ink = color;
                 if (glyph.m_iColor >= 0) ink = Soften(layout->m_vColors[static_cast<size_t>(glyph.m_iColor)], on);
-                if (isOutline) ink = Theme::kOutline;
+                if (outline) ink = Theme::kOutline;
                 ink.a *= color.a;
                 brush.Put(picture.m_Spot, {corner, corner + Vec2(picture.m_Spot.m_vSize)}, ink);
             }
         }
     };
-    if (m_bOutlined) {
-        for (const Vec2& off : {Vec2(outline, 0), Vec2(-outline, 0), Vec2(0, outline), Vec2(0, -outline)})
-            draw(off, true);
-    }
-    draw(Vec2(0), false);
+    if (m_bOutlined) draw(static_cast<int>(brush.Pixels(1)));
+    draw(0);
 
     if (m_Sign) {
         const float side = signRoom - (m_sText.empty() ? 0 : m_fSignGap);

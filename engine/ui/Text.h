@@ -35,6 +35,7 @@ private:
     void MarkText();
     float DrawnSize() const { return m_fSize * m_fScale; }
     float SignRoom() const;
+    Vec2 Edges() const { return {m_vPadding.x + m_vPadding.z, m_vPadding.y + m_vPadding.w}; }
     const TextLayout& Lay(float width) const;  // kept until text or width change
 
     std::string m_sText;
@@ -49,7 +50,7 @@ private:
     int m_iMostLines = 0;
     bool m_bOutlined = false;                          // dark edge, to be seen over the world
     bool m_bFitsWidth = false, m_bFitsHeight = false;  // the rectangle follows the text
-    Vec2 m_vPadding{0};                                // left and right of it, above and below
+    Vec4 m_vPadding{0};                                // left, top, right, bottom
     Picture m_Sign;
     float m_fSignSize = 0;  // unless set, as large as the text
     float m_fSignGap = 8;

@@ -24,7 +24,6 @@ constexpr NamedColor kNamed[] = {
     {"Track", Theme::kTrack},
     {"Glass", Tone(0x1E1A16, 0.56f)},
     {"DarkGlass", Tone(0x1E1A16, 0.7f)},
-    {"Veil", Tone(0x16120F, 0.64f)},
     {"CoolDown", Tone(0x0E1218, 0.68f)},
     {"Health", Tone(0xE0573F)},
     {"HealthLow", Tone(0xBF422E)},

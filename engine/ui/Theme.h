@@ -17,6 +17,7 @@ constexpr Color Tone(uint32_t rgb, float alpha = 1) {
 namespace Theme {
 inline constexpr Color kInk = Tone(0x2A231C);
 inline constexpr Color kDim = Tone(0x5F5344);     // labels, prices
+inline constexpr Color kUnset = Tone(0x776849);   // values that nobody has chosen
 inline constexpr Color kBone = Tone(0xF6EFE0);    // signs and text on glass and cloth
 inline constexpr Color kGold = Tone(0xE9A93B);    // next step, selection, quest
 inline constexpr Color kGreen = Tone(0x3F7857);   // cloth: yours

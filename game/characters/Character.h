@@ -164,6 +164,7 @@ public:
     void SetEnabledFullBodyIK(bool enabled);
     void SetEnabledFootGrounder(bool enabled);
     void SetEnabledAimSolver(bool enabled);
+    void SetAimSolverIterations();  // more for the player
     void SetEnabledSkinnedMeshRenderer(bool enabled);
     void SetActiveRagdollObject(bool active);
     void SetActiveInfoUIGO(bool active);

@@ -224,7 +224,6 @@ private:
     void StartReload();
     void Roll(const Item& weapon);
     void OnHitFrame(Item& item);
-    void Consume();
     void TakeDesired();
     void TakeItem(Item& item);
     void EndWork();

@@ -6,6 +6,7 @@
 #include "game/data/CharacterTypes.h"
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -52,14 +53,16 @@ std::span<const EnumEntry> EnumEntriesOf(FullScreenAdReason);
 
 class AdManager : public SingletonComponent<AdManager> {
 public:
+    static constexpr int kCoolDown = 6;  // seconds between two videos for the same reward
+
     static void Describe(Fields& f);
 
     void Init();  // returns at once; ads begin when the configuration is read and the lobby is there
     void InitializeCallback(bool success, const std::string& message);
 
     // A video that the player chose to watch for a reward. Nothing shows while none is loaded.
-    void ShowRewardedAd(AdRewardType reason, bool alwaysReward = false);
-    void ShowRewardedAdDelayed(float delay, AdRewardType reason, bool alwaysReward = false);
+    void ShowRewardedAd(AdRewardType reason);
+    void ShowRewardedAdDelayed(float delay, AdRewardType reason);
     void RequestCoinReward();
     void ADHealth();
 
@@ -76,23 +79,20 @@ public:
     std::vector<Ref<Object>> m_pADSwitchGoList;
     ECharacterType m_eRewardHero = ECharacterType::None;  // set it before asking for GetHero
     int m_iDoubleDailySign = 1;
-    int m_iReviveLimitCount = 3;
-    int m_iReviveCurrentCount = 0;
     float m_fHealthLifeTime = 1;
     float m_fRewardedNoAdTime = -1;  // real time until which no ads come
     int m_iMultiplierCoin = 1;
     bool m_bSkeepCoinCheck = false;  // the next recruit is paid for
     AdRewardType m_eRewardType = AdRewardType::None;
-    bool m_bAwaysGetReward = false;
 
 private:
     Routine WaitForLobby();
-    Routine ShowRewardedAdAfter(float delay, AdRewardType reason, bool alwaysReward);
+    Routine ShowRewardedAdAfter(float delay, AdRewardType reason);
     Routine ShowFullScreenAdAfter(FullScreenAdReason reason, float delay, int everyNth);
-    Routine FullScreenAdAfter(FullScreenAdReason reason, float period, int everyNth);
+    Routine ShowFullScreenAds(FullScreenAdReason reason, float period, int everyNth);
     Routine ShowBannerAfter(float delay);
     Routine ReloadDefaultItemsDelayed();
-    bool GrantReward();  // false: what it was for is gone
+    void RequestAfterCoolDown(std::string_view key, AdRewardType reason);
 
     bool m_bRewardNoticeShown = false;
     float m_fShowFullScreenTimeMark = -30;

@@ -12,6 +12,9 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/menus/Lobby.h"
+#include "game/text/NoticeTexts.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -44,6 +47,13 @@ void PersistManager::Init() {
     Friction::Of("PhysicsMaterial/GroudFriction").m_fGrip = 0.6f;
     if (!LoadSaveData()) CreateSaveData();
     for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
+    if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
+}
+
+Routine PersistManager::TellOfDamage() {
+    while (!Lobby::Instance()) co_await NextFrame();
+    const bool isRestored = m_eLoadResult == ELoadResult::Restored;
+    UIManager::Instance()->ShowDialog(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
 }
 
 bool PersistManager::LoadSaveData() {
@@ -69,10 +79,6 @@ bool PersistManager::LoadSaveData() {
 void PersistManager::CreateSaveData() {
     static_cast<PersistDataList&>(*this) = {};
     FillNewGame(*this);
-}
-
-void PersistManager::SaveAll(bool) {
-    WriteToPrefs();
 }
 
 void PersistManager::WriteToPrefs() {

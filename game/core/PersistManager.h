@@ -29,8 +29,6 @@ public:
     void RefreshSaveRoleList();
     void CharacterWriteToPersist();
     void BackPackWriteToPersist();
-    void BuildWriteToPersist();
-    void QuestTypeWriteToPersist();
 
     std::shared_ptr<CharacterPersist> FindCharacterPersist(int id) const;
     std::shared_ptr<CharacterPersist> FindPlayerPersist() const { return FindCharacterPersist(0); }
@@ -61,6 +59,9 @@ public:
     bool m_bByteFormatSaveData = false;
     // Each saved character with its living role in this match, or none.
     std::vector<std::pair<std::shared_ptr<CharacterPersist>, Ref<Role>>> m_pCacheSaveRoleDict;
+
+private:
+    Routine TellOfDamage();
 };
 
 }  // namespace brakken

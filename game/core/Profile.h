@@ -9,18 +9,6 @@
 
 namespace brakken {
 
-// Stages of the ladder, by the score that each begins above.
-enum class ELadderStage {
-    None = -1,
-    Bronze = 0,
-    Silver = 10,
-    Gold = 30,
-    Platinum = 90,
-    Diamond = 270,
-    Master = 810,
-    Challenger = 2430
-};
-
 class PlayerProfile : public Singleton<PlayerProfile> {
 public:
     void Load();

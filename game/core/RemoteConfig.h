@@ -12,32 +12,24 @@ struct Config {
     std::string m_sDownloadURL;
     int m_iVersion = 0;  // lowest one still allowed
     bool m_bShowAD = true;
-    int m_iFullScreenPostpone = 0;
 
     static void Members(auto& json) {
         json("m_sDownloadURL", &Config::m_sDownloadURL);
         json("m_iVersion", &Config::m_iVersion);
         json("m_bShowAD", &Config::m_bShowAD);
-        json("m_iFullScreenPostpone", &Config::m_iFullScreenPostpone);
     }
 };
 
 class ServerConfiguration : public SingletonComponent<ServerConfiguration> {
 public:
-    void OnCreate() override;
     void OnFirstFrame() override;
+    void LoadConfig(const std::string& text);  // an empty or unreadable one stands for the defaults
 
+    // The answers of a player whose game is too old: both end it.
     void OnUpdateConfirm();
     void OnUpdateCancel();
-    void QuitGame();
 
     std::optional<Config> m_pConfig;  // none until it was read
-    std::string m_sResultJson;
-
-private:
-    void LoadWebJsonConfig();
-
-    std::string m_sConfigText;
 };
 
 // Its object is there only while ads are.

@@ -14,6 +14,7 @@
 namespace brakken {
 
 class QualityLevelActive;
+class Rectangle;
 class Transform;
 
 // The movable parts of the HUD. Their names stand in stored keys.
@@ -46,16 +47,10 @@ public:
     void CaptureDefaultLayout();
     void ApplyCustomLayout();
     void ResetLayout();
-    static std::string GetLayoutKeyX(HudButtonId id);
-    static std::string GetLayoutKeyY(HudButtonId id);
-    static std::string GetLayoutKeyScale(HudButtonId id);
+    static Rectangle* GetLayoutTarget(HudButtonId id);  // none where there is no HUD with this part
 
     void ApplyMute();
-    void ApplyQualityLevel();
-    void SetScreenEffectFeatureActive(bool active);
-    void SetWaterFeatureActive(bool active);
-    void SetCharacterSimpleShader(bool simple);
-    void SetCharacterShadows(bool on);
+    void ApplyQualityLevel();  // after each change, and in each new scene
 
     static inline float m_fSensitivity = 40;
     static inline int m_iQualityLevel = 0;
@@ -63,8 +58,6 @@ public:
 
     Ref<Transform> m_pCustomInputSelected;
     std::map<HudButtonId, InputButtonData> m_pInputButtonDataDict;
-    bool m_bScreenEffectFeatureActive = false;
-    bool m_bWaterFeatureActive = false;
     std::vector<Ref<QualityLevelActive>> m_pQualityLevelActiveList;
 };
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "game/core/GameManager.h"
 #include "game/core/Unit.h"
 

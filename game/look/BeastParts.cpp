@@ -177,7 +177,7 @@ void GolemChest(Sketch& s) {
 }
 }  // namespace
 
-std::span<const Part> BeastParts() {
+std::span<const Part> PartsOfBeasts() {
     static const Part parts[] = {
         {"HorseBody",
          [](Sketch& s) {

@@ -182,7 +182,7 @@ void Wings(Sketch& s) {
 }
 }  // namespace
 
-std::span<const Part> BodyParts() {
+std::span<const Part> PartsOfBody() {
     static const Part parts[] = {
         {"ChestPlain", Chest},
         {"ChestCross",

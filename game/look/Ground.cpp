@@ -1,6 +1,8 @@
 #include "game/look/Ground.h"
 
 #include "engine/platform/Parallel.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "game/look/Builder.h"
 #include "game/look/Plants.h"
@@ -23,7 +25,7 @@ Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
 }
 
 // A piece of the land with every `step`th corner, and a skirt that hides the seams between coarse and fine ones.
-std::shared_ptr<Mesh> GroundPiece(const Land& land, const Int2& first, const Int2& last, int step,
+std::shared_ptr<Mesh> GroundPiece(const HeightGrid& land, const Int2& first, const Int2& last, int step,
                                   const GroundPaint& paint) {
     auto mesh = std::make_shared<Mesh>();
     const Int2 count((last.x - first.x + step - 1) / step + 1, (last.y - first.y + step - 1) / step + 1);
@@ -33,9 +35,9 @@ std::shared_ptr<Mesh> GroundPiece(const Land& land, const Int2& first, const Int
     for (int j = 0; j < count.y; ++j) {
         for (int i = 0; i < count.x; ++i) {
             const Int2 at = corner(i, j);
-            const Vec2 place = land.From() + Vec2(at) * land.Cell();
-            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(at.x, at.y), place.y},
-                                                     land.NormalAt(place.x, place.y), paint(place.x, place.y)));
+            const Vec2 place = land.Corner() + Vec2(at) * land.Cell();
+            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(place.x, place.y), place.y},
+                                                     land.Normal(place.x, place.y), paint(place.x, place.y)));
         }
     }
     const auto index = [&](int i, int j) { return static_cast<uint32_t>(j * count.x + i); };
@@ -73,8 +75,8 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
 }
 }  // namespace
 
-void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent) {
-    const Int2 cells = land.Corners() - 1, squares = (cells + kSquare - 1) / kSquare;
+void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent) {
+    const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
     std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
     ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
@@ -84,14 +86,13 @@ void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent) {
             pieces[i]->m_pFar = GroundPiece(land, first, last, 4, paint);
         }
     });
-    for (auto& piece : pieces)
-        Show("Ground", std::move(piece), "Ground", true, parent).m_fFarDistance = land.Cell() * 110;
+    for (auto& piece : pieces) Show("Ground", std::move(piece), "Ground", false, parent).m_fFarDistance = 10;
 }
 
-void ShowSurroundings(const Land& land, const Land::HeightRule& height, const GroundPaint& paint, float reach,
+void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
                       Transform& parent) {
     constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
-    const Vec2 from = land.From(), to = from + Vec2(land.Corners() - 1) * land.Cell();
+    const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
                outerTo = glm::ceil((to + reach) / kCell) * kCell;
     const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
@@ -128,6 +129,14 @@ void ShowSurroundings(const Land& land, const Land::HeightRule& height, const Gr
     }
     mesh->UpdateBounds();
     Show("Surroundings", std::move(mesh), "Ground", false, parent);
+}
+
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
+    Sketch s;
+    s.Paint(Hex(0x4E7C82));
+    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
+             FromSketch({to.x, height, from.y})});
+    Show("Water", s.Build(), "Water", false, parent);
 }
 
 void ShowMountains(float distance, Transform& parent) {
@@ -169,36 +178,53 @@ void ShowClouds(const Color& color, Transform& parent) {
     Show("Clouds", builder.m_Sketch.Build(), "Lit", false, parent);
 }
 
-void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
+void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
                Transform& parent) {
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
-    Dice dice(21);
-    const Vec2 size = to - from;
-    const auto count = static_cast<int>(size.x * size.y * perSquareMetre);
-    for (int i = 0; i < count; ++i) {
-        const float x = from.x + dice.Unit() * size.x, z = from.y + dice.Unit() * size.y;
-        const Color ground = paint(x, z);
-        if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
-        const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1), height = width * dice.Range(.7f, 1.2f);
-        const Mat4 place = At(x, land.HeightAt(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
-        Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
-        blade.a = 0;
-        grass.Add(FindPlant("Grass", dice.Below(3)), place * Sized({width, height, width}), {blade});
-        if (dice.Unit() < .035f) {
-            grass.Add(FindPlant("Flower", dice.Below(2)), place * At(.2f, 0, 0),
-                      {dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B), palette::kGrass[0]});
+    const MeshPtr tufts[] = {FindPlant("Grass", 0), FindPlant("Grass", 1), FindPlant("Grass", 2)};
+    const MeshPtr flowers[] = {FindPlant("Flower", 0), FindPlant("Flower", 1)};
+    struct Tuft {
+        const MeshPtr* m_pMesh;
+        Mat4 m_Place;
+        MeshColors m_Colors;
+    };
+    // In strips, each with dice of its own, on all cores.
+    constexpr float kStrip = 8;
+    const auto strips = static_cast<size_t>(std::ceil((to.y - from.y) / kStrip));
+    std::vector<std::vector<Tuft>> grown(strips);
+    ParallelFor(strips, 1, [&](size_t begin, size_t end) {
+        for (size_t strip = begin; strip < end; ++strip) {
+            Dice dice(21 + static_cast<uint32_t>(strip));
+            const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
+            const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
+            for (int i = 0; i < count; ++i) {
+                const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
+                const Color ground = paint(x, z);
+                if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+                const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
+                            height = width * dice.Range(.7f, 1.2f);
+                const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+                Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+                blade.a = 0;
+                grown[strip].push_back({&tufts[dice.Below(3)], place * Sized({width, height, width}), {blade}});
+                if (dice.Unit() >= .035f) continue;
+                const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
+                grown[strip].push_back({&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+            }
         }
+    });
+    for (const auto& strip : grown) {
+        for (const Tuft& tuft : strip) grass.Add(*tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     }
 }
 
 MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
     MeshRenderer& renderer = Show("Plant", mesh, "Lit", true, parent);
-    const float y = Land::Current() ? Land::Current()->HeightAt(x, z) : 0;
+    const float y = Rendering::Ground() ? Rendering::Ground()->Height(x, z) : 0;
     renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));
     renderer.GetTransform().SetLocalScale(Vec3(size));
-    renderer.m_fFarDistance = 45;
     return renderer;
 }
 

@@ -1,25 +1,27 @@
 // The visible skin of the land, and what grows and lies on it.
 #pragma once
 
-#include "engine/render/Noise.h"
+#include "engine/physics/Surface.h"
 #include "engine/render/Renderer.h"
-#include "engine/scene/Land.h"
 
 namespace brakken {
 
 // Colour of the grass at a place; alpha says how bare the earth is there (from 0.5 on it shows).
 using GroundPaint = std::function<Color(float x, float z)>;
 
+using HeightRule = std::function<float(float x, float z)>;
+
 // Objects below `parent` that show a land, in squares that get coarser with the distance.
-void ShowLand(const Land& land, const GroundPaint& paint, Transform& parent);
+void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent);
 // Hills far around it, that nobody can reach: a coarse grid with a hole.
-void ShowSurroundings(const Land& land, const Land::HeightRule& height, const GroundPaint& paint, float reach,
+void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
                       Transform& parent);
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent);
 void ShowMountains(float distance, Transform& parent);
 void ShowClouds(const Color& color, Transform& parent);
 
 // Tufts and flowers where the ground is green, `perSquareMetre` within a box.
-void GrowGrass(const Land& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
+void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
                Transform& parent);
 
 // One thing on the ground, upright, a little sunk in.

@@ -183,7 +183,7 @@ void Headphones(Sketch& s) {
 }
 }  // namespace
 
-std::span<const Part> GuiseParts() {
+std::span<const Part> PartsOfGuise() {
     static const Part parts[] = {
         {"Skull", Skull, 50},
         {"LongFace", LongFace, 60},

@@ -53,7 +53,7 @@ void HairCap(Sketch& s) {
            10, ECaps::Both, .88f, 0);
 }
 
-std::span<const Part> HeadParts() {
+std::span<const Part> PartsOfHead() {
     static const Part parts[] = {
         {"Face", Face, 60},  // skin, brows, eyes, glint
         {"HairShort",

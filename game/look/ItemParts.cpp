@@ -140,7 +140,7 @@ void Ore(Sketch& s) {
 }
 }  // namespace
 
-std::span<const Part> ItemParts() {
+std::span<const Part> PartsOfItems() {
     static const Part parts[] = {
         {"Sword",
          [](Sketch& s) {

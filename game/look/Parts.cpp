@@ -13,11 +13,11 @@ struct Shelf {
     std::span<const Part> (*m_pParts)();
     float m_fSize;
 };
-constexpr Shelf kShelves[] = {{"Body/", BodyParts, 1},
-                              {"Head/", HeadParts, kHeadSize},
-                              {"Guise/", GuiseParts, kHeadSize},
-                              {"Item/", ItemParts, 1},
-                              {"Beast/", BeastParts, 1}};
+constexpr Shelf kShelves[] = {{"Body/", PartsOfBody, 1},
+                              {"Head/", PartsOfHead, kHeadSize},
+                              {"Guise/", PartsOfGuise, kHeadSize},
+                              {"Item/", PartsOfItems, 1},
+                              {"Beast/", PartsOfBeasts, 1}};
 
 MeshPtr MakePart(const Shelf& shelf, std::string_view name) {
     for (const Part& part : shelf.m_pParts()) {

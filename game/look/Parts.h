@@ -15,11 +15,11 @@ struct Part {
     float m_fCrease = 52;
 };
 
-std::span<const Part> BodyParts();   // slots: cloth, trim, metal
-std::span<const Part> HeadParts();   // drawn for a head of plain size; heads are 1.17 times as large
-std::span<const Part> GuiseParts();  // ears, masks and stranger heads, drawn like those
-std::span<const Part> ItemParts();   // slots: metal or field, wood or second colour, trim, colour of the grade
-std::span<const Part> BeastParts();  // slots: coat, mane, hoof, muzzle
+std::span<const Part> PartsOfBody();    // slots: cloth, trim, metal
+std::span<const Part> PartsOfHead();    // drawn for a head of plain size; heads are 1.17 times as large
+std::span<const Part> PartsOfGuise();   // ears, masks and stranger heads, drawn like those
+std::span<const Part> PartsOfItems();   // slots: metal or field, wood or second colour, trim, colour of the grade
+std::span<const Part> PartsOfBeasts();  // slots: coat, mane, hoof, muzzle
 
 void HairCap(Sketch& sketch);  // what all hair has on top
 

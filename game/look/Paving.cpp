@@ -1,6 +1,7 @@
 #include "game/look/Paving.h"
 
-#include "engine/scene/Land.h"
+#include "engine/physics/Surface.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "game/look/Builder.h"
 
@@ -51,8 +52,8 @@ MeshPtr CobbleTile(int kind) {
 void PaveStreet(const std::vector<Vec3>& line, float half, Transform& parent) {
     static const std::vector<MeshPtr> tiles = {CobbleTile(0), CobbleTile(1), CobbleTile(2)};
     ScatterRenderer& paving = *World::Create("Paving", &parent)->AddComponent<ScatterRenderer>();
-    const auto& land = Land::Current();
-    const auto height = [&](float x, float z) { return land ? land->HeightAt(x, z) : 0.0f; };
+    const HeightGrid* land = Rendering::Ground();
+    const auto height = [&](float x, float z) { return land ? land->Height(x, z) : 0.0f; };
     Dice dice(3);
     const int across = std::max(1, RoundToInt(half * 2 / kTile));
     float left = 0;  // of the last tile, beyond the corner

@@ -78,6 +78,78 @@ std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
     return b.m_Sketch.Build(.15f, {0, height * .4f, 0});
 }
 
+// Snow lies on what looks up.
+std::shared_ptr<Mesh> Snowed(std::shared_ptr<Mesh> mesh, float from) {
+    Vertex snow;
+    snow.SetColor(Hex(0xE6EAEC));
+    for (Vertex& vertex : mesh->m_pVertices) {
+        if (vertex.Normal().y > from) std::copy_n(snow.m_iColor, 4, vertex.m_iColor);
+    }
+    return mesh;
+}
+
+std::shared_ptr<Mesh> SnowPine(int kind, bool isFar) {
+    return Snowed(Pine(kind, isFar), .30f);
+}
+
+std::shared_ptr<Mesh> BareTree(int kind, bool isFar) {
+    Builder b = Gardener(500 + static_cast<uint32_t>(kind) * 7, isFar);
+    const float height = b.Range(2.2f, 2.8f);
+    Trunk(b, {{0, -.3, 0}, {.05, .4, .02}, {.1, height, 0}}, {.34, .22, .13}, 7);
+    for (int i = 0; i < 7; ++i) {
+        const float angle = static_cast<float>(i) * 2.4f + b.Range(0, .5f),
+                    low = height * (.62f + .06f * static_cast<float>(i));
+        const Vec3 fork(.08f, low, 0), out(std::cos(angle), b.Range(.8f, 1.3f), std::sin(angle));
+        Trunk(b, {fork, fork + out * .8f, fork + out * 1.5f + Vec3(0, .3f, 0)}, {.10, .06, .015}, 5);
+        const Vec3 twig = fork + out * .9f, aside(std::sin(angle), .9f, -std::cos(angle));
+        Trunk(b, {twig, twig + aside * .6f}, {.045, .01}, 4);
+    }
+    return b.m_Sketch.Build();
+}
+
+std::shared_ptr<Mesh> Palm(int kind, bool isFar) {
+    Builder b = Gardener(600 + static_cast<uint32_t>(kind) * 7, isFar);
+    const float height = b.Range(4.2f, 5.8f), lean = b.Range(.3f, 1.0f);
+    const Vec3 top(lean, height, 0);
+    Trunk(b, {{0, -.3, 0}, {lean * .1f, height * .3f, 0}, {lean * .45f, height * .68f, 0}, top}, {.26, .17, .14, .12},
+          6);
+    for (int i = 0; i < 9; ++i) {
+        const float angle = static_cast<float>(i) * 40 + b.Range(-9, 9), droop = b.Range(.9f, 1.25f),
+                    length = b.Range(1.5f, 1.9f);
+        b.m_Sketch.In(At(top) * TurnY(angle), [&] {
+            b.Paint(Hex(0x6F8A40), .08f);
+            const Vec3 ridge[] = {
+                {0, 0, 0}, {0, .34, length * .45f}, {0, .12, length * .85f}, {0, -.5f * droop, length * 1.2f}};
+            const float half[] = {.06, .30, .24, .02};
+            for (int k = 0; k < 3; ++k) {
+                for (const float side : {-1.0f, 1.0f}) {
+                    const Vec3 a(side * half[k], -.13f, 0), c(side * half[k + 1], -.13f, 0);
+                    std::vector<Vec3> leaf = {ridge[k], ridge[k + 1], ridge[k + 1] + c, ridge[k] + a};
+                    if (side < 0) std::reverse(leaf.begin(), leaf.end());
+                    b.m_Sketch.Patch(leaf, side > 0 ? 1.0f : .84f);
+                }
+            }
+        });
+    }
+    return b.m_Sketch.Build();
+}
+
+std::shared_ptr<Mesh> Cactus(int kind, bool isFar) {
+    Builder b = Gardener(700 + static_cast<uint32_t>(kind) * 7, isFar);
+    const float height = b.Range(1.5f, 2.3f);
+    b.Paint(Hex(0x6E8A55), .05f);
+    b.m_Sketch.Tube({{0, -.2, 0}, {0, height * .6f, 0}, {0, height, 0}}, {.20, .23, .12}, 8);
+    for (const float side : {-1.0f, 1.0f}) {
+        const float low = height * b.Range(.35f, .6f);
+        b.m_Sketch.Tube({{side * .12f, low, 0},
+                         {side * .45f, low + .03f, 0},
+                         {side * .52f, low + .25f, 0},
+                         {side * .52f, low + .65f, 0}},
+                        {.10, .12, .12, .07}, 7);
+    }
+    return b.m_Sketch.Build();
+}
+
 std::shared_ptr<Mesh> Poplar(int kind, bool isFar) {
     Builder b = Gardener(300 + static_cast<uint32_t>(kind) * 7, isFar);
     Trunk(b, {{0, -.3, 0}, {0, 1.6, 0}}, {.2, .13}, 6);
@@ -161,9 +233,10 @@ struct PlantRow {
     int m_iKinds;
     MeshMaker m_pMake;
 };
-constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},      {"Pine", 3, Pine},    {"Poplar", 2, Poplar},
-                                {"Bush", 3, Bush},    {"Grass", 3, Grass},  {"Flower", 2, Flower},
-                                {"Rock", 4, Boulder}, {"Pebble", 3, Pebble}};
+constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},       {"Pine", 3, Pine},         {"Poplar", 2, Poplar},
+                                {"Bush", 3, Bush},     {"SnowPine", 3, SnowPine}, {"BareTree", 3, BareTree},
+                                {"Palm", 3, Palm},     {"Cactus", 2, Cactus},     {"Grass", 3, Grass},
+                                {"Flower", 2, Flower}, {"Rock", 4, Boulder},      {"Pebble", 3, Pebble}};
 }  // namespace
 
 int PlantKinds(std::string_view name) {

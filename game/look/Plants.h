@@ -1,4 +1,5 @@
-// Trees, bushes, grass and rocks: "Plant/Oak0" to "Plant/Oak4", Pine, Poplar, Bush, Grass, Flower, Rock, Pebble.
+// Trees, bushes, grass and rocks: "Plant/Oak0" to "Plant/Oak4", Pine, Poplar, SnowPine, BareTree, Palm, Cactus, Bush,
+// Grass, Flower, Rock, Pebble.
 #pragma once
 
 #include "engine/render/Mesh.h"

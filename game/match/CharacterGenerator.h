@@ -1,6 +1,7 @@
-// Spawners of people, beasts, vehicles and anything else.
+// Spawners of people and beasts, and of anything else.
 #pragma once
 
+#include "game/data/TownTypes.h"
 #include "game/data/Weights.h"
 #include "game/match/UnitGenerator.h"
 
@@ -27,7 +28,8 @@ protected:
     virtual void OnGenerated(Character&) {}
 
 private:
-    ECharacterType NextType();
+    bool IsGone() const;
+    ECharacterType DrawType();
     void CollectUnseen(float beyondSqrDistance);
 
     std::vector<CharacterWeight> m_pCharacterWeightList;
@@ -48,19 +50,6 @@ protected:
     void OnGenerated(Character& character) override;
 };
 
-class VehicleGenerator : public UnitGenerator {
-public:
-    static void Describe(Fields& f);
-    void OnCreate() override;
-    void Generate() override;
-
-    std::vector<VehicleType> m_pVehicleTypeList;
-    static inline OrderedSet<VehicleType> m_pSingletonVehicleHashSet;
-
-private:
-    std::vector<VehicleWeight> m_pVehicleWeightList;
-};
-
 class AnyGenerator : public UnitGenerator {
 public:
     static void Describe(Fields& f);
@@ -73,6 +62,15 @@ public:
 private:
     std::vector<AnyWeight> m_pAnyWeightList;
 };
+
+// What scenes tell apart by kind.
+class CharacterLadderGenerator : public CharacterGenerator {};
+class CharacterEscapeLootGenerator : public CharacterGenerator {};
+class ZombieGenerator : public CharacterGenerator {};
+class BeastGenerator : public LevelCharacterGenerator {};
+class BeastBossGenerator : public LevelCharacterGenerator {};
+class FantasyBeastGenerator : public LevelCharacterGenerator {};
+class FerrinGenerator : public AnyGenerator {};
 
 // Marks a further place of the spawner above it; only the place stays.
 class GeneratorPoint : public Point {

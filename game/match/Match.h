@@ -14,6 +14,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 
 namespace brakken {
 
@@ -38,6 +39,7 @@ class TransmitTrigger;
 class UnitGenerator;
 class VehiclePoint;
 class WildPoint;
+struct ArmyDeployRequest;
 enum class CommandKind;
 
 class Match : public SingletonComponent<Match>, public MatchBase, public MatchPools {
@@ -46,13 +48,9 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
-    void OnDestroy() override;
 
     // The round.
-    void RoundEnd(Team winner);  // None: nobody
-    void ConcedeToTeamA();
-    void ConcedeToTeamB();
-    Routine DelayRoundEnd(Team winner, float seconds);
+    void RoundEnd(Team winner);   // None: nobody
     Routine Mute(float seconds);  // switches all sound off and on again
 
     // Takes a character of this type from its pool and puts it into play.
@@ -82,9 +80,7 @@ public:
     float m_fFPS = 60;          // effects become simpler when it falls
     float m_fHyperTime = 0;     // until then all villagers hurry
 
-    // By type; types with the same model share a pool. Characters are taken by PopInactive, items by Pop.
-    std::map<ECharacterType, std::shared_ptr<UnitPool<Character>>> m_pCharacterPoolDict;
-    std::map<EItemType, std::shared_ptr<UnitPool<Item>>> m_pItemTypePoolDict;
+    // Signs over towns, props and buildings.
     MonoObjectPool<InfoUITown> m_pInfoUITownPool{"UI/InfoUITown"};
     MonoObjectPool<InfoUIProp> m_pInfoUIPropPool{"UI/InfoUIProp"};
     MonoObjectPool<InfoUIBuild> m_pInfoUIBuildPool{"UI/InfoUIBuild"};
@@ -128,10 +124,44 @@ public:
 
 private:
     struct Side {
+        Team m_eTeam;
         Team m_ePoints = Team::None;  // whose points it appears at
         int m_iPointIndex = -1;
-        std::vector<ECharacterType> m_pReserveList;  // comes later, in waves
+        std::vector<ECharacterType> m_pReserveList{};  // they come in waves
     };
+
+    static bool IsLargeMap();
+
+    // Set-up, by the game's mode.
+    void MatchReady();
+    void SetUpCustomBattle();
+    void SetUpLargeMap();
+    void SetUpPeace();
+    void SetUpSiege();
+    void SetUpFieldBattle();
+    void SpawnArmy(Side& side, const ArmyDeployRequest& army);
+    void SpawnTeamList(Side& side, std::vector<ECharacterType> fighters);
+    void SpawnWave(Side& side);
+    void Spawn(Side& side, ECharacterType type);
+    const TeamPoint& SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team);
+    const TeamPoint& NextPoint(Side& side);
+    Character* CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
+                           const Quat& rotation);
+
+    // Each frame.
+    void FireClocks();
+    void RoundCheck();
+    void OnBeaten(Team loser, Team winner);
+    void Reinforce(Side& side, size_t alive, std::string_view message);
+    void RefreshTownInfoUI();
+    void ShowCalendar();
+    void SettleIncome();
+
+    Side m_SideA{Team::TeamA}, m_SideB{Team::TeamB};
+    int m_iShownSkyDay = -1;
+    Ref<Role> m_pFallenPlayer;  // his role, even when it lies in its pool
+    Vec3 m_vFallenPos{0};
+    Quat m_qFallenRot = kNoRotation;
 };
 
 }  // namespace brakken

@@ -1,7 +1,12 @@
-// Where the effects, projectiles, skills and buffs of a match come from.
+// Where everything that comes and goes in a match is taken from.
 #pragma once
 
 #include "game/core/UnitPool.h"
+#include "game/data/CharacterTypes.h"
+#include "game/data/ItemTypes.h"
+
+#include <map>
+#include <memory>
 
 namespace brakken {
 
@@ -19,6 +24,7 @@ class Bullet;
 class Casing;
 class CelerityBuff;
 class CeleritySpell;
+class Character;
 class Clone;
 class ComplexProjectile;
 class DecelerationArea;
@@ -40,6 +46,7 @@ class HealBuff;
 class HealCircle;
 class IceWallBolt;
 class ImpactEffect;
+class Item;
 class Jet;
 class KnockDownStone;
 class LevelUp;
@@ -86,6 +93,26 @@ class TrackBall;
 class TrackHeal;
 class TreasureBox;
 
+// Whose model a type has, and where this lies. They fail for a type without record.
+ECharacterType ModelOf(ECharacterType type);
+EItemType ModelOf(EItemType type);
+std::string ModelPath(ECharacterType type);
+std::string ModelPath(EItemType type);
+
+// A pool for each model, made when it is first asked for: types that look alike share one.
+template <class T, class Type>
+class TypePools {
+public:
+    UnitPool<T>* operator[](Type type) {
+        auto& pool = m_pPools[ModelOf(type)];
+        if (!pool) pool = std::make_unique<UnitPool<T>>(ModelPath(type));
+        return pool.get();
+    }
+
+private:
+    std::map<Type, std::unique_ptr<UnitPool<T>>> m_pPools;
+};
+
 class MatchPools {
     static std::string PathOf(std::string_view projectile);
     template <class T>
@@ -94,6 +121,9 @@ class MatchPools {
     };
 
 public:
+    TypePools<Character, ECharacterType> m_pCharacterPoolDict;  // taken by PopInactive, for Init to place them
+    TypePools<Item, EItemType> m_pItemTypePoolDict;
+
     UnitPool<Noise> m_pNoisePool{"Common/Noise"};
     UnitPool<Blood> m_pBloodPool{"Impact/Blood"};
     UnitPool<HeadBlood> m_pHeadBloodPool{"Impact/HeadBlood"};

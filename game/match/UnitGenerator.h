@@ -1,8 +1,10 @@
 // Points that keep producing units while the player is near.
 #pragma once
 
+#include "engine/scene/Random.h"
 #include "engine/text/EnumNames.h"
 #include "game/core/Unit.h"
+#include "game/data/UnitIds.h"
 #include "game/match/OrderedSet.h"
 
 #include <vector>
@@ -68,11 +70,24 @@ protected:
         Quat m_vRotation;
     };
     const Place& RandomPlace() const;
-    bool IsRemoved() const { return !IsAlive(); }
+    size_t PlaceCount() const { return m_pSpawnPlaces.size(); }
+
+    // The next of the list, or a random one; none of an empty list. With m_bSingleton, none that was taken before.
+    template <class T>
+    const T* Draw(const std::vector<T>& types, OrderedSet<T>& taken) {
+        if (types.empty()) return nullptr;
+        const int count = static_cast<int>(types.size());
+        const int index = m_bOrderedArrange ? m_iOrderIndex % count : Random::Range(0, count);
+        if (m_bOrderedArrange) m_iOrderIndex = NextCyclicIndex(index, count);
+        const T& type = types[static_cast<size_t>(index)];
+        return m_bSingleton && !taken.insert(type) ? nullptr : &type;
+    }
 
     int m_iVisiblePhase = 0;
 
 private:
+    bool IsPlayerNear() const;
+
     std::vector<Place> m_pSpawnPlaces;
     Vec3 m_vGeneratorPos{0};
     int m_iDistancePhase = 0;

@@ -1,6 +1,8 @@
 #include "game/program/ContentCheck.h"
 
+#include "engine/behavior/BehaviorTree.h"
 #include "engine/scene/Templates.h"
+#include "engine/sound/AudioClip.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -13,6 +15,8 @@ std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     static std::vector<std::pair<std::string, ContentChecker>> checkers{
         {"scenes", [](const std::string& path) { return SceneFiles::Check(path, true); }},
         {"templates", [](const std::string& path) { return SceneFiles::Check(path, false); }},
+        {"sounds", CheckSounds},
+        {"trees", CheckTree},
     };
     return checkers;
 }

@@ -76,5 +76,6 @@ inline constexpr Text LoadingTips[] = {
     "小提示：长矛在超近距离无法造成伤害", "小提示：不同摇杆方向会影响劈砍动作",
     "小提示：近距离时弹着点在准心偏左",   "小提示：骑士可以利用马的速度打出高伤害",
     "小提示：右上角的设置内可以调整画质", "小提示：如果按键位置不适应，可以在设置内调整"};
+inline constexpr Text BeginnersTip = "小提示：长矛在超近距离无法造成伤害";
 
 }  // namespace brakken::TextTable

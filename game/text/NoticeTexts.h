@@ -5,6 +5,8 @@
 
 namespace brakken::TextTable {
 
+inline constexpr Text GameTitle = "Brakken";
+
 // The title of the game. The outside services named here are those that the game really contacts.
 inline constexpr Text PrivacyNotice =
     "\n\n\n\n"
@@ -49,6 +51,15 @@ inline constexpr Text AgeNotice =
     "2)本游戏涉及的情节、环境、场景均为虚构，不会与现实生活相混淆\r\n"
     "3)根据国家相关要求，游戏中有用户实名认证系统，未通过实名认证的用户不可进入游戏;"
     "认证为未成年人的用户除周五、周六、周日及法定节假日每日20时至21时外其他时间均不可进入游戏。";
+
+// When the game starts on a damaged save.
+inline constexpr Text SaveRestored = "存档已损坏，已恢复到上一次正常启动时的进度";
+inline constexpr Text SaveLost = "存档已损坏且无法恢复，游戏将重新开始";
+
+// On the game's own ads.
+inline constexpr Text AdForHero = "{0}在酒馆等你";
+inline constexpr Text SkipAd = "跳过 {0}";  // seconds left
+inline constexpr Text CloseAd = "关闭";
 
 inline constexpr Text ResetAccountId = "账号id重置";
 

@@ -4,11 +4,11 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-#include <gtest/gtest.h>
-
 #include <algorithm>
 #include <filesystem>
 #include <set>
+
+#include <gtest/gtest.h>
 
 namespace brakken {
 namespace {
@@ -49,7 +49,8 @@ TEST(AnimationContent, AClipSetChangesOnlyWhatTheMachineKnows) {
     }
 }
 
-// A blow without its hit frame never lands, one without its end leaves the fighter stuck, a cast must release its skill.
+// A blow without its hit frame never lands, one without its end leaves the fighter stuck, a cast must release its
+// skill.
 TEST(AnimationContent, BlowsAndCastsCarryTheEventsThatTheGameWaitsFor) {
     const StateMachine& machine = StateMachine::Get("Character");
     for (const std::string& set : ClipSet::Names()) {

@@ -3,10 +3,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-#include <gtest/gtest.h>
-
 #include <filesystem>
 #include <fstream>
+
+#include <gtest/gtest.h>
 
 namespace brakken {
 namespace {
@@ -21,7 +21,7 @@ public:
 
 private:
     void Note(const char* what, Animator& animator, int layer) const {
-        EXPECT_NE(animator.CurrentState(layer).m_iName, *what == '-' ? NameHash(m_sName) : 0);
+        EXPECT_NE(animator.State(layer), *what == '-' ? NameHash(m_sName) : 0);
         s_sTrace += what + m_sName + ' ';
     }
     std::string m_sName;
@@ -89,7 +89,7 @@ layers:
         m_pAnimator->Run(seconds);
         return s_sTrace;
     }
-    bool Is(const char* state) const { return m_pAnimator->CurrentState(0).m_iName == NameHash(state); }
+    bool Is(const char* state) const { return m_pAnimator->State(0) == NameHash(state); }
 
     inline static std::string s_sOldFolder;
     Animator* m_pAnimator = nullptr;

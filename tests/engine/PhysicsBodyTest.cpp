@@ -251,6 +251,39 @@ TEST_F(PhysicsBody, DoorsSwingAroundTheirHinge) {
     EXPECT_LT(Angle(door->GetTransform().Right(), {1, 0, 0}), 95);
 }
 
+// A chain of limbs as in a ragdoll: it falls, stays together and comes to rest.
+TEST_F(PhysicsBody, LimbsHoldTogetherWhenTheyFall) {
+    PutBox({0, -1, 0}, {50, 2, 50});
+    std::vector<Body*> limbs;
+    for (int i = 0; i < 6; ++i) {
+        Object* object = World::Create("Limb");
+        object->GetTransform().SetPosition({0, 2 + 0.4f * static_cast<float>(i), 0});
+        object->AddComponent<CapsuleCollider>()->SetCapsule(Vec3(0), 0.08f, 0.4f);
+        limbs.push_back(object->AddComponent<Body>());
+        limbs.back()->SetMass(8);
+        if (i == 0) continue;
+        auto* joint = object->AddComponent<BallJoint>();
+        joint->Attach(limbs[static_cast<size_t>(i - 1)], {0, -0.2f, 0});
+        joint->SetLimits(60, 20);
+    }
+    limbs[5]->AddForce({3000, 0, 0});
+    float widest = 0;
+    for (int i = 0; i < 600; ++i) {
+        World::RunFrame(0);
+        for (size_t k = 1; k < limbs.size(); ++k) {
+            const Vec3 own = limbs[k]->Position() + limbs[k]->Rotation() * Vec3(0, -0.2f, 0);
+            const Vec3 other = limbs[k - 1]->Position() + limbs[k - 1]->Rotation() * Vec3(0, 0.2f, 0);
+            widest = std::max(widest, glm::distance(own, other));
+            EXPECT_LT(Angle(limbs[k]->GetTransform().Up(), limbs[k - 1]->GetTransform().Up()), 90);
+        }
+    }
+    EXPECT_LT(widest, 0.08f);
+    for (const Body* limb : limbs) {
+        EXPECT_LT(glm::length(limb->Velocity()), 0.1f);
+        EXPECT_NEAR(limb->Position().y, 0.1f, 0.08f);
+    }
+}
+
 TEST_F(PhysicsBody, TanksDriveAndTurnWithoutTippingOver) {
     PutBox({0, -1, 0}, {2000, 2, 2000});
     Body* tank = PutBody({0, 1.3f, 0}, {3, 1.2f, 6});

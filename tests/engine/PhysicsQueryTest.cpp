@@ -197,7 +197,7 @@ TEST_F(PhysicsQuery, ThreadsFindWhatOneFinds) {
         ->SetHeights(
             HeightGrid::Make({-50, -50}, {100, 100}, 1, [](float x, float z) { return std::sin(x) * std::cos(z); }));
     for (int i = 0; i < 500; ++i) PutBox(RandomPoint(45) * Vec3(1, 0.05f, 1), Vec3(1.5f))->SetTrigger(i % 3 == 0);
-    std::vector<Ray> rays;
+    std::vector<Probe> rays;
     for (int i = 0; i < 20000; ++i) rays.push_back({RandomPoint(50) * Vec3(1, 0.1f, 1), {0, -1, 0}, 4});
     std::vector<RayHit> hits(rays.size());
     SetThreadCount(4);
@@ -215,7 +215,7 @@ TEST_F(PhysicsQuery, ThreadsFindWhatOneFinds) {
 // A character's limbs are tested behind one box; where that box begins does not matter.
 TEST_F(PhysicsQuery, PartsAreHitWhereTheyArePosed) {
     Object* model = Put({10, 0, 0}, kWalkerLayer);
-    model->AddComponent<BodyParts>();
+    model->AddComponent<BodyColliders>();
     std::vector<SphereCollider*> parts;
     for (const float x : {-1.0f, 0.0f, 1.0f}) {
         Object* bone = Put({10 + x, 1, 0}, kLimbLayer, &model->GetTransform());

@@ -71,10 +71,13 @@ protected:
         const auto objects = SceneFiles::Build(Value::Parse(R"(
 - name: Story
   Ending:
-  TimelineDirector: {Finish: Story, Speed: 60, Tracks: [{Kind: Walk, Binding: Hero, Clips: [)" + clips + R"(]}]}
+  TimelineDirector: {Finish: Story, Speed: 60, Tracks: [{Kind: Walk, Binding: Hero, Clips: [)" +
+                                                                clips + R"(]}]}
 - name: Hero
 - {name: Gate, position: [3, 0, 0]}
-)", "test.yaml"), nullptr, false);
+)",
+                                                            "test.yaml"),
+                                               nullptr, false);
         s_sTrace.clear();
         return objects[0]->GetComponent<TimelineDirector>();
     }
@@ -93,7 +96,8 @@ TEST_F(TimelineTest, ClipsStartRunAndStopInOrder) {
 }
 
 TEST_F(TimelineTest, NothingIsLostInALongFrame) {
-    TimelineDirector* director = Build("{Start: 1, Duration: 2, NoteClip: {Name: a}}, {Start: 4, Duration: 6, NoteClip: {Name: b}}");
+    TimelineDirector* director =
+        Build("{Start: 1, Duration: 2, NoteClip: {Name: a}}, {Start: 4, Duration: 6, NoteClip: {Name: b}}");
     director->m_fSpeed = 300;
     EXPECT_EQ(Frames(2), "a+ a100 a- b+ b17 b100 b- ax bx end ");
 }

@@ -8,6 +8,8 @@
 
 namespace brakken {
 
+class Transform;
+
 // A box, or a few points, thickened by a radius: that covers boxes, spheres, capsules, triangles and convex meshes.
 struct Convex {
     Vec3 m_vCenter{0};
@@ -30,11 +32,13 @@ struct Gap {
 Gap Distance(const Convex& a, const Convex& b);
 
 // What a collider is made of: a convex form, or the skin of a surface.
-struct Shape {
+struct Solid {
     Convex m_Convex;                      // for a surface its pose, and its scale as half extents
     const Surface* m_pSurface = nullptr;  // also of a convex mesh: rays ask it
     bool m_bIsSkin = false;               // nothing is inside
     Box m_Bounds;
+
+    static Solid MakeBox(const Transform& place, const Vec3& center, const Vec3& size);
 
     // Nearest entry along `direction` (of length 1) before `distance`, which it shortens. None from inside.
     bool Raycast(const Vec3& origin, const Vec3& direction, float& distance, Vec3& normal) const;
@@ -51,6 +55,6 @@ private:
     void VisitTriangles(const Box& box, const Visit& visit) const;
 };
 
-Gap Distance(const Shape& a, const Shape& b);  // far apart for two skins
+Gap Distance(const Solid& a, const Solid& b);  // far apart for two skins
 
 }  // namespace brakken

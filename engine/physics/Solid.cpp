@@ -1,4 +1,4 @@
-#include "engine/physics/Shape.h"
+#include "engine/physics/Solid.h"
 
 #include <algorithm>
 #include <array>
@@ -286,7 +286,7 @@ Gap Distance(const Convex& first, const Convex& second) {
     return gap;
 }
 
-Box Shape::ToLocal(const Box& box) const {
+Box Solid::ToLocal(const Box& box) const {
     const Vec3 scale = glm::max(glm::abs(m_Convex.m_vHalf), Vec3(1e-6f));
     const Vec3 center = (box.Center() - m_Convex.m_vCenter) * m_Convex.m_Axes / m_Convex.m_vHalf;
     const Vec3 half = box.Size() * 0.5f;
@@ -297,7 +297,7 @@ Box Shape::ToLocal(const Box& box) const {
 }
 
 template <class Visit>
-void Shape::VisitTriangles(const Box& box, const Visit& visit) const {
+void Solid::VisitTriangles(const Box& box, const Visit& visit) const {
     thread_local std::vector<Triangle> found;
     found.clear();
     m_pSurface->Collect(ToLocal(box), found);
@@ -311,7 +311,7 @@ void Shape::VisitTriangles(const Box& box, const Visit& visit) const {
     }
 }
 
-bool Shape::Raycast(const Vec3& origin, const Vec3& direction, float& distance, Vec3& normal) const {
+bool Solid::Raycast(const Vec3& origin, const Vec3& direction, float& distance, Vec3& normal) const {
     if (!m_pSurface) {
         if (m_Convex.m_fRadius == 0) return RaycastBox(m_Convex, origin, direction, distance, normal);
         if (m_Convex.m_vHalf.y > 0) return RaycastCapsule(m_Convex, origin, direction, distance, normal);
@@ -328,7 +328,7 @@ bool Shape::Raycast(const Vec3& origin, const Vec3& direction, float& distance, 
     return true;
 }
 
-bool Shape::Sweep(const Convex& form, const Vec3& direction, float& distance, Vec3& point, Vec3& normal) const {
+bool Solid::Sweep(const Convex& form, const Vec3& direction, float& distance, Vec3& point, Vec3& normal) const {
     if (!m_bIsSkin) return SweepConvex(form, m_Convex, direction, distance, point, normal);
     Box box = form.Bounds();
     box.Add(Box{box.m_vMin + direction * distance, box.m_vMax + direction * distance});
@@ -351,7 +351,7 @@ bool Shape::Sweep(const Convex& form, const Vec3& direction, float& distance, Ve
     return hit;
 }
 
-Gap Shape::DistanceTo(const Convex& form, float reach) const {
+Gap Solid::DistanceTo(const Convex& form, float reach) const {
     if (!m_bIsSkin) return Distance(form, m_Convex);
     Gap nearest;
     VisitTriangles(Widen(form.Bounds(), reach), [&](const Triangle&, const Convex& convex) {
@@ -361,7 +361,7 @@ Gap Shape::DistanceTo(const Convex& form, float reach) const {
     return nearest;
 }
 
-void Shape::Collect(const Box& box, std::vector<Triangle>& result) const {
+void Solid::Collect(const Box& box, std::vector<Triangle>& result) const {
     if (m_pSurface) {
         VisitTriangles(m_bIsSkin ? box : m_Bounds,
                        [&result](const Triangle& triangle, const Convex&) { result.push_back(triangle); });
@@ -374,8 +374,8 @@ void Shape::Collect(const Box& box, std::vector<Triangle>& result) const {
     for (size_t i = 0; i < count; ++i) {
         const float angle = (static_cast<float>(i) + 0.5f) * 2 * kPi / static_cast<float>(count);
         const Vec2 side(std::cos(angle), std::sin(angle));
-        const Vec2 reach = count == 8 ? side * m_Convex.m_fRadius
-                                      : glm::sign(side) * Vec2(m_Convex.m_vHalf.x, m_Convex.m_vHalf.z);
+        const Vec2 reach =
+            count == 8 ? side * m_Convex.m_fRadius : glm::sign(side) * Vec2(m_Convex.m_vHalf.x, m_Convex.m_vHalf.z);
         ring[i] = m_Convex.m_vCenter + m_Convex.m_Axes[0] * reach.x + m_Convex.m_Axes[2] * reach.y;
     }
     for (size_t i = 0; i < count; ++i) {
@@ -388,7 +388,7 @@ void Shape::Collect(const Box& box, std::vector<Triangle>& result) const {
     }
 }
 
-Gap Distance(const Shape& a, const Shape& b) {
+Gap Distance(const Solid& a, const Solid& b) {
     if (!a.m_bIsSkin) return b.DistanceTo(a.m_Convex);
     if (b.m_bIsSkin) return {};
     Gap gap = a.DistanceTo(b.m_Convex);

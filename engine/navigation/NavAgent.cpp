@@ -1,0 +1,276 @@
+#include "engine/navigation/NavAgent.h"
+
+#include "engine/navigation/NavigationState.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+
+#include <algorithm>
+#include <array>
+
+#include <DetourNavMesh.h>
+#include <DetourNavMeshQuery.h>
+#include <DetourPathCorridor.h>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kMostPolygons = 512;  // of a path; longer ones are searched anew on the way
+constexpr float kMeshAboveGround = 0.07f;
+constexpr float kSameWay = 6;           // a target that shifts by less only bends the path
+constexpr float kAside = 0.5f;          // farther from the mesh than this, an agent looks for another place on it
+constexpr float kLongestFlight = 1.5f;  // seconds
+
+float FlatDistance(const Vec3& a, const Vec3& b) {
+    return glm::length(Vec2(a.x - b.x, a.z - b.z));
+}
+
+Vec3 ToVec3(const float* v) {
+    return {v[0], v[1], v[2]};
+}
+
+}  // namespace
+
+NavAgent::NavAgent() : m_pCorridor(std::make_unique<dtPathCorridor>()) {}
+NavAgent::~NavAgent() = default;
+
+void NavAgent::Describe(Fields& f) {
+    f("Speed", &NavAgent::m_fSpeed);
+    f("Acceleration", &NavAgent::m_fAcceleration);
+    f("TurnSpeed", &NavAgent::m_fTurnSpeed);
+    f("StoppingDistance", &NavAgent::m_fStoppingDistance);
+    f("Radius", &NavAgent::m_fRadius);
+    f("Height", &NavAgent::m_fHeight);
+    f("BaseOffset", &NavAgent::m_fBaseOffset);
+    f("MovesObject", &NavAgent::m_bMoves);
+    f("TurnsObject", &NavAgent::m_bTurns);
+    f("KeepsUpright", &NavAgent::m_bUpright);
+}
+
+void NavAgent::OnEnabled() {
+    if (!m_pCorridor->getPath()) m_pCorridor->init(kMostPolygons);
+    Navigation::Get().m_pAgents.push_back(this);
+    m_vShown = GetTransform().Position();
+    m_bStopped = false;
+    Seat(m_vShown);
+}
+
+void NavAgent::OnDisabled() {
+    std::erase(Navigation::Get().m_pAgents, this);
+    Leave();
+}
+
+void NavAgent::Leave() {
+    m_bOnMesh = m_bHasPath = m_bPending = m_bOnLink = m_bVelocitySet = false;
+    m_vDesired = m_vVelocity = m_vPush = Vec3(0);
+}
+
+bool NavAgent::Seat(const Vec3& position) {
+    constexpr float kReach = 3;
+    Vec3 nearest;
+    const dtPolyRef polygon = Navigation::FindPolygon(position, kReach, nearest);
+    m_bOnLink = false;
+    m_bOnMesh = polygon != 0;
+    m_iChangesSeen = Navigation::Get().m_iChanges;
+    if (!polygon) {
+        m_bHasPath = false;
+        return false;
+    }
+    m_pCorridor->reset(polygon, &nearest.x);
+    m_vPosition = nearest;
+    if (m_bHasPath || m_bPending) Ask();
+    return true;
+}
+
+bool NavAgent::Warp(const Vec3& position) {
+    ClearPath();
+    m_vVelocity = Vec3(0);
+    if (!IsInEffect() || !Seat(position)) return false;
+    GetTransform().SetPosition(position);
+    m_vShown = GetTransform().Position();
+    return true;
+}
+
+void NavAgent::ClearPath() {
+    m_bHasPath = m_bPending = false;
+    m_vDesired = Vec3(0);
+    if (m_bOnMesh && !m_bOnLink) m_pCorridor->reset(m_pCorridor->getFirstPoly(), m_pCorridor->getPos());
+}
+
+void NavAgent::Ask() {
+    Navigation::State& s = Navigation::Get();
+    if (m_bPending && !s.m_pWaiting.empty() && s.m_pWaiting.front() == this) s.m_bSearching = false;  // begins anew
+    m_bPending = true;
+    if (std::find(s.m_pWaiting.begin(), s.m_pWaiting.end(), this) == s.m_pWaiting.end())
+        s.m_pWaiting.emplace_back(this);
+}
+
+bool NavAgent::SetDestination(const Vec3& destination) {
+    if (!m_bOnMesh) return false;
+    m_vDestination = destination;
+    if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink &&
+        glm::distance(destination, ToVec3(m_pCorridor->getTarget())) < kSameWay) {
+        const Navigation::State& s = Navigation::Get();
+        m_pCorridor->moveTargetPosition(&destination.x, s.m_pQuery, s.m_pFilter);
+        if (FlatDistance(destination, ToVec3(m_pCorridor->getTarget())) < kAside) return true;
+    }
+    Ask();
+    return true;
+}
+
+void NavAgent::SetVelocity(const Vec3& velocity) {
+    m_vVelocity = velocity;
+    m_bVelocitySet = true;
+}
+
+void NavAgent::SetNextPosition(const Vec3& position) {
+    if (m_bOnMesh) Follow(position);
+    if (!m_bMoves) m_vShown = GetTransform().Position();
+}
+
+void NavAgent::Glide(const Vec3& wanted) {
+    const Navigation::State& s = Navigation::Get();
+    const float way = FlatDistance(m_vPosition, wanted);
+    m_pCorridor->movePosition(&wanted.x, s.m_pQuery, s.m_pFilter);
+    // A point right on the seam of two tiles may belong to neither, and ends up at some wall: go beside the seam.
+    if (FlatDistance(ToVec3(m_pCorridor->getPos()), wanted) > way + 0.01f) {
+        const Vec3 beside = wanted + Vec3(0.003f, 0, 0.002f);
+        m_pCorridor->movePosition(&beside.x, s.m_pQuery, s.m_pFilter);
+    }
+    m_vPosition = ToVec3(m_pCorridor->getPos());
+}
+
+// Something else has moved: a body, a scene, code that places things.
+void NavAgent::Follow(const Vec3& position) {
+    if (m_bOnLink && !m_bMoves) {
+        // A body crosses by itself, and may be thrown off its way.
+        const float way = FlatDistance(m_vLinkStart, m_vLinkEnd);
+        m_vPosition = position;
+        if (FlatDistance(position, m_vLinkEnd) < kAside) CompleteLink();
+        if (FlatDistance(position, m_vLinkStart) <= way + 2) return;
+    }
+    if (m_bOnLink) {
+        Seat(position);
+        return;
+    }
+    Glide(position);
+    constexpr float kFloor = 2.5f;  // another storey
+    const bool isThere = FlatDistance(m_vPosition, position) < kAside && std::abs(m_vPosition.y - position.y) < kFloor;
+    if (isThere) {
+        m_fFlight = 0;
+    } else if (m_fFlight <= 0) {
+        Seat(position);
+    }
+}
+
+void NavAgent::Attend() {
+    const Navigation::State& s = Navigation::Get();
+    const Vec3& now = GetTransform().Position();
+    const bool hasMoved = now != m_vShown;
+    m_vShown = now;
+    if (!m_bOnMesh) {
+        if (hasMoved || m_iChangesSeen != s.m_iChanges) Seat(now);
+        return;
+    }
+    if (m_iChangesSeen != s.m_iChanges) {
+        m_iChangesSeen = s.m_iChanges;
+        if (!m_pCorridor->isValid(kMostPolygons, s.m_pQuery, s.m_pFilter)) Seat(now);
+    }
+    if (m_bOnMesh && hasMoved) Follow(now);
+}
+
+void NavAgent::EnterLink(unsigned link) {
+    const Navigation::State& s = Navigation::Get();
+    dtPolyRef ends[2];
+    if (!m_pCorridor->moveOverOffmeshConnection(link, ends, &m_vLinkStart.x, &m_vLinkEnd.x, s.m_pQuery)) return;
+    unsigned char area = 0;
+    s.m_pMesh->getPolyArea(link, &area);
+    m_iLinkArea = area;
+    m_vLinkStart.y -= kNavLift;
+    m_vLinkEnd.y -= kNavLift;
+    m_bOnLink = true;
+}
+
+void NavAgent::CompleteLink() {
+    if (!m_bOnLink) return;
+    m_bOnLink = false;
+    m_vPosition = ToVec3(m_pCorridor->getPos());
+    m_fFlight = kLongestFlight;
+}
+
+void NavAgent::Think(float seconds) {
+    m_vDesired = Vec3(0);
+    m_fRest = 1e3f;
+    m_fFlight = std::max(m_fFlight - seconds, 0.0f);
+    if (!m_bOnMesh || (!m_bHasPath && !m_bOnLink)) return;
+    const auto head = [this](const Vec3& corner) {
+        m_vCorner = corner;
+        const Vec3 way = corner - m_vPosition;
+        m_vDesired = m_bStopped ? Vec3(0) : Normalized(Vec3(way.x, 0, way.z)) * m_fSpeed;
+    };
+    if (m_bOnLink) return head(m_vLinkEnd);
+
+    const Navigation::State& s = Navigation::Get();
+    constexpr int kCorners = 4;
+    std::array<Vec3, kCorners> corners;
+    std::array<unsigned char, kCorners> flags;
+    std::array<dtPolyRef, kCorners> polygons;
+    const auto count = static_cast<size_t>(
+        m_pCorridor->findCorners(&corners[0].x, flags.data(), polygons.data(), kCorners, s.m_pQuery, s.m_pFilter));
+    m_vCorner = ToVec3(m_pCorridor->getTarget());
+    if (count == 0 || (flags[0] & DT_STRAIGHTPATH_END)) {
+        m_fRest = FlatDistance(m_vPosition, m_vCorner);
+        if (m_bCutOff && !m_bPending && m_fRest < 1) Ask();
+        if (m_fRest > std::max(m_fStoppingDistance, 0.05f)) head(m_vCorner);
+        return;
+    }
+    constexpr float kReached = 0.1f;
+    const float near = kReached + m_fSpeed * seconds;
+    const bool isLink = flags[0] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
+    if (isLink && FlatDistance(m_vPosition, corners[0]) < near + m_fRadius) {
+        EnterLink(polygons[0]);
+        return head(m_bOnLink ? m_vLinkEnd : corners[0]);
+    }
+    head(corners[!isLink && count > 1 && FlatDistance(m_vPosition, corners[0]) < kReached ? 1 : 0]);
+}
+
+void NavAgent::Move(float seconds) {
+    if (!std::exchange(m_bVelocitySet, false)) {
+        // Slows down so as to stand still at the end of the way.
+        const float fastest = std::min(std::sqrt(2 * m_fAcceleration * m_fRest), m_fRest / seconds);
+        const Vec3 wanted = m_vDesired * std::min(fastest / std::max(m_fSpeed, 1e-3f), 1.0f);
+        m_vVelocity = m_bStopped ? Vec3(0) : MoveTowards(m_vVelocity, wanted, m_fAcceleration * seconds);
+    }
+    const Vec3 way = Vec3(m_vVelocity.x, 0, m_vVelocity.z) * seconds;
+    if (m_bOnLink) {
+        const float step = glm::dot(way, m_vLinkEnd - m_vPosition) < 0 ? 0 : glm::length(way);
+        m_vPosition = MoveTowards(m_vPosition, m_vLinkEnd, step);
+        if (m_vPosition == m_vLinkEnd) CompleteLink();
+        return;
+    }
+    const Vec3 wanted = m_vPosition + way + m_vPush;
+    if (wanted == m_vPosition) return;
+    const Vec3 before = m_vPosition;
+    Glide(wanted);
+    // Whoever runs against a wall does not run.
+    const Vec3 gone = m_vPosition - before - m_vPush;
+    if (FlatDistance(gone, Vec3(0)) < 0.5f * FlatDistance(way, Vec3(0)))
+        m_vVelocity = Vec3(gone.x, 0, gone.z) / seconds;
+}
+
+void NavAgent::Show(float seconds, float ground) {
+    Transform& transform = GetTransform();
+    const Vec3 place(m_vPosition.x, ground + kMeshAboveGround + m_fBaseOffset, m_vPosition.z);
+    const Vec3 heading(m_vVelocity.x, 0, m_vVelocity.z);
+    if (m_bTurns && SqrLength(heading) > 0.01f) {
+        const Quat toward = LookRotation(heading, m_bUpright ? Vec3(0, 1, 0) : transform.Up());
+        transform.SetPose(place, RotateTowards(transform.Rotation(), toward, m_fTurnSpeed * seconds));
+    } else {
+        transform.SetPosition(place);
+    }
+    m_vShown = transform.Position();
+}
+
+}  // namespace brakken

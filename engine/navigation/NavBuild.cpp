@@ -1,0 +1,312 @@
+// Building the mesh of a scene, keeping it in a file, and bringing it up to date where the scene changes.
+#include "engine/navigation/NavigationState.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/platform/Log.h"
+#include "engine/platform/Parallel.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+
+#include <DetourAlloc.h>
+#include <DetourNavMesh.h>
+#include <DetourNavMeshQuery.h>
+#include <zlib.h>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kMostTiles = 8192;  // with that many, each may hold 512 polygons
+constexpr double kRest = 0.15;    // seconds that a changed place must be left alone before it is built anew
+constexpr int kMostAtOnce = 8;    // tiles built in the background
+constexpr size_t kKeptFiles = 12;
+constexpr uint32_t kFileVersion = 1;  // goes up with every change of how tiles are built
+
+NavBlock MakeBlock(std::span<const Triangle> triangles) {
+    NavBlock block;
+    for (const Triangle& triangle : triangles) {
+        for (const Vec3& point : {triangle.a, triangle.b, triangle.c}) block.m_Bounds.Add(point);
+        const Vec3 normal = triangle.Normal();
+        if (normal != Vec3(0)) block.m_vPlanes.emplace_back(normal, glm::dot(normal, triangle.a));
+    }
+    return block;
+}
+
+bool Overlap(const Box& a, const Box& b) {
+    return glm::all(glm::lessThanEqual(a.m_vMin, b.m_vMax)) && glm::all(glm::lessThanEqual(b.m_vMin, a.m_vMax));
+}
+
+struct FileHeader {
+    uint32_t m_iVersion, m_iTiles;
+    uint64_t m_iStamp;
+    uint32_t m_iSize, m_iPackedSize, m_iSum;  // of the packed bytes
+};
+
+}  // namespace
+
+NavTileInput Navigation::State::Gather(int x, int z) const {
+    NavTileInput input{x, z, {}, {}, {}};
+    const Box bounds = m_Grid.BoundsOf(x, z);
+    std::vector<const Collider*> standing;
+    Physics::FindStanding(bounds, m_iLayers, standing);
+    for (const Collider* collider : standing) {
+        const Solid& shape = collider->PlacedSolid();
+        const size_t first = input.m_Triangles.size();
+        shape.Collect(bounds, input.m_Triangles);
+        // The ground inside a wall has room above it, too.
+        if (!shape.m_bIsSkin) input.m_Blocks.push_back(MakeBlock(std::span(input.m_Triangles).subspan(first)));
+    }
+    for (const NavObstacle* obstacle : m_pObstacles) {
+        const Solid shape = obstacle->Place();
+        if (!Overlap(shape.m_Bounds, bounds)) continue;
+        std::vector<Triangle> triangles;
+        shape.Collect(bounds, triangles);
+        input.m_Blocks.push_back(MakeBlock(triangles));
+    }
+    const Vec3 corner = m_Grid.m_vOrigin;
+    for (const NavLink* link : m_pLinks) {
+        const NavConnection connection = link->Place();
+        const Vec3 from = (connection.m_vStart - corner) / m_Grid.TileSize();
+        if (static_cast<int>(std::floor(from.x)) != x || static_cast<int>(std::floor(from.z)) != z) continue;
+        input.m_Connections.push_back(connection);
+    }
+    return input;
+}
+
+void Navigation::State::Place(int x, int z, const std::vector<unsigned char>& data) {
+    ++m_iChanges;
+    if (const dtTileRef old = m_pMesh->getTileRefAt(x, z, 0)) m_pMesh->removeTile(old, nullptr, nullptr);
+    if (data.empty()) return;
+    auto* copy = static_cast<unsigned char*>(dtAlloc(data.size(), DT_ALLOC_PERM));
+    std::copy(data.begin(), data.end(), copy);
+    if (dtStatusFailed(m_pMesh->addTile(copy, static_cast<int>(data.size()), DT_TILE_FREE_DATA, 0, nullptr))) {
+        dtFree(copy);
+        Log::Error("A part of the walkable ground could not be added");
+    }
+}
+
+void Navigation::Clear() {
+    State& s = Get();
+    for (NavAgent* agent : s.m_pAgents) agent->Leave();
+    s.m_pWaiting.clear();
+    s.m_bSearching = false;
+    dtFreeNavMesh(s.m_pMesh);
+    s.m_pMesh = nullptr;
+    s.m_Changed.clear();
+    ++s.m_iBuild;
+}
+
+void Navigation::Build(LayerMask layers) {
+    Clear();
+    State& s = Get();
+    s.m_iLayers = layers;
+    std::vector<const Collider*> standing;
+    Physics::FindStanding({Vec3(-1e6f), Vec3(1e6f)}, layers, standing);
+    if (standing.empty()) return;
+    // The ground says how far the mesh goes; without one everything that stands there does.
+    Box bounds, ground;
+    for (const Collider* collider : standing) {
+        bounds.Add(collider->Bounds());
+        if (dynamic_cast<const GroundCollider*>(collider)) ground.Add(collider->Bounds());
+    }
+    if (ground.m_vMin.x < ground.m_vMax.x) bounds = ground;
+
+    s.m_Grid = NavGrid();
+    s.m_Grid.m_vOrigin = {bounds.m_vMin.x, 0, bounds.m_vMin.z};
+    const Vec3 size = bounds.Size();
+    do {
+        s.m_Grid.m_vTiles = {static_cast<int>(std::ceil(size.x / s.m_Grid.TileSize())),
+                             static_cast<int>(std::ceil(size.z / s.m_Grid.TileSize()))};
+    } while (s.m_Grid.m_vTiles.x * s.m_Grid.m_vTiles.y > kMostTiles && (s.m_Grid.m_iCells *= 2));
+    const Int2 tiles = s.m_Grid.m_vTiles;
+    const auto count = static_cast<size_t>(tiles.x * tiles.y);
+
+    dtNavMeshParams params{};
+    std::copy_n(&s.m_Grid.m_vOrigin.x, 3, params.orig);
+    params.tileWidth = params.tileHeight = s.m_Grid.TileSize();
+    params.maxTiles = static_cast<int>(count);
+    params.maxPolys = 512;
+    s.m_pMesh = dtAllocNavMesh();
+    constexpr int kMostNodes = 4096;  // fewer would cut off far ways
+    if (dtStatusFailed(s.m_pMesh->init(&params)) || dtStatusFailed(s.m_pQuery->init(s.m_pMesh, kMostNodes)) ||
+        dtStatusFailed(s.m_pPlanner->init(s.m_pMesh, kMostNodes))) {
+        Clear();
+        Log::Error("The walkable ground is too large");
+        return;
+    }
+
+    // Read once here, so that no thread has to bring them up to date.
+    for (const NavObstacle* obstacle : s.m_pObstacles) obstacle->GetTransform().Position();
+    for (const NavLink* link : s.m_pLinks) link->GetTransform().Position();
+    std::vector<NavTileInput> inputs(count);
+    s.m_iStamps.assign(count, 0);
+    ParallelFor(count, 8, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            inputs[i] = s.Gather(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x);
+            s.m_iStamps[i] = inputs[i].Stamp();
+        }
+    });
+    uint64_t stamp = kFileVersion;
+    for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
+    if (s.LoadMesh(stamp)) return;
+
+    std::vector<std::vector<unsigned char>> data(count);
+    ParallelFor(count, 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) data[i] = BuildNavTile(s.m_Grid, inputs[i]);
+    });
+    for (size_t i = 0; i < count; ++i) s.Place(inputs[i].m_iX, inputs[i].m_iZ, data[i]);
+    s.SaveMesh(stamp);
+}
+
+// Files. Whatever is wrong with one, the mesh is built instead.
+
+namespace {
+
+std::filesystem::path PathOf(const std::string& folder, uint64_t stamp) {
+    char name[32];
+    std::snprintf(name, sizeof name, "%016llx.mesh", static_cast<unsigned long long>(stamp));
+    return std::filesystem::path(folder) / name;
+}
+
+}  // namespace
+
+bool Navigation::State::LoadMesh(uint64_t stamp) {
+    if (m_sCacheFolder.empty()) return false;
+    std::ifstream file(PathOf(m_sCacheFolder, stamp), std::ios::binary);
+    FileHeader header{};
+    if (!file.read(reinterpret_cast<char*>(&header), sizeof header)) return false;
+    constexpr uint32_t kMostBytes = 1u << 30;
+    if (header.m_iVersion != kFileVersion || header.m_iStamp != stamp || header.m_iTiles != m_iStamps.size() ||
+        header.m_iSize > kMostBytes || header.m_iPackedSize > kMostBytes) {
+        return false;
+    }
+    std::vector<unsigned char> packed(header.m_iPackedSize), bytes(header.m_iSize);
+    if (!file.read(reinterpret_cast<char*>(packed.data()), header.m_iPackedSize)) return false;
+    uLongf size = header.m_iSize;
+    if (crc32(0, packed.data(), header.m_iPackedSize) != header.m_iSum ||
+        uncompress(bytes.data(), &size, packed.data(), header.m_iPackedSize) != Z_OK || size != header.m_iSize) {
+        return false;
+    }
+    size_t at = 0;
+    for (size_t i = 0; i < m_iStamps.size(); ++i) {
+        uint32_t length = 0;
+        if (at + sizeof length > bytes.size()) return false;
+        std::memcpy(&length, &bytes[at], sizeof length);
+        at += sizeof length;
+        if (length > bytes.size() - at) return false;
+        const auto begin = bytes.begin() + static_cast<std::ptrdiff_t>(at);
+        Place(static_cast<int>(i) % m_Grid.m_vTiles.x, static_cast<int>(i) / m_Grid.m_vTiles.x,
+              {begin, begin + static_cast<std::ptrdiff_t>(length)});
+        at += length;
+    }
+    return true;
+}
+
+void Navigation::State::SaveMesh(uint64_t stamp) const {
+    if (m_sCacheFolder.empty()) return;
+    std::vector<unsigned char> bytes;
+    for (size_t i = 0; i < m_iStamps.size(); ++i) {
+        const dtMeshTile* tile = static_cast<const dtNavMesh*>(m_pMesh)->getTileAt(
+            static_cast<int>(i) % m_Grid.m_vTiles.x, static_cast<int>(i) / m_Grid.m_vTiles.x, 0);
+        const auto length = static_cast<uint32_t>(tile ? tile->dataSize : 0);
+        const auto* lengthBytes = reinterpret_cast<const unsigned char*>(&length);
+        bytes.insert(bytes.end(), lengthBytes, lengthBytes + sizeof length);
+        if (tile) bytes.insert(bytes.end(), tile->data, tile->data + length);
+    }
+    const auto tiles = static_cast<uint32_t>(m_iStamps.size());
+    RunInBackground([bytes = std::move(bytes), folder = m_sCacheFolder, stamp, tiles] {
+        namespace fs = std::filesystem;
+        uLongf size = compressBound(bytes.size());
+        std::vector<unsigned char> packed(size);
+        compress2(packed.data(), &size, bytes.data(), bytes.size(), 3);
+        const FileHeader header{kFileVersion,
+                                tiles,
+                                stamp,
+                                static_cast<uint32_t>(bytes.size()),
+                                static_cast<uint32_t>(size),
+                                static_cast<uint32_t>(crc32(0, packed.data(), static_cast<uInt>(size)))};
+        std::error_code error;
+        fs::create_directories(folder, error);
+        const fs::path path = PathOf(folder, stamp), unfinished = path.string() + ".new";
+        {
+            std::ofstream file(unfinished, std::ios::binary);
+            file.write(reinterpret_cast<const char*>(&header), sizeof header);
+            file.write(reinterpret_cast<const char*>(packed.data()), static_cast<std::streamsize>(size));
+            if (!file.flush()) return Log::Warning("The walkable ground could not be kept in " + path.string());
+        }
+        fs::rename(unfinished, path, error);
+
+        std::vector<std::pair<fs::file_time_type, fs::path>> kept;
+        for (const auto& entry : fs::directory_iterator(folder, error)) {
+            if (entry.path().extension() == ".mesh") kept.emplace_back(entry.last_write_time(error), entry.path());
+        }
+        std::sort(kept.rbegin(), kept.rend());
+        for (size_t i = kKeptFiles; i < kept.size(); ++i) fs::remove(kept[i].second, error);
+    });
+}
+
+// Changes.
+
+void Navigation::MarkChanged(const Box& box) {
+    State& s = Get();
+    if (!s.m_pMesh) return;
+    const float size = s.m_Grid.TileSize();
+    const float rim = s.m_Grid.m_vOrigin.x - s.m_Grid.BoundsOf(0, 0).m_vMin.x;
+    const auto tile = [size](float value, float origin, int count) {
+        return std::clamp(static_cast<int>(std::floor((value - origin) / size)), -1, count);
+    };
+    const Vec3 &origin = s.m_Grid.m_vOrigin, &low = box.m_vMin, &high = box.m_vMax;
+    const Int2 count = s.m_Grid.m_vTiles;
+    const int lastX = std::min(tile(high.x + rim, origin.x, count.x), count.x - 1);
+    const int lastZ = std::min(tile(high.z + rim, origin.z, count.y), count.y - 1);
+    for (int z = std::max(tile(low.z - rim, origin.z, count.y), 0); z <= lastZ; ++z) {
+        for (int x = std::max(tile(low.x - rim, origin.x, count.x), 0); x <= lastX; ++x) {
+            s.m_Changed[s.m_Grid.IndexOf(x, z)] = Time::UnscaledNow();
+        }
+    }
+}
+
+bool Navigation::IsUpToDate() {
+    return Get().m_Changed.empty() && Get().m_iRunning == 0;
+}
+
+void Navigation::RebuildChanged() {
+    State& s = Get();
+    for (auto at = s.m_Changed.begin(); at != s.m_Changed.end() && s.m_iRunning < kMostAtOnce;) {
+        if (Time::UnscaledNow() - at->second < kRest) {
+            ++at;
+            continue;
+        }
+        const size_t index = at->first;
+        at = s.m_Changed.erase(at);
+        const auto width = static_cast<size_t>(s.m_Grid.m_vTiles.x);
+        NavTileInput input = s.Gather(static_cast<int>(index % width), static_cast<int>(index / width));
+        const uint64_t stamp = input.Stamp();
+        if (stamp == s.m_iStamps[index]) continue;  // things that do not matter, or the same ones again
+        s.m_iStamps[index] = stamp;
+        if (Time::AreFramesFixed()) {  // a repeatable run cannot wait for other threads
+            s.Place(input.m_iX, input.m_iZ, BuildNavTile(s.m_Grid, input));
+            return;
+        }
+        ++s.m_iRunning;
+        RunInBackground([input = std::move(input), grid = s.m_Grid, build = s.m_iBuild, index, stamp] {
+            auto data = std::make_shared<std::vector<unsigned char>>(BuildNavTile(grid, input));
+            World::RunOnMainThread([data, build, index, stamp, x = input.m_iX, z = input.m_iZ] {
+                State& state = Get();
+                --state.m_iRunning;
+                // A later change of the same tile may have been quicker.
+                if (state.m_iBuild == build && state.m_iStamps[index] == stamp) state.Place(x, z, *data);
+            });
+        });
+    }
+}
+
+}  // namespace brakken

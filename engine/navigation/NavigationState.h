@@ -1,0 +1,51 @@
+// What Navigation keeps. Only its own files include this.
+#pragma once
+
+#include "engine/navigation/NavAgent.h"
+#include "engine/navigation/NavTile.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/scene/Ref.h"
+
+#include <deque>
+#include <map>
+
+class dtNavMesh;
+class dtNavMeshQuery;
+class dtQueryFilter;
+
+namespace brakken {
+
+struct Navigation::State {
+    State();
+
+    LayerMask m_iLayers;
+    NavGrid m_Grid;
+    dtNavMesh* m_pMesh = nullptr;
+    dtNavMeshQuery* m_pQuery;    // answers at once
+    dtNavMeshQuery* m_pPlanner;  // searches on from frame to frame
+    dtQueryFilter* m_pFilter;
+    std::vector<uint64_t> m_iStamps;  // of what each tile was built from
+
+    int m_iChanges = 0;                  // counts tiles put in
+    int m_iBuild = 0;                    // counts meshes: results for an older one are dropped
+    std::map<size_t, double> m_Changed;  // tiles, and since when they have been left alone
+    int m_iRunning = 0;                  // tiles being built in the background
+    std::string m_sCacheFolder;
+
+    std::vector<NavObstacle*> m_pObstacles;
+    std::vector<NavLink*> m_pLinks;
+    std::vector<NavAgent*> m_pAgents;
+
+    int m_iSearchSteps = 100;
+    std::deque<Ref<NavAgent>> m_pWaiting;  // for a path; the first is being searched
+    bool m_bSearching = false;
+    unsigned m_iSearchEnd = 0;  // polygon and point that are searched
+    Vec3 m_vSearchEnd{0};
+
+    NavTileInput Gather(int x, int z) const;
+    void Place(int x, int z, const std::vector<unsigned char>& data);
+    bool LoadMesh(uint64_t stamp);
+    void SaveMesh(uint64_t stamp) const;
+};
+
+}  // namespace brakken

@@ -1,0 +1,25 @@
+// Pictures of single things over nothing: icons of items, portraits of people.
+#pragma once
+
+#include "engine/render/Camera.h"
+
+namespace brakken {
+
+// How a thing stands before the camera: turned, and filling the picture up to a margin.
+struct Setting {
+    Vec3 m_vTurn{0, -32, 0};  // degrees
+    float m_fTilt = 12;       // the camera looks down by so many
+    float m_fMargin = 0.06f;  // of the picture's width
+};
+
+// These do nothing without a window.
+void TakePicture(const RenderTexture& target, const MeshPtr& mesh, const MeshColors& colors,
+                 const Setting& setting = {});
+// `pose` turns bones, by name; the rest hang as they are made.
+using Posture = std::vector<std::pair<std::string_view, Quat>>;
+void TakePicture(const RenderTexture& target, const Model& model, const Posture& pose, const Setting& setting = {});
+// Only what lies within a ball around a bone, such as the head.
+void TakeCloseUp(const RenderTexture& target, const Model& model, const Posture& pose, std::string_view bone,
+                 float radius, const Setting& setting = {});
+
+}  // namespace brakken

@@ -1,0 +1,39 @@
+// Sounds by path. They are synthesised from tables: see Synthesizer.h.
+#pragma once
+
+#include "engine/scene/Fields.h"
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace brakken {
+
+inline constexpr int kSampleRate = 22050;
+
+struct AudioClip {
+    std::string m_sPath;
+    std::vector<int16_t> m_pSamples;  // one channel
+    float Length() const { return static_cast<float>(m_pSamples.size()) / kSampleRate; }
+};
+
+// Made on first use and kept; none for an unknown path.
+std::shared_ptr<const AudioClip> FindAudioClip(std::string_view path);
+std::vector<std::string> CheckSounds(const std::string& file);  // what is wrong in a table of sounds
+
+// A clip as an authored field is its path.
+template <>
+struct FieldTraits<std::shared_ptr<const AudioClip>> {
+    static void Read(std::shared_ptr<const AudioClip>& field, const Value& value, ContentReader&) {
+        field = FindAudioClip(value.Text());
+        if (!field && !value.Text().empty()) value.Fail("there is no sound '" + value.Text() + "'");
+    }
+    static void Copy(std::shared_ptr<const AudioClip>& to, const std::shared_ptr<const AudioClip>& from,
+                     const CopyMap&) {
+        to = from;
+    }
+};
+
+}  // namespace brakken

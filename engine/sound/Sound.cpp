@@ -1,0 +1,248 @@
+// Hands the nearest sounds to the device. Time is kept here, so that what is unheard ends all the same.
+#include "engine/platform/Log.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+#include <AL/al.h>
+#include <AL/alc.h>
+
+namespace brakken {
+
+namespace {
+
+constexpr size_t kVoices = 32;
+constexpr float kNear = 2, kFar = 80;  // metres at which a sound begins to fade, and is gone
+
+struct Playing {
+    Ref<AudioSource> m_pSource;
+    std::shared_ptr<const AudioClip> m_pClip;
+    double m_fBegin = 0;  // in real seconds
+    float m_fVolume = 1;
+    bool m_bIsOwnClip = false;
+    bool m_bLoop = false;
+    int m_iVoice = -1;
+    float m_fLoudness = 0;
+
+    bool IsOver(double now) const {
+        const float pitch = m_pSource ? std::max(m_pSource->m_fPitch, 0.01f) : 1;
+        return !m_bLoop && now > m_fBegin + static_cast<double>(m_pClip->Length() / pitch);
+    }
+};
+
+struct State {
+    ALCdevice* m_pDevice = nullptr;
+    ALCcontext* m_pContext = nullptr;
+    std::vector<Playing> m_pPlaying;
+    std::vector<ALuint> m_pVoices;
+    std::vector<bool> m_pIsVoiceTaken;
+    std::unordered_map<const AudioClip*, std::pair<std::shared_ptr<const AudioClip>, ALuint>> m_pBuffers;
+    Ref<AudioListener> m_pListener;
+    float m_fVolume = 1;
+};
+
+State& Get() {
+    static State* state = new State;
+    return *state;
+}
+
+ALuint BufferOf(const std::shared_ptr<const AudioClip>& clip) {
+    auto& entry = Get().m_pBuffers[clip.get()];
+    if (!entry.first) {
+        entry.first = clip;
+        alGenBuffers(1, &entry.second);
+        alBufferData(entry.second, AL_FORMAT_MONO16, clip->m_pSamples.data(),
+                     static_cast<ALsizei>(clip->m_pSamples.size() * sizeof(int16_t)), kSampleRate);
+    }
+    return entry.second;
+}
+
+void FreeVoice(Playing& playing) {
+    if (playing.m_iVoice < 0) return;
+    const auto voice = static_cast<size_t>(playing.m_iVoice);
+    alSourceStop(Get().m_pVoices[voice]);
+    alSourcei(Get().m_pVoices[voice], AL_BUFFER, 0);
+    Get().m_pIsVoiceTaken[voice] = false;
+    playing.m_iVoice = -1;
+}
+
+void TakeVoice(Playing& playing, double now) {
+    State& state = Get();
+    const auto free = std::find(state.m_pIsVoiceTaken.begin(), state.m_pIsVoiceTaken.end(), false);
+    if (free == state.m_pIsVoiceTaken.end()) return;
+    *free = true;
+    playing.m_iVoice = static_cast<int>(free - state.m_pIsVoiceTaken.begin());
+    const ALuint voice = state.m_pVoices[static_cast<size_t>(playing.m_iVoice)];
+    alSourcei(voice, AL_BUFFER, static_cast<ALint>(BufferOf(playing.m_pClip)));
+    alSourcei(voice, AL_LOOPING, playing.m_bLoop);
+    const auto late = static_cast<float>(now - playing.m_fBegin);
+    if (late > 0.05f) alSourcef(voice, AL_SEC_OFFSET, std::fmod(late, std::max(playing.m_pClip->Length(), 0.01f)));
+    alSourcePlay(voice);
+}
+
+void Place(const Playing& playing, const Vec3& ear, const Quat& facing) {
+    const ALuint voice = Get().m_pVoices[static_cast<size_t>(playing.m_iVoice)];
+    // The device places sounds right-handed, around an ear at the origin that looks along -z.
+    Vec3 direction = glm::conjugate(facing) * (playing.m_pSource->GetTransform().Position() - ear);
+    direction = Normalized(direction) * playing.m_pSource->m_fSpatialBlend;
+    alSource3f(voice, AL_POSITION, direction.x, direction.y, -direction.z);
+    alSourcef(voice, AL_GAIN, playing.m_fLoudness);
+    alSourcef(voice, AL_PITCH, std::max(playing.m_pSource->m_fPitch, 0.01f));
+}
+
+void Hear() {
+    State& state = Get();
+    const double now = Time::RealSinceStart();
+    Vec3 ear(0);
+    Quat facing = kNoRotation;
+    if (state.m_pListener) {
+        ear = state.m_pListener->GetTransform().Position();
+        facing = state.m_pListener->GetTransform().Rotation();
+    }
+    for (size_t i = 0; i < state.m_pPlaying.size();) {
+        Playing& playing = state.m_pPlaying[i];
+        if (playing.m_pSource && !playing.IsOver(now)) {
+            const AudioSource& source = *playing.m_pSource;
+            const float distance = glm::length(source.GetTransform().Position() - ear);
+            const float fade = std::clamp((kFar - distance) / (kFar - kNear), 0.0f, 1.0f);
+            const float reach = kNear / std::max(distance, kNear) * fade;
+            playing.m_fLoudness = playing.m_fVolume * source.m_fVolume * state.m_fVolume *
+                                  (1 + (reach - 1) * source.m_fSpatialBlend) * (state.m_pListener ? 1.0f : 0.0f);
+            ++i;
+            continue;
+        }
+        if (state.m_pContext) FreeVoice(playing);
+        playing = std::move(state.m_pPlaying.back());
+        state.m_pPlaying.pop_back();
+    }
+    if (!state.m_pContext) return;
+
+    // The loudest have the voices.
+    std::vector<Playing*> order;
+    for (Playing& playing : state.m_pPlaying) {
+        if (now >= playing.m_fBegin) order.push_back(&playing);
+    }
+    const size_t heard = std::min(order.size(), kVoices);
+    std::partial_sort(order.begin(), order.begin() + static_cast<std::ptrdiff_t>(heard), order.end(),
+                      [](const Playing* a, const Playing* b) { return a->m_fLoudness > b->m_fLoudness; });
+    for (size_t i = heard; i < order.size(); ++i) FreeVoice(*order[i]);
+    for (size_t i = 0; i < heard; ++i) {
+        Playing& playing = *order[i];
+        if (playing.m_fLoudness < 0.002f) {
+            FreeVoice(playing);
+            continue;
+        }
+        if (playing.m_iVoice < 0) TakeVoice(playing, now);
+        if (playing.m_iVoice >= 0) Place(playing, ear, facing);
+    }
+}
+
+}  // namespace
+
+void AudioSource::Describe(Fields& f) {
+    f("Clip", &AudioSource::m_pClip);
+    f("Volume", &AudioSource::m_fVolume);
+    f("SpatialBlend", &AudioSource::m_fSpatialBlend);
+    f("Pitch", &AudioSource::m_fPitch);
+    f("Loop", &AudioSource::m_bLoop);
+    f("PlayOnEnable", &AudioSource::m_bPlayOnEnable);
+}
+
+void AudioSource::OnEnabled() {
+    if (m_bPlayOnEnable) Play();
+}
+
+void AudioSource::OnDisabled() {
+    Stop();
+}
+
+void AudioSource::Begin(const std::shared_ptr<const AudioClip>& clip, float fVolume, float fDelay, bool isOwnClip) {
+    if (!clip || !IsInEffect()) return;
+    Get().m_pPlaying.push_back(
+        {this, clip, Time::RealSinceStart() + static_cast<double>(fDelay), fVolume, isOwnClip, isOwnClip && m_bLoop});
+}
+
+void AudioSource::Play() {
+    PlayDelayed(0);
+}
+
+void AudioSource::PlayDelayed(float fSeconds) {
+    for (Playing& playing : Get().m_pPlaying) {
+        if (playing.m_pSource != this || !playing.m_bIsOwnClip) continue;
+        playing.m_bLoop = false;  // over with the next frame
+        playing.m_fBegin = -1e9;
+    }
+    Begin(m_pClip, 1, fSeconds, true);
+}
+
+void AudioSource::PlayOneShot(const std::shared_ptr<const AudioClip>& clip, float fVolume) {
+    Begin(clip, fVolume, 0, false);
+}
+
+void AudioSource::Stop() {
+    for (Playing& playing : Get().m_pPlaying) {
+        if (playing.m_pSource != this) continue;
+        playing.m_bLoop = false;
+        playing.m_fBegin = -1e9;
+    }
+}
+
+bool AudioSource::IsPlaying() const {
+    const double now = Time::RealSinceStart();
+    return std::any_of(Get().m_pPlaying.begin(), Get().m_pPlaying.end(),
+                       [&](const Playing& playing) { return playing.m_pSource.Get() == this && !playing.IsOver(now); });
+}
+
+void AudioListener::OnEnabled() {
+    Get().m_pListener = this;
+}
+void AudioListener::OnDisabled() {
+    if (Get().m_pListener == this) Get().m_pListener.Clear();
+}
+
+void Sound::Start(bool silent) {
+    State& state = Get();
+    World::AddToStage(EStage::Draw, Hear);
+    if (silent) return;
+    state.m_pDevice = alcOpenDevice(nullptr);
+    state.m_pContext = state.m_pDevice ? alcCreateContext(state.m_pDevice, nullptr) : nullptr;
+    if (!state.m_pContext) {
+        Log::Warning("There is no sound device: the game goes on in silence");
+        return;
+    }
+    alcMakeContextCurrent(state.m_pContext);
+    alDistanceModel(AL_NONE);
+    state.m_pVoices.resize(kVoices);
+    state.m_pIsVoiceTaken.resize(kVoices);
+    alGenSources(static_cast<ALsizei>(kVoices), state.m_pVoices.data());
+}
+
+void Sound::Finish() {
+    State& state = Get();
+    state.m_pPlaying.clear();
+    if (state.m_pContext) {
+        alDeleteSources(static_cast<ALsizei>(state.m_pVoices.size()), state.m_pVoices.data());
+        for (auto& [clip, buffer] : state.m_pBuffers) alDeleteBuffers(1, &buffer.second);
+        alcMakeContextCurrent(nullptr);
+        alcDestroyContext(state.m_pContext);
+    }
+    if (state.m_pDevice) alcCloseDevice(state.m_pDevice);
+    state = State();
+}
+
+void Sound::SetVolume(float fVolume) {
+    Get().m_fVolume = fVolume;
+}
+int Sound::PlayingCount() {
+    return static_cast<int>(Get().m_pPlaying.size());
+}
+
+void RegisterSoundComponents() {
+    RegisterComponent<AudioSource>("AudioSource");
+    RegisterComponent<AudioListener>("AudioListener");
+}
+
+}  // namespace brakken

@@ -1,0 +1,461 @@
+// How a role comes into play, what it does in every frame, and how it leaves.
+#include "game/characters/Role.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Solvers.h"
+#include "engine/behavior/BehaviorTree.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Templates.h"
+#include "engine/ui/Rectangle.h"
+#include "game/characters/Ragdoll.h"
+#include "game/combat/AnimalDrivable.h"
+#include "game/combat/IDrivable.h"
+#include "game/combat/MeleeWeapon.h"
+#include "game/core/Ads.h"
+#include "game/core/CameraManager.h"
+#include "game/core/Profile.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUICharacter.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+void Role::Describe(Fields& f) {
+    Character::Describe(f);
+    f("ArrowModel", &Role::m_pArrowModel);
+}
+
+void Role::OnCreate() {
+    Character::OnCreate();
+    m_pDefaultAOT = m_pAnimator ? m_pAnimator->Clips() : nullptr;
+    if (m_pHead) m_fFocusOffset = m_pHead->Position().y - GetTransform().LocalPosition().y;
+    m_fInfoUIHeight = m_fFocusOffset + 0.9f;
+    const bool isDrivable = dynamic_cast<IDrivable*>(this) != nullptr;
+    if (InGamePanel* panel = InGamePanel::Instance(); panel && !isDrivable) MakeInfoUI(*panel);
+    if (Match::Instance()) {
+        m_pReloadSlotActionClock = std::make_unique<ActionClock<int>>([this](int slot) { ReloadSlot(slot); });
+        m_pReviveActionClock =
+            std::make_unique<ActionClock<ECharacterType, Team>>([this](ECharacterType type, Team team) {
+                Match::Instance()->Revive(StaticInfo::PlayerId, type, team, m_vRandomRotation);
+            });
+    }
+    if (IsLargeMap()) MakeLargeMapClocks();
+    if (!isDrivable) m_iDestinationTickOffset = GameManager::m_iRoleMoveOffsetCounter++ % 5;
+}
+
+void Role::MakeInfoUI(InGamePanel& panel) {
+    const Object* original = Templates::Find("UI/InfoUICharacter");
+    if (!original) return;
+    Object* object = World::Copy(*original, panel.m_pCharacterHeadUIRoot.Get());
+    m_pInfoUIGO = object;
+    m_pInfoUICharacter = object->GetComponent<InfoUICharacter>();
+    m_pInfoUIRect = object->GetComponent<Rectangle>();
+    m_pInfoUICharacter->Init(*this);
+    SetActiveInfoUIGO(false);
+}
+
+void Role::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+                const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone, bool isSummon,
+                bool isInConsole) {
+    m_pCharacterPersist = persist;
+    m_vGeneratorPos = position;
+    Character::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
+    LoadBackPack(backpack);
+
+    Match& match = *Match::Instance();
+    // Mounts and beasts without a backpack are no fighters: no query finds them.
+    if (m_pInitialData->m_iBackPackCount != 0) match.m_pAllCharacterDict[team].push_back(this);
+    if (IsLocalPlayer()) BecomePlayer();
+    SetLeader();
+    SetMatchSettleData();
+    ResetCurrentData(persist.get(), false);
+    SwitchItem();
+    if (m_pAcitveItem) ReloadMagazine(*m_pAcitveItem, true);
+    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+    SetMight(persist.get());
+    ChooseAILevel();
+    m_iAITickOffset = Match::AddAITickOffset(m_iAITick);
+    if (IsLargeMap() && m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
+}
+
+void Role::BecomePlayer() {
+    PlayerProfile::Instance().m_eSelectedCharacterType = m_eCharacterType;
+    Match::Instance()->SetSelectedRole(*this);
+    m_fCameraSqrDistance = 0;
+    InGamePanel::Instance()->RefreshInfo();  // with the buttons of his skills
+    SwitchCMV(true);
+}
+
+// Better soldiers think more often.
+void Role::ChooseAILevel() {
+    if (!GameManager::Instance->m_bCombat) {
+        m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
+        m_iAITick = IsLargeMap() ? 20 : 10;
+        return;
+    }
+    switch (m_pInitialData->m_eGrade) {
+        case QualityGrade::White:
+            m_fAILevel = 0.55f;
+            break;
+        case QualityGrade::Green:
+            m_fAILevel = 0.6f;
+            break;
+        case QualityGrade::Blue:
+            m_fAILevel = 0.65f;
+            break;
+        case QualityGrade::Purple:
+            m_fAILevel = 0.7f;
+            break;
+        default:
+            m_fAILevel = 0.5f;
+            break;
+    }
+    m_iAITick = static_cast<int>(Lerp(2.0001f, 40, 1 - m_fAILevel));
+}
+
+void Role::OnlyLocalAIExecute() {
+    if (m_pCalculateFocusPos && GameManager::m_iTimeframeCountRemainder19 == m_iCalculateFocusPosTickOffset) {
+        m_pCalculateFocusPos();
+    }
+    if (m_pCalculateMovePos && GameManager::m_iTimeframeCountRemainder10 == m_iCalculateMovePosTickOffset) {
+        m_pCalculateMovePos();
+    }
+    if (m_bIsClimb) {
+        Climb(m_vAIDestination);
+    } else if (IDrivable* drivable = m_pDrivable.Get()) {
+        drivable->Move(m_vAIDestination);
+    } else {
+        Move(m_vAIDestination);
+    }
+    BehaviorTree* tree = m_pBehaviourTree.Get();
+    if (tree && (m_bIsBehaviorRunning || GameManager::m_iTimeframeCount % m_iAITick == m_iAITickOffset)) tree->Tick();
+}
+
+void Role::AllExecute() {
+    ReloadTimeHandle();
+    SelfHealHandle();
+    InfoUIHandle();
+    LookAtPosHandle();
+    AimSolverHandle();
+    if (m_bIsVisable) JumpAnimatorHandle();
+    if (IsLocalPlayer()) PlayerHandle();
+    if (GameManager::m_bTimeframeCountRemainder6) ForgetNearest();
+    if (m_pRagdollClock.CheckFire()) UseRagdoll(false);
+}
+
+void Role::PlayerHandle() {
+    if (LocalPosCache().y < -100) {  // fell out of the world
+        DrivableOrSelfSetPos({LocalPosCache().x, 100, LocalPosCache().z});
+    }
+    if (!LoseControl()) InteractiveCheck(true);
+    ProbeNearest();
+}
+
+// A reload is over in the first frame after its time, once.
+void Role::ReloadTimeHandle() {
+    Item* item = m_pAcitveItem.Get();
+    if (!item || !IsReloading(*item)) return;
+    float& left = item->m_pCurrentData.m_fReloadTime;
+    if (left > 0) {
+        left -= GameManager::m_fDeltaTime;
+        return;
+    }
+    left = std::numeric_limits<float>::lowest();
+    ReloadMagazine(*item, false);
+}
+
+bool Role::IsReloading(const Item& item) {
+    return item.m_pCurrentData.m_fReloadTime > -9999;
+}
+
+void Role::SelfHealHandle() {
+    const float heal = m_pInitialData->m_fSelfHeal + 0.3f * m_fAdditionalStamina;
+    if ((m_pInitialData->m_fSelfHeal == 0 && m_fAdditionalStamina == 0) || !m_pSelfHealClock.IsOver() ||
+        GameManager::m_fTime - m_fBeAttackedTime < 30 || m_pCurrentData.m_fHealth >= MaxHealth() || IsDie()) {
+        return;
+    }
+    if (heal > 0) m_pCurrentData.m_fHealth += heal;
+    m_pSelfHealClock.Restart();
+    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+}
+
+// Name and health over the head.
+void Role::InfoUIHandle() {
+    InfoUICharacter* info = m_pInfoUICharacter.Get();
+    if (!info) return;
+    bool isShown = m_bIsVisable && (IsLargeMap() || (GameManager::Instance->m_bCombat && !IsLocalPlayer()));
+    if (isShown) {
+        const Vec3 head = LocalPosCache() + Vec3(0, m_fInfoUIHeight, 0);
+        const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
+        isShown = seen.z > 0;
+        if (isShown) {
+            m_pInfoUIRect->SetAnchoredPosition((Vec2(seen) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
+            info->RefreshHealthBar();
+            info->ScaleBaseOnDistance(head);
+        }
+    }
+    SetActiveInfoUIGO(isShown);
+}
+
+void Role::LookAtPosHandle() {
+    if (m_bIsClimb) {
+        m_vLookAtPos = LocalPosCache() + Vec3(0, m_fFocusOffset, 0) + ForwardCache();
+    } else if (m_bIsAi) {
+        m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * GameManager::m_fDeltaTime);
+    } else {
+        m_vLookAtPos = AimedPoint();
+    }
+}
+
+// What the middle of the picture shows. Things nearer than 5 m are beside the camera, not what is meant.
+Vec3 Role::AimedPoint() const {
+    constexpr float kNearest = 5, kFar = 100;
+    const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
+    const Item* item = m_pAcitveItem.Get();
+    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask)) {
+        const RayHit hit = Physics::Raycast(ray.m_vOrigin, ray.m_vDirection, kUnlimited,
+                                            StaticInfo::GroundCharacterHeadObstaclePropLayerMask, ETriggers::Ignore);
+        if (hit && hit.m_fDistance >= kNearest) return hit.m_vPoint;
+    }
+    return ray.m_vOrigin + ray.m_vDirection * kFar;
+}
+
+void Role::AimSolverHandle() {
+    AimSolver* solver = m_pAimSolver.Get();
+    if (!solver) return;
+    const bool aims = m_bStartFocusIK && !m_bRun;
+    solver->m_vTarget = m_vLookAtPos;
+    if (m_iSetLayerWeightFullBodyAnimator != 0) return SetEnabledAimSolver(false);
+    if (m_bIsVisable) {
+        solver->m_fWeight = Clamp01(solver->m_fWeight + GameManager::m_fDeltaTime * (aims ? 2.0f : -4.0f));
+    } else {
+        solver->m_fWeight = aims ? 1.0f : 0.0f;
+    }
+    SetEnabledAimSolver(solver->m_fWeight >= 0.01f);
+}
+
+void Role::JumpAnimatorHandle() {
+    if (m_bIsClimb) return;
+    if (!m_bIsGrounded) {
+        if (m_pCharacterController) m_pAnimator->SetFloat(StaticInfo::Jump, m_pCharacterController->Velocity().y);
+    } else {
+        float leg = m_fMovementZ / 0.6f;
+        if (IsLocalPlayer()) {  // the leg that is in front leads the jump
+            const float phase = m_pAnimator->CurrentState(kBaseLayer).m_fNormalizedTime + 0.44f;
+            leg = phase - std::floor(phase) < 0.5f ? std::abs(leg) : -std::abs(leg);
+        }
+        if (leg != m_fJumpLegAnimator) m_pAnimator->SetFloat(StaticInfo::JumpLeg, m_fJumpLegAnimator = leg);
+    }
+    SetGroundedAnimator(m_bIsGrounded);
+}
+
+void Role::ForgetNearest() {
+    m_pNearestMateFlag.Clear();
+    m_pNearestRivalFlag.Clear();
+    for (LivingRef<Character>* found :
+         {&m_pNearestMateCharacter, &m_pNearestRivalCharacter, &m_pFarthestMateCharacter, &m_pFarthestRivalCharacter,
+          &m_pHealthRateCharacter, &m_pOtherMateLookAtCharacter, &m_pOtherRivalLookAtCharacter, &m_pLookAtMateCharacter,
+          &m_pLookAtRivalCharacter}) {
+        found->Clear();
+    }
+    m_pNearestCoverPoint.Clear();
+    m_pNearestAdvantagePoint.Clear();
+    m_pNearestPathPoint.Clear();
+    m_pNearestDamageUnit.Clear();
+    m_pNearestVehicle.Clear();
+    m_pNearestAnimalDrivable.Clear();
+    m_pNearestItem.Clear();
+    m_pNearestNoise.Clear();
+}
+
+void Role::SetLeader() {
+    Match& match = *Match::Instance();
+    if (IsLocalPlayer()) return LeadTeam();
+    if (m_eTeam == match.m_ePlayerTeam) {
+        m_pLeaderCharacter = match.m_pPlayer.Get();
+        return;
+    }
+    const std::vector<Character*>& mates = match.RefreshUsableCharacterList(m_eTeam, true, true);
+    if (!mates.empty()) m_pLeaderCharacter = mates.front() == this ? nullptr : mates.front();
+}
+
+void Role::ReassignLeader() {
+    if (GameManager::Instance->m_bCombat && m_eTeam != Match::Instance()->m_ePlayerTeam && !m_pLeaderCharacter) {
+        LeadTeam();
+    }
+}
+
+// Everybody of the team chooses a leader anew. From a copy: choosing asks for the same list.
+void Role::LeadTeam() {
+    const std::vector<Character*> mates = Match::Instance()->RefreshUsableCharacterList(m_eTeam, true, true);
+    for (Character* mate : mates) {
+        if (!mate->IsLocalPlayer() && !mate->m_bIsClone && !mate->m_bIsSummon) mate->SetLeader();
+    }
+}
+
+void Role::ResetCurrentData(const CharacterPersist* persist, bool keepMaximum) {
+    if (!keepMaximum) Character::ResetCurrentData(persist, false);
+    CharacterData& now = m_pCurrentData;
+    if (persist) {
+        const auto grow = [](int value, int points) { return static_cast<int>(static_cast<uint8_t>(value + points)); };
+        now.m_iIntellect = grow(now.m_iIntellect, persist->ItSP);
+        now.m_iGlamour = grow(now.m_iGlamour, persist->GgSP);
+        now.m_iFortune = grow(now.m_iFortune, persist->FtSP);
+        m_fAdditionalHealth += 5.0f * persist->HlSP;
+        now.m_fAttack += persist->SgSP;
+        now.m_fAgility += 0.035f * persist->AgSP;
+        m_fAdditionalStamina += persist->SmSP;
+        m_fAdditionalMana += 15.0f * persist->MaSP;
+        m_fAdditionalSpeed += 0.05f * persist->AgSP;
+        now.m_fCloseness += persist->CL;
+        now.m_fHunger = persist->Hunger;
+        now.m_fThirst = persist->Thirst;
+    } else {
+        now.m_fHunger = m_pInitialData->m_fHunger;
+        now.m_fThirst = m_pInitialData->m_fThirst;
+    }
+    const bool isStored = persist && !keepMaximum;
+    now.SetHealth(!isStored ? MaxHealth() : persist->Hl > 0 ? persist->Hl : 1);
+    now.m_fMana = isStored ? persist->Ma : MaxMana();
+    now.m_iBackPackCount = m_pInitialData->m_iBackPackCount;
+}
+
+void Role::SetMatchSettleData() {
+    if (m_pInfoUICharacter) m_pInfoUICharacter->SetTeamColor(m_eTeam);
+    if (dynamic_cast<IDrivable*>(this)) return;
+    MatchSettleData data;
+    data.m_iId = m_iId;
+    data.m_eTeam = m_eTeam;
+    data.m_sName = m_pInitialData->m_sName;
+    GameManager::Instance->m_pMatchSettleDataDict.emplace(m_iId, std::move(data));
+}
+
+void Role::SetModelVisible(bool visible) {
+    Character::SetModelVisible(visible);
+    for (const StackItem& stack : m_pBackPackDataList) {
+        if (stack.m_pItem) stack.m_pItem->Optimize(visible);
+    }
+}
+
+void Role::ResetScript(bool enable) {
+    Character::ResetScript(enable);
+    if (!m_bAnimal) SetEnabledAimSolver(enable);
+}
+
+bool Role::IsInPlay() const {
+    const Match* match = Match::Instance();
+    return !IsDie() && match && match->m_eMatchState == EMatchState::Start;
+}
+
+void Role::StandStill() {
+    if (!m_bIsVisable) return;
+    m_fMovementX = m_fMovementZ = 0;
+    m_pAnimator->SetFloat(StaticInfo::MovementX, 0);
+    m_pAnimator->SetFloat(StaticInfo::MovementZ, 0);
+}
+
+void Role::StopForAttack() {
+    if (!IsInPlay()) return;
+    m_pCurrentData.m_fSpeed = 0;
+    if (m_pCharacterController) m_pCharacterController->SetKinematic(true);
+    SetIsStoppedNavMeshAgent(true);
+}
+
+void Role::StopForInteractive() {
+    if (!IsInPlay()) return;
+    m_pCurrentData.m_fSpeed = 0;
+    SetIsStoppedNavMeshAgent(true);
+    StandStill();
+    CharacterControllerEnable(false);
+}
+
+void Role::SetToInactive() {
+    if (IsLocalPlayer()) {
+        const auto settle = GameManager::Instance->m_pMatchSettleDataDict.find(m_iId);
+        if (settle != GameManager::Instance->m_pMatchSettleDataDict.end()) settle->second.m_iKillCount = 0;
+        OfferReturn();
+    } else {
+        Match& match = *Match::Instance();
+        (m_eTeam == Team::TeamA ? match.m_pTeamADeathList : match.m_pTeamBDeathList).push_back(m_eCharacterType);
+    }
+    Character::SetToInactive();
+    ReassignLeader();
+}
+
+// The player died. In a custom battle he goes on as the next of his side; elsewhere a video brings him back.
+void Role::OfferReturn() {
+    Match& match = *Match::Instance();
+    AdManager* ads = AdManager::Instance();
+    const EMatchConditionFinish mode = GameManager::Instance->m_eMatchConditionFinish;
+    if (mode == EMatchConditionFinish::KillAll) {
+        const std::vector<Character*>& mates = match.m_pAllCharacterDict[Team::TeamA];
+        const auto next = std::ranges::find_if(mates, [](const Character* mate) { return !mate->IsDie(); });
+        if (next == mates.end()) return match.RoundEnd(Team::None);
+        Character& replaced = **next;
+        m_pReviveActionClock->Begin(4, 1, replaced.m_eCharacterType, m_eTeam);
+        replaced.Collect();
+    } else if (mode != EMatchConditionFinish::Flag) {
+        UIManager::Instance()->ShowDialog(
+            TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
+            [] {
+                Match::Instance()->RoundEnd(Team::None);
+                UIManager::Instance()->HideDialog();
+            });
+        return;
+    }
+    const int everyNth = mode == EMatchConditionFinish::Flag ? 2 : 0;
+    if (ads) ads->ShowFullScreenAdDelayed(FullScreenAdReason::PlayerDie, 0.5f, everyNth);
+}
+
+bool Role::IsReturning() const {
+    return m_pReviveActionClock && !m_pReviveActionClock->IsOver();
+}
+
+void Role::InactiveImmediateThing() {
+    if (m_bInactiveThingDone) return;
+    if (IDrivable* drivable = m_pDrivable.Get()) drivable->DriverExit(*this);
+    std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this);
+    if (Item* item = m_pAcitveItem.Get(); item && Object::As<HandWeapon>(item)) item->SetToInactive();
+    Character::InactiveImmediateThing();
+}
+
+// Nothing of this life is left for the next.
+void Role::OnPush() {
+    Character::OnPush();
+    m_bPressA = m_bPressB = m_bPressD = m_bPressE = false;
+    SetCrouch(false);
+    m_eChargeState = EChargeState::End;
+    m_pRangeAdvantagePoint.Clear();
+    m_pDesireInteractiveCharacter.Clear();
+    m_pDesireInteractiveItem.Clear();
+    m_pLeaderCharacter.Clear();
+    m_bHyper = m_bHearKnockDoor = false;
+    if (BodySolver* solver = m_pFullBodyIK.Get()) solver->m_Left = {};
+    if (Object* arrow = m_pArrowModel.Get()) arrow->SetActive(false);
+    m_pCharacterPersist.reset();
+    UnLoadAllItem();
+    for (Ref<Item>* worn : {&m_pHeadEquip, &m_pArmEquip, &m_pChestEquip, &m_pFootEquip, &m_pBagEquip}) worn->Clear();
+    m_fAdditionalSpeed = m_fAdditionalReloadTime = m_fAdditionalHealth = m_fAdditionalStamina = m_fAdditionalMana = 0;
+    m_fAdditionalHeal = 0;
+    m_pCurrentData.m_fAttack = m_pCurrentData.m_fAgility = m_pCurrentData.m_fJumpForce = m_pCurrentData.m_fCloseness =
+        0;
+    m_pCurrentData.m_iIntellect = m_pCurrentData.m_iGlamour = m_pCurrentData.m_iFortune = 0;
+    m_pTemporaryStaminaClock.Reset();
+    m_pTemporaryManaClock.Reset();
+    m_pTemporaryArmorClock.Reset();
+    m_fTemporarySpeed = 0;
+    m_fHeadArmor = 1.5f;
+    m_fLimbArmor = 0.7f;
+    m_fBodyArmor = 1;
+    m_bSingleShellReload = false;
+    m_iDesireSlotIndex = kNoSlot;
+}
+
+}  // namespace brakken

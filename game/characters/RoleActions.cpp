@@ -1,0 +1,180 @@
+// What happens when an action begins, and at the marked frames of its animation.
+#include "engine/animation/Animator.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/combat/Crossbow.h"
+#include "game/combat/MeleeWeapon.h"
+#include "game/combat/ThrowItem.h"
+#include "game/core/ItemUse.h"
+#include "game/core/SoundManager.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+// Marks in the clips.
+enum EClipEvent {
+    kAimStart = 1,
+    kHitFrame = 4,
+    kAttackEnd = 6,
+    kHandOver = 9,  // of a switch
+    kTake = 11,
+    kSwing = 16,
+    kCast = 17,
+};
+
+}  // namespace
+
+void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
+    Item* item = m_pAcitveItem.Get();
+    switch (action) {
+        case AnimatorAction::SkillA:
+            m_eSkillGroup = MagicType::SkillD0;
+            m_pAttackEndClock.Restart();
+            if (item) item->OnChargeStart();
+            break;
+        case AnimatorAction::SkillB:
+            SetPressBAnimator(0);
+            break;
+        case AnimatorAction::SkillC:
+            if (m_fCameraSqrDistance < 16) item->PlayAudio(item->m_pReloadAudioClipArray);
+            item->m_pCurrentData.m_fReloadTime = MaxReloadTime();
+            if (m_bAim && !Object::As<Crossbow>(item)) SwitchCMV(false);
+            break;
+        case AnimatorAction::Switch:
+            m_iDesireSlotIndex = argument;
+            m_bStartFocusIK = false;
+            if (item) m_pAnimator->SetFloat(NameHash(StaticInfo::LoadSlot), PutAwayStyle(*item));
+            if (m_bAim) SwitchCMV(false);
+            break;
+        case AnimatorAction::Emotion:
+            SetEmotionIndexAnimator(argument);
+            StopForInteractive();
+            break;
+        case AnimatorAction::PickUp:
+        case AnimatorAction::Dig:
+        case AnimatorAction::Chop:
+            m_bStartFocusIK = false;
+            m_pLoseControlClock.Restart(1.2f);
+            StopForInteractive();
+            break;
+        case AnimatorAction::SkillV:
+            BeginCast(static_cast<MagicType>(argument));
+            break;
+        case AnimatorAction::KnockDoor:
+            if (!m_bIsVisable) break;
+            SoundManager::Instance()->PlayKnockDoor(this);
+            StopForInteractive();
+            m_pLoseControlClock.Restart(2);
+            break;
+        default:
+            break;
+    }
+}
+
+void Role::ReceiverAnimEvent(int event) {
+    Item* item = m_pAcitveItem.Get();
+    switch (event) {
+        case kAimStart:
+            if (item && item->m_eCurrentAimType != AimType::None && m_pBeBlockClock.IsOver()) m_bStartFocusIK = true;
+            break;
+        case kHitFrame:
+            if (item && m_pBeBlockClock.IsOver()) OnHitFrame(*item);
+            break;
+        case kAttackEnd:
+            m_bStartFocusIK = false;
+            if (item) item->SkillEndAEvent();
+            m_eChargeState = EChargeState::End;
+            m_pRunForbidClock.Restart();
+            break;
+        case kHandOver:
+            SwitchItem();
+            break;
+        case kTake:
+            TakeDesired();
+            EndWork();
+            break;
+        case kSwing:
+            if (!item || !Object::As<MeleeWeapon>(item)) break;
+            if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
+            item->m_pPenetrateUnitHashSet.clear();
+            break;
+        case kCast:
+            if (!IsDie() && m_pInitialMagic) ReleaseCast();
+            break;
+        default:
+            break;
+    }
+}
+
+// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go.
+void Role::OnHitFrame(Item& item) {
+    if (item.m_eCurrentAimType != AimType::None) m_bStartFocusIK = true;
+    if (m_bPressA && !item.m_bFullBodyAnimation) {
+        SetPressAAnimator(0);
+        m_eChargeState = EChargeState::Charging;
+    } else if (m_eChargeState == EChargeState::Start) {
+        m_eChargeState = EChargeState::Damage;
+        item.OnDamage();
+    }
+}
+
+void Role::TakeDesired() {
+    Item* item = m_pDesireInteractiveItem.Get();
+    m_pDesireInteractiveItem.Clear();
+    if (item && !item->m_pOwner && item->m_eCollectState == ECollectState::Active) return TakeItem(*item);
+    if (IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::PickUpFailed);
+}
+
+void Role::TakeItem(Item& item) {
+    const ItemInitial& record = *item.m_pInitialData;
+    const auto* thrown = Object::As<ThrowItem>(&item);
+    const bool isOneOfMany = thrown && thrown->m_bThrown;
+    const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
+    std::string message(TextTable::BackpackFull);
+    if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {
+        message = Format(TextTable::PickedUp, record.m_sName);
+        StackItem& stack = *AddToList(m_pBackPackDataList, record.m_eItemType, count, record.m_iEndure);
+        if (isOneOfMany && IsLocalPlayer()) {
+            std::vector<EItemType>& lost = Match::Instance()->m_pRecoverItemList;
+            const auto found = std::find(lost.begin(), lost.end(), record.m_eItemType);
+            if (found != lost.end()) lost.erase(found);
+        }
+        if (stack.m_pItem) {
+            item.UseImmediateAndBePickUp(false);
+            item.Collect();
+        } else {
+            SoundManager::Instance()->PlayPickUp(this);
+            item.BePickUp(*this, stack, false);
+            if (!item.m_bUseImmediate && !m_pAcitveItem) {
+                m_iDesireSlotIndex = stack.m_iIndex;
+                SwitchItem();
+            }
+        }
+        if (CanCharacterUseItem(record, this, *m_pInitialData, m_pCharacterPersist.get(), false) &&
+            ShouldAutoEquip(m_pBackPackDataList, stack, IsLocalPlayer())) {
+            stack.m_bEquip = true;
+            EquipItem(stack, false);
+        }
+    }
+    if (!IsLocalPlayer()) return;
+    UIManager::Instance()->ShowPopMessage(message);
+    InGamePanel::Instance()->RefreshInfo();
+}
+
+// Hands and eyes are free again.
+void Role::EndWork() {
+    m_bStartFocusIK = m_pAcitveItem && m_pAcitveItem->m_bFocusIK;
+    m_eChargeState = EChargeState::End;
+    m_pRunForbidClock.Restart();
+    m_bPressA = false;
+}
+
+}  // namespace brakken

@@ -1,0 +1,72 @@
+#include "game/core/Loading.h"
+
+#include "engine/platform/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Random.h"
+#include "engine/ui/Text.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/core/Ads.h"
+#include "game/core/Consent.h"
+#include "game/core/GameManager.h"
+#include "game/core/PersistManager.h"
+#include "game/core/Profile.h"
+#include "game/core/SceneData.h"
+#include "game/core/Settings.h"
+#include "game/core/SoundManager.h"
+#include "game/text/HudTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+void Loading::OnFirstFrame() {
+    SoundManager::m_bMuteSound = Preferences::GetBool("MuteSound");
+    TextTable::InitLanguage();
+    Log::ShowInfo(false);
+    if (m_pStartElsewhere) {
+        LoadingComplete();
+        m_pStartElsewhere();
+    } else if (Preferences::GetInt("PrivacyPolicy") != 0) {
+        PrivacyPolicyPanel::PrivacyPolicyConfirm();
+    } else {
+        UIManager::Instance()->ShowSurface(PanelType::PrivacyPolicyPanel);
+    }
+}
+
+void Loading::LoadingComplete() {
+    AdManager::Instance()->Init();
+    PersistManager& persist = *PersistManager::Instance();
+    persist.m_bByteFormatSaveData = Preferences::GetBool("ByteFormatSaveData");
+    FillCatalogs();
+    SceneDataManager::Instance()->Init();
+    PlayerProfile::Instance().Load();
+    persist.Init();
+    GameSettings::Instance().LoadSettings();
+    UIManager::Instance()->Init();
+    GameManager::Instance->Init();
+}
+
+void Tips::Describe(Fields& f) {
+    f("Time", &Tips::m_fTime);
+    f("MatchCount", &Tips::m_iMatchCount);
+}
+
+void Tips::OnFirstFrame() {
+    m_sTipList.assign(std::begin(TextTable::LoadingTips), std::end(TextTable::LoadingTips));
+    m_sTipGuideList = {TextTable::BeginnersTip};
+    const auto& tips = PlayerProfile::Instance().m_iMatchCount < m_iMatchCount ? m_sTipGuideList : m_sTipList;
+    Show(tips);
+    Launch(Change(tips));
+}
+
+void Tips::Show(const std::vector<std::string_view>& tips) {
+    const auto tip = static_cast<size_t>(Random::Range(0, static_cast<int>(tips.size())));
+    GetObject().GetComponent<Text>()->SetText(tips[tip]);
+}
+
+Routine Tips::Change(const std::vector<std::string_view>& tips) {
+    co_await Seconds(m_fTime);
+    Show(tips);
+}
+
+}  // namespace brakken

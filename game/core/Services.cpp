@@ -1,0 +1,55 @@
+#include "game/core/Services.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/core/Ads.h"
+#include "game/core/AdsButtons.h"
+#include "game/core/AdsService.h"
+#include "game/core/Consent.h"
+#include "game/core/Loading.h"
+#include "game/core/PersistManager.h"
+#include "game/core/RemoteConfig.h"
+#include "game/ui/ButtonSprite.h"
+#include "game/ui/CoinTypeImage.h"
+#include "game/ui/HelpPanels.h"
+
+namespace brakken {
+
+void RegisterServiceComponents() {
+    RegisterComponent<PersistManager>("PersistManager");
+    RegisterComponent<AdManager>("AdManager");
+    RegisterComponent<AdScreen>("AdScreen");
+    RegisterComponent<ServerConfiguration>("ServerConfiguration");
+    RegisterComponent<ADSwitch>("ADSwitch");
+    RegisterComponent<RewardedNoAdButton>("RewardedNoAdButton");
+    RegisterComponent<DisableSDKObject>("DisableSDKObject");
+    RegisterComponent<GameClubButton>("GameClubButton");
+    RegisterComponent<DesktopStoreButton>("DesktopStoreButton");
+    RegisterComponent<SponsorLink>("SponsorLink");
+    RegisterComponent<PrivacyPolicyPanel>("PrivacyPolicyPanel");
+    RegisterComponent<PermissionUsagePanel>("PermissionUsagePanel");
+    RegisterComponent<PrivacyPolicyPanelButton>("PrivacyPolicyPanelButton");
+    RegisterComponent<CPR>("CPR");
+    RegisterComponent<Loading>("Loading");
+    RegisterComponent<Tips>("Tips");
+    RegisterComponent<ButtonSprite>("ButtonSprite");
+    RegisterComponent<CoinTypeImage>("CoinTypeImage");
+    RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
+    RegisterComponent<SupportNamePanel>("SupportNamePanel");
+
+    RegisterOperation("OnSkip", &AdScreen::OnSkip);
+    RegisterOperation("OnDislike", &AdScreen::OnDislike);
+    RegisterOperation("OnClick", &RewardedNoAdButton::OnClick);
+    RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
+    RegisterOperation("OnGameClub", &GameClubButton::OnGameClub);
+    RegisterOperation("OnGoToDesktopStore", &DesktopStoreButton::OnGoToDesktopStore);
+    RegisterOperation("ShowSponsorLink", &SponsorLink::ShowSponsorLink);
+    RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
+    RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
+    RegisterOperation("OnURL", &PrivacyPolicyPanel::OnURL);
+    RegisterOperation("OnYes", &PermissionUsagePanel::OnYes);
+    RegisterOperation("OnNo", &PermissionUsagePanel::OnNo);
+    RegisterOperation("ShowShowPrivacyPolicyPanelButton", &PrivacyPolicyPanelButton::ShowShowPrivacyPolicyPanelButton);
+}
+
+}  // namespace brakken

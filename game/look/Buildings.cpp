@@ -1,0 +1,202 @@
+#include "game/look/Buildings.h"
+
+#include "game/look/Builder.h"
+
+#include <algorithm>
+#include <string>
+
+namespace brakken {
+
+using namespace palette;
+
+namespace {
+void House(Builder& b, int kind) {
+    constexpr Color kShutters[] = {Hex(0x4F6B62), Hex(0x8E4A36), Hex(0x52627A), Hex(0x7A6A3E)};
+    constexpr Color kRoofs[] = {kRedRoof, kOrangeRoof, kRedRoof, kBlueRoof};
+    constexpr Vec2 kSizes[] = {{6.2f, 7}, {5.6f, 7}, {6.4f, 7.6f}, {5.8f, 6.6f}, {6, 8}};
+    Builder::HouseStyle style;
+    style.m_Wall = kPlasters[kind % 3];
+    style.m_Beam = kind % 5 == 2 ? kLightBeam : kBeam;
+    style.m_Roof = kRoofs[(kind + kind / 4) % 4];
+    style.m_Shutter = kShutters[kind % 4];
+    style.m_iFloors = kind % 4 == 3 ? 3 : kind % 6 == 4 ? 1 : 2;
+    style.m_bStoneBelow = kind % 2 == 0;
+    style.m_bFlowers = kind % 3 != 1;
+    style.m_fLit = .3f;
+    const Vec2& size = kSizes[kind % 5];
+    b.House(Mat4(1), size.x, size.y, style);
+}
+
+void StoneHouse(Builder& b, int kind) {
+    Builder::HouseStyle style;
+    style.m_Wall = kind ? kDarkStone : kStone;
+    style.m_Beam = kLightBeam;
+    style.m_Roof = kind ? kOrangeRoof : kBlueRoof;
+    style.m_bTimber = false;
+    b.House(Mat4(1), 6.6f, 8, style);
+}
+
+// Flat roofs and thick walls of the south.
+void DesertHouse(Builder& b, int kind) {
+    const Color walls[] = {Hex(0xDCC49A), Hex(0xCFB080), Hex(0xE3D2AE)};
+    const Color& wall = walls[kind % 3];
+    const float width = 5.6f + static_cast<float>(kind % 2), depth = 6.5f, height = kind % 3 == 1 ? 5.4f : 3.2f;
+    const float x = width / 2, z = depth / 2, top = .96f;  // it narrows upward
+    b.Paint(wall, .03f).Box({0, height / 2, 0}, {x, height / 2, z}, Vec2(top), .72f, 1);
+    b.Paint(Brighter(wall, .88f), .03f).Box({0, .25f, 0}, {x + .08f, .3f, z + .08f}, Vec2(.97f), .7f, 1);
+    const Vec3 corners[] = {{-x, height, z}, {x, height, z}, {x, height, -z}, {-x, height, -z}};
+    for (int i = 0; i < 4; ++i) {
+        const Vec3 inset(top * .97f, 1, top * .97f);
+        b.Merlons(corners[i] * inset, corners[(i + 1) % 4] * inset, .5f, .35f, .3f, wall, .5f);
+    }
+    b.Paint(kBeam);
+    for (int i = 0; i < 6; ++i)
+        b.m_Sketch.Box({glm::mix(-x * .84f, x * .84f, static_cast<float>(i) / 5), height - .45f, z},
+                       {.07f, .07f, .22f});
+    b.Doorway({-width * .18f, 0, z - .02f}, {0, 0, 1});
+    Builder::Opening opening;
+    opening.m_fWidth = .5f;
+    opening.m_fHeight = .7f;
+    for (float y = 1.9f; y < height; y += 2.4f) {
+        const float lean = 1 - (1 - top) * y / height;
+        b.Window({width * .27f, y, z * lean}, {0, 0, 1}, opening);
+        for (const float side : {-1.0f, 1.0f}) b.Window({side * x * lean, y, side * .9f}, {side, 0, 0}, opening);
+    }
+    if (b.m_bPlain) return;
+    for (int i = 0; i < 18; ++i) {  // where the plaster has come off
+        const float side = b.Below(2) ? 1.0f : -1.0f, y = b.Range(.6f, height - .7f), along = b.Range(-.4f, .4f),
+                    lean = 1 - (1 - top) * y / height;
+        b.Paint(Brighter(wall, .84f), .08f)
+            .Box({side * x * lean, y, along * depth}, {.03f, b.Range(.05f, .09f), b.Range(.12f, .3f)});
+    }
+}
+
+void Wall(Builder& b, int) {
+    b.Wall(Vec3(0), {kWallPiece, 0, 0}, 6.2f, 1.9f, kStone);
+}
+void Tower(Builder& b, int kind) {
+    b.Tower(Vec3(0), {2.4f, kind ? 9.8f : 9, kStone, kBlueRoof, kind > 0, -1});
+}
+void Palisade(Builder& b, int) {
+    for (int i = 0; i < 14; ++i) {
+        const float x = (static_cast<float>(i) + .5f) * 5 / 14, height = b.Range(2.7f, 3.1f),
+                    radius = b.Range(.15f, .18f);
+        b.m_Sketch.In(At(x, 0, b.Range(-.04f, .04f)), [&] {
+            b.Paint(kLightBeam, .1f)
+                .Loft({{-.5, radius, radius, 0, 0, .7},
+                       {height, radius * .95f, radius * .95f},
+                       {height + .35f, .02, .02}},
+                      6);
+        });
+    }
+    for (const float y : {.9f, 2.1f}) b.Beam({0, y, -.2f}, {5, y, -.2f}, .12f, kBeam);
+}
+void Bridge(Builder& b, int) {  // 12 long, over a ditch
+    for (int i = 0; i < 30; ++i) {
+        const float z = -6 + (static_cast<float>(i) + .5f) * .4f, up = .5f * (1 - z * z / 36);
+        b.Paint(kLightBeam, .1f).Box({0, up, z}, {1.7f, .06f, .185f});
+    }
+    for (const float x : {-1.65f, 1.65f}) {
+        for (int i = 0; i <= 4; ++i) {
+            const float z = -6 + static_cast<float>(i) * 3, up = .5f * (1 - z * z / 36);
+            b.Paint(kBeam, .05f).Box({x, up - .4f, z}, {.09f, 1.5f, .09f});
+            if (i < 4)
+                b.Beam({x, up + 1, z}, {x, .5f * (1 - (z + 3) * (z + 3) / 36) + 1, z + 3}, .1f, kBeam, {1, 0, 0});
+        }
+    }
+}
+void Tent(Builder& b, int kind) {
+    const NationColors& dyes = kNations[kind % 5];
+    b.Paint(dyes.m_Second)
+        .Loft({{0, 2.0, 2.0, 0, 0, .7}, {1.7, 1.75, 1.75}, {1.72, 1.95, 1.95, 0, 0, .85}}, 10, ECaps::None, 1, 0);
+    std::vector<Ring> roof = {{1.55, 2.0, 2.0, 0, 0, .85}, {1.72, 1.95, 1.95}, {3.3, .08, .08}};
+    b.Paint(dyes.m_Main).Loft(roof, 10, ECaps::Both, 1, 0);
+    b.Paint(Hex(0x2E2A2C)).Patch({{-.5, 0, 1.97}, {.5, 0, 1.97}, {.12, 1.6, 1.80}, {-.12, 1.6, 1.80}});
+    b.FlagPole({0, 3.1f, 0}, 1.5f, kind % 5);
+}
+
+struct BuildingRow {
+    std::string_view m_sName;
+    int m_iKinds;
+    void (*m_pDraw)(Builder& builder, int kind);
+};
+constexpr BuildingRow kBuildings[] = {
+    {"House", 12, House},
+    {"StoneHouse", 2, StoneHouse},
+    {"DesertHouse", 6, DesertHouse},
+    {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
+    {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},
+    {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind); }},
+    {"Wall", 1, Wall},
+    {"Tower", 2, Tower},
+    {"Palisade", 1, Palisade},
+    {"Bridge", 1, Bridge},
+    {"Tent", 5, Tent},
+    {"Smithy", 1, [](Builder& b, int) { b.Smithy(Mat4(1)); }},
+    {"Stall", 3,
+     [](Builder& b, int kind) {
+         constexpr Color kCloths[] = {Hex(0xA63D30), Hex(0x3A5C93), Hex(0x4C7866)};
+         b.Stall(Mat4(1), kCloths[kind], Hex(0xE9DDC2));
+     }},
+    {"Well", 1, [](Builder& b, int) { b.Well(Vec3(0)); }},
+    {"Cart", 2, [](Builder& b, int kind) { b.Cart(Mat4(1), kind == 0); }},
+    {"Barrel", 3, [](Builder& b, int) { b.Barrel(Vec3(0)); }},
+    {"Crate", 6,
+     [](Builder& b, int kind) {
+         b.Crate(Mat4(1), {.34f, .17f, .27f}, kind);
+     }},
+    {"Sack", 3, [](Builder& b, int) { b.Sack(Vec3(0)); }},
+    {"Logs", 1, [](Builder& b, int) { b.Logs(Mat4(1)); }},
+    {"Grindstone", 1, [](Builder& b, int) { b.Grindstone(Mat4(1)); }},
+    {"Trough", 1, [](Builder& b, int) { b.Trough(Mat4(1)); }},
+    {"Lantern", 1,
+     [](Builder& b, int) {
+         b.Lantern(Vec3(0), {0, 0, 1});
+     }},
+    {"Sign", 3,
+     [](Builder& b, int kind) {
+         b.Sign(Vec3(0), {0, 0, 1}, kind);
+     }},
+    {"Bunting", 1,
+     [](Builder& b, int) {
+         b.Bunting({-4.3f, 0, 0}, {4.3f, 0, 0}, .75f);
+     }},
+    {"Banner", 5,
+     [](Builder& b, int kind) {
+         b.Banner(Vec3(0), {0, 0, 1}, 1.55f, 2.75f, kind);
+     }},
+    {"Flag", 5, [](Builder& b, int kind) { b.FlagPole(Vec3(0), 4.4f, kind); }},
+};
+
+const BuildingRow* FindRow(std::string_view name) {
+    const auto row = std::ranges::find(kBuildings, name, &BuildingRow::m_sName);
+    return row == std::end(kBuildings) ? nullptr : row;
+}
+
+std::shared_ptr<Mesh> Draw(const BuildingRow& row, int kind, bool isPlain) {
+    Builder builder(500 + static_cast<uint32_t>(kind) * 13, isPlain);
+    row.m_pDraw(builder, kind);
+    return builder.m_Sketch.Build();
+}
+}  // namespace
+
+int BuildingKinds(std::string_view name) {
+    const BuildingRow* row = FindRow(name);
+    return row ? row->m_iKinds : 0;
+}
+
+void RegisterBuildings() {
+    Meshes::AddMaker("Town/", [](std::string_view path) -> MeshPtr {
+        const std::string_view name = path.substr(path.find('/') + 1);
+        const size_t digits = name.find_first_of("0123456789");
+        const BuildingRow* row = FindRow(name.substr(0, digits));
+        if (!row) return nullptr;
+        const int kind = digits == std::string_view::npos ? 0 : std::atoi(std::string(name.substr(digits)).c_str());
+        if (kind >= row->m_iKinds) return nullptr;
+        const auto mesh = Draw(*row, kind, false), far = Draw(*row, kind, true);
+        if (far->Triangles() * 3 < mesh->Triangles() * 2) mesh->m_pFar = far;
+        return mesh;
+    });
+}
+
+}  // namespace brakken

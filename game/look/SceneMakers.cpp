@@ -1,0 +1,126 @@
+#include "engine/render/Noise.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "game/look/Buildings.h"
+#include "game/look/Look.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+namespace brakken {
+
+namespace {
+Value Numbers(std::initializer_list<float> numbers, const Value& place) {
+    Value list = Value::MakeList(place);
+    for (const float number : numbers) {
+        char text[32];
+        std::snprintf(text, sizeof text, "%.4g", static_cast<double>(number));
+        list.Add(Value::MakeText(text, place));
+    }
+    return list;
+}
+
+struct Site {
+    Vec2 m_vAt{0};
+    float m_fYaw = 0;
+    float m_fStretch = 1;  // along x
+    float m_fSink = 0.4f;
+};
+
+// A building with the collider that goes with it, set down on the land.
+Value Building(const std::string& mesh, const Site& site, const Value& place) {
+    Value object = Value::MakeMap(place);
+    object.Set("name", Value::MakeText(mesh.substr(mesh.find('/') + 1), place));
+    object.Set("layer", Value::MakeText("Build", place));
+    object.Set("position", Numbers({site.m_vAt.x, 0, site.m_vAt.y}, place));
+    object.Set("rotation", Numbers({0, site.m_fYaw, 0}, place));
+    if (site.m_fStretch != 1) object.Set("scale", Numbers({site.m_fStretch, 1, 1}, place));
+    for (const char* component : {"MeshRenderer", "MeshCollider"}) {
+        Value fields = Value::MakeMap(place);
+        fields.Set("Mesh", Value::MakeText(mesh, place));
+        object.Set(component, std::move(fields));
+    }
+    Value grounded = Value::MakeMap(place);
+    grounded.Set("Sink", Value::MakeText(std::to_string(site.m_fSink), place));
+    object.Set("Grounded", std::move(grounded));
+    return object;
+}
+
+std::vector<Vec2> ReadPoints(const Value& list) {
+    std::vector<Vec2> points;
+    for (const Value& item : list.Items()) detail::ReadNumbers(item, &points.emplace_back()[0], 2);
+    return points;
+}
+
+float Yaw(const Vec2& along) {
+    return std::atan2(along.x, along.y) * kRadToDeg;
+}
+
+// Wall, towers at the corners, and a gate in the middle of one side. The points run so that outside lies to the left.
+Value TownWall(const Value& arguments) {
+    const std::vector<Vec2> points = ReadPoints(arguments["Points"]);
+    if (points.size() < 2) arguments.Fail("a wall needs two points");
+    const int gate = arguments.Find("Gate") ? arguments["Gate"].ToInt() : -1;
+    const std::string nation = arguments.Find("Nation") ? arguments["Nation"].Text() : "0";
+    constexpr float kGateWidth = 11;
+    Value objects = Value::MakeList(arguments);
+    // A piece runs from its end back to its beginning, so that its face looks out.
+    const auto facing = [](const Vec2& along) { return std::atan2(-along.y, along.x) * kRadToDeg; };
+    const auto wall = [&](const Vec2& from, const Vec2& to) {
+        const float length = glm::length(to - from);
+        const int pieces = std::max(1, RoundToInt(length / kWallPiece));
+        const Vec2 step = (to - from) / static_cast<float>(pieces);
+        for (int i = 0; i < pieces; ++i) {
+            objects.Add(Building(
+                "Town/Wall0", {from + step * static_cast<float>(i + 1), facing(step), glm::length(step) / kWallPiece},
+                arguments));
+        }
+    };
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        const Vec2 &from = points[i], &to = points[i + 1];
+        objects.Add(Building("Town/Tower" + std::to_string(i % 2), {from, 0, 1}, arguments));
+        if (static_cast<int>(i) != gate) {
+            wall(from, to);
+            continue;
+        }
+        const Vec2 along = glm::normalize(to - from), middle = (from + to) * .5f;
+        wall(from, middle - along * (kGateWidth / 2));
+        wall(middle + along * (kGateWidth / 2), to);
+        objects.Add(Building("Town/Gate" + nation, {middle, facing(along)}, arguments));
+    }
+    if (points.front() != points.back()) objects.Add(Building("Town/Tower1", {points.back()}, arguments));
+    return objects;
+}
+
+// A row of houses of the given kind on the right of a way, their gables towards it.
+Value Houses(const Value& arguments) {
+    Vec2 from(0), to(0);
+    detail::ReadNumbers(arguments["From"], &from[0], 2);
+    detail::ReadNumbers(arguments["To"], &to[0], 2);
+    const std::string kind = arguments.Find("Kind") ? arguments["Kind"].Text() : "House";
+    const int kinds = BuildingKinds(kind);
+    if (kinds == 0) arguments["Kind"].Fail("there are no buildings '" + kind + "'");
+    Dice dice(arguments.Find("Seed") ? static_cast<uint32_t>(arguments["Seed"].ToInt()) : 1);
+    Value objects = Value::MakeList(arguments);
+    const float length = glm::length(to - from);
+    const Vec2 along = (to - from) / std::max(length, 1e-3f), right(along.y, -along.x);
+    int last = -1;
+    for (float at = 3.4f; at < length; at += 7 + dice.Range(0, .8f)) {
+        int next = dice.Below(kinds);
+        if (next == last) next = (next + 1) % kinds;
+        last = next;
+        const Vec2 place = from + along * at + right * (4 + dice.Range(-.2f, .2f));
+        objects.Add(Building("Town/" + kind + std::to_string(next), {place, Yaw(-right) + dice.Range(-2, 2), 1, .3f},
+                             arguments));
+    }
+    return objects;
+}
+}  // namespace
+
+void RegisterSceneMakers() {
+    SceneFiles::AddExpander("TownWall", TownWall);
+    SceneFiles::AddExpander("Houses", Houses);
+}
+
+}  // namespace brakken

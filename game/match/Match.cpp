@@ -1,0 +1,60 @@
+#include "game/match/Match.h"
+
+#include "engine/navigation/Navigation.h"
+#include "game/characters/Role.h"
+#include "game/core/Clock.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/match/CharacterGenerator.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr int kLargeMap = 3;
+
+// Large battles may search more ways in a frame.
+int SearchSteps(size_t characters) {
+    if (characters < 100) return 100;
+    return static_cast<int>(100 + 900 * std::min(1.0f, static_cast<float>(characters) / 600));
+}
+
+}  // namespace
+
+void Match::Describe(Fields& f) {
+    f("HyperTime", &Match::m_fHyperTime);
+}
+
+void Match::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    GameManager::ResetFrameCounters();
+    ResetFrameSlots();
+    CharacterGenerator::m_pSingletonCharacterHashSet.clear();
+    AnyGenerator::m_pSingletonAnyHashSet.clear();
+
+    GameManager& game = *GameManager::Instance;
+    game.m_bChallengeBoss = game.m_bChallengeBossTemp;
+    game.m_bChallengeBossTemp = false;
+}
+
+void Match::OnFirstFrame() {
+    GameManager& game = *GameManager::Instance;
+    game.m_pPointSaveClock->Restart();
+    game.m_pAutoSaveClock->Restart();
+    game.m_pMatchSettleDataDict.clear();
+    StaticInfo::FOV = IsLargeMap() ? 40.0f : 60.0f;
+    StaticInfo::StatetInfoImageDistance = IsLargeMap() ? 7.5f : 5.0f;
+
+    MatchReady();
+    m_eMatchState = EMatchState::Start;
+    size_t characters = 0;
+    for (const auto& team : m_pAllCharacterDict) characters += team.size();
+    Navigation::SetSearchSteps(SearchSteps(characters));
+}
+
+bool Match::IsLargeMap() {
+    return GameManager::Instance->m_iSceneNumberName == kLargeMap;
+}
+
+}  // namespace brakken

@@ -1,0 +1,113 @@
+// Searches that a role makes for itself, and those that compare characters.
+#include "game/characters/Role.h"
+#include "game/match/Flag.h"
+#include "game/match/MatchBase.h"
+
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kSqrSame = 9.99999944e-11f;
+
+Vec3 EyeOf(const Unit& unit) {
+    return unit.LocalPosCache() + Vec3(0, unit.m_fFocusOffset, 0);
+}
+
+// Unlike Angle, exact for short directions too.
+float AngleBetween(const Vec3& a, const Vec3& b) {
+    const float length = std::sqrt(SqrLength(a) * SqrLength(b));
+    if (length < 1e-15f) return 0;
+    return std::acos(glm::clamp(glm::dot(a, b) / length, -1.0f, 1.0f)) * 57.29578f;
+}
+
+bool LooksNowhere(const Character& character) {
+    return SqrLength(character.m_vLookAtPos) < kSqrSame;
+}
+
+// What the role remembers while it lives, else what the search finds.
+template <class Search>
+Character* Remembered(LivingRef<Character>& slot, const Search& search) {
+    Character* known = slot.Get();
+    if (known && !known->IsDie()) return known;
+    Character* found = search();
+    if (found) slot = found;
+    return found;
+}
+
+}  // namespace
+
+Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
+    return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
+        return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false),
+                    [&, at = role.LocalPosCache()](const Character& other) {
+                        return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
+                    });
+    });
+}
+
+Character* MatchBase::GetFarthestCharacter(Role& role, bool mate) {
+    return Remembered(mate ? role.m_pFarthestMateCharacter : role.m_pFarthestRivalCharacter, [&] {
+        return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false),
+                    [&, at = role.LocalPosCache()](const Character& other) {
+                        return other.m_iId == role.m_iId ? kNever : -SqrDistance(other.LocalPosCache(), at);
+                    });
+    });
+}
+
+Character* MatchBase::GetLookAtCharacter(Role& role, bool mate) {
+    return Remembered(mate ? role.m_pLookAtMateCharacter : role.m_pLookAtRivalCharacter, [&] {
+        const Vec3 eye = EyeOf(role);
+        return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false), [&](const Character& other) {
+            return other.m_iId == role.m_iId ? kNever : AngleBetween(role.m_vLookAtPos - eye, EyeOf(other) - eye);
+        });
+    });
+}
+
+Character* MatchBase::GetOtherLookAtCharacter(Role& role, bool mate) {
+    return Remembered(mate ? role.m_pOtherMateLookAtCharacter : role.m_pOtherRivalLookAtCharacter, [&] {
+        const Vec3 eye = EyeOf(role);
+        return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false), [&](const Character& other) {
+            if (other.m_iId == role.m_iId || LooksNowhere(other)) return kNever;
+            return AngleBetween(eye - EyeOf(other), other.m_vLookAtPos - EyeOf(other));
+        });
+    });
+}
+
+Character* MatchBase::GetLookAtCharacter(const Role& role, const std::vector<Character*>& characters) {
+    const Vec3 eye = EyeOf(role);
+    return Best(characters, [&](const Character& other) {
+        if (other.m_iId == role.m_iId || LooksNowhere(other)) return kNever;
+        return AngleBetween(role.m_vLookAtPos - eye, EyeOf(other) - eye);
+    });
+}
+
+Flag* MatchBase::GetNearestFlag(Role& role, bool mate) {
+    Ref<Flag>& slot = mate ? role.m_pNearestMateFlag : role.m_pNearestRivalFlag;
+    if (Flag* known = slot.Get()) return known;
+    Flag* found = Best(m_pAllFlagList, [&, at = role.LocalPosCache()](const Flag& flag) {
+        return (flag.m_eTeam == role.m_eTeam) == mate ? SqrDistance(flag.QuietPosCache(), at) : kNever;
+    });
+    if (found) slot = found;
+    return found;
+}
+
+Unit* MatchBase::GetDestUnit(Role& role) {
+    if (Unit* destination = role.m_pAiDestUnit.Get()) return destination;
+    return GetNearestCharacter(role, false);
+}
+
+Character* MatchBase::GetHealthRateMinCharacter(const Character& self, const std::vector<Character*>& characters) {
+    return Best(characters, [&](const Character& other) {
+        const float rate = other.m_pCurrentData.m_fHealth / other.MaxHealth();
+        return &other == &self || !(rate < 1) ? kNever : rate;
+    });
+}
+
+Character* MatchBase::GetMightCharacter(const std::vector<Character*>& characters, const Character* except) {
+    return Best(characters,
+                [&](const Character& other) { return &other == except ? kNever : -other.m_pInitialData->m_fMight; });
+}
+
+}  // namespace brakken

@@ -1,0 +1,128 @@
+// A match while it runs, and its end.
+#include "engine/render/Camera.h"
+#include "engine/render/Sky.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/core/ActionClock.h"
+#include "game/core/Ads.h"
+#include "game/core/CameraManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/story/Town.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUITown.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr int kRoundCheckPeriod = 280;  // frames
+constexpr int kNeverThinks = 99999;
+
+}  // namespace
+
+void Match::Update() {
+    if (m_eMatchState != EMatchState::Start) return;
+    FireClocks();
+    RoundCheck();
+    m_fFPS = 1 / Time::Smoothed();
+    if (!IsLargeMap()) return;
+    ShowCalendar();
+    if (GameManager::Instance->m_fIncomeExpenditureDate <= GameManager::m_fPlayedTime) SettleIncome();
+}
+
+// Calls may begin and stop clocks: new ones wait for the next frame, stopped ones leave at the end.
+void Match::FireClocks() {
+    const size_t count = m_pActionClockBaseHashSet.size();
+    for (size_t i = 0; i < count && i < m_pActionClockBaseHashSet.size(); ++i) {
+        ActionClockBase* clock = m_pActionClockBaseHashSet[i];
+        if (clock->CheckFire()) Guard("clock", [clock] { clock->Invoke(); });
+    }
+    for (ActionClockBase* clock : m_pActionClockCleanHashSet) m_pActionClockBaseHashSet.erase(clock);
+    m_pActionClockCleanHashSet.clear();
+}
+
+void Match::RoundCheck() {
+    if (!GameManager::Instance->m_bCombat) {
+        if (IsLargeMap()) RefreshTownInfoUI();
+        return;
+    }
+    if (GameManager::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
+    const size_t aliveA = m_pAllCharacterDict[Team::TeamA].size();
+    const size_t aliveB = m_pAllCharacterDict[Team::TeamB].size();
+    const bool playerReturns = m_pFallenPlayer && m_pFallenPlayer->IsReturning();
+    if (aliveB == 0 && m_SideB.m_pReserveList.empty()) {
+        OnBeaten(Team::TeamB, Team::TeamA);
+    } else if (aliveA == 0 && m_SideA.m_pReserveList.empty() && !playerReturns) {
+        OnBeaten(Team::TeamA, Team::TeamB);
+    }
+    Reinforce(m_SideA, aliveA, TextTable::OurReinforcements);
+    Reinforce(m_SideB, aliveB, TextTable::EnemyReinforcements);
+}
+
+void Match::OnBeaten(Team loser, Team winner) {
+    const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (isCustom || m_ePlayerTeam != loser) return RoundEnd(winner);
+    UIManager::Instance()->ShowDialog(
+        TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
+        [this, winner] { RoundEnd(winner); });
+}
+
+void Match::Reinforce(Side& side, size_t alive, std::string_view message) {
+    if (side.m_pReserveList.empty() || alive >= static_cast<size_t>(StaticInfo::MaxPlayerCount / 2)) return;
+    SpawnWave(side);
+    UIManager::Instance()->ShowPopMessage(message);
+}
+
+void Match::RoundEnd(Team winner) {
+    UIManager::Instance()->HideDialog();
+    if (m_eMatchState != EMatchState::Start) return;
+    UIManager::Instance()->ShowSurface(PanelType::MatchSettlePanel, {winner});
+    m_eMatchState = EMatchState::RoundEnd;
+    for (const auto& team : m_pAllCharacterDict) {
+        for (Character* character : team) {
+            character->m_iAITick = kNeverThinks;
+            character->m_bIsBehaviorRunning = false;
+            character->StopMove();
+        }
+    }
+    if (InGamePanel* panel = InGamePanel::Instance()) panel->m_bInit = false;
+}
+
+// Signs over the towns in view.
+void Match::RefreshTownInfoUI() {
+    if (GameManager::m_fTime <= m_fRoundStartTime + 1) return;
+    const CameraManager& rig = *CameraManager::Instance();
+    for (const auto& team : m_pAllTownDict) {
+        for (Town* town : team) {
+            const Vec3 view = rig.m_pMainCamera->WorldToViewport(town->QuietPosCache());
+            if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
+                if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
+                continue;
+            }
+            if (!town->m_pInfoUITown) {
+                town->m_pInfoUITown = m_pInfoUITownPool.Pop(0);
+                town->m_pInfoUITown->m_pTown = town;
+            }
+            InfoUITown& label = *town->m_pInfoUITown;
+            label.m_pRectTransform->SetAnchoredPosition((Vec2(view) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
+            label.SetStatetInfo(town->m_eStatetInfo);
+            label.SetNameText(town->m_sName);
+            label.SetTeam(town->m_eTeam);
+            label.ScaleBaseOnDistance(town->QuietPosCache());
+        }
+    }
+}
+
+void Match::ShowCalendar() {
+    const Sky* sky = Sky::Current();
+    if (!sky || sky->m_iDay == m_iShownSkyDay) return;
+    m_iShownSkyDay = sky->m_iDay;
+    InGamePanel::Instance()->m_pPeriodText->SetText(Format(TextTable::Date, sky->m_iYear, sky->m_iDay / 28 + 1,
+                                                           sky->m_iDay % 28 + 1,
+                                                           TextTable::SeasonNames[sky->Season()]));
+}
+
+}  // namespace brakken

@@ -1,0 +1,89 @@
+// What others ask the match for: mostly about the player.
+#include "engine/render/Sky.h"
+#include "game/characters/Role.h"
+#include "game/combat/AnimalDrivable.h"
+#include "game/core/CameraManager.h"
+#include "game/core/PersistManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/match/Points.h"
+#include "game/ui/InGamePanel.h"
+
+namespace brakken {
+
+void Match::SetSelectedRole(Role& role) {
+    m_pPlayer = &role;
+    m_ePlayerTeam = role.m_eTeam;
+    m_pFallenPlayer.Clear();
+    if (InGamePanel* panel = InGamePanel::Instance()) panel->SetInPutListener(role);
+
+    CameraManager* rig = CameraManager::Instance();
+    if (!rig) return;
+    const auto* mount = dynamic_cast<AnimalDrivable*>(role.m_pDrivable.Get());
+    Transform* follow = rig->m_pFollowTrans.Get();
+    follow->SetParent(mount ? mount->m_pModel.Get() : role.m_pTransform.Get());
+    for (const auto& camera : {rig->m_pNormalCMV, rig->m_pAimCMV, rig->m_pVehicleCMV}) {
+        camera->m_pFollow = follow;
+        camera->m_pLookAt = follow;
+    }
+    if (rig->m_pThirdPersonBody) {
+        rig->m_pThirdPersonBody->m_fCameraDistance =
+            role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
+    }
+    if (Sky* sky = Sky::Current()) {
+        sky->m_pPlayer = &follow->GetObject();
+        sky->m_pCamera = rig->m_pMainCamera;
+    }
+}
+
+void Match::RemoveSelectedRole() {
+    if (InGamePanel* panel = InGamePanel::Instance()) panel->RemoveAllInPutListener();
+    if (Role* player = m_pPlayer.Get()) {
+        m_pFallenPlayer = player;
+        m_vFallenPos = player->LocalPosCache();
+        m_qFallenRot = player->LocalQuaternionCache();
+    }
+}
+
+void Match::FollowTransOffset() {
+    const float height = m_pPlayer->m_fFocusOffset * (m_pPlayer->m_bIsCrouch ? 0.65f : 1.0f);
+    CameraManager::Instance()->m_pFollowTrans->SetLocalPosition({0, height, 0});
+}
+
+int Match::AddAITickOffset(int period) {
+    return GameManager::m_pAITickOffsetCounterDict.at(static_cast<size_t>(period))++ % period;
+}
+
+void Match::ReviveAll() {
+    if (m_pFallenPlayer) {
+        const auto record = PersistManager::Instance()->FindPlayerPersist();
+        Role* fallen = m_pPlayer.Get();
+        Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
+        player->m_pCurrentData.m_fHealth = player->MaxHealth();
+        if (fallen) fallen->Collect();
+    }
+    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfo();
+}
+
+void Match::Revive(int id, ECharacterType type, Team team, const Quat& rotation) {
+    // Beside a mate; the points are far behind by now.
+    NextPoint(m_SideA);
+    Vec3 position = NextPoint(m_SideA).LocalPosCache();
+    const auto& mates = m_pAllCharacterDict[Team::TeamA];
+    if (!mates.empty()) position = mates.front()->LocalPosCache();
+    CreateCharacter(id, type, team, position, rotation, true);
+}
+
+int Match::MaxIntellectInTeam() const {
+    return MaxFortuneInTeam();
+}
+
+int Match::MaxFortuneInTeam() const {
+    return m_pPlayer->m_pCurrentData.m_iFortune;
+}
+
+int Match::MaxGlamourInTeam() const {
+    return m_pPlayer->m_pCurrentData.m_iGlamour;
+}
+
+}  // namespace brakken

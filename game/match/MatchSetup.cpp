@@ -1,0 +1,293 @@
+// Who is in a match when it begins, and where they stand.
+#include "engine/physics/Physics.h"
+#include "engine/platform/Log.h"
+#include "engine/scene/Random.h"
+#include "game/characters/Role.h"
+#include "game/core/CameraManager.h"
+#include "game/core/PersistManager.h"
+#include "game/core/Profile.h"
+#include "game/core/SceneData.h"
+#include "game/core/Settings.h"
+#include "game/data/Lists.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/match/Match.h"
+#include "game/match/Points.h"
+#include "game/story/Town.h"
+#include "game/ui/InGamePanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kFieldScenes[] = {154, 158, 160, 161, 162};  // all others have walls to storm
+constexpr int kMostFighters = 10000;
+
+// Who defends a town of each country, the greatest lord first. Bandits hold the rest.
+struct Lords {
+    Team m_eTeam;
+    ECharacterType m_eFirst, m_eLast;
+};
+constexpr Lords kLords[] = {{Team::TeamB, ECharacterType::EnglandKing0, ECharacterType::EnglandKnight12},
+                            {Team::TeamC, ECharacterType::FranceKing1, ECharacterType::FranceKnight23},
+                            {Team::TeamD, ECharacterType::AragonKing2, ECharacterType::AragonKnight28},
+                            {Team::TeamE, ECharacterType::VikingKing3, ECharacterType::VikingKnight35},
+                            {Team::None, ECharacterType::GermanyKing4, ECharacterType::GermanyKnight43}};
+
+int TakeCount(int& chosen) {
+    const int count = chosen == -1 ? 50 : std::clamp(chosen, 1, kMostFighters);
+    chosen = -1;
+    return count;
+}
+
+// As many as wanted, all of the chosen type or each of a random one.
+std::vector<ECharacterType> DrawFighters(int count, ECharacterType chosen) {
+    std::vector<ECharacterType> result(static_cast<size_t>(count), chosen);
+    if (chosen != ECharacterType::None) return result;
+    for (ECharacterType& type : result) {
+        type =
+            static_cast<ECharacterType>(Random::Range(static_cast<int>(ECharacterType::EnglandKnight_Gray),
+                                                      static_cast<int>(ECharacterType::GermanyCrossbowman_Purple) + 1));
+    }
+    return result;
+}
+
+bool HasGroundBelow(const Vec3& position) {
+    return static_cast<bool>(Physics::Raycast(position + StaticInfo::m_vUp, StaticInfo::m_vDown, 1000,
+                                              StaticInfo::GroundLayerMask, ETriggers::Ignore));
+}
+
+template <class T>
+T& DrawOne(const std::vector<T*>& list) {
+    return *list.at(static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
+}
+
+std::vector<std::shared_ptr<CharacterPersist>> Mates() {
+    std::vector<std::shared_ptr<CharacterPersist>> mates;
+    for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
+        if (record->m_eCharacterType != ECharacterType::None && IsMateId(record->m_iId)) mates.push_back(record);
+    }
+    return mates;
+}
+
+// The lord of a town: the more people live there compared with others, the greater.
+ECharacterType LordOf(const TownPersist& town) {
+    const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+    const auto larger = std::ranges::count_if(towns, [&](const auto& other) { return other.second.Pop > town.Pop; });
+    const float place = Clamp01(static_cast<float>(larger) / static_cast<float>(towns.size()));
+    const Lords* lords = std::ranges::find_if(kLords, [&](const Lords& row) { return row.m_eTeam == town.Tm; });
+    if (lords == std::end(kLords)) --lords;
+    const int count = static_cast<int>(lords->m_eLast) - static_cast<int>(lords->m_eFirst) + 1;
+    return static_cast<ECharacterType>(static_cast<int>(lords->m_eFirst) +
+                                       static_cast<int>(place * static_cast<float>(count)));
+}
+
+// They fight as what they are, whatever is stored of them.
+bool IsWanderer(ECharacterType type) {
+    const SpecialCharacterKind kind = StaticInfo::Instance().m_pCharacterInitialData[type].m_eSpecialCharacter;
+    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
+           kind == SpecialCharacterKind::Farmer;
+}
+
+void LookAlong(const TeamPoint& point) {
+    if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(point.GetTransform().Euler().y);
+}
+
+}  // namespace
+
+void Match::MatchReady() {
+    ResetUnitIds();
+    StaticInfo::PlayerId = PlayerProfile::Instance().m_iPlayerId;
+    m_fRoundStartTime = GameManager::m_fTime;
+    m_fRoundEndTime = SceneData::Instance()->m_fRoundEndTime;
+
+    const GameManager& game = *GameManager::Instance;
+    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+        SetUpCustomBattle();
+    } else if (IsLargeMap()) {
+        SetUpLargeMap();
+    } else if (!game.m_bCombat) {
+        SetUpPeace();
+    } else if (game.m_bSiege) {
+        SetUpSiege();
+    } else {
+        SetUpFieldBattle();
+    }
+
+    if (InGamePanel* panel = InGamePanel::Instance()) {
+        panel->RefreshInfo();
+        panel->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
+        panel->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
+    }
+    GameSettings::Instance().ApplyQualityLevel();
+    GameSettings::Instance().ApplyMute();
+}
+
+void Match::SetUpCustomBattle() {
+    GameManager& game = *GameManager::Instance;
+    game.m_bCombat = true;
+    game.m_bSiege = std::ranges::count(kFieldScenes, game.m_iSceneNumberName) == 0;
+    const bool swapped = Random::Range(0, 2) == 0;
+    m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
+    m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;
+
+    // The player is the first of his side.
+    std::vector<ECharacterType> fighters =
+        DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
+    const TeamPoint& point = NextPoint(m_SideA);
+    CreateCharacter(StaticInfo::PlayerId, fighters.front(), Team::TeamA, point.LocalPosCache(),
+                    point.GetTransform().Rotation());
+    LookAlong(point);
+    fighters.erase(fighters.begin());
+    SpawnTeamList(m_SideA, std::move(fighters));
+    SpawnTeamList(m_SideB,
+                  DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
+    game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
+}
+
+void Match::SetUpLargeMap() {
+    Shuffle(m_pAllFirstPointList);
+    for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
+        if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
+        Vec3 position(record->Pos);
+        Quat rotation = kNoRotation;
+        if (record->Pos == glm::ivec3(0)) {
+            const auto& towns = m_pAllTownDict[record->Tm];
+            position = towns.empty() ? DrawOne(m_pAllFirstPointList).LocalPosCache() : DrawOne(towns).LocalPosCache();
+        } else {
+            if (!HasGroundBelow(position)) position = m_pAllFirstPointList.at(0)->LocalPosCache();
+            rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
+        }
+        CreateSaved(record, record->Tm, position, rotation);
+    }
+}
+
+void Match::SetUpPeace() {
+    Shuffle(m_pAllFirstPointList);
+    const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
+    const Vec3 position = m_pAllFirstPointList.at(0)->LocalPosCache();
+    const Quat rotation = m_pAllFirstPointList[0]->m_pRot;
+    CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
+
+    // Behind him stand his mates in rows.
+    const auto mates = Mates();
+    const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
+    for (size_t i = 0; i < mates.size(); ++i) {
+        const Vec3 place(3 * static_cast<float>(i % width), 0, 3 * static_cast<float>(i / width + 1));
+        CreateSaved(mates[i], mates[i]->Tm, position + place, rotation);
+    }
+}
+
+void Match::SetUpSiege() {
+    const GameManager& game = *GameManager::Instance;
+    const TownPersist& town = PersistManager::Instance()->FindTownPersist(game.m_eTown);
+    const bool playersTown = town.Tm == Team::TeamA;
+    m_SideA.m_ePoints = playersTown ? Team::TeamB : Team::TeamA;
+    m_SideB.m_ePoints = playersTown ? Team::TeamA : Team::TeamB;
+
+    const ArmyDeployRequest& attackers = *game.m_pCombatDataA;
+    SpawnArmy(m_SideA, attackers);
+    for (const auto& mate : Mates()) {
+        SpawnSaved(m_SideA, mate, attackers.m_iId == StaticInfo::PlayerId ? Team::TeamA : Team::None);
+    }
+    SpawnArmy(m_SideB, *game.m_pCombatDataB);
+    Spawn(m_SideB, LordOf(town));
+}
+
+void Match::SetUpFieldBattle() {
+    GameManager& game = *GameManager::Instance;
+    m_SideA.m_ePoints = static_cast<Team>(Random::Range(1, 5));
+    m_SideB.m_ePoints = static_cast<Team>(Random::Range(1, 4));
+    if (m_SideB.m_ePoints >= m_SideA.m_ePoints)
+        m_SideB.m_ePoints = static_cast<Team>(static_cast<int>(m_SideB.m_ePoints) + 1);
+
+    SpawnArmy(m_SideA, *game.m_pCombatDataA);
+    for (const auto& mate : Mates()) SpawnSaved(m_SideA, mate, Team::TeamA);
+    if (game.m_iChallengeTower == -1) {
+        SpawnArmy(m_SideB, *game.m_pCombatDataB);
+    } else {
+        game.m_iChallengeTower = -1;
+        Spawn(m_SideB, ECharacterType::GolemRockRune);
+    }
+}
+
+void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
+    const bool attacks = &side == &m_SideA;
+    if (army.m_iId != ArmyDeployRequest::kNoLeader) {
+        if (!attacks && IsWanderer(army.m_eCharacterType)) {
+            const TeamPoint& point = NextPoint(side);
+            CreateCharacter(army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
+                            point.GetTransform().Rotation());
+        } else {
+            const TeamPoint& point = SpawnSaved(side, army.m_pCharacterPersist, side.m_eTeam);
+            if (attacks) LookAlong(point);
+        }
+    }
+    std::vector<ECharacterType> fighters = army.m_pCharacterTypeList;
+    if (attacks) std::ranges::reverse(fighters);  // the first of them fight first
+    fighters.insert(fighters.end(), army.m_pReinforcementList.begin(), army.m_pReinforcementList.end());
+    SpawnTeamList(side, std::move(fighters));
+}
+
+// Those at the end of the list come at once, as many as there is room for; the others wait.
+void Match::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
+    const auto limit = static_cast<size_t>(StaticInfo::MaxPlayerCount);
+    const size_t waiting = fighters.size() > limit ? fighters.size() - limit : 0;
+    side.m_pReserveList.insert(side.m_pReserveList.end(), fighters.rend() - static_cast<std::ptrdiff_t>(waiting),
+                               fighters.rend());
+    for (size_t i = waiting; i < fighters.size(); ++i) Spawn(side, fighters[i]);
+}
+
+// Half a side's limit and one more, or all that are left.
+void Match::SpawnWave(Side& side) {
+    std::vector<ECharacterType>& reserve = side.m_pReserveList;
+    std::vector<ECharacterType> wave;
+    if (const auto half = static_cast<size_t>(StaticInfo::MaxPlayerCount / 2); reserve.size() > half) {
+        const auto last = reserve.end() - static_cast<std::ptrdiff_t>(half + 1);
+        wave.assign(reserve.rbegin(), std::make_reverse_iterator(last));
+        reserve.erase(last, reserve.end());
+    } else {
+        wave.swap(reserve);
+    }
+    for (const ECharacterType type : wave) Spawn(side, type);
+}
+
+void Match::Spawn(Side& side, ECharacterType type) {
+    const TeamPoint& point = NextPoint(side);
+    CreateCharacter(NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
+                    point.GetTransform().Rotation());
+}
+
+const TeamPoint& Match::SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team) {
+    const TeamPoint& point = NextPoint(side);
+    CreateSaved(record, team, point.LocalPosCache(), point.GetTransform().Rotation());
+    return point;
+}
+
+const TeamPoint& Match::NextPoint(Side& side) {
+    const auto& points = m_pAllTeamPointDict[side.m_ePoints];
+    if (points.empty()) {
+        throw std::runtime_error("this scene has no points for " + std::string(EnumName(side.m_ePoints)));
+    }
+    return *points[static_cast<size_t>(AdvanceCyclicIndex(side.m_iPointIndex, static_cast<int>(points.size())))];
+}
+
+Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
+                              const Quat& rotation) {
+    return CreateCharacter(record->m_iId, record->m_eCharacterType, team, position, rotation, false,
+                           &record->m_pBackPackDataList, record);
+}
+
+Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
+                                  bool revive, const StackList* backpack, std::shared_ptr<CharacterPersist> persist,
+                                  bool clone, bool summon, bool console) {
+    Character* character = m_pCharacterPoolDict[type]->PopInactive(0);
+    character->Init(id, type, team, position, rotation, revive, backpack, std::move(persist), clone, summon, console);
+    return character;
+}
+
+}  // namespace brakken

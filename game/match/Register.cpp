@@ -1,0 +1,43 @@
+#include "game/match/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/match/Celebrate.h"
+#include "game/match/CharacterGenerator.h"
+#include "game/match/Flag.h"
+#include "game/match/Landscape.h"
+#include "game/match/Match.h"
+#include "game/match/Points.h"
+#include "game/match/QuestActiveGo.h"
+#include "game/match/Toggles.h"
+
+namespace brakken {
+
+void RegisterMatchComponents() {
+    // Whatever else a scene holds registers with the match and finds it there; what doesn't belong never begins.
+    constexpr int kMatchOrder = -50, kToggleOrder = -40, kSpawnerOrder = 50;
+    RegisterComponent<Match>("Match", kMatchOrder);
+    RegisterToggles(kToggleOrder);
+
+    RegisterComponent<Landscape>("Landscape", kToggleOrder);
+    RegisterRanks();
+    RegisterComponent<TeamPoint>("TeamPoint");
+    RegisterComponent<FirstPoint>("FirstPoint");
+    RegisterComponent<Flag>("Flag");
+    RegisterComponent<QuestActiveGo>("QuestActiveGo");
+    RegisterComponent<Celebrate>("Celebrate");
+
+    RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);
+    RegisterComponent<CharacterIntruderGenerator>("CharacterIntruderGenerator", kSpawnerOrder);
+    RegisterComponent<CharacterLadderGenerator>("CharacterLadderGenerator", kSpawnerOrder);
+    RegisterComponent<CharacterEscapeLootGenerator>("CharacterEscapeLootGenerator", kSpawnerOrder);
+    RegisterComponent<ZombieGenerator>("ZombieGenerator", kSpawnerOrder);
+    RegisterComponent<LevelCharacterGenerator>("LevelCharacterGenerator", kSpawnerOrder);
+    RegisterComponent<BeastGenerator>("BeastGenerator", kSpawnerOrder);
+    RegisterComponent<BeastBossGenerator>("BeastBossGenerator", kSpawnerOrder);
+    RegisterComponent<FantasyBeastGenerator>("FantasyBeastGenerator", kSpawnerOrder);
+    RegisterComponent<AnyGenerator>("AnyGenerator", kSpawnerOrder);
+    RegisterComponent<FerrinGenerator>("FerrinGenerator", kSpawnerOrder);
+    RegisterComponent<GeneratorPoint>("GeneratorPoint", kSpawnerOrder);
+}
+
+}  // namespace brakken

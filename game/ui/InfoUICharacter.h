@@ -1,0 +1,43 @@
+// Over the head of a character: name, health, and what state he is in. It is his for good; he places it himself.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/ui/StateIcon.h"
+
+#include <string>
+#include <string_view>
+
+namespace brakken {
+
+class Character;
+class Rectangle;
+class Text;
+struct CharacterInitial;
+
+class InfoUICharacter : public Component {
+public:
+    static void Describe(Fields& f);
+
+    void Init(Character& character);
+    void SetStatetInfo(ETownStateInfo state) { m_State.Set(state); }
+    void ScaleBaseOnDistance(const Vec3& position) const { m_State.ScaleBaseOnDistance(position); }
+    void RefreshHealthBar();
+    void SetTeamColor(Team team);
+    void SetCharacterName(const CharacterInitial& record);
+    void SetRandomName();
+    void LargeMapName();  // with the size of his army
+
+    Ref<Text> m_pTalkText;  // what he says, written by whoever lets him speak
+
+private:
+    void ShowName(std::string_view name);
+
+    StateIcon m_State;
+    Ref<Image> m_pHealthBarImage;
+    Ref<Text> m_pNameText;
+    Ref<Character> m_pCharacter;
+    ECharacterType m_eCharacterType = ECharacterType::None;
+    float m_fShownHealth = -9999;
+};
+
+}  // namespace brakken

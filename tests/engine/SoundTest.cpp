@@ -1,0 +1,51 @@
+#include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Synthesizer.h"
+
+#include <gtest/gtest.h>
+
+namespace brakken {
+namespace {
+
+// Without a device sounds are unheard, but they begin and end as they would.
+TEST(Sound, SourcesPlayAsLongAsTheirClipsLast) {
+    Time::UseFixedFrames();
+    Sound::Start(true);
+    RegisterSoundComponents();
+    auto clip = std::make_shared<AudioClip>();
+    clip->m_pSamples.resize(kSampleRate / 10);
+    AudioSource* source = World::Create("Bell")->AddComponent<AudioSource>();
+    source->m_pClip = clip;
+    const auto wait = [](int frames) {
+        for (int i = 0; i < frames; ++i) World::RunFrame(0);
+    };
+    source->Play();
+    EXPECT_TRUE(source->IsPlaying());
+    wait(4);
+    source->PlayOneShot(clip);
+    wait(4);
+    EXPECT_TRUE(source->IsPlaying()) << "the second one still sounds";
+    wait(4);
+    EXPECT_FALSE(source->IsPlaying());
+
+    source->m_bLoop = true;
+    source->Play();
+    wait(20);
+    EXPECT_TRUE(source->IsPlaying());
+    source->GetObject().SetActive(false);
+    EXPECT_FALSE(source->IsPlaying());
+    World::UnloadAll();
+    wait(1);
+    EXPECT_EQ(Sound::PlayingCount(), 0);
+    Sound::Finish();
+}
+
+TEST(Sound, MusicLoopsInTime) {
+    const Value recipe = Value::Parse("{tempo: 120, voices: [{wave: pluck, score: 'A4/1 . C5/2'}]}", "test");
+    EXPECT_NEAR(Synthesize(recipe, "Music/Test", 0).Length(), 2.0f, 0.001f);
+    const Value wrong = Value::Parse("{tempo: 120, voices: [{score: 'H4'}]}", "test");
+    EXPECT_THROW(Synthesize(wrong, "Music/Test", 0), ContentError);
+}
+
+}  // namespace
+}  // namespace brakken

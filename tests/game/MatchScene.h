@@ -1,0 +1,93 @@
+// A match without a place: what it needs to begin, and recruits who only note where they were sent.
+#pragma once
+
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/characters/Role.h"
+#include "game/core/PersistManager.h"
+#include "game/core/SceneData.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/match/Points.h"
+
+#include <filesystem>
+
+#include <gtest/gtest.h>
+
+namespace brakken {
+
+class Recruit : public Role {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { PoolUnitBase::OnCreate(); }
+    void OnFirstFrame() override {}
+    void Update() override {}
+    void OnDestroy() override {}
+    void OnPop() override {}
+    void OnPush() override {}
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool,
+              const StackList*, std::shared_ptr<CharacterPersist>, bool, bool, bool) override {
+        m_iId = id;
+        m_eCharacterType = type;
+        m_eTeam = team;
+        m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[type];
+        GetTransform().SetLocalPose(position, rotation);
+        m_vLocalPosCache = position;
+        m_pObject->SetActive(true);
+        Match::Instance()->m_pAllCharacterDict[team].push_back(this);
+    }
+    void Fall() { std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this); }
+};
+
+class MatchScene : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
+        const auto make = [](std::string_view path) {
+            Object* recruit = World::CreateTemplate(std::string(path));
+            recruit->AddComponent<Recruit>();
+            return recruit;
+        };
+        Templates::AddMaker("Character/", make);
+        Templates::AddMaker("Brakken/Character/", make);
+    }
+    void SetUp() override {
+        Time::UseFixedFrames();
+        Random::Seed(7);
+        m_sFolder = testing::TempDir() + "match-" + std::to_string(getpid());
+        std::filesystem::remove_all(m_sFolder);
+        Preferences::Open(m_sFolder);
+        World::Create("Managers")->AddComponent<GameManager>();
+        World::Create("Save")->AddComponent<PersistManager>();
+    }
+    void TearDown() override {
+        Templates::Release();
+        World::UnloadAll();
+        Preferences::Close();
+        std::filesystem::remove_all(m_sFolder);
+    }
+
+    // Begins as set in the game manager. The sides of a field have `places` each, 100 m apart.
+    static Match& Begin(int places = 50) {
+        Match& match = *World::Create("Match")->AddComponent<Match>();
+        World::Create("Scene")->AddComponent<SceneData>();
+        for (int team = 1; team <= 4; ++team) {
+            for (int i = 0; i < places; ++i) {
+                Object* object = World::Create("Point");
+                object->SetActive(false);
+                object->GetTransform().SetLocalPosition({100 * team, 0, i});
+                object->AddComponent<TeamPoint>()->m_eTeam = static_cast<Team>(team);
+                object->SetActive(true);
+            }
+        }
+        World::RunFrame(0);
+        return match;
+    }
+
+    static GameManager& Game() { return *GameManager::Instance; }
+    std::string m_sFolder;
+};
+
+}  // namespace brakken
