@@ -45,8 +45,8 @@ void Colored(Sketch& s, std::initializer_list<Color> colors, const std::function
 
 namespace {
 
-constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield,  DrawWorn, DrawFood,
-                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawMachine, DrawPiece};
+constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield, DrawWorn,    DrawFood,
+                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawThing,  DrawMachine, DrawPiece};
 
 ItemLook MakeLook(EItemType type) {
     for (const ItemRecipe& recipe : kRecipes) {
