@@ -48,7 +48,6 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
-    void OnDestroy() override;
 
     // The round.
     void RoundEnd(Team winner);   // None: nobody

@@ -1,11 +1,13 @@
 #include "game/match/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/match/Celebrate.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Flag.h"
 #include "game/match/Landscape.h"
 #include "game/match/Match.h"
 #include "game/match/Points.h"
+#include "game/match/QuestActiveGo.h"
 #include "game/match/Toggles.h"
 
 namespace brakken {
@@ -21,6 +23,8 @@ void RegisterMatchComponents() {
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
+    RegisterComponent<QuestActiveGo>("QuestActiveGo");
+    RegisterComponent<Celebrate>("Celebrate");
 
     RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);
     RegisterComponent<CharacterIntruderGenerator>("CharacterIntruderGenerator", kSpawnerOrder);

@@ -63,6 +63,7 @@ protected:
         World::Create("Save")->AddComponent<PersistManager>();
     }
     void TearDown() override {
+        Templates::Release();
         World::UnloadAll();
         Preferences::Close();
         std::filesystem::remove_all(m_sFolder);

@@ -1,0 +1,28 @@
+// Where assets lie: most in a tree that all products share, some in this product's own.
+#pragma once
+
+#include "game/core/Singleton.h"
+#include "game/data/CharacterTypes.h"
+#include "game/data/ItemTypes.h"
+#include "game/data/PropTypes.h"
+
+#include <string>
+#include <string_view>
+
+namespace brakken {
+
+enum class PanelType : uint8_t;
+
+// Until one exists, every path takes the form of the product's own tree.
+class AssetPathTool : public SingletonComponent<AssetPathTool> {
+public:
+    static std::string GetCharacterTypePath(ECharacterType type);
+    static std::string GetItemTypePath(EItemType type);
+    static std::string GetVehicleTypePath(VehicleType type);
+    static std::string GetUITypePath(PanelType type);
+    static std::string GetProjectilePath(std::string_view name);
+    static std::string GetCommonPath(std::string_view name);
+    static std::string GetPhysicsMaterialPath();
+};
+
+}  // namespace brakken

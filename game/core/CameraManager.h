@@ -1,0 +1,60 @@
+// The player's view: it follows, turns with the pad, aims and shakes.
+#pragma once
+
+#include "engine/render/VirtualCamera.h"
+#include "game/core/Clock.h"
+#include "game/core/Singleton.h"
+
+namespace brakken {
+
+class CameraManager : public SingletonComponent<CameraManager> {
+public:
+    static void Describe(Fields& f);
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void LateUpdate() override;
+
+    void SetCameraX(float x);  // yaw, kept across scenes
+    void SetCameraY(float y);  // pitch
+
+    // The camera's pose, read once a frame.
+    const Vec3& PosCache();
+    const Vec3& ForwardCache();
+
+    static float LimitAngle(float angle, float min, float max);
+
+    Ref<Camera> m_pMainCamera;
+    Ref<Transform> m_pFollowTrans;  // what all virtual cameras follow; parented to the player
+    Ref<VirtualCamera> m_pNormalCMV, m_pAimCMV, m_pVehicleCMV;
+    Ref<CameraBrain> m_pCameraBrain;
+
+    Clock m_pShakeClock;  // a new shake restarts it and sets both forces
+    float m_fShakeRotForce = 0;
+    float m_fShakeZForce = 0;
+
+    float m_fX = 0, m_fY = 0;
+    static inline Vec2 m_vCanvasSizeDelta{1280, 720};  // of the HUD, for marks over the world
+
+private:
+    Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);
+
+    float m_fYMinLimit = 0, m_fYMaxLimit = 90;
+    Ref<OrbitBody> m_pOrbitBody;
+    Ref<ThirdPersonBody> m_pThirdPersonBody;
+    Ref<FramingBody> m_pFramingBody;
+    Vec3 m_vPosCache{0}, m_vForwardCache{0, 0, 1};
+    int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
+};
+
+// Hangs its object before the camera.
+class AttachToCamera : public Component {
+public:
+    static void Describe(Fields& f);
+    void OnFirstFrame() override;
+
+private:
+    Ref<Camera> m_pCamera;
+    Vec3 m_vLocalPosition{0}, m_vLocalRotation{0}, m_vLocalScale{1};
+};
+
+}  // namespace brakken

@@ -1,0 +1,68 @@
+// Short sounds of the interface and of work, and a scene's music.
+#pragma once
+
+#include "engine/sound/AudioSource.h"
+#include "game/core/Singleton.h"
+#include "game/core/Unit.h"
+
+namespace brakken {
+
+class Role;
+
+class SoundManager : public SingletonComponent<SoundManager> {
+public:
+    void OnCreate() override;
+
+    void PlayClick() { PlayAtVolume("Sound/Click", 0.25f); }
+    void PlayPurchase() { PlayAtVolume("Sound/Purchase", 1); }
+    void PlaySell() { PlayAtVolume("Sound/Sell", 1); }
+    void PlayQuestComplete() { PlayAtVolume("Sound/QuestComplete", 1); }
+    void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
+    void PlaySwitchPrimary() { PlayAtVolume("Sound/SwitchPrimary", 1); }
+    void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
+    void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }
+
+    // At the role's place; without a role everywhere alike.
+    void PlayPickUp(const Role* role = nullptr);
+    void PlayKnockDoor(const Role* role = nullptr);
+    void PlayBlacksmith(const Role* role = nullptr);
+    void PlayChop(const Role* role = nullptr);
+    void PlayCook(const Role* role = nullptr);
+
+    static inline bool m_bMuteSound = false;  // acts through the volume of the listener
+
+private:
+    void PlayAtVolume(std::string_view clip, float volume);
+    void PlayWork(std::string_view name, int count, const Role* role, float spatialBlend);
+    void PlayAt(std::string_view clip, const Role* role, float spatialBlend);
+
+    Ref<AudioSource> m_pAudioSource;
+};
+
+class BGM : public Component {
+public:
+    static void Describe(Fields& f);
+    void OnFirstFrame() override;
+
+private:
+    Ref<AudioSource> m_pAudioSource;
+    std::shared_ptr<const AudioClip> m_pAudioClipNormal, m_pAudioClipCombat;
+};
+
+// A source for sounds at a place, taken from a pool.
+class AudioSourcePoolUnit : public PoolUnitBase {
+public:
+    static void Describe(Fields& f);
+    Ref<AudioSource> m_pAudioSource;
+};
+
+// Plays one of its clips whenever it appears.
+class AudioPool : public PoolUnitBase {
+public:
+    static void Describe(Fields& f);
+    void OnEnabled() override;
+    Ref<AudioSource> m_pAudioSource;
+    std::vector<std::shared_ptr<const AudioClip>> m_pAudioClipArray;
+};
+
+}  // namespace brakken

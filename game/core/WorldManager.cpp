@@ -1,0 +1,91 @@
+#include "game/core/WorldManager.h"
+
+#include "engine/platform/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Text.h"
+#include "game/core/Analytics.h"
+#include "game/core/GameManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/text/GameTexts.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr std::string_view kLargeMap = "LargeMap_3";
+
+bool IsBattlefield(std::string_view name) {
+    const std::string_view others[] = {"Loading", "Lobby", "World", "Celebrate", "LargeMap", "Gallery"};
+    return std::none_of(std::begin(others), std::end(others),
+                        [name](std::string_view other) { return name.find(other) != std::string_view::npos; }) &&
+           !name.ends_with("_PC");
+}
+
+}  // namespace
+
+int SceneNumberOf(std::string_view name) {
+    const std::vector<std::string_view> parts = SplitBy(name, "_");
+    return parts.size() < 2 ? -1 : ParseInt(parts[1]).value_or(-1);
+}
+
+void WorldManager::Describe(Fields& f) {
+    f("ListDelay", &WorldManager::m_fListDelay);
+    f("ActivateDelay", &WorldManager::m_fActivateDelay);
+    f("WaintingText", &WorldManager::m_pWaintingText);
+}
+
+void WorldManager::OnFirstFrame() {
+    if (m_pWaintingText) m_pWaintingText->SetText(TextTable::WaitingForPlayers);
+    Launch(AsyncLoadScene());
+}
+
+Routine WorldManager::AsyncLoadScene() {
+    co_await Seconds(m_fListDelay);
+    m_pSceneNameList.clear();
+    for (const std::string& name : World::BuildList()) {
+        if (IsBattlefield(name)) m_pSceneNameList.push_back(name);
+    }
+    Preferences::SetInt(StaticInfo::PlayedCount, Preferences::GetInt(StaticInfo::PlayedCount) + 1);
+
+    GameManager& game = *GameManager::Instance;
+    int number;
+    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+        number = PickRandomScene();
+        if (number == game.m_iSceneNumberName) number = PickRandomScene();
+    } else {
+        if (game.m_sSceneName.empty()) game.m_sSceneName = kLargeMap;
+        number = SceneNumberOf(game.m_sSceneName);
+    }
+    if (number < 0 || !SceneFiles::Exists(game.m_sSceneName)) {
+        Log::Error("There is no way to the scene '" + game.m_sSceneName + "'");
+        game.m_sSceneName = kLargeMap;
+        number = SceneNumberOf(kLargeMap);
+    }
+    game.m_iSceneNumberName = number;
+    Analytics::SendEvent(game.m_sSceneName);
+
+    const std::shared_ptr<SceneLoad> load = World::LoadInBackground(game.m_sSceneName);
+    load->m_bAllowActivation = false;
+    co_await Seconds(m_fActivateDelay);
+    load->m_bAllowActivation = true;
+    while (!load->m_bIsDone) co_await NextFrame();
+}
+
+int WorldManager::PickRandomScene() {
+    GameManager& game = *GameManager::Instance;
+    if (!game.m_sSceneNameForShow.empty()) {
+        game.m_sSceneName = game.m_sSceneNameForShow;
+    } else if (!m_pSceneNameList.empty()) {
+        game.m_sSceneName =
+            m_pSceneNameList[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSceneNameList.size())))];
+    }
+    game.m_pPlayedSceneNameHashSet.insert(game.m_sSceneName);
+    return SceneNumberOf(game.m_sSceneName);
+}
+
+}  // namespace brakken

@@ -1,0 +1,19 @@
+#include "game/match/QuestActiveGo.h"
+
+#include "game/data/Lists.h"
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void QuestActiveGo::OnCreate() {
+    Unit::OnCreate();
+    const std::string_view name = GetObject().Name();
+    const size_t end = name.find('#');
+    if (end == name.npos) return;
+    m_eQuestType = ParseEnumOrNone<EQuestType>(name.substr(0, end));
+    if (m_eQuestType == EQuestType::None) return;
+    Match::Instance()->m_pAllQuestActiveObjectDict[m_eQuestType].emplace_back(&GetObject());
+    GetObject().SetActive(false);
+}
+
+}  // namespace brakken

@@ -1,0 +1,172 @@
+#include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Sketch.h"
+#include "engine/render/VirtualCamera.h"
+#include "engine/scene/World.h"
+
+#include <gtest/gtest.h>
+
+using namespace brakken;
+
+namespace {
+
+class RenderTest : public testing::Test {
+protected:
+    void SetUp() override { Time::UseFixedFrames(); }
+    void TearDown() override {
+        Time::Release(this);
+        World::UnloadAll();
+    }
+};
+
+TEST_F(RenderTest, CameraProjectsAndCastsBack) {
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    camera.GetTransform().SetPose({2, 3, -4}, FromEuler({20, 35, 0}));
+    const Transform& place = camera.GetTransform();
+    const auto at = [&](float right, float up, float ahead) { return place.ToWorld({right, up, ahead}); };
+
+    const Vec3 middle = camera.WorldToViewport(at(0, 0, 10));
+    EXPECT_NEAR(middle.x, 0.5f, 1e-4f);
+    EXPECT_NEAR(middle.y, 0.5f, 1e-4f);
+    EXPECT_NEAR(middle.z, 10, 1e-3f);
+    const Vec3 upperRight = camera.WorldToViewport(at(2, 1, 10));
+    EXPECT_GT(upperRight.x, 0.5f);
+    EXPECT_GT(upperRight.y, 0.5f);
+    // Behind the camera both come mirrored.
+    const Vec3 behind = camera.WorldToViewport(at(2, 1, -10));
+    EXPECT_LT(behind.z, 0);
+    EXPECT_LT(behind.x, 0.5f);
+    EXPECT_LT(behind.y, 0.5f);
+
+    const ViewRay ray = camera.ViewportRay({upperRight.x, upperRight.y});
+    EXPECT_LT(Angle(ray.m_vDirection, at(2, 1, 10) - place.Position()), 0.05f);
+}
+
+TEST_F(RenderTest, BrainGlidesToTheLatestVirtualCamera) {
+    Object& real = *World::Create("Camera");
+    Camera& camera = *real.AddComponent<Camera>();
+    CameraBrain& brain = *real.AddComponent<CameraBrain>();
+    const auto put = [](const Vec3& position, float fieldOfView) {
+        VirtualCamera& made = *World::Create("Virtual")->AddComponent<VirtualCamera>();
+        made.GetTransform().SetPosition(position);
+        made.m_fFieldOfView = fieldOfView;
+        return &made;
+    };
+    const VirtualCamera* normal = put({0, 0, 0}, 50);
+    brain.Step(0.02f);
+    EXPECT_EQ(camera.m_fFieldOfView, 50);  // the first one is taken at once
+
+    VirtualCamera* aim = put({10, 0, 0}, 25);
+    brain.Step(brain.m_fBlendTime / 2);
+    EXPECT_NEAR(real.GetTransform().Position().x, 5, 0.01f);
+    brain.Step(brain.m_fBlendTime);
+    EXPECT_NEAR(real.GetTransform().Position().x, 10, 1e-4f);
+    EXPECT_EQ(camera.m_fFieldOfView, 25);
+
+    aim->GetObject().SetActive(false);
+    EXPECT_EQ(VirtualCamera::Live(), normal);
+    // While game time stands still the camera stays where somebody put it.
+    real.GetTransform().SetPosition({0, 50, 0});
+    Time::Hold(this);
+    StepCameraBrains();
+    EXPECT_EQ(real.GetTransform().Position(), Vec3(0, 50, 0));
+}
+
+TEST_F(RenderTest, ThirdPersonCameraComesCloserInFrontOfWalls) {
+    Transform& target = World::Create("Target")->GetTransform();
+    ThirdPersonBody& body = *World::Create("Virtual")->AddComponent<ThirdPersonBody>();
+    body.Follow(body.GetTransform(), target, 0.02f);
+    const float free = glm::length(body.GetTransform().Position());
+    EXPECT_NEAR(free, glm::length(Vec3(0.95f, 1.2f, 4.4f)), 0.01f);
+    ThirdPersonBody::SetProbe([](const Vec3&, const Vec3&, float, float) { return 1.5f; });
+    body.Follow(body.GetTransform(), target, 0.02f);
+    ThirdPersonBody::SetProbe(nullptr);
+    EXPECT_NEAR(glm::length(body.GetTransform().Position()), 1.5f, 0.01f);
+}
+
+// Positive when all faces look outward, counter-clockwise for a left-handed viewer.
+float Volume(const Mesh& mesh) {
+    float sum = 0;
+    for (size_t i = 0; i < mesh.m_pIndices.size(); i += 3) {
+        const auto at = [&](size_t k) { return mesh.m_pVertices[mesh.m_pIndices[i + k]].m_vPosition; };
+        sum -= glm::dot(at(0), glm::cross(at(1), at(2))) / 6;
+    }
+    return sum;
+}
+
+TEST_F(RenderTest, SketchedFormsAreSolid) {
+    const struct {
+        const char* m_sName;
+        void (*m_pDraw)(Sketch&);
+        float m_fVolume;
+    } cases[] = {
+        {"box",
+         [](Sketch& s) {
+             s.Box({1, 2, 3}, {1, 1, 1});
+         },
+         8},
+        {"chamfered box",
+         [](Sketch& s) {
+             s.ChamferedBox({0, 0, 0}, {1, 1, 1}, 0.01f);
+         },
+         8},
+        {"loft",
+         [](Sketch& s) {
+             s.Loft({{2, 1, 1}, {0, 1, 1}}, 48);
+         },
+         2 * kPi},  // from the top down
+        {"tube",
+         [](Sketch& s) {
+             s.Tube({{0, 0, 0}, {0, 0, 2}}, {1, 1}, 48);
+         },
+         2 * kPi},
+        {"plate",
+         [](Sketch& s) {
+             s.Plate({{0, 0}, {2, 0}, {2, 2}, {0, 2}}, 1, 1, 0.001f, {1, 1});
+         },
+         4},
+        {"ball",
+         [](Sketch& s) {
+             s.Ball({0, 0, 0}, {1, 1, 1}, 2);
+         },
+         4 * kPi / 3},
+        {"in a frame",
+         [](Sketch& s) { s.In(At(0, 5, 0) * TurnX(70) * TurnZ(30), [&] {
+                             s.Box({0, 0, 0}, {1, 1, 1});
+                         }); }, 8},
+    };
+    for (const auto& test : cases) {
+        Sketch sketch;
+        test.m_pDraw(sketch);
+        EXPECT_NEAR(Volume(*sketch.Build()), test.m_fVolume, test.m_fVolume * 0.05f) << test.m_sName;
+    }
+}
+
+TEST_F(RenderTest, FarAndHiddenThingsAreLeftOut) {
+    const MeshPtr ball = MakeMesh([](Sketch& s) { s.Ball({0, 0, 0}, Vec3(0.5f), 1); });
+    const auto put = [&](const Vec3& position) {
+        MeshRenderer& renderer = *World::Create("Ball")->AddComponent<MeshRenderer>();
+        renderer.m_pMesh = ball;
+        renderer.GetTransform().SetPosition(position);
+        return &renderer;
+    };
+    put({0, 0, 5});
+    put({0, 0, 60});
+    put({0, 0, -5});  // behind the camera
+    MeshRenderer* glass = put({1, 0, 5});
+    glass->m_Tint.a = 0.4f;
+    put({-1, 0, 5})->GetObject().SetActive(false);
+
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    list.Begin(Vec3(0), Region::Of(camera.Projection() * camera.View()), {});
+    list.CollectAll();
+    list.Sort();
+    ASSERT_EQ(list.Batches().size(), 3u);  // near, far, and what one sees through comes last
+    EXPECT_EQ(list.Batches()[0]->m_pMesh, ball.get());
+    EXPECT_EQ(list.Batches()[1]->m_pMesh, ball->m_pFar.get());
+    EXPECT_TRUE(list.Batches()[2]->m_bSeeThrough);
+    EXPECT_EQ(list.InstanceCount(), 3u);
+}
+
+}  // namespace

@@ -1,0 +1,72 @@
+// Objects that say when they belong in a scene, and places that scenes write in short.
+#include "game/match/Landscape.h"
+#include "game/match/Register.h"
+#include "tests/game/MatchScene.h"
+
+using namespace brakken;
+
+namespace {
+
+class SceneMarksTest : public MatchScene {
+protected:
+    void SetUp() override {
+        MatchScene::SetUp();
+        RegisterMatchComponents();
+        World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+    }
+    static std::vector<Object*> Build(const std::string& yaml) {
+        return SceneFiles::Build(Value::Parse(yaml, "test"), nullptr, false);
+    }
+};
+
+TEST_F(SceneMarksTest, TogglesHideWhatDoesNotBelong) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    Game().m_eBuildLevel = EBuildLevel::Enter;
+    Game().m_iSceneNumberName = 4;
+    Game().m_eTown = static_cast<ETown>(17);
+    const std::string town(EnumName(Game().m_eTown));
+    const struct {
+        std::string m_sToggle;
+        bool m_bActive;
+        std::string m_sName = "thing";
+    } rows[] = {{"MatchConditionFinishActiveGo: {Mode: KillAll}", true},
+                {"MatchConditionFinishActiveGo: {Mode: Strategy}", false},
+                {"MatchConditionFinishPassiveGo: {Mode: KillAll}", false},
+                {"SubConditionFinishActiveGo: {Mode: None}", true},
+                {"BuildLevelBuildPassiveGo:", true},
+                {"BuildLevelEnterPassiveGo:", false},
+                {"CombatPassiveGo:", true},
+                {"LargeMapActiveGo:", false},
+                {"ShelterActiveGo:", true},
+                {"TownActiveGo:", false},
+                {"TownActiveGo:", true, town + "#Market"},
+                {"QuestActiveGo:", true},
+                {"QuestActiveGo:", false, "MainQuest3#Bandits"}};
+    for (const auto& row : rows) {
+        // A point below a hidden object never enters the match.
+        const std::string yaml =
+            "name: '" + row.m_sName + "'\n" + row.m_sToggle + "\nchildren: [{name: P, FirstPoint: }]";
+        Match::Instance()->m_pAllFirstPointList.clear();
+        const Object* object = Build(yaml).front();
+        EXPECT_EQ(object->IsActive(), row.m_bActive) << yaml;
+        if (!row.m_sToggle.starts_with("Quest")) {
+            EXPECT_EQ(Match::Instance()->m_pAllFirstPointList.size(), row.m_bActive ? 1u : 0u) << yaml;
+        }
+    }
+}
+
+TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
+    Build("- make: {Ranks: {land: Plains, team: TeamB, at: [0, -58], facing: 90, rows: 5, columns: 10, apart: 1.5}}");
+    const auto& points = Match::Instance()->m_pAllTeamPointDict[Team::TeamB];
+    ASSERT_EQ(points.size(), 50u);
+    const LandscapePlan* plains = LandscapePlan::Find("Plains");
+    for (const TeamPoint* point : points) {
+        const Vec3 place = point->LocalPosCache();
+        EXPECT_NEAR(place.y, plains->m_pHeight(place.x, place.z), 0.001);
+        EXPECT_GT(point->GetTransform().Forward().x, 0.99f);
+        EXPECT_LE(place.x, points[0]->LocalPosCache().x + 0.001f);  // the first stands in front
+    }
+    EXPECT_NEAR(points[0]->LocalPosCache().z, -58, 1);
+}
+
+}  // namespace
