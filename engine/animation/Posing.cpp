@@ -77,13 +77,17 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
             pose.m_vShift += (shift - pose.m_vShift) * weight;
             pose.m_fGround += (ground - pose.m_fGround) * weight;
         }
-        if (weight < 1) {
-            Quat mixed;
-            Store(mixed, turns[i]);
-            turns[i] = Load(Normalize(mixed)) * weight + Load(pose.m_pTurns[i]) * (1 - weight);
+        Quat turn;
+        Store(turn, turns[i]);
+        turn = Normalize(turn);
+        // A trunk on legs that do something else keeps facing where its clip wants it: blows go straight ahead.
+        if (i > 0 && pose.m_pRig->m_pBones[i].m_iParent == 0 && (own & 1) == 0 && (own >> i & 1)) {
+            Quat hips;
+            Store(hips, turns[0]);
+            turn = glm::conjugate(pose.m_pTurns[0]) * Normalize(hips) * turn;
+            if (turn.w < 0) turn = -turn;
         }
-        Store(pose.m_pTurns[i], turns[i]);
-        pose.m_pTurns[i] = Normalize(pose.m_pTurns[i]);
+        pose.m_pTurns[i] = weight < 1 ? Normalize(turn * weight + pose.m_pTurns[i] * (1 - weight)) : turn;
     }
 }
 

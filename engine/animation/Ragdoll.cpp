@@ -43,14 +43,14 @@ constexpr LimbKind kLimbs[] = {
     {"Body", "", EForm::Box, {0.46f, 0.56f, 1.3f}, 200, 0, 0, 0},
     {"Neck", "Body", EForm::Capsule, {0.12f, -0.55f, 0}, 25, 25, 40, 30},
     {"Head", "Neck", EForm::Capsule, {0.09f, -0.30f, 0}, 15, 0, 40, 30},
-    {"ForeLegL", "Body", EForm::Capsule, {0.08f, 0.42f, 0}, 12, -10, 50, 15},
-    {"ForeLegR", "Body", EForm::Capsule, {0.08f, 0.42f, 0}, 12, -10, 50, 15},
-    {"ForeShinL", "ForeLegL", EForm::Capsule, {0.06f, 0.54f, 0}, 8, 50, 50, 0},
-    {"ForeShinR", "ForeLegR", EForm::Capsule, {0.06f, 0.54f, 0}, 8, 50, 50, 0},
-    {"HindLegL", "Body", EForm::Capsule, {0.1f, 0.46f, 0}, 14, 0, 50, 15},
-    {"HindLegR", "Body", EForm::Capsule, {0.1f, 0.46f, 0}, 14, 0, 50, 15},
-    {"HindShinL", "HindLegL", EForm::Capsule, {0.06f, 0.58f, 0}, 8, 30, 40, 0},
-    {"HindShinR", "HindLegR", EForm::Capsule, {0.06f, 0.58f, 0}, 8, 30, 40, 0},
+    {"ForeL", "Body", EForm::Capsule, {0.08f, 0.42f, 0}, 12, -10, 50, 15},
+    {"ForeR", "Body", EForm::Capsule, {0.08f, 0.42f, 0}, 12, -10, 50, 15},
+    {"ForeShinL", "ForeL", EForm::Capsule, {0.06f, 0.54f, 0}, 8, 50, 50, 0},
+    {"ForeShinR", "ForeR", EForm::Capsule, {0.06f, 0.54f, 0}, 8, 50, 50, 0},
+    {"HindL", "Body", EForm::Capsule, {0.1f, 0.46f, 0}, 14, 0, 50, 15},
+    {"HindR", "Body", EForm::Capsule, {0.1f, 0.46f, 0}, 14, 0, 50, 15},
+    {"HindShinL", "HindL", EForm::Capsule, {0.06f, 0.58f, 0}, 8, 30, 40, 0},
+    {"HindShinR", "HindR", EForm::Capsule, {0.06f, 0.58f, 0}, 8, 30, 40, 0},
 };
 
 constexpr float kStill = 0.35f;     // m/s
