@@ -108,7 +108,7 @@ void DrawLayer(Sketch& s, const Layer& layer) {
         for (const OwnPart& part : kOwnParts) {
             if (part.m_sName == layer.m_sPart) return [&] { part.m_pDraw(s); };
         }
-        for (const auto parts : {HeadParts, GuiseParts, BodyParts}) {
+        for (const auto parts : {PartsOfHead, PartsOfGuise, PartsOfBody}) {
             for (const Part& part : parts()) {
                 if (part.m_sName == layer.m_sPart) return [&] { part.m_pDraw(s); };
             }
