@@ -14,6 +14,8 @@
 #include "game/core/SoundManager.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
+#include "game/look/Items.h"
+#include "game/look/Palette.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
 
@@ -101,6 +103,9 @@ void Item::Init(int id, EItemType type, Role* owner, StackItem* stack) {
     ApplyMotionTimes();
     m_iId = id;
     m_iRootItemType = m_pInitialData->m_iRootItemType;
+    if (MeshRenderer* renderer = m_pMeshRenderer.Get(); renderer && m_pInitialData->m_eGrade != QualityGrade::None) {
+        renderer->m_Colors[kGradeSlot] = palette::kGrades[static_cast<size_t>(m_pInitialData->m_eGrade) - 1];
+    }
     if (owner && stack) {
         BePickUp(*owner, *stack, true);
     } else {

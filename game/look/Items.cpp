@@ -56,7 +56,13 @@ ItemLook MakeLook(EItemType type) {
             s.Crease(drawing->m_fCrease);
             drawing->m_pDraw(s);
         });
-        return {mesh, drawing->m_Colors, drawing->m_Blade, std::move(drawing->m_vPoints)};
+        for (Vec3& point : drawing->m_vPoints) point = FromSketch(point);
+        Box blade;
+        if (drawing->m_Blade.m_vMax.y > drawing->m_Blade.m_vMin.y) {
+            blade.Add(FromSketch(drawing->m_Blade.m_vMin));
+            blade.Add(FromSketch(drawing->m_Blade.m_vMax));
+        }
+        return {mesh, drawing->m_Colors, blade, std::move(drawing->m_vPoints)};
     }
     return {};
 }
