@@ -52,6 +52,9 @@ void Character::Describe(Fields& f) {
     f("SpringBone", &Character::m_pSpringBone);
     f("Voice", &Character::m_pAudioSource);
     f("Footsteps", &Character::m_pFootstepAudioSource);
+    f("FootstepClips", &Character::m_pFootStepAudioClipArray);
+    f("HurtClips", &Character::m_pHurtAudioClipArray);
+    f("DieClips", &Character::m_pDieAudioClipArray);
     f("BehaviorTree", &Character::m_pBehaviourTree);
     f("NormalCameraDistance", &Character::m_fNormalCameraDistance);
     f("UseModelHeightRadius", &Character::m_bUseModelHeightRadius);
@@ -302,6 +305,8 @@ void Character::Die(bool byPlayer) {
     constexpr float kShortest = 3, kFullRate = 40, kRagdollRate = 25;
     InactiveImmediateThing();
     ResetScript(false);
+    m_eChargeState = EChargeState::End;  // a blow that he had begun hurts nobody any more
+    PlayVoice(m_pDieAudioClipArray);
     const float rate = Match::Instance()->m_fFPS;
     if (m_pRagdoll && (byPlayer || rate > kRagdollRate)) {
         SetActiveRagdollObject(true);
@@ -342,6 +347,12 @@ void Character::ResetScript(bool enable) {
     SetEnabledNavMeshAgent(enable);
     if (m_pEventReceiver) m_pEventReceiver->SetEnabled(enable);
     CharacterControllerEnable(false);
+}
+
+void Character::PlayVoice(const AudioClips& clips) {
+    constexpr float kAudibleSqrDistance = 400;
+    if (clips.empty() || !m_pAudioSource || m_fCameraSqrDistance > kAudibleSqrDistance) return;
+    m_pAudioSource->PlayOneShot(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
 }
 
 // The pool. Whatever is not set anew by Init ends here.

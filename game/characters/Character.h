@@ -21,6 +21,9 @@
 
 namespace brakken {
 
+struct AudioClip;
+using AudioClips = std::vector<std::shared_ptr<const AudioClip>>;
+
 class AimSolver;
 class Animator;
 class AudioSource;
@@ -146,6 +149,8 @@ public:
     void SetAttackDirectionAnimator(int direction);
     void SetMagicDirectionAnimator(int magic);
     void RewriteAnimator();  // all of the above again: another clip set has put the animator back to its beginnings
+
+    void PlayVoice(const AudioClips& clips);
 
     // Ragdoll, solvers, and how much of him is drawn.
     void UseRagdoll(bool on);
@@ -316,6 +321,7 @@ public:
     Ref<AimSolver> m_pAimSolver;
     Ref<SpringBone> m_pSpringBone;
     Ref<AudioSource> m_pAudioSource, m_pFootstepAudioSource;
+    AudioClips m_pFootStepAudioClipArray, m_pHurtAudioClipArray, m_pDieAudioClipArray;
     bool m_bUseModelHeightRadius = false;  // the capsule stays as authored
     bool m_bSimpleLoadItem = false, m_bSimpleEquipItem = false, m_bSimpleBackPackItem = false;
 

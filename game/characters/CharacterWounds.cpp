@@ -91,7 +91,10 @@ void Character::OnKill(bool head, Character& victim) {
     ++settle.m_iKillCount;
     if (!IsLocalPlayer() || victim.m_eTeam == m_eTeam) return;
     UIManager::Instance()->ShowPopMessage(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
-    if (head) InGamePanel::Instance()->ShowHeadHit();
+    if (!head) return;
+    InGamePanel& panel = *InGamePanel::Instance();
+    panel.m_pHeadHitGo->SetActive(true);
+    panel.m_pHeadHitActionClock->Begin(2, 1);
 }
 
 void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head) {
@@ -127,6 +130,7 @@ void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
     m_pAnimator->SetFloat(StaticInfo::HitX, -from.x);
     m_pAnimator->SetFloat(StaticInfo::HitZ, -from.z);
     SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
+    PlayVoice(m_pHurtAudioClipArray);
     StopMove();
     if (CameraManager* rig = CameraManager::Instance(); rig && IsLocalPlayer()) rig->m_pShakeClock.Restart(0.2f);
 }
