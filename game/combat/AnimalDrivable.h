@@ -29,6 +29,8 @@ public:
     bool IsUsable() const override { return !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return false; }
 
+    float RiderHeight() const;  // of his feet, above those of the animal
+
     Ref<Transform> m_pRidePos;  // where the rider sits
     Ref<Object> m_pSeatGo;      // the empty saddle
 

@@ -38,7 +38,7 @@ protected:
 // Its owner strikes faster for as long as he lives.
 class FasterAttack : public SkillUnit {
 public:
-    void CastDamage(Character& owner, Magic& magic);
+    void CastDamage(Character& owner, const Magic& magic);
     void Update() override;
 };
 
