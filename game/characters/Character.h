@@ -363,7 +363,7 @@ private:
     void Die(bool byPlayer);
     void CreditKill(Character& attacker, bool head);
     void ShakeCamera(float damage) const;
-    void Stagger(const Item* item, const Vec3& direction, bool head);
+    virtual void Stagger(const Item* item, const Vec3& direction, bool head);
     void ApplyRagdollForce();
     bool IsInView();
 };

@@ -1,21 +1,13 @@
-// What works on somebody for a while: cures, poison, shields, haste, taunts. Ask his m_pPlayingBuffHashSet first, take
-// the buff from the match's pool for as long as it is to last, and call CastDamage at once.
-//
-// `force` shows it in full whatever the distance: for what the player himself does.
+// What works on somebody for a while: cures, haste, silence, taunts. Ask his m_pPlayingBuffHashSet first, take the buff
+// from the match's pool for as long as it is to last, and call CastDamage at once.
 #pragma once
 
 #include "game/core/OptimizeGroup.h"
 #include "game/core/Unit.h"
-#include "game/data/CharacterTypes.h"
-#include "game/data/ItemTypes.h"
 #include "game/data/MagicRecords.h"
-#include "game/data/TownTypes.h"
-
-#include <string>
 
 namespace brakken {
 
-class AudioSource;
 class Character;
 class DecelerationArea;
 
@@ -27,39 +19,27 @@ public:
     void OnPush() override;
 
 protected:
-    enum class EAnchor : uint8_t { None, Feet, Hip, Head, AboveHead };
+    enum class EAnchor : uint8_t { Feet, Hip, Head, AboveHead };
 
     void Begin(Character& owner, BuffType type, EAnchor anchor);
-    void Show(bool force) const;  // particles by distance, fewer when frames take long
-    bool Follow();                // false once its owner is gone
+    // Particles by distance, fewer when frames take long. What the player does himself is always shown in full.
+    void Show(bool force = false) const;
+    bool Follow();  // false once its owner is gone
     float TimeLeft() const;
+    void SpeedOwnerUp(float speed, float animation, float recoil) const;
 
     LivingRef<Character> m_pOwner;
-    OptimizeGroup m_pOptimizeGroup;
 
 private:
     BuffType m_eType = BuffType::None;
-    EAnchor m_eAnchor = EAnchor::None;
-    bool m_bActiveOnOwner = true;
+    EAnchor m_eAnchor = EAnchor::Feet;
+    OptimizeGroup m_pOptimizeGroup;
 };
 
+// Cures in ticks; less than nothing is an injury.
 class HealBuff : public BuffUnitBase {
 public:
     void CastDamage(Character& owner, float interval, int count, float amount, bool force);
-};
-
-class PoisonBuff : public BuffUnitBase {
-public:
-    void CastDamage(Character& owner, bool force);
-};
-
-class ShieldBuff : public BuffUnitBase {
-public:
-    static void Describe(Fields& f);
-    void CastDamage(Character& owner, bool force);
-
-private:
-    Ref<AudioSource> m_pAudioSource;
 };
 
 class CelerityBuff : public BuffUnitBase {
@@ -67,11 +47,13 @@ public:
     void CastDamage(Character& owner);
 };
 
+// Endless breath, fast blows, a full magazine.
 class AssaultBuff : public BuffUnitBase {
 public:
     void CastDamage(Character& owner);
 };
 
+// Nothing can touch him.
 class Nothingness : public BuffUnitBase {
 public:
     void CastDamage(Character& owner);
@@ -98,6 +80,7 @@ private:
     Vec3 m_vWanderOffset{0};
 };
 
+// He has to go to who taunts him.
 class TauntBuff : public BuffUnitBase {
 public:
     void CastDamage(Character& owner, Character& taunter);
@@ -107,24 +90,10 @@ private:
     LivingRef<Character> m_pSource;
 };
 
-// Its owner was turned into a dog; at its end he is himself again.
-class DogMagicBuff : public BuffUnitBase {
-public:
-    static void Describe(Fields& f);
-    void CastDamage(Character& owner, ECharacterType formerType, Team formerTeam, std::string formerName);
-    void OnPush() override;
-
-private:
-    void Puff() const;
-    ECharacterType m_eFormerCharacterType = ECharacterType::None;
-    Team m_eFormerTeam = Team::None;
-    std::string m_sFormerName;
-    EItemType m_eItemType = EItemType::None;  // the paws that he had meanwhile
-};
-
+// Holds while its owner is near the source.
 class StrikeAuraBuff : public BuffUnitBase {
 public:
-    void CastDamage(Character& owner, const Magic& magic, Character& source);
+    void CastDamage(Character& owner, float attack, Character& source);
     void Update() override;
     void OnPush() override;
 
@@ -132,6 +101,7 @@ private:
     LivingRef<Character> m_pSource;
 };
 
+// Slows its owner while he is in the area.
 class DecelerationAreaBuff : public BuffUnitBase {
 public:
     void CastDamage(Character& owner, DecelerationArea& area, const Vec3& center);
@@ -150,7 +120,7 @@ public:
     void Update() override;
 
 private:
-    const Magic* m_pMagic = nullptr;
+    float m_fAttack = 1;
 };
 
 // Its owner lives on the blood he draws, for as long as he lives.
@@ -161,7 +131,7 @@ public:
 
 private:
     LivingRef<Character> m_pOwner;
-    const Magic* m_pMagic = nullptr;
+    float m_fShare = 0;
 };
 
 void RegisterBuffs();

@@ -16,18 +16,17 @@ class Character;
 class Explosion : public PoolUnitBase {
 public:
     static void Describe(Fields& f);
-    // Place it first.
     void CastDamage(Character& owner, const Vec3& position, float damage, float radius, QualityGrade grade);
 
 private:
-    void Hit(Character& target, Character& owner, float damage, float radius, QualityGrade grade) const;
-    void ShowEffect(const Character& owner);
+    void Hit(Character& target, Character& owner, const Vec3& center, float damage, float radius,
+             QualityGrade grade) const;
+    void ShowEffect(const Character& owner, const Vec3& center);
 
     OptimizeGroup m_pOptimizeGroup;
     std::vector<std::shared_ptr<const AudioClip>> m_pExplosionSounds;
     Ref<AudioSource> m_pAudioSource;
     bool m_bIgnoreDistanceAttenuation = false;
-    Vec3 m_vCenter{0};
 };
 
 }  // namespace brakken

@@ -35,16 +35,10 @@ public:
 protected:
     enum class EImpact { Surface = 3, Shield = 4 };
 
-    void Fly(float drop);  // one frame's way, and what it meets
+    // One frame's way, and what it meets. It may turn to where it flies.
+    void Fly(float drop, bool turn);
     virtual void OnImpact();
     virtual void PlayImpact(EImpact kind);
-
-    // Whom it can hurt: an enemy who is not invincible just now; none for everybody else.
-    Character* TargetOf(const RayHit& hit) const;
-    Shield* EnemyShieldOf(const RayHit& hit) const;
-    bool IsStoppedBy(const RayHit& block) const;  // a bullet block of others
-    void Strike(Character& target, float damage);
-    void StrikeThing(const RayHit& hit) const;  // vehicles, buildings, props
 
     LivingRef<Role> m_pCaster;
     Team m_eCasterTeam = Team::None;
@@ -56,8 +50,7 @@ protected:
     float m_fSpeedY = 0;  // how fast its way bends down
 
 private:
-    void PassThrough(const Character& target);
-    bool WasHit(const Character& target);
+    void HitCharacter(Character& target);
 
     int m_iPenetrateLeft = 0;          // from 2 on it goes through bodies
     std::vector<int> m_pHitUnitIdSet;  // those that it went through
@@ -87,8 +80,9 @@ protected:
     void OnImpact() override;
 
 private:
-    void Stop();
-    void StickTo(Transform& place);
+    void StickIn(Character& target);
+    void StickIn(Shield& shield);
+    void Stick(Transform* place);
 
     Ref<TrailRenderer> m_pTrailRenderer;  // of the player's arrows
     bool m_bStopped = true;
@@ -107,7 +101,6 @@ protected:
 
 private:
     float m_fExplosionRadius = 5;
-    float m_fBlast = 0;  // attack of the weapon as it was when it was shot
     Ref<TrailRenderer> m_pTrailRenderer;
     Ref<MeshRenderer> m_pMeshRenderer;
     Ref<ParticleSystem> m_pParticleSystem;  // exhaust
