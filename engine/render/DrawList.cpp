@@ -128,15 +128,20 @@ void DrawList::AddFootShadow(const Vec3& feet, float radius, float lift) {
         disc.m_vAxis = {-normal.x / normal.y, -normal.z / normal.y, 0};
     }
     m_pSprites.push_back(disc);
-    if (m_bFigureShadows || m_vToSun.y < 0.1f) return;
+}
+
+void DrawList::AddFigureShadow(const Vec3& feet, float radius, float lift) {
+    const size_t before = m_pSprites.size();
+    AddFootShadow(feet, radius, lift);
+    if (m_bFigureShadows || m_vToSun.y < 0.1f || m_pSprites.size() == before) return;
+    Sprite shadow = m_pSprites.back();
     const Vec2 away = -glm::normalize(Vec2(m_vToSun.x, m_vToSun.z));
-    const float length = radius * std::clamp(1.5f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.0f);
-    disc.m_vSize = {length, radius * 0.85f};
-    disc.m_fTurn = std::atan2(away.y, away.x);
-    disc.m_Color.a *= 0.85f;
-    const Vec2 shift = away * length * 0.75f;
-    disc.m_vPosition += Vec3(shift.x, glm::dot(Vec2(disc.m_vAxis), shift), shift.y);
-    m_pSprites.push_back(disc);
+    const float length = radius * std::clamp(1.7f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.2f);
+    shadow.m_vSize = {length, radius * 0.8f};
+    shadow.m_fTurn = std::atan2(away.y, away.x);
+    const Vec2 shift = away * length * 0.6f;
+    shadow.m_vPosition += Vec3(shift.x, glm::dot(Vec2(shadow.m_vAxis), shift), shift.y);
+    m_pSprites.push_back(shadow);
 }
 
 void DrawList::Sort() {

@@ -17,7 +17,7 @@ struct Instance {
     uint32_t m_iTint = ~0u;  // red, green, blue, opacity
     uint8_t m_iFlash = 0;
     uint8_t m_iCascade = 0;
-    uint16_t m_iUnused = 0;
+    uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
 };
 
 // A convex part of space: what a camera or a shadow map covers.
@@ -91,8 +91,10 @@ public:
     // The same with the near or far version, by distance; shadows always take the far one.
     void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy);
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
-    // The soft shadow under somebody; drawn out along the light where there is no other.
-    void AddFootShadow(const Vec3& feet, float radius, float lift);
+    // The soft dark disc where something touches the ground.
+    void AddFootShadow(const Vec3& feet, float radius, float lift = 0);
+    // The same for a figure: drawn out along the light where it throws no other shadow.
+    void AddFigureShadow(const Vec3& feet, float radius, float lift);
     void AddSprite(const Sprite& sprite) { m_pSprites.push_back(sprite); }
     void AddRibbon(const RibbonVertex& a, const RibbonVertex& b, const RibbonVertex& c) {
         m_pRibbons.insert(m_pRibbons.end(), {a, b, c});

@@ -196,16 +196,19 @@ void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades
         if (count && batch->m_bSeeThrough == seeThrough) {
             glUseProgram(
                 shaders::Surface(batch->m_eShader, cascades, movingWater && batch->m_eShader == EShader::Water));
-            if (seeThrough) {
-                // Depth first: the inside of a translucent thing stays hidden.
-                glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
-                DrawInstances(*batch->m_pMesh, first, count);
-                glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-            }
             DrawInstances(*batch->m_pMesh, first, count);
         }
         first += count + batch->m_pShadows.size();
     }
+}
+
+// What one sees through: its depth first, so that its own inside and far side stay hidden.
+void DrawSeeThrough(std::span<Batch* const> batches, int cascades, bool movingWater) {
+    if (std::ranges::none_of(batches, [](const Batch* batch) { return batch->m_bSeeThrough; })) return;
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+    DrawSurfaces(batches, true, cascades, movingWater);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    DrawSurfaces(batches, true, cascades, movingWater);
 }
 
 void DrawSprites(std::span<const Sprite> sprites) {
@@ -312,7 +315,7 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     }
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    DrawSurfaces(batches, true, plan.m_iCount, quality.m_bWater);
+    DrawSeeThrough(batches, plan.m_iCount, quality.m_bWater);
     glDepthMask(GL_FALSE);
     DrawSprites(list.Sprites());
     DrawRibbons(list.Ribbons());

@@ -17,6 +17,9 @@ Instance Dressed(const Renderer& renderer) {
     Instance instance;
     instance.m_iTint = PackColor({shared.r * own.r, shared.g * own.g, shared.b * own.b, shared.a * own.a});
     instance.m_iFlash = static_cast<uint8_t>(Clamp01(renderer.m_pMaterial->m_fFlashAmount) * 255);
+    for (int i = 0; i < 2; ++i) {
+        instance.m_iTiling[i] = static_cast<uint8_t>(std::clamp(renderer.m_vTiling[i] * 16, 1.0f, 255.0f));
+    }
     return instance;
 }
 
@@ -59,6 +62,7 @@ void Drawable::OnDisabled() {
 void Renderer::Describe(Fields& f) {
     f("Material", &Renderer::m_pMaterial);
     f("Tint", &Renderer::m_Tint);
+    f("Tiling", &Renderer::m_vTiling);
     f("CastsShadows", &Renderer::m_bCastsShadows);
     f("FarDistance", &Renderer::m_fFarDistance);
     f("VisibleDistance", &Renderer::m_fVisibleDistance);
@@ -81,11 +85,12 @@ void MeshRenderer::Collect(DrawList& list) {
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
     if (!seenBy) return;
     if (m_fDiscRadius > 0 && seenBy & 1)
-        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale(), 0);
+        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
-    const float far = m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
+    const float far =
+        m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
     list.AddByDistance(*m_pMesh, distance > far, m_pMaterial->m_eShader, instance, seenBy);
 }
 
@@ -178,7 +183,7 @@ void ModelRenderer::Collect(DrawList& list) {
     if (!seenBy) return;
 
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f)
-        list.AddFootShadow(top.Position(), m_pModel->m_fDiscRadius * scale, m_fLift);
+        list.AddFigureShadow(top.Position(), m_pModel->m_fDiscRadius * scale, m_fLift);
 
     constexpr size_t kMostBones = 64;
     Placement bones[kMostBones];

@@ -58,6 +58,7 @@ public:
 
     MaterialPtr m_pMaterial = Material::Find("Lit");
     Color m_Tint{1, 1, 1, 1};  // on top of the material's colour
+    Vec2 m_vTiling{1, 1};      // how often the patterns of ground and water repeat, up to 15
     bool m_bCastsShadows = true;
     bool m_bIsFigure = false;   // its shadows follow the quality level, and a soft disc lies under it
     float m_fFarDistance = 18;  // from here on far meshes take over
@@ -101,6 +102,7 @@ struct Model {
     Vec3 m_vMiddle{0, 0.9f, 0};  // of a ball around it, in whatever pose, at scale 1
     float m_fRadius = 1.6f;
     float m_fDiscRadius = 0.45f;
+    float m_fStride = 1;  // below 1 where long clothes hide the legs: for whoever moves it
 
     int FindBone(std::string_view name) const;  // -1 for none
 };

@@ -65,6 +65,7 @@ out vec3 vNormal;
 out vec4 vColor;
 out float vShade;
 flat out float vOpacity;
+flat out vec2 vTiling;
 
 vec4 Unpack(uint c) { return vec4(c & 255u, c >> 8u & 255u, c >> 16u & 255u, c >> 24u) / 255.0; }
 
@@ -78,6 +79,7 @@ void main() {
     vColor = vec4(c.rgb * c.rgb, c.a);
     vShade = aSlotShade.y / 200.0;
     vOpacity = tint.a;
+    vTiling = vec2(aLook.y >> 16u & 255u, aLook.y >> 24u) / 16.0;
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 )";
@@ -89,6 +91,7 @@ in vec3 vNormal;
 in vec4 vColor;
 in float vShade;
 flat in float vOpacity;
+flat in vec2 vTiling;
 out vec4 oColor;
 uniform sampler2DShadow uShadowMap;
 
@@ -112,9 +115,10 @@ float Shadow(vec3 p) {
 
 #if SHADER == GROUND
 vec3 GroundColor(vec3 grass, float bare, float far) {
-    float n1 = texture(uNoise, vPosition.xz * 0.045).r;
-    float n2 = texture(uNoise, vPosition.xz * 0.21 + 0.37).r;
-    float n3 = texture(uNoise, vPosition.xz * 0.9).r;
+    vec2 p = vPosition.xz * vTiling;
+    float n1 = texture(uNoise, p * 0.045).r;
+    float n2 = texture(uNoise, p * 0.21 + 0.37).r;
+    float n3 = texture(uNoise, p * 0.9).r;
     float near = 1.0 / (1.0 + far * 0.035);
     float patches = smoothstep(0.36, 0.64, n1 * 0.6 + n2 * 0.4);
     grass *= mix(vec3(0.86, 0.91, 0.90), vec3(1.10, 1.05, 0.96), mix(0.5, patches, 0.35 + 0.65 * near));
@@ -129,7 +133,7 @@ vec3 GroundColor(vec3 grass, float bare, float far) {
 #if SHADER == WATER
 vec3 Ripples(float far) {
 #ifdef MOVING_WATER
-    vec2 p = vPosition.xz;
+    vec2 p = vPosition.xz * vTiling;
     float t = uSky.w * 0.035;
     float e = 0.004;
     vec2 a = p * 0.11 + vec2(t, t * 0.6), b = p * 0.31 - vec2(t * 0.9, t * 0.4);
@@ -264,7 +268,8 @@ void main() {
     vAt = vec2(corner == 0 || corner == 3 || corner == 5 ? -1.0 : 1.0, corner == 0 || corner == 1 || corner == 3 ? -1.0 : 1.0);
     vec2 size = vec2(aPlace.w, aKind.x);
     float s = sin(aKind.w), c = cos(aKind.w);
-    vec2 turned = vec2(vAt.x * c - vAt.y * s, vAt.x * s + vAt.y * c);
+    vec2 reach = vAt * size;
+    reach = vec2(reach.x * c - reach.y * s, reach.x * s + reach.y * c);
     vKind = int(aKind.z);
     vSeed = aKind.y;
     vColor = aColor;
@@ -273,10 +278,9 @@ void main() {
         vec3 side = normalize(cross(aAxis.xyz, normalize(uEye.xyz - p)));
         p += aAxis.xyz * vAt.x * size.x + side * vAt.y * size.y;
     } else if (vKind == kDisc || vKind == kRing) {
-        vec2 reach = turned * size;
         p += vec3(reach.x, dot(aAxis.xy, reach), reach.y);
     } else {
-        p += uRight.xyz * turned.x * size.x + uUp.xyz * turned.y * size.y;
+        p += uRight.xyz * reach.x + uUp.xyz * reach.y;
     }
     vPosition = p;
     gl_Position = uViewProjection * vec4(p, 1.0);

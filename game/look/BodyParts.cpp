@@ -153,14 +153,16 @@ void Quiver(Sketch& s) {
 
 // A band from the left shoulder to the right hip, on both sides.
 void Sash(Sketch& s) {
-    constexpr Vec2 kLine[] = {{-.120, -.045}, {.010, .095}, {.135, .215}};
+    constexpr Vec2 kLine[] = {{-.072, -.045}, {-.024, .050}, {.036, .150}, {.064, .196}};  // bends where the chest does
+    constexpr float kHalf = .030f;
     for (const float side : {1.0f, -1.0f}) {
-        const auto edge = [&](int i, float lift) {
-            const Vec2 p = kLine[i] + Vec2(-.6f, .8f) * (lift * .030f);
-            return Vec3(p, ChestFace(p.y, side) + side * .006f);
-        };
-        for (int i = 0; i < 2; ++i) {
-            std::vector<Vec3> band = {edge(i, -1), edge(i + 1, -1), edge(i + 1, 1), edge(i, 1)};
+        for (int i = 0; i < 3; ++i) {
+            std::vector<Vec3> band;
+            for (const auto& [point, across] :
+                 {std::pair(i, -kHalf), std::pair(i, kHalf), std::pair(i + 1, kHalf), std::pair(i + 1, -kHalf)}) {
+                band.emplace_back(kLine[point].x + across, kLine[point].y,
+                                  ChestFace(kLine[point].y, side) + side * .003f);
+            }
             if (side < 0) std::ranges::reverse(band);
             s.Patch(band, .97f);
         }

@@ -68,6 +68,10 @@ public:
     // The gable looks forward.
     void House(const Mat4& place, float width, float depth, const HouseStyle& style);
 
+    // One storey that can be entered: walls with a gap for a door in the middle of the front.
+    void Cottage(const Mat4& place, float width, float depth, const HouseStyle& style);
+    void Door();  // of planks, its hinge at the origin
+
     // Masonry.
     void Wall(const Vec3& from, const Vec3& to, float height, float thick, const Color& stone);
     void Merlons(const Vec3& from, const Vec3& to, float width, float height, float thick, const Color& stone,

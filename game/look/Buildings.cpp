@@ -36,6 +36,17 @@ void StoneHouse(Builder& b, int kind) {
     b.House(Mat4(1), 6.6f, 8, style);
 }
 
+void Cottage(Builder& b, int kind) {
+    constexpr Color kRoofs[] = {Hex(0xC3A25C), kRedRoof, kOrangeRoof, kBlueRoof};  // the first of straw
+    Builder::HouseStyle style;
+    style.m_Wall = kPlasters[(kind + 1) % 3];
+    style.m_Beam = kind % 2 ? kBeam : kLightBeam;
+    style.m_Roof = kRoofs[kind];
+    style.m_bFlowers = kind % 2 == 0;
+    style.m_fLit = .4f;
+    b.Cottage(Mat4(1), 6.6f, 6, style);
+}
+
 // Flat roofs and thick walls of the south.
 void DesertHouse(Builder& b, int kind) {
     const Color walls[] = {Hex(0xDCC49A), Hex(0xCFB080), Hex(0xE3D2AE)};
@@ -123,6 +134,8 @@ struct BuildingRow {
 constexpr BuildingRow kBuildings[] = {
     {"House", 12, House},
     {"StoneHouse", 2, StoneHouse},
+    {"Cottage", 4, Cottage},
+    {"Door", 1, [](Builder& b, int) { b.Door(); }},
     {"DesertHouse", 6, DesertHouse},
     {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
     {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},

@@ -13,4 +13,9 @@ int BuildingKinds(std::string_view name);  // 0 for an unknown one
 
 inline constexpr float kWallPiece = 10;  // metres of "Town/Wall0"; it begins at its origin and runs along x
 
+// "Town/Cottage0" and its like can be entered. "Town/Door0" fits their gap: put it at kCottageHinge, it closes to the
+// left of the hinge, seen from outside.
+inline constexpr float kDoorWidth = 1.25f, kDoorHeight = 2.2f;
+inline constexpr Vec3 kCottageHinge{-kDoorWidth / 2, 0.08f, 2.9f};
+
 }  // namespace brakken

@@ -49,16 +49,39 @@ const FigureRow* FindPerson(std::string_view name) {
     return nullptr;
 }
 
-// Marks of a nation and a grade on somebody who shows neither.
-void Mark(Outfit& o, ENation nation, int grade) {
+bool WearsDyes(const Outfit& o) {
+    return std::ranges::any_of(palette::kNations, [&](const palette::NationColors& dyes) {
+        return o.m_Top == dyes.m_Main || o.m_HemR == dyes.m_Main || o.m_Sleeve == dyes.m_Main;
+    });
+}
+
+bool WearsHelmet(const Outfit& o) {
+    constexpr std::string_view kHelmets[] = {"Head/Kettle", "Head/Nasal", "Head/GreatHelm", "Head/Bascinet",
+                                             "Head/Turban"};
+    return std::ranges::any_of(o.m_pWorn, [&](const Outfit::Worn& worn) {
+        return std::ranges::find(kHelmets, worn.m_sPart) != std::end(kHelmets);
+    });
+}
+
+// Who wears no nation's dress gets its colours; with the grade come a collar of mail, shoulder plates, plume and cape.
+void Enlist(Outfit& o, ENation nation, int grade) {
     const palette::NationColors& dyes = palette::kNations[static_cast<int>(nation)];
-    if (grade <= 1) {
+    const bool isDressed = WearsDyes(o);
+    if (!isDressed && grade <= 0) {
         o.Wear("Body/Sash", kChest, {dyes.m_Main});
         return;
     }
-    o.m_Trim = dyes.m_Second;
-    if (grade >= 3) o.OnHead("Head/Plume", dyes.m_Main);
-    if (grade >= 4) o.Cape(dyes.m_Main, palette::kGold);
+    if (!isDressed) {
+        o.Top(dyes.m_Main);
+        o.m_Trim = dyes.m_Second;
+        if (grade >= 2) o.Wear("Body/Collar", kChest, {palette::kMail});
+        if (grade >= 3) o.OnShoulders("Body/Roll", palette::kSteel, palette::kBrass);
+    }
+    if (grade >= 3 && WearsHelmet(o)) o.OnHead("Head/Plume", dyes.m_Second);
+    if (grade >= 4) {
+        o.m_Trim = palette::kGold;
+        o.Cape(dyes.m_Main, palette::kGold);
+    }
 }
 }  // namespace
 
@@ -71,7 +94,7 @@ ModelPtr FindFigure(std::string_view name, ENation nation, int grade) {
     ModelPtr& model = models[key];
     if (!model) {
         Outfit outfit = row->m_pDress();
-        Mark(outfit, nation, grade);
+        Enlist(outfit, nation, grade);
         model = Sew(outfit);
     }
     return model;

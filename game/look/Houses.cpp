@@ -1,4 +1,5 @@
 #include "game/look/Builder.h"
+#include "game/look/Buildings.h"
 
 #include <algorithm>
 #include <cmath>
@@ -84,6 +85,11 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
         if (bays > 2 && floor > 0 && i != 0 && i != bays - 1 && m_Dice.Unit() < .3f) continue;
         Window({x, y + h * .62f, depth / 2 + .01f}, {0, 0, 1}, opening);
     }
+    for (int i = floor & 1; i < bays; i += 2) {  // at the back
+        const float x = -width / 2 + width * (static_cast<float>(i) + .5f) / static_cast<float>(bays);
+        opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+        Window({x, y + h * .62f, -depth / 2 - .01f}, {0, 0, -1}, opening);
+    }
     if (m_bPlain) return;
     opening.m_bShutters = opening.m_bFlowers = false;
     opening.m_fWidth = .60f;
@@ -151,6 +157,61 @@ void Builder::Roof(const HouseStyle& style, float y, float rise, float width, fl
     Paint(style.m_Stone, .05f).Box({x, y + rise * .8f, z}, {.30f, rise * .55f, .30f}, Vec2(.9f), .8f, 1);
     Paint(style.m_Stone, .05f).Box({x, y + rise * 1.36f, z}, {.34f, .07f, .34f});
     Paint(Hex(0x8E5A40)).Box({x, y + rise * 1.36f + .18f, z}, Vec3(.13f), Vec2(.8f));
+}
+
+void Builder::Cottage(const Mat4& place, float width, float depth, const HouseStyle& style) {
+    constexpr float kThick = .2f, kHeight = 2.75f, kLintel = kDoorHeight + .05f, kFloor = .08f;
+    const float x = width / 2, z = depth / 2, gap = kDoorWidth / 2 + .05f;
+    m_Sketch.In(place, [&] {
+        Paint(Hex(0x8C6A4C), .05f)
+            .Box({0, kFloor / 2 - .2f, 0}, {x - .02f, kFloor / 2 + .2f, z - .02f}, Vec2(1), .6f, .8f);
+        const auto wall = [&](const Vec3& low, const Vec3& high) {
+            Paint(style.m_Wall, .02f).Box((low + high) * .5f, (high - low) * .5f, Vec2(1), .74f, .9f);
+        };
+        wall({-x, 0, z - kThick}, {-gap, kHeight, z});
+        wall({gap, 0, z - kThick}, {x, kHeight, z});
+        wall({-gap, kLintel, z - kThick}, {gap, kHeight, z});
+        wall({-x, 0, -z}, {x, kHeight, kThick - z});
+        for (const float side : {-1.0f, 1.0f})
+            wall({side > 0 ? x - kThick : -x, 0, kThick - z}, {side > 0 ? x : kThick - x, kHeight, z - kThick});
+
+        constexpr float kBeamThick = .17f;
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vec3 out(0, 0, side);
+            for (const float corner : {-x, x})
+                Beam({corner, 0, side * z}, {corner, kHeight, side * z}, kBeamThick, style.m_Beam, out);
+            Beam({-x, kHeight - .08f, side * z}, {x, kHeight - .08f, side * z}, kBeamThick, style.m_Beam, out);
+            Beam({side * gap, 0, z}, {side * gap, kLintel, z}, kBeamThick, style.m_Beam);
+            Beam({side * x, 1, z}, {side * gap, 1, z}, kBeamThick * .8f, style.m_Beam);
+            for (const float along : {-z * .34f, z * .34f})
+                Beam({side * x, 0, along}, {side * x, kHeight, along}, kBeamThick, style.m_Beam, {side, 0, 0});
+            for (const float level : {.1f, kHeight - .08f})
+                Beam({side * x, level, -z}, {side * x, level, z}, kBeamThick, style.m_Beam, {side, 0, 0});
+        }
+        Beam({-gap, kLintel, z}, {gap, kLintel, z}, kBeamThick, style.m_Beam);
+
+        Opening opening;
+        opening.m_Frame = style.m_Beam;
+        opening.m_bFlowers = style.m_bFlowers;
+        for (const float side : {-1.0f, 1.0f}) {
+            opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+            Window({side * (x + gap) / 2, 1.65f, z + .01f}, {0, 0, 1}, opening);
+            Window({side * (x + .01f), 1.65f, 0}, {side, 0, 0}, opening);
+        }
+        Roof(style, kHeight, width * .62f + .2f, width, depth);
+    });
+}
+
+void Builder::Door() {
+    for (int i = 0; i < 5; ++i) {
+        Paint(palette::kDoor, .08f)
+            .Box({-kDoorWidth * (static_cast<float>(i) + .5f) / 5, kDoorHeight / 2, 0},
+                 {kDoorWidth / 10 - .006f, kDoorHeight / 2, .035f});
+    }
+    Paint(palette::kDarkIron);
+    for (const float y : {.3f, .75f})
+        m_Sketch.Box({-kDoorWidth * .45f, kDoorHeight * y, 0}, {kDoorWidth * .42f, .035f, .046f});
+    m_Sketch.Box({-kDoorWidth * .9f, kDoorHeight * .48f, 0}, {.025f, .05f, .075f});
 }
 
 void Builder::House(const Mat4& place, float width, float depth, const HouseStyle& style) {

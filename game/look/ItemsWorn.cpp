@@ -108,7 +108,7 @@ void DrawLayer(Sketch& s, const Layer& layer) {
         for (const OwnPart& part : kOwnParts) {
             if (part.m_sName == layer.m_sPart) return [&] { part.m_pDraw(s); };
         }
-        for (const auto parts : {HeadParts, GuiseParts, BodyParts}) {
+        for (const auto parts : {PartsOfHead, PartsOfGuise, PartsOfBody}) {
             for (const Part& part : parts()) {
                 if (part.m_sName == layer.m_sPart) return [&] { part.m_pDraw(s); };
             }
@@ -351,7 +351,7 @@ constexpr ArmorRow kArmors[] = {
 void DrawArmor(Sketch& s, const ArmorRow& row) {
     const auto part = [&](std::string_view name, const Mat4& frame, const Color& a, const Color& b = {},
                           const Color& c = {}) {
-        Place(s, frame, {name, a, b, c});
+        Placed(s, frame, [&] { DrawLayer(s, {name, a, b, c}); });
     };
     const Mat4 chest = At(0, .62f, 0);
     Placed(s, chest, [&] { DrawLayer(s, row.m_Chest); });

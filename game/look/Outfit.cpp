@@ -133,6 +133,7 @@ ModelPtr Sew(const Outfit& o) {
     both("Foot", kFootL, kFootR, {o.m_Boots});
     if (o.m_eHem == EHem::Robe) {
         body("Robe", kHips, {hemL, hemR});
+        model->m_fStride = .35f;
     } else {
         both(o.m_sThigh, kThighL, kThighR, {o.m_Legs});
         if (o.m_Greave) {

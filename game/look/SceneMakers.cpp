@@ -1,4 +1,5 @@
 #include "engine/render/Noise.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "game/look/Buildings.h"
@@ -116,11 +117,44 @@ Value Houses(const Value& arguments) {
     }
     return objects;
 }
+// Figures that stand in a row and look to the left of it, moved by their own clips.
+Value LineUp(const Value& arguments) {
+    Vec2 from(0), to(0);
+    detail::ReadNumbers(arguments["From"], &from[0], 2);
+    detail::ReadNumbers(arguments["To"], &to[0], 2);
+    const std::vector<Value>& models = arguments["Models"].Items();
+    const Vec2 along = to - from;
+    const float yaw = Yaw({-along.y, along.x});
+    Value objects = Value::MakeList(arguments);
+    for (size_t i = 0; i < models.size(); ++i) {
+        const Vec2 place =
+            from + along * (models.size() > 1 ? static_cast<float>(i) / static_cast<float>(models.size() - 1) : .5f);
+        const ModelPtr model = Models::Find(models[i].Text());
+        if (!model) models[i].Fail("there is no model '" + models[i].Text() + "'");
+        const bool isBeast = model->m_pBones[0].m_sName == "Body";
+        const auto text = [&](std::string content) { return Value::MakeText(std::move(content), arguments); };
+        Value object = Value::MakeMap(arguments), renderer = Value::MakeMap(arguments),
+              animator = Value::MakeMap(arguments);
+        renderer.Set("Model", models[i]);
+        animator.Set("Machine", text("Character"));
+        animator.Set("Clips", text(isBeast ? "Horse" : "Human"));
+        animator.Set("Stride", text(std::to_string(model->m_fStride)));
+        object.Set("name", models[i]);
+        object.Set("position", Numbers({place.x, 0, place.y}, arguments));
+        object.Set("rotation", Numbers({0, yaw, 0}, arguments));
+        object.Set("ModelRenderer", std::move(renderer));
+        object.Set("Animator", std::move(animator));
+        object.Set("Grounded", Value::MakeMap(arguments));
+        objects.Add(std::move(object));
+    }
+    return objects;
+}
 }  // namespace
 
 void RegisterSceneMakers() {
     SceneFiles::AddExpander("TownWall", TownWall);
     SceneFiles::AddExpander("Houses", Houses);
+    SceneFiles::AddExpander("LineUp", LineUp);
 }
 
 }  // namespace brakken
