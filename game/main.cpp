@@ -1,20 +1,27 @@
+#include "engine/input/Input.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+#include "game/core/Loading.h"
+#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/program/Arguments.h"
 #include "game/program/ContentCheck.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/program/Report.h"
+#include "game/program/Rooms.h"
 
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <optional>
+#include <stdexcept>
 
 using namespace brakken;
 
@@ -46,13 +53,22 @@ int Play(const Arguments& arguments) {
         Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});
     }
 
+    StartEngine(arguments.HasFixedFrames());
+    RegisterPlayVerbs();
+    if (arguments.m_iQuality) GameSettings::m_iQualityLevel = *arguments.m_iQuality;
+
     bool running = true;
     std::optional<PlayScript> script;
     if (!arguments.m_sPlay.empty()) {
         script.emplace(arguments.m_sPlay);
         World::AddToStage(EStage::Events, [&script] { script->Step(); });
     }
-    if (!arguments.m_sScene.empty()) World::Load(arguments.m_sScene);
+    if (!arguments.m_sScene.empty()) {
+        if (!SceneFiles::Exists(arguments.m_sScene))
+            throw std::runtime_error("There is no scene " + arguments.m_sScene);
+        Loading::m_pStartElsewhere = [&arguments] { StartElsewhere(arguments); };
+    }
+    World::Load(0);
 
     Clock::time_point last = Clock::now();
     while (running) {
@@ -62,12 +78,14 @@ int Play(const Arguments& arguments) {
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) running = false;
+        if (Input::WantsToQuit()) running = false;
         if (script && (script->IsDone() || script->HasFailed())) running = false;
         if (!running && !arguments.m_sShot.empty()) Window::SavePng(arguments.m_sShot);
         Window::Present();
     }
     if (!arguments.m_sReport.empty()) Report::Save(arguments.m_sReport);
     World::UnloadAll();
+    Sound::Finish();
     Preferences::Close();
     Window::Close();
     return script && script->HasFailed() ? 1 : 0;
@@ -84,6 +102,7 @@ int main(int count, char** texts) {
         }
         FindAssets(texts[0]);
         NameLayers(kLayerNames);
+        RegisterRooms();
         if (arguments.m_bCheck) return CheckContent() ? 0 : 1;
         return Play(arguments);
     } catch (const std::exception& error) {

@@ -24,9 +24,10 @@ namespace brakken {
 
 namespace {
 
-constexpr int kMostTiles = 8192;  // with that many, each may hold 512 polygons
-constexpr double kRest = 0.15;    // seconds that a changed place must be left alone before it is built anew
-constexpr int kMostAtOnce = 8;    // tiles built in the background
+constexpr int kMostTiles = 8192;    // with that many, each may hold 512 polygons
+constexpr double kRest = 0.15;      // seconds that a changed place must be left alone before it is built anew
+constexpr double kLongestWait = 2;  // seconds, when something there never stops moving
+constexpr int kMostAtOnce = 8;      // tiles built in the background
 constexpr size_t kKeptFiles = 12;
 constexpr uint32_t kFileVersion = 1;  // goes up with every change of how tiles are built
 
@@ -269,7 +270,8 @@ void Navigation::MarkChanged(const Box& box) {
     const int lastZ = std::min(tile(high.z + rim, origin.z, count.y), count.y - 1);
     for (int z = std::max(tile(low.z - rim, origin.z, count.y), 0); z <= lastZ; ++z) {
         for (int x = std::max(tile(low.x - rim, origin.x, count.x), 0); x <= lastX; ++x) {
-            s.m_Changed[s.m_Grid.IndexOf(x, z)] = Time::UnscaledNow();
+            const double now = Time::UnscaledNow();
+            s.m_Changed.try_emplace(s.m_Grid.IndexOf(x, z), State::Change{now, now}).first->second.m_fLast = now;
         }
     }
 }
@@ -281,7 +283,8 @@ bool Navigation::IsUpToDate() {
 void Navigation::RebuildChanged() {
     State& s = Get();
     for (auto at = s.m_Changed.begin(); at != s.m_Changed.end() && s.m_iRunning < kMostAtOnce;) {
-        if (Time::UnscaledNow() - at->second < kRest) {
+        const double now = Time::UnscaledNow();
+        if (now - at->second.m_fLast < kRest && now - at->second.m_fFirst < kLongestWait) {
             ++at;
             continue;
         }

@@ -26,9 +26,12 @@ struct Navigation::State {
     dtQueryFilter* m_pFilter;
     std::vector<uint64_t> m_iStamps;  // of what each tile was built from
 
-    int m_iChanges = 0;                  // counts tiles put in
-    int m_iBuild = 0;                    // counts meshes: results for an older one are dropped
-    std::map<size_t, double> m_Changed;  // tiles, and since when they have been left alone
+    int m_iChanges = 0;  // counts tiles put in
+    int m_iBuild = 0;    // counts meshes: results for an older one are dropped
+    struct Change {
+        double m_fFirst, m_fLast;
+    };
+    std::map<size_t, Change> m_Changed;  // by tile
     int m_iRunning = 0;                  // tiles being built in the background
     std::string m_sCacheFolder;
 

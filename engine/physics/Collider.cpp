@@ -9,7 +9,7 @@
 
 namespace brakken {
 
-// Surfaces are read from content by name.
+// Meshes are read from content by name; the ground's heights are only handed on to copies.
 template <>
 struct FieldTraits<std::shared_ptr<const TriangleMesh>> {
     using Field = std::shared_ptr<const TriangleMesh>;
@@ -23,10 +23,7 @@ struct FieldTraits<std::shared_ptr<const TriangleMesh>> {
 template <>
 struct FieldTraits<std::shared_ptr<const HeightGrid>> {
     using Field = std::shared_ptr<const HeightGrid>;
-    static void Read(Field& field, const Value& value, ContentReader&) {
-        field = HeightGrid::Find(value.Text());
-        if (!field) value.Fail("unknown ground '" + value.Text() + "'");
-    }
+    static void Read(Field&, const Value& value, ContentReader&) { value.Fail("heights come from code"); }
     static void Copy(Field& to, const Field& from, const CopyMap&) { to = from; }
 };
 

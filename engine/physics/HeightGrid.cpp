@@ -37,20 +37,7 @@ void Walk(const Vec2& from, const Vec2& along, float begin, float end, const Int
     }
 }
 
-HeightGrid::Source& GroundSource() {
-    static HeightGrid::Source source;
-    return source;
-}
-
 }  // namespace
-
-void HeightGrid::SetSource(Source source) {
-    GroundSource() = std::move(source);
-}
-
-std::shared_ptr<const HeightGrid> HeightGrid::Find(std::string_view name) {
-    return GroundSource() ? GroundSource()(name) : nullptr;
-}
 
 HeightGrid::HeightGrid(const Vec2& corner, float cell, const Int2& points, std::vector<float> heights)
     : m_vCorner(corner), m_fCell(cell), m_vPoints(points), m_fHeights(std::move(heights)) {

@@ -63,6 +63,7 @@ public:
                            ETriggers triggers = ETriggers::Hit);
 
     // Which layers push each other and set off each other's triggers; at first all do. Queries ask only their own mask.
+    // To be said once, before scenes are loaded.
     static void SetTouching(LayerMask some, LayerMask others, bool touch);
     static bool AreTouching(int layer, int other);
 

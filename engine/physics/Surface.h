@@ -14,6 +14,8 @@
 
 namespace brakken {
 
+struct Mesh;
+
 struct Triangle {
     Vec3 a, b, c;
     Vec3 Normal() const { return Normalized(glm::cross(c - a, b - a)); }
@@ -44,9 +46,8 @@ public:
     bool Raycast(const Vec3& from, const Vec3& along, float& share, Vec3& normal) const override;
     void Collect(const Box& box, std::vector<Triangle>& result) const override;
 
-    // What `Mesh: NAME` means in content; whoever makes the game's meshes answers.
-    using Source = std::function<std::shared_ptr<const TriangleMesh>(std::string_view name)>;
-    static void SetSource(Source source);
+    // The solid side of a mesh that is drawn, shared by all who ask for it; `Mesh: NAME` in content finds it by name.
+    static std::shared_ptr<const TriangleMesh> Of(const std::shared_ptr<const Mesh>& drawn);
     static std::shared_ptr<const TriangleMesh> Find(std::string_view name);
 
 private:
@@ -77,11 +78,6 @@ public:
     // Asks the function for every point, on all cores.
     static std::shared_ptr<const HeightGrid> Make(const Vec2& corner, const Vec2& size, float cell,
                                                   const std::function<float(float x, float z)>& height);
-
-    // What `Heights: NAME` means in content.
-    using Source = std::function<std::shared_ptr<const HeightGrid>(std::string_view name)>;
-    static void SetSource(Source source);
-    static std::shared_ptr<const HeightGrid> Find(std::string_view name);
 
     float Height(float x, float z) const;  // of the nearest edge outside
     Vec3 Normal(float x, float z) const;

@@ -1,7 +1,9 @@
 #include "engine/physics/Surface.h"
+#include "engine/render/Mesh.h"
 
 #include <algorithm>
 #include <array>
+#include <map>
 #include <numeric>
 
 #include <LinearMath/btConvexHullComputer.h>
@@ -44,11 +46,6 @@ bool HitsFront(const Triangle& t, const Vec3& from, const Vec3& along, float& sh
     share = at / slant;
     normal = Normalized(face);
     return true;
-}
-
-TriangleMesh::Source& MeshSource() {
-    static TriangleMesh::Source source;
-    return source;
 }
 
 }  // namespace
@@ -183,12 +180,22 @@ std::unique_ptr<const TriangleMesh> TriangleMesh::MakeHull() const {
     return std::make_unique<TriangleMesh>(std::move(points), std::move(corners));
 }
 
-void TriangleMesh::SetSource(Source source) {
-    MeshSource() = std::move(source);
+std::shared_ptr<const TriangleMesh> TriangleMesh::Of(const std::shared_ptr<const Mesh>& drawn) {
+    static std::map<std::weak_ptr<const Mesh>, std::weak_ptr<const TriangleMesh>, std::owner_less<>> made;
+    if (!drawn) return nullptr;
+    if (const auto known = made.find(drawn); known != made.end()) {
+        if (auto solid = known->second.lock()) return solid;
+    }
+    std::erase_if(made, [](const auto& entry) { return entry.second.expired(); });
+    std::vector<Vec3> points;
+    for (const Vertex& vertex : drawn->m_pVertices) points.push_back(vertex.m_vPosition);
+    auto solid = std::make_shared<const TriangleMesh>(std::move(points), drawn->m_pIndices);
+    made[drawn] = solid;
+    return solid;
 }
 
 std::shared_ptr<const TriangleMesh> TriangleMesh::Find(std::string_view name) {
-    return MeshSource() ? MeshSource()(name) : nullptr;
+    return Of(Meshes::Find(name));
 }
 
 }  // namespace brakken

@@ -62,6 +62,14 @@ Int2 Window::Size() {
     return size;
 }
 
+bool Window::IsFullScreen() {
+    return s_pWindow && (SDL_GetWindowFlags(s_pWindow) & SDL_WINDOW_FULLSCREEN) != 0;
+}
+
+void Window::SetFullScreen(bool fullScreen) {
+    if (s_pWindow) SDL_SetWindowFullscreen(s_pWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+}
+
 void Window::Present() {
     if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
 }

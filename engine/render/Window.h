@@ -23,6 +23,8 @@ struct Window {
     static void Close();
     static bool IsOpen();
     static Int2 Size();  // in pixels
+    static bool IsFullScreen();
+    static void SetFullScreen(bool fullScreen);
     static void Present();
 
     // The picture drawn last: RGBA, top row first. Read it before Present.

@@ -46,6 +46,13 @@ struct Face {
         hb_face_destroy(face);
         m_pBuffer = hb_buffer_create();
     }
+    ~Face() {
+        hb_buffer_destroy(m_pBuffer);
+        hb_font_destroy(m_pShaper);
+        if (m_pFace) FT_Done_Face(m_pFace);
+    }
+    Face(const Face&) = delete;
+    Face& operator=(const Face&) = delete;
 };
 
 std::unique_ptr<Face>& Current() {

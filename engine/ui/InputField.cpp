@@ -40,6 +40,11 @@ void InputField::SetText(std::string_view text) {
     m_OnValueChanged.Fire(m_sText);
 }
 
+void InputField::SetPlaceholder(std::string_view text) {
+    m_sPlaceholder = text;
+    Show();
+}
+
 void InputField::Show() {
     if (!m_pTextWidget) return;
     if (s_pActive == this) return m_pTextWidget->SetText(m_sText + "|");

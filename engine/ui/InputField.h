@@ -18,6 +18,7 @@ public:
 
     const std::string& GetText() const { return m_sText; }
     void SetText(std::string_view text);  // raises the event when it changes
+    void SetPlaceholder(std::string_view text);
     UiEvent<std::string_view> m_OnValueChanged;
     UiEvent<std::string_view> m_OnEndEdit;
 

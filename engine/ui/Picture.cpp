@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Look.h"
 #include "engine/ui/Shapes.h"
 #include "engine/ui/Signs.h"
@@ -160,7 +161,9 @@ const Spot& Picture::Paint(Int2 size) const {
                                           [&](const PainterOf& p) { return name.starts_with(p.m_sPrefix); });
         bool isKnown = false;
         if (painter != Painters().end()) {
-            spot = Atlas::Paint(size, [&](const RenderTexture& target) { isKnown = painter->m_pPaint(name, target); });
+            spot = Atlas::Paint(size, [&](const RenderTexture& target) {
+                Guard("picture " + record.m_sName, [&] { isKnown = painter->m_pPaint(name, target); });
+            });
         }
         if (!isKnown) spot = {};
     }

@@ -19,6 +19,10 @@ void ScrollView::OnCreate() {
     Follow();
 }
 
+void ScrollView::SetContent(Rectangle* content) {
+    m_pContent = content;
+}
+
 Rectangle* ScrollView::Content() const {
     if (m_pContent) return m_pContent.Get();
     const Transform* first = GetTransform().Child(0);

@@ -30,7 +30,7 @@ public:
 
 protected:
     Rectangle* Content() const;  // unless authored, the first child
-    void SetContent(Rectangle* content) { m_pContent = content; }
+    void SetContent(Rectangle* content);
     virtual void OnScrolled() {}
 
 private:

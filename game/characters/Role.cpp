@@ -2,6 +2,7 @@
 #include "game/characters/Role.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/NavAgent.h"
@@ -10,7 +11,6 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Rectangle.h"
-#include "game/characters/Ragdoll.h"
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/IDrivable.h"
 #include "game/combat/MeleeWeapon.h"

@@ -26,7 +26,6 @@ public:
     static void Describe(Fields& f);
 
     void OnCreate() override;
-    void OnFirstFrame() override;
     void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
               const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
               bool isSummon = false, bool isInConsole = false) override;
@@ -239,7 +238,6 @@ private:
     Vec3 FollowPath(const Vec3& target);
     void SpeedUp(float along);
     void Turn(const Vec3& from, const Vec3& to, float degrees);
-    void PlayFootstep();
 
     // What he carries.
     StackItem* Slot(int index);  // none outside the backpack

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
+#include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
@@ -183,7 +184,8 @@ void Role::FootStepSoundHandle() {
     m_fFootstepSoundTime += pace * GameManager::m_fDeltaTime;
     if (m_fFootstepSoundTime <= 0.35f) return;
     m_fFootstepSoundTime = 0;
-    PlayFootstep();
+    static const std::shared_ptr<const AudioClip> kClip = FindAudioClip("Sound/Footstep");
+    if (m_pFootstepAudioSource) m_pFootstepAudioSource->PlayOneShot(kClip, 0.5f);
 }
 
 void Role::LockHandle() {

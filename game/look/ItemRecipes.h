@@ -32,7 +32,8 @@ std::optional<ItemDrawing> DrawWorn(EItemType type);  // helmets, armour, boots,
 std::optional<ItemDrawing> DrawFood(EItemType type);  // fruit and vegetables
 std::optional<ItemDrawing> DrawMeal(EItemType type);
 std::optional<ItemDrawing> DrawPlant(EItemType type);     // mushrooms, flowers, crops in all stages
-std::optional<ItemDrawing> DrawMaterial(EItemType type);  // ores, bars, gems, household things
+std::optional<ItemDrawing> DrawMaterial(EItemType type);  // ores, bars, gems
+std::optional<ItemDrawing> DrawThing(EItemType type);     // of houses and workshops
 std::optional<ItemDrawing> DrawMachine(EItemType type);   // machine parts and stations
 std::optional<ItemDrawing> DrawPiece(EItemType type);     // building pieces
 

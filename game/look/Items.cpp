@@ -45,8 +45,8 @@ void Colored(Sketch& s, std::initializer_list<Color> colors, const std::function
 
 namespace {
 
-constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield,  DrawWorn, DrawFood,
-                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawMachine, DrawPiece};
+constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield, DrawWorn,    DrawFood,
+                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawThing,  DrawMachine, DrawPiece};
 
 ItemLook MakeLook(EItemType type) {
     for (const ItemRecipe& recipe : kRecipes) {
@@ -56,7 +56,13 @@ ItemLook MakeLook(EItemType type) {
             s.Crease(drawing->m_fCrease);
             drawing->m_pDraw(s);
         });
-        return {mesh, drawing->m_Colors, drawing->m_Blade, std::move(drawing->m_vPoints)};
+        for (Vec3& point : drawing->m_vPoints) point = FromSketch(point);
+        Box blade;
+        if (drawing->m_Blade.m_vMax.y > drawing->m_Blade.m_vMin.y) {
+            blade.Add(FromSketch(drawing->m_Blade.m_vMin));
+            blade.Add(FromSketch(drawing->m_Blade.m_vMax));
+        }
+        return {mesh, drawing->m_Colors, blade, std::move(drawing->m_vPoints)};
     }
     return {};
 }

@@ -14,7 +14,8 @@ struct ItemLook {
     MeshPtr m_pMesh;  // none for what has no record, and for limbs that are weapons
     MeshColors m_Colors{};
     Box m_Blade;                  // of weapons: what strikes
-    std::vector<Vec3> m_vPoints;  // of bows: ends and middle of the string; of crossbows: where the bolt leaves
+    std::vector<Vec3> m_vPoints;  // of bows: ends and middle of the string; of crossbows: where the bolt leaves; of
+                                  // building pieces: where neighbours join
 };
 
 inline constexpr size_t kGradeSlot = 3;  // of the colours

@@ -5,6 +5,7 @@
 #include "game/core/Clock.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/match/Battle.h"
 #include "game/match/CharacterGenerator.h"
 
 namespace brakken {
@@ -51,6 +52,7 @@ void Match::OnFirstFrame() {
     size_t characters = 0;
     for (const auto& team : m_pAllCharacterDict) characters += team.size();
     Navigation::SetSearchSteps(SearchSteps(characters));
+    if (Battle::m_bIsWatched) GetObject().AddComponent<BattleWatch>();
 }
 
 bool Match::IsLargeMap() {

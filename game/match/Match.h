@@ -75,6 +75,7 @@ public:
     Team m_ePlayerTeam = Team::None;
     LivingRef<Role> m_pPlayer;  // none as soon as his body is gone
     EMatchState m_eMatchState = EMatchState::None;
+    Team m_eWinner = Team::None;  // once the round has ended
     float m_fRoundStartTime = 0;
     float m_fRoundEndTime = 0;  // length of a round
     float m_fFPS = 60;          // effects become simpler when it falls

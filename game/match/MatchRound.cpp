@@ -2,6 +2,8 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
 #include "game/core/Ads.h"
@@ -81,6 +83,7 @@ void Match::RoundEnd(Team winner) {
     if (m_eMatchState != EMatchState::Start) return;
     UIManager::Instance()->ShowSurface(PanelType::MatchSettlePanel, {winner});
     m_eMatchState = EMatchState::RoundEnd;
+    m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
         for (Character* character : team) {
             character->m_iAITick = kNeverThinks;

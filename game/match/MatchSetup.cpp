@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/core/CameraManager.h"
 #include "game/core/PersistManager.h"

@@ -1,13 +1,12 @@
-// `make: {Ranks: {land: Plains, team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene:
-// the places of an army on the land. The first is the middle of the front row, the last a corner in the back.
+// `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
+// an army on the land. The first is the middle of the front row, the last a corner in the back.
 #include "engine/scene/Templates.h"
-#include "game/match/Landscape.h"
+#include "engine/text/Value.h"
+#include "game/match/SceneMakers.h"
 
 #include <string>
 
 namespace brakken {
-
-namespace {
 
 Value Numbers(const Vec3& numbers, const Value& place) {
     Value result = Value::MakeList(place);
@@ -15,31 +14,33 @@ Value Numbers(const Vec3& numbers, const Value& place) {
     return result;
 }
 
+Vec2 ReadPlace(const Value& value) {
+    if (value.Items().size() != 2) value.Fail("expected x and z");
+    return {value.Items()[0].ToFloat(), value.Items()[1].ToFloat()};
+}
+
+namespace {
+
 Value Ranks(const Value& make) {
-    const LandscapePlan* land = LandscapePlan::Find(make["land"].Text());
-    if (!land) make.Fail("there is no land '" + make["land"].Text() + "'");
-    const Value& at = make["at"];
-    if (at.Items().size() != 2) at.Fail("expected x and z");
-    const Vec2 middle(at.Items()[0].ToFloat(), at.Items()[1].ToFloat());
-    const Vec3 turn(0, make["facing"].ToFloat(), 0);
+    const Vec2 at = ReadPlace(make["at"]);
+    const Vec3 middle(at.x, 0, at.y), turn(0, make["facing"].ToFloat(), 0);
     const float apart = make["apart"].ToFloat();
     const int rows = make["rows"].ToInt(), columns = make["columns"].ToInt();
 
     Value result = Value::MakeList(make);
     for (int i = 0; i < rows * columns; ++i) {
         const int row = i / columns, step = (i % columns + 1) / 2;
-        const auto column = static_cast<float>(i % 2 ? step : -step) - (columns % 2 ? 0 : 0.5f);
+        const float column = static_cast<float>(i % 2 ? step : -step) - (columns % 2 ? 0 : 0.5f);
         const Vec3 inRanks(column * apart, 0, (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * apart);
-        const Vec3 place = Vec3(middle.x, 0, middle.y) + FromEuler(turn) * inRanks;
-
         Value team = Value::MakeMap(make);
         team.Set("Team", make["team"]);
         Value point = Value::MakeMap(make);
-        point.Set("name", Value::MakeText(make["team"].Text(), make));
-        point.Set("position", Numbers({place.x, land->m_pHeight(place.x, place.z), place.z}, make));
+        point.Set("name", make["team"]);
+        point.Set("position", Numbers(middle + FromEuler(turn) * inRanks, make));
         point.Set("rotation", Numbers(turn, make));
-        point.Set("TeamPoint", team);
-        result.Add(point);
+        point.Set("Grounded", Value::MakeMap(make));
+        point.Set("TeamPoint", std::move(team));
+        result.Add(std::move(point));
     }
     return result;
 }

@@ -4,10 +4,10 @@
 #include "game/match/Celebrate.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Flag.h"
-#include "game/match/Landscape.h"
 #include "game/match/Match.h"
 #include "game/match/Points.h"
 #include "game/match/QuestActiveGo.h"
+#include "game/match/SceneMakers.h"
 #include "game/match/Toggles.h"
 
 namespace brakken {
@@ -18,8 +18,8 @@ void RegisterMatchComponents() {
     RegisterComponent<Match>("Match", kMatchOrder);
     RegisterToggles(kToggleOrder);
 
-    RegisterComponent<Landscape>("Landscape", kToggleOrder);
     RegisterRanks();
+    RegisterGrove();
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");

@@ -2,15 +2,12 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "game/ui/StateIcon.h"
-
-#include <string>
-#include <string_view>
+#include "game/data/CharacterTypes.h"
+#include "game/ui/WorldLabel.h"
 
 namespace brakken {
 
 class Character;
-class Rectangle;
 class Text;
 struct CharacterInitial;
 
@@ -24,14 +21,9 @@ public:
     void RefreshHealthBar();
     void SetTeamColor(Team team);
     void SetCharacterName(const CharacterInitial& record);
-    void SetRandomName();
     void LargeMapName();  // with the size of his army
 
-    Ref<Text> m_pTalkText;  // what he says, written by whoever lets him speak
-
 private:
-    void ShowName(std::string_view name);
-
     StateIcon m_State;
     Ref<Image> m_pHealthBarImage;
     Ref<Text> m_pNameText;

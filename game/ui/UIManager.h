@@ -30,7 +30,6 @@ class UIBase;
 class UIManager : public SingletonComponent<UIManager> {
 public:
     static void Describe(Fields& f);
-    void OnCreate() override;
     void Update() override;
     void Init();  // once all tables are filled: the pictures
 
@@ -57,7 +56,6 @@ public:
 
     // What lies behind panels: hidden while they are open.
     void ActiveInGamePanel(bool active);
-    void ActiveMinimap(bool active);
     void ActiveLobbyPanel(bool active);
     void ActiveAllBGPanel(bool active);
     void ActiveInGamePanelAndMinimap(bool active);
@@ -90,8 +88,10 @@ public:
 
 private:
     UIBase* Find(PanelType type) const;
-    void Attach(Object& object);
+    void KeepMessagesInFront();
     void PutPopMessage(std::string_view text, float time);
+    void WritePopMessage(std::string_view text);
+    void RunPopMessages();
     Routine HighlightRoutine(std::string text, float time);
     Routine SwitchHeadUIRoot(bool active, float delay);
 

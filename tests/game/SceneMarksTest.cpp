@@ -1,5 +1,5 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
-#include "game/match/Landscape.h"
+#include "game/look/Landscape.h"
 #include "game/match/Register.h"
 #include "tests/game/MatchScene.h"
 
@@ -12,6 +12,7 @@ protected:
     void SetUp() override {
         MatchScene::SetUp();
         RegisterMatchComponents();
+        RegisterLandComponents();
         World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
     }
     static std::vector<Object*> Build(const std::string& yaml) {
@@ -56,17 +57,19 @@ TEST_F(SceneMarksTest, TogglesHideWhatDoesNotBelong) {
 }
 
 TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
-    Build("- make: {Ranks: {land: Plains, team: TeamB, at: [0, -58], facing: 90, rows: 5, columns: 10, apart: 1.5}}");
+    Build(
+        "- name: Land\n  Landscape: {Size: [80, 80], Relief: 9, Trees: 0, Rocks: 0}\n"
+        "- make: {Ranks: {team: TeamB, at: [0, 10], facing: 90, rows: 5, columns: 10, apart: 1.5}}");
     const auto& points = Match::Instance()->m_pAllTeamPointDict[Team::TeamB];
     ASSERT_EQ(points.size(), 50u);
-    const LandscapePlan* plains = LandscapePlan::Find("Plains");
+    const HeightGrid& land = World::FindAll<Landscape>().front()->Heights();
     for (const TeamPoint* point : points) {
         const Vec3 place = point->LocalPosCache();
-        EXPECT_NEAR(place.y, plains->m_pHeight(place.x, place.z), 0.001);
+        EXPECT_NEAR(place.y, land.Height(place.x, place.z), 0.001);
         EXPECT_GT(point->GetTransform().Forward().x, 0.99f);
         EXPECT_LE(place.x, points[0]->LocalPosCache().x + 0.001f);  // the first stands in front
     }
-    EXPECT_NEAR(points[0]->LocalPosCache().z, -58, 1);
+    EXPECT_NEAR(points[0]->LocalPosCache().z, 10, 1);
 }
 
 }  // namespace

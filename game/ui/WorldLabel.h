@@ -1,4 +1,4 @@
-// The small sign on labels in the world: on guard, locked on, fighting, to pick up, to smash.
+// What labels over characters and towns share: colours of the teams, and a small sign for their state.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -9,11 +9,13 @@ namespace brakken {
 
 class Image;
 
+Color GetTeamColor(Team team);
+
 struct StateIcon {
     static void Describe(Fields& f);
 
     void Set(ETownStateInfo state);
-    // As large as things at that distance appear: full size at 5 units.
+    // As large as things at that distance appear; in full size at 5 units.
     void ScaleBaseOnDistance(const Vec3& position) const;
 
     Ref<Object> m_pStatetInfoGo;  // may be missing, then nothing shows

@@ -1,0 +1,19 @@
+// Beasts: led as everybody, without the solvers of two-legged bodies.
+#pragma once
+
+#include "game/characters/Role.h"
+
+namespace brakken {
+
+class Animal : public Role {
+public:
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void AllExecute() override;
+    void StaminaHandle() override;
+    void FootGrounderHandle() override {}
+    void FullBodyIKHandle() override {}
+    void AimSolverHandle() override {}
+};
+
+}  // namespace brakken

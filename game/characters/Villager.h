@@ -1,0 +1,30 @@
+// People of the towns, and all others who stroll in peace and fight like soldiers.
+#pragma once
+
+#include "game/characters/Role.h"
+
+namespace brakken {
+
+class Villager : public Role {
+public:
+    static void Describe(Fields& f);
+    void OnCreate() override;
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              bool isSummon = false, bool isInConsole = false) override;
+    float CalculateSpeed() const override;
+    void UpdateMovementAnimation(const Vec3& velocity) override;
+
+private:
+    Ref<Object> m_pBodyDetailGo;  // only where quality allows it
+};
+
+class VillagerSpecial : public Villager {};  // named on the minimap
+class VillagerChild : public Villager {};
+
+// Kinds that only their models use.
+class Zombie : public Role {};
+class TPSRole : public Role {};
+class PlatformRole : public Role {};
+
+}  // namespace brakken

@@ -1,0 +1,62 @@
+// Beasts that carry a rider. He sits on the saddle, and his stick or his way steers them; a galloping horse tramples.
+#pragma once
+
+#include "game/characters/Animal.h"
+#include "game/combat/IDrivable.h"
+
+namespace brakken {
+
+class AnimalDrivable : public Animal, public IDrivable {
+public:
+    static void Describe(Fields& f);
+    void OnFirstFrame() override;
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              bool isSummon = false, bool isInConsole = false) override;
+    void OnlyLocalPlayerExecute() override;
+    void OnlyLocalAIExecute() override;
+    void SetToInactive() override;
+    void InactiveImmediateThing() override;
+    void OnPush() override;
+    void OnKill(bool, Character&) override {}  // earns nothing
+
+    void Move(const Vec3& target) override;
+    void StopMove() override { Role::StopMove(); }
+    void DriverEnter(Role& role, bool loading) override;
+    void DriverExit(Role& role) override;
+    void Acceleration() override;
+    void Deceleration() override;
+    bool IsUsable() const override { return !IsDie() && !m_pOwner; }
+    bool OwnerIsHidden() const override { return false; }
+
+    Ref<Transform> m_pRidePos;  // where the rider sits
+    Ref<Object> m_pSeatGo;      // the empty saddle
+
+protected:
+    Vec3 m_vLocalVelocity{0};
+    float m_fTurnValue = 0;  // how hard it turns, and which way
+
+private:
+    void CarryRider();
+    Vec3 Steer(const Vec3& target);
+    void TurnToward(const Vec3& direction);
+    void Trample();
+
+    Vec3 m_vDriverOffset{0};  // the side from which he mounted
+    float m_fCollectableTime = 3.4028235e38f;
+    float m_fNextTrampleTime = 0;
+    int m_iMoveTickOffset = 0;
+};
+
+class Horse : public AnimalDrivable {
+public:
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              bool isSummon = false, bool isInConsole = false) override;
+    void AllExecute() override;
+    void UpdateMovementAnimation(const Vec3& velocity) override;
+    bool BeHit(Character& attacker, float damage, int layer, QualityGrade grade) override;
+    void BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head) override;
+};
+
+}  // namespace brakken

@@ -1,0 +1,28 @@
+#include "game/combat/Crossbow.h"
+
+#include "game/characters/Role.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+void Crossbow::Update() {
+    GunWeapon::Update();
+    if (!m_pOwner || m_pCurrentData.m_fReloadTime <= 0) return;
+    m_pOwner->m_pRunForbidClock.Restart();
+    m_pOwner->StopMove();
+}
+
+void Crossbow::Fire(float delay) {
+    if (m_pOwner->m_pDrivable) {
+        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::CrossbowWhileRiding);
+        return;
+    }
+    if (!TakeRound()) return;
+    m_bAmmoRecovery = true;
+    if (m_pOwner->m_bIsVisable) PlayShot();
+    Kick();
+    m_fSpawnBulletTime = GameManager::m_fTime + delay;
+}
+
+}  // namespace brakken

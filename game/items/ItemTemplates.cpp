@@ -1,0 +1,145 @@
+// What items are copied from: the look of a type, its colliders and sounds, and what its component needs to work.
+#include "engine/animation/ClipSet.h"
+#include "engine/animation/Solvers.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Particles.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+#include "game/combat/BoltWeapon.h"
+#include "game/combat/GunWeapon.h"
+#include "game/combat/MeleeWeapon.h"
+#include "game/combat/Shield.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/ItemKinds.h"
+#include "game/items/Register.h"
+#include "game/look/Items.h"
+#include "game/look/Skeleton.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+// "Sound/SwingOneHand0" and so on, as many as there are.
+AudioClips FindClips(std::string_view name) {
+    AudioClips clips;
+    if (name.empty()) return clips;
+    const std::string path = "Sound/" + std::string(name);
+    while (auto clip = FindAudioClip(path + std::to_string(clips.size()))) clips.push_back(std::move(clip));
+    return clips;
+}
+
+Transform& AddPoint(Object& item, const char* name, const Vec3& position, const Vec3& forward = {0, 0, 1}) {
+    Transform& point = World::CreateTemplate(name, &item.GetTransform())->GetTransform();
+    point.SetLocalPose(position, FromToRotation({0, 0, 1}, forward));
+    return point;
+}
+
+void AddBody(Object& object, Item& item, const ItemLook& look) {
+    constexpr float kThinnest = 0.04f;
+    constexpr float kVisible = 90;
+    auto* renderer = object.AddComponent<MeshRenderer>();
+    renderer->m_pMesh = look.m_pMesh;
+    renderer->m_Colors = look.m_Colors;
+    renderer->m_fVisibleDistance = kVisible;
+    item.m_pMeshRenderer = renderer;
+
+    const Box& bounds = look.m_pMesh->m_Bounds;
+    auto* collider = object.AddComponent<BoxCollider>();
+    collider->SetBox(bounds.Center(), glm::max(bounds.Size(), Vec3(kThinnest)));
+    item.m_pCollider = collider;
+    item.m_vGeneratorPosOffset = {0, -bounds.m_vMin.y, 0};
+
+    item.m_pRigidbody = object.AddComponent<Body>();
+    item.m_pRigidbody->SetKinematic(true);
+}
+
+void AddGrip(Object& object, Item& item, const Grip& grip) {
+    item.m_eAimType = grip.m_eAim;
+    item.m_bFullBodyAnimation = grip.m_bFullBody;
+    item.m_bStrafe = grip.m_bStrafe;
+    item.m_bLeft = grip.m_bLeft;
+    if (!grip.m_sClips.empty()) item.m_pAnimatorOverrideController = &ClipSet::Get(std::string(grip.m_sClips));
+    item.m_pSkillAAudioClipArray = FindClips(grip.m_sBlow);
+    item.m_pChargeStartAudioClipArray = FindClips(grip.m_sDraw);
+    item.m_pReloadAudioClipArray = FindClips(grip.m_sReload);
+    // One blow may still ring while the next begins.
+    for (int i = 0; i < 2; ++i) item.m_pAudioSourceList.emplace_back(object.AddComponent<AudioSource>());
+}
+
+// What strikes is the blade; of limbs, whatever the move names, and a fist unless it does.
+void Sharpen(Object& object, MeleeWeapon& weapon, const ItemLook& look) {
+    constexpr float kFist = 0.15f, kThinnest = 0.05f;
+    const bool hasBlade = look.m_Blade.m_vMax.y > look.m_Blade.m_vMin.y;
+    const Vec3 middle = hasBlade ? look.m_Blade.Center() : Vec3(0);
+    weapon.m_pCastStart = &AddPoint(object, "CastStart", middle);
+    weapon.m_vPhysicalSize = hasBlade ? glm::max(look.m_Blade.Size() * 0.5f, Vec3(kThinnest)) : Vec3(kFist);
+    weapon.m_pAim = &AddPoint(object, "Aim", middle, {0, 1, 0});
+    if (weapon.m_eItemType == EItemType::Broadsword) weapon.m_iPenetrateCount = 2;
+}
+
+void StringBow(Object& object, Bow& bow, const ItemLook& look) {
+    constexpr Color kCord{0.85f, 0.80f, 0.68f, 1};
+    constexpr float kThickness = 0.008f;
+    bow.m_pStringAnchor0 = &AddPoint(object, "StringTop", look.m_vPoints[0]);
+    bow.m_pStringCenter = &AddPoint(object, "StringCenter", look.m_vPoints[1]);
+    bow.m_pStringAnchor1 = &AddPoint(object, "StringBottom", look.m_vPoints[2]);
+    auto* line = object.AddComponent<LineRenderer>();
+    line->m_fWidth = kThickness;
+    line->m_Color = line->m_EndColor = kCord;
+    line->m_vPoints = look.m_vPoints;
+    line->SetEnabled(false);
+    bow.m_pLineRenderer = line;
+    bow.m_vPosOffset = {0, 0, -look.m_pMesh->m_Bounds.m_vMax.z};
+}
+
+void Load(Object& object, GunWeapon& gun, const ItemInitial& record, const ItemLook& look) {
+    gun.m_eBulletType = BulletType::Arrow;
+    gun.m_pBulletSpawnPoint = &AddPoint(object, "Muzzle", look.m_vPoints[0], {0, 1, 0});
+    gun.m_pAim = gun.m_pBulletSpawnPoint;
+    const float rest = std::max(record.m_fFrequency, 0.2f);
+    object.AddComponent<Recoil>()->m_Weight.m_pKeys = {{0, 0}, {rest * 0.15f, 1}, {rest, 0}};
+}
+
+// Shields are drawn for the forearm, and hang on the hand.
+void Strap(Shield& shield) {
+    const auto& bones = HumanBones();
+    const ModelBone &hand = bones[bones::kHandL], &item = bones[bones::kItemL], &arm = bones[bones::kShieldL];
+    const Vec3 grip = hand.m_vPosition + hand.m_qRotation * item.m_vPosition;
+    const Quat back = glm::inverse(hand.m_qRotation * item.m_qRotation);
+    shield.m_vPosOffset = back * (arm.m_vPosition - grip);
+    shield.m_vRotOffset = ToEuler(back * arm.m_qRotation);
+    shield.m_pBeBlockAudioClipArray = FindClips("HitShield");
+}
+
+Object* MakeItem(std::string_view path) {
+    const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
+    const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
+    if (!record) return nullptr;
+    const ItemLook& look = FindItemLook(*type);
+    const Grip& grip = GripOf(*record);
+
+    Object* object = World::CreateTemplate(std::string(EnumName(*type)));
+    object->SetLayer(StaticInfo::ItemLayer);
+    const ComponentType* component = FindComponentType(ItemClassOf(*record));
+    Item& item = *Object::As<Item>(object->AddComponent(component ? *component : TypeOf<Item>()));
+    item.m_eItemType = *type;
+    if (look.m_pMesh) AddBody(*object, item, look);
+    AddGrip(*object, item, grip);
+    if (auto* melee = dynamic_cast<MeleeWeapon*>(&item)) Sharpen(*object, *melee, look);
+    if (auto* bow = dynamic_cast<Bow*>(&item)) StringBow(*object, *bow, look);
+    if (auto* gun = dynamic_cast<GunWeapon*>(&item)) Load(*object, *gun, *record, look);
+    if (auto* shield = dynamic_cast<Shield*>(&item)) Strap(*shield);
+    return object;
+}
+
+}  // namespace
+
+void RegisterItemTemplates() {
+    for (const char* prefix : {"Item/", "Brakken/Item/"}) Templates::AddMaker(prefix, MakeItem);
+}
+
+}  // namespace brakken

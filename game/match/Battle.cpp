@@ -1,0 +1,145 @@
+#include "game/match/Battle.h"
+
+#include "engine/physics/Physics.h"
+#include "engine/text/Format.h"
+#include "engine/text/Json.h"
+#include "game/characters/Role.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/program/Report.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kPeriod = 30;       // frames between looks at places
+constexpr float kPatience = 10;   // seconds that one may do nothing
+constexpr float kEnemyNear = 15;  // metres
+constexpr float kSunkIn = 1;
+
+// The class of weapon that somebody fights with.
+std::string WeaponOf(const Character& character) {
+    const Item* item = character.m_pAcitveItem.Get();
+    if (!item) return "Hand";
+    constexpr ETrunkItemType classes[] = {ETrunkItemType::Crossbow, ETrunkItemType::Bow,   ETrunkItemType::Spear,
+                                          ETrunkItemType::Pole,     ETrunkItemType::Axe,   ETrunkItemType::Hammer,
+                                          ETrunkItemType::Dagger,   ETrunkItemType::Sword, ETrunkItemType::Staff};
+    if (HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Throw)) return "Throw";
+    for (const ETrunkItemType type : classes) {
+        if (HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, type)) return std::string(EnumName(type));
+    }
+    return "Hand";
+}
+
+bool IsActing(const Character& character) {
+    return character.m_eChargeState != EChargeState::End ||
+           character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle;
+}
+
+bool SeesEnemy(const Character& character) {
+    const Vec3 eye = character.LocalPosCache() + Vec3(0, character.m_fFocusOffset, 0);
+    for (const Character* rival : Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false)) {
+        const Vec3 other = rival->LocalPosCache() + Vec3(0, rival->m_fFocusOffset, 0);
+        if (SqrLength(other - eye) < kEnemyNear * kEnemyNear &&
+            !Physics::Linecast(eye, other, StaticInfo::GroundLayerMask, ETriggers::Ignore)) {
+            return true;
+        }
+    }
+    return false;
+}
+
+}  // namespace
+
+void Battle::Begin(int fightersA, int fightersB) {
+    m_bIsWatched = true;
+    GameManager& game = *GameManager::Instance;
+    game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    game.m_iLevelSelectTeamACount = fightersA;
+    game.m_iLevelSelectTeamBCount = fightersB;
+    StaticInfo::MaxPlayerCount = std::max({StaticInfo::MaxPlayerCount, fightersA, fightersB});
+}
+
+bool Battle::IsOver() {
+    const Match* match = Match::Instance();
+    return match && match->m_eMatchState == EMatchState::RoundEnd;
+}
+
+void BattleWatch::OnCreate() {
+    const Ref<BattleWatch> self = this;
+    const auto tell = [self](std::string name, auto text) {
+        Report::AddMember(std::move(name), [self, text] { return self ? text(*self) : std::string(); });
+    };
+    tell("winner", [](const BattleWatch&) {
+        const Match& match = *Match::Instance();
+        return match.m_eMatchState == EMatchState::RoundEnd ? ToJson(std::string(EnumName(match.m_eWinner))) : "null";
+    });
+    tell("deaths", [](const BattleWatch&) {
+        const Match& match = *Match::Instance();
+        return Format("[{0}, {1}]", match.m_pTeamADeathList.size(), match.m_pTeamBDeathList.size());
+    });
+    tell("damage", [](const BattleWatch& watch) {
+        std::string text;
+        for (const auto& [weapon, damage] : watch.m_fDamage) {
+            text += (text.empty() ? "" : ", ") + ToJson(weapon) + ": " + FormatFixed(damage, 0);
+        }
+        return "{" + text + "}";
+    });
+    tell("blocked", [](const BattleWatch& watch) { return std::to_string(watch.m_iBlocked); });
+    tell("idle", [](const BattleWatch& watch) { return Text(watch.m_pIdle); });
+    tell("stuck", [](const BattleWatch& watch) { return Text(watch.m_pStuck); });
+}
+
+std::string BattleWatch::Text(const std::vector<Incident>& incidents) {
+    std::string text;
+    for (const Incident& incident : incidents) {
+        text += (text.empty() ? "" : ", ") +
+                ToJson(incident.m_sWho + Format(" at {0:F1} s, {1:F1} {2:F1} {3:F1}", incident.m_fTime,
+                                                incident.m_vPlace.x, incident.m_vPlace.y, incident.m_vPlace.z));
+    }
+    return "[" + text + "]";
+}
+
+void BattleWatch::LateUpdate() {
+    const Match& match = *Match::Instance();
+    if (match.m_eMatchState != EMatchState::Start) return;
+    for (const auto& team : match.m_pAllCharacterDict) {
+        for (const Character* character : team) Watch(*character, m_pFighters[character->m_iId]);
+    }
+}
+
+void BattleWatch::Watch(const Character& character, Fighter& fighter) {
+    const float health = character.m_pCurrentData.m_fHealth;
+    if (health < fighter.m_fHealth) {
+        const Character* rival = character.m_pRivalHostility.Get();
+        if (rival) m_fDamage[WeaponOf(*rival)] += fighter.m_fHealth - health;
+    }
+    fighter.m_fHealth = health;
+    const bool blocks = character.CurrentState(kShieldLayer) == AnimatorAction::BlockRecoil;
+    m_iBlocked += blocks && !fighter.m_bBlocks;
+    fighter.m_bBlocks = blocks;
+    if ((GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+}
+
+void BattleWatch::WatchPlace(const Character& character, Fighter& fighter) {
+    const Vec3 place = character.LocalPosCache();
+    const auto note = [&](std::vector<Incident>& incidents) {
+        if (!fighter.m_bNoted)
+            incidents.push_back({std::string(EnumName(character.m_eCharacterType)), GameManager::m_fTime, place});
+        fighter.m_bNoted = true;
+    };
+    const RayHit ground = Physics::Raycast(place + Vec3(0, 30, 0), StaticInfo::m_vDown, 60, StaticInfo::GroundLayerMask,
+                                           ETriggers::Ignore);
+    if (ground && ground.m_vPoint.y > place.y + kSunkIn) return note(m_pStuck);
+    if (IsActing(character) || SqrLength(place - fighter.m_vPlace) > 1) {
+        fighter.m_vPlace = place;
+        fighter.m_fActedTime = GameManager::m_fTime;
+        fighter.m_bNoted = false;
+    } else if (GameManager::m_fTime - fighter.m_fActedTime > kPatience) {
+        note(SeesEnemy(character) ? m_pIdle : m_pStuck);
+    }
+}
+
+}  // namespace brakken

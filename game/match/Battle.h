@@ -1,0 +1,51 @@
+// A custom battle without menus, and what is told of it afterwards: see --battle and --report.
+#pragma once
+
+#include "engine/math/Math.h"
+#include "engine/scene/Component.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace brakken {
+
+class Character;
+
+struct Battle {
+    // Before its scene is loaded. All are on the field at once.
+    static void Begin(int fightersA, int fightersB);
+    static bool IsOver();
+    static inline bool m_bIsWatched = false;  // by a BattleWatch in each match
+};
+
+// Watches the fighters. What it notices is seen from outside: wounds, places, states.
+class BattleWatch : public Component {
+public:
+    void OnCreate() override;
+    void LateUpdate() override;
+
+private:
+    struct Fighter {
+        float m_fHealth = 0;
+        bool m_bBlocks = false;
+        Vec3 m_vPlace{0};  // where he was when he last did something
+        float m_fActedTime = 0;
+        bool m_bNoted = false;
+    };
+    struct Incident {
+        std::string m_sWho;
+        float m_fTime;
+        Vec3 m_vPlace;
+    };
+    void Watch(const Character& character, Fighter& fighter);
+    void WatchPlace(const Character& character, Fighter& fighter);
+    static std::string Text(const std::vector<Incident>& incidents);
+
+    std::map<int, Fighter> m_pFighters;  // by unit
+    std::map<std::string, float> m_fDamage;
+    int m_iBlocked = 0;
+    std::vector<Incident> m_pIdle, m_pStuck;
+};
+
+}  // namespace brakken

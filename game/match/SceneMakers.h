@@ -1,0 +1,17 @@
+// What scenes of battles write in one line: `make: {Ranks: ...}`, `make: {Grove: ...}`.
+#pragma once
+
+#include "engine/math/Math.h"
+
+namespace brakken {
+
+class Value;
+
+void RegisterRanks();
+void RegisterGrove();
+
+// For makers.
+Value Numbers(const Vec3& numbers, const Value& place);
+Vec2 ReadPlace(const Value& value);  // x and z
+
+}  // namespace brakken

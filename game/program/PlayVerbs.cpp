@@ -1,0 +1,83 @@
+#include "game/program/PlayVerbs.h"
+
+#include "engine/render/Window.h"
+#include "engine/scene/World.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
+#include "game/core/Profile.h"
+#include "game/match/Match.h"
+#include "game/program/PlayScript.h"
+
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+constexpr float kPatience = 5;  // seconds until something has to be within reach
+
+float Number(const Words& words, size_t index, float otherwise) {
+    return index < words.size() ? ParseFloat(words[index]).value_or(otherwise) : otherwise;
+}
+
+// Begins as soon as the thing can be reached, and is done when the finger is up again.
+PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
+    return [begin = std::move(begin), hasBegun = false](const Words& words, float seconds) mutable {
+        if (words.empty()) throw std::runtime_error("what?");
+        if (!hasBegun) {
+            hasBegun = begin(words);
+            if (!hasBegun && seconds > kPatience) throw std::runtime_error("no finger can reach it");
+            return false;
+        }
+        if (Hands::AreBusy()) return false;
+        hasBegun = false;
+        return true;
+    };
+}
+
+const Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+void AddPlayerValue(std::string name, std::function<float(const Role&)> read) {
+    PlayScript::AddValue("player." + name, [read = std::move(read)] {
+        const Role* player = Player();
+        return player ? FormatNumber(read(*player)) : std::string("none");
+    });
+}
+
+}  // namespace
+
+void RegisterPlayVerbs() {
+    PlayScript::AddVerb("press", WithFinger([](const Words& w) { return Hands::Press(w[0], Number(w, 1, 0.1f)); }));
+    PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));
+    PlayScript::AddVerb("drag", WithFinger([](const Words& w) {
+                            return Hands::Drag(w[0], {Number(w, 1, 0), Number(w, 2, 0)}, Number(w, 3, 0.3f));
+                        }));
+    PlayScript::AddVerb("key", WithFinger([](const Words& w) {
+                            Hands::Key(w[0], Number(w, 1, 0.1f));
+                            return true;
+                        }));
+    PlayScript::AddVerb("shot", [](const Words& words, float) {
+        if (words.empty()) throw std::runtime_error("a picture needs a name");
+        if (Window::IsOpen()) Window::SavePng(words[0] + ".png");
+        return true;
+    });
+
+    PlayScript::AddValue("scene", [] { return World::IsLoading() ? std::string() : World::ActiveScene().Name(); });
+    PlayScript::AddValue("time", [] { return FormatNumber(Time::Now()); });
+    PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("match.state", [] {
+        return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
+    });
+    AddPlayerValue("health", [](const Role& role) { return role.m_pCurrentData.m_fHealth; });
+    AddPlayerValue("alive", [](const Role& role) { return role.IsDie() ? 0.0f : 1.0f; });
+    AddPlayerValue("x", [](const Role& role) { return role.LocalPosCache().x; });
+    AddPlayerValue("y", [](const Role& role) { return role.LocalPosCache().y; });
+    AddPlayerValue("z", [](const Role& role) { return role.LocalPosCache().z; });
+}
+
+}  // namespace brakken

@@ -1,0 +1,109 @@
+#include "game/program/Rooms.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/behavior/BehaviorTree.h"
+#include "engine/input/Input.h"
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Rendering.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/timeline/Timeline.h"
+#include "engine/ui/Interface.h"
+#include "game/characters/CharacterEffects.h"
+#include "game/characters/Register.h"
+#include "game/combat/Register.h"
+#include "game/core/GameManager.h"
+#include "game/core/Loading.h"
+#include "game/core/Register.h"
+#include "game/core/Services.h"
+#include "game/core/WorldManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Register.h"
+#include "game/look/Look.h"
+#include "game/match/Register.h"
+#include "game/program/Arguments.h"
+#include "game/ui/Register.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+void SetLayers() {
+    const LayerMask bodies = StaticInfo::CharacterLayerMask | LayersOf("BulletBlock", "Seat");
+    const LayerMask loose = LayersOf("Ragdoll", "Item");
+    const LayerMask firm = LayersOf("Ground", "Obstacle", "Prop", "Build", "Vehicle");
+    Physics::SetTouching(bodies, kAllLayers, false);  // there to be hit, and no more
+    Physics::SetTouching(loose, kAllLayers, false);
+    Physics::SetTouching(loose, firm, true);
+}
+
+// By number: the game asks for the lobby as 1 and for the way between scenes as 2.
+void SetScenes() {
+    std::vector<std::string> scenes{"Loading", "Lobby", "World"};
+    for (const std::string_view name :
+         {"LargeMap_3", "Shelter_4", "Celebrate_5", "Stronghold_153", "Plains_154", "TavernCenter_155",
+          "TheVillageCove_156", "BridgeVillage_157", "ForestEnvironment_158", "AncientDesertTown_159",
+          "DesertTownPalace_160", "RockyHillsFall_161", "RockyHillsWinter_162", "Gallery"}) {
+        if (SceneFiles::Exists(name)) scenes.emplace_back(name);
+    }
+    World::SetBuildList(std::move(scenes));
+}
+
+}  // namespace
+
+void RegisterRooms() {
+    RegisterAnimationComponents();
+    RegisterBehaviorComponents();
+    RegisterInterfaceComponents();
+    RegisterNavigationComponents();
+    RegisterPhysicsComponents();
+    RegisterRenderComponents();
+    RegisterSoundComponents();
+    RegisterTimelineComponents();
+
+    RegisterCoreComponents();
+    RegisterServiceComponents();
+    RegisterMatchComponents();
+    RegisterCharacterComponents();
+    RegisterCharacterEffects();
+    RegisterItemComponents();
+    RegisterWeaponComponents();
+    RegisterUIComponents();
+    RegisterLook();
+    RegisterItemTemplates();
+    RegisterCharacterTemplates();
+    SetScenes();
+}
+
+void StartEngine(bool silent) {
+    Input::Start();
+    StartTimelines();
+    StartAnimation();
+    StartPhysics();
+    StartNavigation();
+    StartRendering();
+    StartInterface();
+    Sound::Start(silent);
+    SetLayers();
+}
+
+void StartElsewhere(const Arguments& arguments) {
+    GameManager& game = *GameManager::Instance;
+    if (arguments.m_iBattleA + arguments.m_iBattleB > 0) {
+        game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+        game.m_iLevelSelectTeamACount = arguments.m_iBattleA;
+        game.m_iLevelSelectTeamBCount = arguments.m_iBattleB;
+        StaticInfo::MaxPlayerCount = std::max(arguments.m_iBattleA, arguments.m_iBattleB);
+    } else if (arguments.m_sScene != "Lobby") {
+        game.m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    }
+    GameManager::SetSceneData(arguments.m_sScene, ETown::None);
+    game.m_iSceneNumberName = std::max(SceneNumberOf(arguments.m_sScene), 0);
+    World::Load(arguments.m_sScene);
+}
+
+}  // namespace brakken

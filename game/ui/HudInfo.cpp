@@ -1,0 +1,221 @@
+// Of InGamePanel: what it shows of the player. Widgets draw themselves anew only when a value really changes.
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/characters/Role.h"
+#include "game/combat/Vehicle.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/text/HudTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+void ShowIfFilled(Image& bar, float amount) {
+    bar.GetObject().SetActive(amount > 0);
+    bar.SetFillAmount(amount);
+}
+
+int CountOf(const StackList& slots, EItemType assetType) {
+    int count = 0;
+    for (const StackItem& slot : slots) {
+        if (!slot.IsEmpty() && slot.m_pItemInitial->m_eAssetItemType == assetType) count += slot.m_iCount;
+    }
+    return count;
+}
+
+// What stands on a slot: rounds of a gun, or how many there are.
+std::string CountText(const StackItem& stack) {
+    const EItemType ammunition = stack.m_pItemInitial->m_eConsumeItemType;
+    if (ammunition == EItemType::AmmoArrow) return {};
+    if (ammunition != EItemType::None) {
+        const int loaded = stack.m_pItem ? stack.m_pItem->m_pCurrentData.m_iMagAmmo : 0;
+        return Format("{0}/{1}", loaded, CountOf(Player()->m_pBackPackDataList, ammunition));
+    }
+    return stack.m_iCount == 1 ? std::string() : std::to_string(stack.m_iCount);
+}
+
+Color ColorOfGrade(QualityGrade grade) {
+    switch (grade) {
+        case QualityGrade::Green:
+            return {0, 1, 0, 1};
+        case QualityGrade::Blue:
+            return {0, 0, 1, 1};
+        case QualityGrade::Purple:
+            return StaticInfo::PurpleColor;
+        case QualityGrade::Red:
+            return {1, 0, 0, 1};
+        case QualityGrade::Yellow:
+            return {1, 235 / 255.0f, 4 / 255.0f, 1};
+        default:
+            return {1, 1, 1, 1};
+    }
+}
+
+}  // namespace
+
+void InGamePanel::RefreshInfo() {
+    const Role* player = Player();
+    if (!player) return;
+    RefreshInfoHealth();
+    const StackList& backpack = player->m_pBackPackDataList;
+    for (size_t i = 0; i < m_pButtonSlotList.size(); ++i) {
+        RefreshInfoSlot(i < backpack.size() ? &backpack[i] : nullptr, static_cast<int>(i));
+    }
+    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
+    SetActiveButtonB(static_cast<bool>(player->m_pAcitveShield));
+    RefreshMagicSprite(*player);
+}
+
+void InGamePanel::RefreshInfoHealth() {
+    const Role* player = Player();
+    if (!player) return;
+    float current = player->m_pCurrentData.m_fHealth, most = player->MaxHealth();
+    if (const auto* vehicle = dynamic_cast<const Vehicle*>(player->m_pDrivable.Get())) {
+        current = vehicle->m_pCurrentData.m_fHealth;
+        most = vehicle->m_pInitialData->m_fHealth;
+    }
+    m_pHealthBarImage->SetFillAmount(current / most);
+    ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
+    ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
+}
+
+void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
+    if (index < 0 || index >= static_cast<int>(m_pButtonSlotList.size())) return;
+    SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
+    Object& object = button.GetObject();
+    object.Parent()->SetActive(stack != nullptr);
+    const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
+    object.SetActive(isShown);
+    if (!isShown) return;
+
+    const EItemType model = stack->m_pItemInitial->m_eAssetItemType;
+    if (button.m_eAssetItemTypeCache != static_cast<int>(model)) {
+        button.m_eAssetItemTypeCache = static_cast<int>(model);
+        object.GetComponent<Image>()->SetPicture(UIManager::Instance()->GetItemSprite(model));
+    }
+    // Equipment shows where it is worn, other things how many there are.
+    const EEquipType place = stack->m_pItemInitial->m_eEquipType;
+    const bool isWorn = place != EEquipType::None && stack->m_bEquip;
+    Object& mark = object.GetTransform().Find("EquipMark")->GetObject();
+    mark.SetActive(isWorn);
+    if (isWorn) mark.GetComponent<Text>()->SetText(TextTable::EquipSlotNames[static_cast<size_t>(place) - 1]);
+    button.GetText()->SetText(place == EEquipType::None ? CountText(*stack) : std::string());
+}
+
+void InGamePanel::RefreshMagicSprite(const Character& character) {
+    if (Character::IsLargeMap()) return;
+    std::array<const Magic*, kMagicButtonCount> skills{};
+    for (const auto& [type, magic] : character.m_pCurrentMagicDict) {
+        if (magic->m_iIndex >= 0 && magic->m_iIndex < kMagicButtonCount) {
+            skills[static_cast<size_t>(magic->m_iIndex)] = magic;
+        }
+    }
+    const auto buttons = MagicButtons();
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        if (!buttons[i]) continue;
+        buttons[i]->GetObject().SetActive(skills[i] && !skills[i]->m_bAuraOrPassive);
+        if (!skills[i]) continue;
+        buttons[i]->GetObject().GetComponent<Image>()->SetPicture(
+            UIManager::Instance()->GetMagicSprite(skills[i]->m_eMagic));
+    }
+}
+
+std::array<SmartButton*, InGamePanel::kMagicButtonCount> InGamePanel::MagicButtons() const {
+    return {m_pButtonAA.Get(), m_pButtonAB.Get(), m_pButtonAC.Get(), m_pButtonAD.Get(),
+            m_pButtonAE.Get(), m_pButtonAF.Get(), m_pButtonAG.Get(), m_pButtonAH.Get()};
+}
+
+// Skills that work by themselves never cool down: their times are endless.
+void InGamePanel::RefreshCoolDowns(const Role& player) {
+    for (const auto& [type, magic] : player.m_pCurrentMagicDict) {
+        if (magic->m_iIndex < 0 || magic->m_iIndex >= static_cast<int>(m_pMagicCDImageList.size())) continue;
+        const float length = StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_fCD;
+        const float left = (magic->m_fCD - GameManager::m_fTime) / length;
+        ShowIfFilled(*m_pMagicCDImageList[static_cast<size_t>(magic->m_iIndex)], std::isfinite(left) ? left : 0);
+    }
+}
+
+void InGamePanel::RefreshReloadTicker() {
+    const Role* player = Player();
+    const Item* item = player ? player->m_pAcitveItem.Get() : nullptr;
+    float share = 0;
+    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimarySecondaryMask)) {
+        share = item->m_pCurrentData.m_fReloadTime / player->MaxReloadTime();
+    }
+    const bool isReloading = share > 0.001f;
+    m_pReloadTickerImage->GetObject().SetActive(isReloading);
+    if (isReloading) m_pReloadTickerImage->SetFillAmount(share);
+}
+
+// Hunger costs health, thirst halves the speed. Both fade away in the shelter.
+void InGamePanel::RefreshNeeds(Role& player) {
+    constexpr int kShelter = 4;
+    constexpr int kReminderPeriod = 300;  // frames
+    const float time = GameManager::m_fDeltaTime;
+    const float change = time * (GameManager::Instance->m_iSceneNumberName == kShelter ? 0.5f : -0.3f);
+    const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
+        if (!bar) return false;
+        bar->SetFillAmount(value / initial);
+        value += change;
+        if (value <= 0 && GameManager::m_iTimeframeCount % kReminderPeriod == 0) {
+            UIManager::Instance()->ShowPopMessage(message, 1);
+        }
+        value = std::clamp(value, 0.0f, initial);
+        return value == 0;
+    };
+    CharacterData& data = player.m_pCurrentData;
+    const CharacterInitial& initial = *player.m_pInitialData;
+    if (live(m_pHungerImage.Get(), data.m_fHunger, initial.m_fHunger, TextTable::Hungry)) {
+        data.m_fHealth -= time * 3.5f;
+        RefreshInfoHealth();
+    }
+    if (live(m_pThirstImage.Get(), data.m_fThirst, initial.m_fThirst, TextTable::Thirsty)) {
+        player.m_fTemporarySpeed = player.MaxSpeed() * -0.5f;
+        player.m_pTemporarySpeedClock.Restart(2);
+    }
+}
+
+void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
+    if (!m_pButtonK) return;
+    m_bActiveButtonK = true;
+    m_pButtonK->GetText()->SetText(text);
+    m_pButtonK->GetText()->SetColor(ColorOfGrade(grade));
+}
+
+void InGamePanel::SetActiveNormalCrosshair(bool active) {
+    m_pNormalCrosshair->SetActive(active);
+}
+void InGamePanel::SetActiveAimCrosshair(bool active) {
+    m_pAimCrosshair->SetActive(active);
+}
+void InGamePanel::SetActiveButtonB(bool active) {
+    if (m_pButtonB) m_pButtonB->GetObject().SetActive(active);
+}
+void InGamePanel::SetActiveButtonC(bool active) {
+    m_pButtonC->GetObject().SetActive(active);
+}
+void InGamePanel::SetActiveButtonH(bool active) {
+    m_pButtonH->GetObject().SetActive(active);
+}
+void InGamePanel::SetActiveQuestMark(bool active) {
+    m_pQuestMarkRectTransform->GetObject().SetActive(active);
+}
+void InGamePanel::SetActiveQuestTextGo(bool active) {
+    m_pQuestGo->SetActive(active);
+}
+
+}  // namespace brakken

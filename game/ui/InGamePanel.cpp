@@ -1,0 +1,142 @@
+#include "game/ui/InGamePanel.h"
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/TouchPad.h"
+#include "game/characters/Role.h"
+#include "game/core/Settings.h"
+#include "game/match/Match.h"
+#include "game/text/MenuTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+struct ButtonField {
+    std::string_view m_sName;
+    Ref<SmartButton> InGamePanel::*m_pButton;
+};
+constexpr ButtonField kButtons[] = {
+    {"ButtonA", &InGamePanel::m_pButtonA},
+    {"ButtonB", &InGamePanel::m_pButtonB},
+    {"ButtonC", &InGamePanel::m_pButtonC},
+    {"ButtonD", &InGamePanel::m_pButtonD},
+    {"ButtonE", &InGamePanel::m_pButtonE},
+    {"ButtonF", &InGamePanel::m_pButtonF},
+    {"ButtonG", &InGamePanel::m_pButtonG},
+    {"ButtonH", &InGamePanel::m_pButtonH},
+    {"ButtonI", &InGamePanel::m_pButtonI},
+    {"ButtonJ", &InGamePanel::m_pButtonJ},
+    {"ButtonK", &InGamePanel::m_pButtonK},
+    {"ButtonL", &InGamePanel::m_pButtonL},
+    {"ButtonM", &InGamePanel::m_pButtonM},
+    {"ButtonN", &InGamePanel::m_pButtonN},
+    {"ButtonO", &InGamePanel::m_pButtonO},
+    {"ButtonP", &InGamePanel::m_pButtonP},
+    {"ButtonQ", &InGamePanel::m_pButtonQ},
+    {"ButtonR", &InGamePanel::m_pButtonR},
+    {"ButtonAA", &InGamePanel::m_pButtonAA},
+    {"ButtonAB", &InGamePanel::m_pButtonAB},
+    {"ButtonAC", &InGamePanel::m_pButtonAC},
+    {"ButtonAD", &InGamePanel::m_pButtonAD},
+    {"ButtonAE", &InGamePanel::m_pButtonAE},
+    {"ButtonAF", &InGamePanel::m_pButtonAF},
+    {"ButtonAG", &InGamePanel::m_pButtonAG},
+    {"ButtonAH", &InGamePanel::m_pButtonAH},
+    {"CityInfoButton", &InGamePanel::m_pCityInfoButton},
+    {"WorkTableButton", &InGamePanel::m_pWorkTableButton},
+};
+
+}  // namespace
+
+void InGamePanel::Describe(Fields& f) {
+    using P = InGamePanel;
+    for (const ButtonField& field : kButtons) f(field.m_sName, field.m_pButton);
+    f("FixedJoystick", &P::m_pFixedJoystick);
+    f("ButtonSlots", &P::m_pButtonSlotList);
+    f("Canvas", &P::m_pCanvas);
+    f("RootContainer", &P::m_pRootContainer);
+    f("CharacterHeadUIRoot", &P::m_pCharacterHeadUIRoot);
+    f("HealthBarImage", &P::m_pHealthBarImage);
+    f("OverHealthBarImage1", &P::m_pOverHealthBarImage1);
+    f("OverHealthBarImage2", &P::m_pOverHealthBarImage2);
+    f("ManaBarImage", &P::m_pManaBarImage);
+    f("HungerImage", &P::m_pHungerImage);
+    f("ThirstImage", &P::m_pThirstImage);
+    f("ReloadTickerImage", &P::m_pReloadTickerImage);
+    f("PeriodText", &P::m_pPeriodText);
+    f("HeadHitGo", &P::m_pHeadHitGo);
+    f("NormalCrosshair", &P::m_pNormalCrosshair);
+    f("AimCrosshair", &P::m_pAimCrosshair);
+    f("MagicCDImages", &P::m_pMagicCDImageList);
+    f("SilenceSprite", &P::m_pSilenceSprite);
+    f("QuestGo", &P::m_pQuestGo);
+    f("QuestText", &P::m_pQuestText);
+    f("QuestMark", &P::m_pQuestMarkRectTransform);
+    f("QuestMarkText", &P::m_pQuestMarkText);
+    f("CommandRoot", &P::m_pCommandRoot);
+    f("CommandTakerRoot", &P::m_pCommandTakerRoot);
+}
+
+void InGamePanel::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    constexpr size_t kSilencedButtons = 6;
+    for (const SmartButton* button : MagicButtons()) {
+        if (!button || m_pMagicImageList.size() == kSilencedButtons) continue;
+        m_pMagicImageList.emplace_back(button->GetObject().GetComponent<Image>());
+    }
+    m_pHeadHitActionClock = std::make_unique<ActionClock<>>([this] { m_pHeadHitGo->SetActive(false); });
+    GameSettings::Instance().CaptureDefaultLayout();
+    GameSettings::Instance().ApplyCustomLayout();
+}
+
+void InGamePanel::OnFirstFrame() {
+    m_bInit = false;
+    if (m_pButtonR && GameManager::Instance->m_bCombat) m_pButtonR->GetObject().SetActive(false);
+}
+
+void InGamePanel::Update() {
+    const Match* match = Match::Instance();
+    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    if (!m_bInit) {
+        if (!player || match->m_eMatchState != EMatchState::Start) return;
+        ShowSceneButtons();
+        m_bInit = true;
+        return;
+    }
+    ReadMoveAxis();
+    RefreshReloadTicker();
+    if (!player) return;
+    RefreshNeeds(*player);
+    RefreshCoolDowns(*player);
+}
+
+// The search for something to use hides the button and shows it again within a frame.
+void InGamePanel::LateUpdate() {
+    if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
+}
+
+// In a battle there is nothing to do for a town.
+void InGamePanel::ShowSceneButtons() {
+    const bool isCombat = GameManager::Instance->m_bCombat;
+    const auto show = [](const Ref<SmartButton>& button, bool active) {
+        if (button) button->GetObject().SetActive(active);
+    };
+    show(m_pButtonO, isCombat || !Character::IsLargeMap());
+    show(m_pCityInfoButton, !isCombat);
+    show(m_pButtonQ, !isCombat);
+}
+
+void InGamePanel::ShowSettingPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
+}
+
+void InGamePanel::ShowNotOpenYet() {
+    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+}
+
+}  // namespace brakken

@@ -1,0 +1,69 @@
+#include "game/ui/InfoUICharacter.h"
+
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/characters/Character.h"
+#include "game/core/PersistManager.h"
+#include "game/data/Grades.h"
+#include "game/data/StaticInfo.h"
+#include "game/text/GameTexts.h"
+
+namespace brakken {
+
+void InfoUICharacter::Describe(Fields& f) {
+    f("StatetInfo", &InfoUICharacter::m_State);
+    f("HealthBarImage", &InfoUICharacter::m_pHealthBarImage);
+    f("NameText", &InfoUICharacter::m_pNameText);
+}
+
+void InfoUICharacter::Init(Character& character) {
+    m_pCharacter = &character;
+    m_pNameText->SetFontSize(12);
+    Object* bar = m_pHealthBarImage->GetObject().Parent();
+    if (Character::IsLargeMap()) {
+        bar->SetActive(false);
+    } else if (GameManager::Instance->m_bCombat) {
+        bar->GetTransform().SetLocalScale(Vec3(0.5f));
+    }
+}
+
+void InfoUICharacter::RefreshHealthBar() {
+    const float health = m_pCharacter->m_pCurrentData.m_fHealth;
+    if (health == m_fShownHealth) return;
+    m_fShownHealth = health;
+    m_pHealthBarImage->SetFillAmount(health / m_pCharacter->MaxHealth());
+}
+
+// In a battle bars say enough; copies and summoned beasts never have a name.
+void InfoUICharacter::SetTeamColor(Team team) {
+    const Color color = GetTeamColor(team);
+    m_pHealthBarImage->SetColor(color);
+    const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
+    m_pNameText->GetObject().SetActive(!isNameless);
+    m_pNameText->SetColor(color);
+}
+
+void InfoUICharacter::SetCharacterName(const CharacterInitial& record) {
+    if (record.m_eCharacterType == m_eCharacterType) return;
+    m_eCharacterType = record.m_eCharacterType;
+    m_pNameText->SetText(record.m_sName);
+}
+
+void InfoUICharacter::LargeMapName() {
+    const Character& owner = *m_pCharacter;
+    const CharacterInitial& record = *owner.m_pInitialData;
+    const SpecialCharacterKind kind = record.m_eSpecialCharacter;
+    int count = owner.m_pCharacterPersist ? static_cast<int>(owner.m_pCharacterPersist->FlLi.size()) : 0;
+    if (owner.IsLocalPlayer()) {
+        count += PersistManager::Instance()->MateCount(true);
+    } else if (kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
+               kind == SpecialCharacterKind::Farmer) {
+        const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(record.m_eArmyType);
+        count = army ? GradeMultiple(record.m_eGrade, army->m_ustCharacterCount) : 0;
+    }
+    m_pNameText->SetText(Format("{0} {1}", record.m_sName, count));
+}
+
+}  // namespace brakken

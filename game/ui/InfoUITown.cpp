@@ -1,0 +1,34 @@
+#include "game/ui/InfoUITown.h"
+
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/story/Town.h"
+#include "game/ui/InGamePanel.h"
+
+namespace brakken {
+
+void InfoUITown::Describe(Fields& f) {
+    f("StatetInfo", &InfoUITown::m_State);
+    f("NameText", &InfoUITown::m_pNameText);
+}
+
+void InfoUITown::OnNewInstance() {
+    m_pRectTransform = GetObject().GetComponent<Rectangle>();
+    GetTransform().SetParent(InGamePanel::Instance()->m_pCharacterHeadUIRoot.Get(), false);
+    GetTransform().SetLocalScale(Vec3(1));
+}
+
+void InfoUITown::OnPush() {
+    if (m_pTown) m_pTown->m_pInfoUITown.Clear();
+    m_pTown.Clear();
+}
+
+void InfoUITown::SetNameText(std::string_view name) {
+    m_pNameText->SetText(name);
+}
+
+void InfoUITown::SetTeam(Team team) {
+    m_pNameText->SetColor(GetTeamColor(team));
+}
+
+}  // namespace brakken

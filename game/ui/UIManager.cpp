@@ -1,0 +1,130 @@
+#include "game/ui/UIManager.h"
+
+#include "engine/scene/Templates.h"
+#include "engine/ui/Touch.h"
+#include "engine/ui/TouchPad.h"
+#include "game/core/AssetPathTool.h"
+#include "game/menus/Lobby.h"
+#include "game/ui/Dialog.h"
+#include "game/ui/FlowText.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIBase.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace brakken {
+
+void UIManager::Describe(Fields& f) {
+    f("CoinSprite", &UIManager::m_pCoinSprite);
+    f("EmptyHandSprite", &UIManager::m_pEmptyHandSprite);
+}
+
+void UIManager::Update() {
+    RunPopMessages();
+}
+
+UIBase* UIManager::Find(PanelType type) const {
+    return m_pActiveUI[static_cast<size_t>(type)].Get();
+}
+
+void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
+    UIBase* panel = Find(type);
+    if (panel && panel->IsActiveGO()) return;
+    if (!panel) {
+        const std::string path = AssetPathTool::GetUITypePath(type);
+        const Object* original = Templates::Find(path);
+        if (!original) throw std::runtime_error("there is no panel " + path);
+        panel = World::Copy(*original, GetUIRoot())->GetComponent<UIBase>();
+        panel->m_eUIType = type;
+        m_pActiveUI[static_cast<size_t>(type)] = panel;
+    }
+    panel->GetTransform().MoveToEnd();
+    KeepMessagesInFront();
+    panel->SetActiveGO(true);
+    panel->InitArgs(args);
+}
+
+void UIManager::HideSurface(PanelType type) {
+    if (UIBase* panel = Find(type)) panel->SetActiveGO(false);
+}
+
+void UIManager::DisplaySurface(PanelType type) {
+    if (UIBase* panel = Find(type)) panel->SetActiveGO(true);
+}
+
+void UIManager::CloseActiveUIBase(PanelType type) {
+    if (UIBaseIsActive(type)) Find(type)->OnClose();
+}
+
+void UIManager::RefreshUIBase(PanelType type) {
+    if (UIBaseIsActive(type)) Find(type)->RefreshUI();
+}
+
+bool UIManager::UIBaseIsActive(PanelType type) const {
+    const UIBase* panel = Find(type);
+    return panel && panel->IsActiveGO();
+}
+
+int UIManager::ActiveUICount() const {
+    return static_cast<int>(
+        std::ranges::count_if(m_pActiveUI, [](const Ref<UIBase>& panel) { return panel && panel->IsActiveGO(); }));
+}
+
+PanelType UIManager::GetEnterUIType(std::initializer_list<PanelType> candidates) const {
+    for (const PanelType type : candidates) {
+        if (UIBaseIsActive(type)) return type;
+    }
+    return PanelType::None;
+}
+
+Transform* UIManager::GetUIRoot() {
+    if (!m_pUIRoot) {
+        m_pFlowTextPool.Clear();
+        if (Object* root = World::Find("UIRoot")) m_pUIRoot = &root->GetTransform();
+    }
+    return m_pUIRoot.Get();
+}
+
+bool UIManager::BlockUI() const {
+    return std::ranges::any_of(Touches::FindAt(Touches::PointerPosition()),
+                               [](const Object* hit) { return !hit->GetComponent<TouchPad>(); });
+}
+
+void UIManager::ActiveInGamePanel(bool active) {
+    InGamePanel* hud = InGamePanel::Instance();
+    if (!hud) return;
+    hud->m_pRootContainer->SetActive(active);
+    if (active) hud->RefreshInfo();
+}
+
+void UIManager::ActiveLobbyPanel(bool active) {
+    if (Lobby* lobby = Lobby::Instance()) lobby->m_pRootContainer->SetActive(active);
+}
+
+void UIManager::ActiveAllBGPanel(bool active) {
+    ActiveInGamePanelAndMinimap(active);
+    ActiveLobbyPanel(active);
+}
+
+void UIManager::ActiveInGamePanelAndMinimap(bool active) {
+    ActiveInGamePanel(active);
+}
+
+// The latest call counts, also over an earlier one that still waits.
+void UIManager::ActiveCharacterHeadUIRoot(bool active, float delay) {
+    m_pHeadUIRootRoutine.Stop();
+    m_pHeadUIRootRoutine = Launch(SwitchHeadUIRoot(active, delay));
+}
+
+Routine UIManager::SwitchHeadUIRoot(bool active, float delay) {
+    co_await Seconds(delay);
+    InGamePanel* hud = InGamePanel::Instance();
+    if (hud && hud->m_pCharacterHeadUIRoot) hud->m_pCharacterHeadUIRoot->GetObject().SetActive(active);
+}
+
+void UIManager::LobbyRefreshUI() {
+    if (Lobby* lobby = Lobby::Instance()) lobby->RefreshUI();
+}
+
+}  // namespace brakken

@@ -1,0 +1,143 @@
+// Of UIManager: one line of news at a time, the dialog, and numbers that rise over the screen.
+#include "engine/scene/Templates.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/data/Formulas.h"
+#include "game/ui/Dialog.h"
+#include "game/ui/FlowText.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+constexpr size_t kMostWaiting = 5;
+constexpr Vec2 kPopMessagePlace{0, -150};
+constexpr float kFadeTime = 0.15f;
+constexpr float kHighlightStep = 0.2f;
+
+Object* CopyOf(std::string_view path, Transform* parent) {
+    const Object* original = Templates::Find(path);
+    if (!original) throw std::runtime_error("there is no template " + std::string(path));
+    return World::Copy(*original, parent);
+}
+
+}  // namespace
+
+void UIManager::ShowPopMessage(std::string_view text, float time, bool force) {
+    if (!m_bPopMessageShowing || force) return PutPopMessage(text, time);
+    const auto isSame = [&](const QueuedPopMessage& waiting) { return waiting.m_sText == text; };
+    if (m_pPopMessageQueue.size() >= kMostWaiting || std::ranges::any_of(m_pPopMessageQueue, isSame)) return;
+    m_pPopMessageQueue.push_back({std::string(text), time});
+}
+
+void UIManager::PutPopMessage(std::string_view text, float time) {
+    if (!m_pPopMessage) {
+        m_pPopMessage = CopyOf("UI/PopMessage", GetUIRoot());
+        m_pPopMessageText = m_pPopMessage->GetComponent<Text>();
+        if (Transform* shadow = m_pPopMessage->GetTransform().Child(1)) {
+            m_pPopMessageShadowText = shadow->GetObject().GetComponent<Text>();
+        }
+    }
+    WritePopMessage(text);
+    m_pPopMessage->GetTransform().SetParent(GetUIRoot(), false);
+    m_pPopMessage->GetTransform().MoveToEnd();
+    m_pPopMessage->GetTransform().SetLocalScale(Vec3(1));
+    Rectangle* place = m_pPopMessage->GetComponent<Rectangle>();
+    place->SetAnchoredPosition(kPopMessagePlace);
+    place->SetAppearance({});
+    m_fPopMessageTime = time;
+    m_bPopMessageShowing = true;
+}
+
+void UIManager::WritePopMessage(std::string_view text) {
+    if (m_pPopMessageShadowText) m_pPopMessageShadowText->SetText(text);
+    if (m_pPopMessageText) m_pPopMessageText->SetText(text);
+}
+
+// A message that is over waits below this object, which is never drawn and outlives all scenes.
+void UIManager::RunPopMessages() {
+    if (m_bPopMessageShowing) {
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= GameManager::m_fDeltaTime;
+        if (m_pPopMessage && m_fPopMessageTime < kFadeTime) {
+            m_pPopMessage->GetComponent<Rectangle>()->SetAppearance(
+                {.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
+        }
+        if (m_fPopMessageTime > 0) return;
+        m_bPopMessageShowing = false;
+        if (m_pPopMessage) m_pPopMessage->GetTransform().SetParent(&GetTransform(), false);
+    } else if (!m_pPopMessageQueue.empty()) {
+        const QueuedPopMessage next = std::move(m_pPopMessageQueue.front());
+        m_pPopMessageQueue.pop_front();
+        PutPopMessage(next.m_sText, next.m_fTime);
+    }
+}
+
+void UIManager::KeepMessagesInFront() {
+    if (DialogIsActive()) m_pDialog->GetTransform().MoveToEnd();
+    if (m_bPopMessageShowing && m_pPopMessage) m_pPopMessage->GetTransform().MoveToEnd();
+}
+
+void UIManager::ShowPopMessageLoopHighlight(std::string_view text, float time) {
+    ShowPopMessage(text, time, true);
+    Launch(HighlightRoutine(std::string(text), time));
+}
+
+Routine UIManager::HighlightRoutine(std::string text, float time) {
+    const int length = CharacterCount(text);
+    if (!m_pPopMessageShadowText || length == 0) co_return;
+    int steps = 0;
+    for (float elapsed = 0; elapsed < time; elapsed = static_cast<float>(steps) * kHighlightStep) {
+        const std::string_view letter = CharacterAt(text, steps % length);
+        const auto start = static_cast<size_t>(letter.data() - text.data());
+        WritePopMessage(text.substr(0, start) + "<color=red>" + std::string(letter) + "</color>" +
+                        text.substr(start + letter.size()));
+        ++steps;
+        co_await Seconds(kHighlightStep);
+    }
+    WritePopMessage(text);
+}
+
+void UIManager::ShowDialog(std::string_view content, std::function<void()> yes, std::function<void()> no,
+                           std::string_view yesText, std::string_view noText) {
+    if (!m_pDialog) m_pDialog = CopyOf("UI/Dialog", GetUIRoot())->GetComponent<Dialog>();
+    m_pDialog->Show(content, std::move(yes), std::move(no), yesText, noText);
+    KeepMessagesInFront();
+}
+
+void UIManager::HideDialog() {
+    if (m_pDialog) m_pDialog->OnClose();
+}
+
+bool UIManager::DialogIsActive() const {
+    return m_pDialog && m_pDialog->GetObject().IsActive();
+}
+
+void UIManager::ShowFlowText(std::string_view text, float x, float y, float lifetime) {
+    Transform* root = GetUIRoot();
+    FlowText* flow = m_pFlowTextPool.Pop(lifetime);
+    flow->GetTransform().SetParent(root, false);
+    flow->GetTransform().SetLocalScale(Vec3(1));
+    flow->Show(text, {x, y});
+}
+
+void UIManager::ShowBeHitFlowText(float damage) {
+    const float now = GameManager::m_fTime;
+    float height = 40;
+    if (now - m_fBeHitTime > 1) {
+        m_fBeHitRandom = 0;
+        height = 50;
+    } else if (m_fBeHitRandom < 60) {
+        m_fBeHitRandom += m_fBeHitRandom == 0 ? 30 : 10;
+    }
+    m_fBeHitTime = now;
+    const float x = AverageRandom(-m_fBeHitRandom, m_fBeHitRandom, 2);
+    const float y = height + AverageRandom(-m_fBeHitRandom, m_fBeHitRandom, 2);
+    ShowFlowText(std::to_string(static_cast<int>(damage)), x, y, 0.5f);
+}
+
+}  // namespace brakken

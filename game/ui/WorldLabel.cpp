@@ -1,0 +1,55 @@
+#include "game/ui/WorldLabel.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Image.h"
+#include "game/core/CameraManager.h"
+#include "game/data/StaticInfo.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+Color GetTeamColor(Team team) {
+    switch (team) {
+        case Team::TeamA:
+            return {0, 1, 0, 1};
+        case Team::TeamB:
+            return {1, 0, 0, 1};
+        case Team::TeamC:
+            return {1, 235 / 255.0f, 4 / 255.0f, 1};
+        case Team::TeamD:
+            return StaticInfo::VioletColor;
+        case Team::TeamE:
+            return {1, 1, 1, 1};
+        case Team::TeamF:
+            return {0, 1, 1, 1};
+        case Team::TeamG:
+            return {0, 0, 0, 1};
+        default:
+            return StaticInfo::PurpleColor;
+    }
+}
+
+void StateIcon::Describe(Fields& f) {
+    f("Go", &StateIcon::m_pStatetInfoGo);
+    f("Image", &StateIcon::m_pStatetInfoImage);
+}
+
+void StateIcon::Set(ETownStateInfo state) {
+    static const Picture signs[] = {Picture(),         Picture("Alert"), Picture("Locked"),
+                                    Picture("Swords"), Picture("Hand"),  Picture("Hammer")};
+    if (state == m_eStatetInfo) return;
+    m_eStatetInfo = state;
+    if (!m_pStatetInfoGo) return;
+    m_pStatetInfoGo->SetActive(state != ETownStateInfo::None);
+    if (state != ETownStateInfo::None) m_pStatetInfoImage->SetPicture(signs[static_cast<size_t>(state)]);
+}
+
+void StateIcon::ScaleBaseOnDistance(const Vec3& position) const {
+    CameraManager* camera = CameraManager::Instance();
+    if (m_eStatetInfo == ETownStateInfo::None || !m_pStatetInfoGo || !camera) return;
+    const float distance = std::max(glm::distance(position, camera->PosCache()), 0.1f);
+    m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(StaticInfo::StatetInfoImageDistance / distance));
+}
+
+}  // namespace brakken
