@@ -53,7 +53,7 @@ void CopyBackPack(const Role& source, Role& target) {
         to.m_iCount = from.m_iCount;
         to.m_iEndure = from.m_iEndure;
         if (!to.m_pItem && from.m_pItem) {
-            Item* item = Match::Instance()->m_pItemTypePoolDict[from.m_eItemType].Pop(0);
+            Item* item = Match::Instance()->m_pItemTypePoolDict[from.m_eItemType]->Pop(0);
             item->Init(NextUnitId(), from.m_eItemType, &target, &to);
             to.m_pItem = item;
         }
@@ -144,10 +144,10 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     role->m_pCurrentData.m_fThirst = state.m_fThirst;
     if (IsPlayerId(role->m_iId)) {
         InGamePanel* hud = InGamePanel::Instance();
-        if (hud) hud->RemoveAllListeners();
+        if (hud) hud->RemoveAllInPutListener();
         Match::Instance()->SetSelectedRole(*role);
         if (hud) {
-            hud->RefreshMagicIcon(*role);
+            hud->RefreshMagicSprite(*role);
             hud->RefreshInfo();
         }
     }

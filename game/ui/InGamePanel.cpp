@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
@@ -77,6 +78,9 @@ void InGamePanel::Describe(Fields& f) {
     f("QuestText", &P::m_pQuestText);
     f("QuestMark", &P::m_pQuestMarkRectTransform);
     f("QuestMarkText", &P::m_pQuestMarkText);
+    f("CustomInputScaleSlider", &P::m_pCustomInputScaleSlider);
+    f("CustomInputResetButton", &P::m_pCustomInputResetButton);
+    f("CustomInputConfirmButton", &P::m_pCustomInputConfirmButton);
     f("CommandRoot", &P::m_pCommandRoot);
     f("CommandTakerRoot", &P::m_pCommandTakerRoot);
 }
@@ -129,6 +133,10 @@ void InGamePanel::ShowSceneButtons() {
     show(m_pButtonO, isCombat || !Character::IsLargeMap());
     show(m_pCityInfoButton, !isCombat);
     show(m_pButtonQ, !isCombat);
+}
+
+Vec2 InGamePanel::CanvasSize() const {
+    return Canvas::ScreenSize();
 }
 
 void InGamePanel::ShowSettingPanel() {

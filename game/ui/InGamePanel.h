@@ -1,6 +1,7 @@
 // The HUD: the player's buttons, what he sees of his state, and his orders to his people.
 //
-// InGamePanel.cpp has the frame, HudInput.cpp the buttons, HudInfo.cpp what is shown, HudCommands.cpp the orders.
+// InGamePanel.cpp has the frame, HudInput.cpp the buttons, HudInfo.cpp what is shown, HudCommands.cpp the orders,
+// HudLayout.cpp how players arrange it.
 #pragma once
 
 #include "engine/ui/Picture.h"
@@ -25,6 +26,7 @@ class Image;
 class Joystick;
 class Rectangle;
 class Role;
+class Slider;
 class SmartButton;
 struct StackItem;
 class Text;
@@ -69,8 +71,16 @@ public:
     void OnCommandButton(Object* button);       // named "x_Assault", with the order's label on it
     void ShowCommandTakers();                   // and hides them again
 
+    // Players may arrange the buttons anew: a pressed one is chosen, drags move it, a slider sizes it.
+    void StartCustomInput();
+    void OnCustomInputScaleChanged(float value);
+    void OnCustomInputResetButton();
+    void OnCustomInputConfirmButton();
+
     void ShowSettingPanel();
     void ShowNotOpenYet();
+
+    Vec2 CanvasSize() const;  // for marks over the world
 
     bool m_bInit = false;  // has seen the player in a started match
     Vec2 m_vAxis{0};
@@ -101,7 +111,9 @@ public:
     Ref<Rectangle> m_pQuestMarkRectTransform;
 
 private:
+    friend class HudLayoutEditor;
     void ShowSceneButtons();
+    void PlaceScaleSlider();
     void ReadMoveAxis();
     void RefreshReloadTicker();
     void RefreshNeeds(Role& player);
@@ -112,6 +124,9 @@ private:
     Ref<Image> m_pReloadTickerImage, m_pHungerImage, m_pThirstImage;
     std::vector<Ref<Image>> m_pMagicCDImageList;  // over the skill buttons
     bool m_bActiveButtonK = false;
+
+    Ref<Slider> m_pCustomInputScaleSlider;
+    Ref<Object> m_pCustomInputResetButton, m_pCustomInputConfirmButton;
 
     Ref<Object> m_pCommandRoot, m_pCommandTakerRoot;
     SpecialCharacterKind m_eCommandTaker = SpecialCharacterKind::None;  // one for all teams

@@ -1,0 +1,60 @@
+// Of InGamePanel: how players arrange the buttons for their own thumbs.
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TouchPad.h"
+#include "game/core/Settings.h"
+#include "game/ui/InGamePanel.h"
+
+namespace brakken {
+
+// Takes the touches on the HUD's buttons while they are arranged.
+class HudLayoutEditor final : public SmartButton::Editor {
+public:
+    bool IsEditing() const override { return GameSettings::m_bCustomInputEditing; }
+    void OnChosen(SmartButton& button) override {
+        GameSettings::Instance().m_pCustomInputSelected = &button.GetTransform();
+        InGamePanel& hud = *InGamePanel::Instance();
+        hud.m_pCustomInputScaleSlider->GetObject().SetActive(true);
+        hud.PlaceScaleSlider();
+        hud.m_pCustomInputScaleSlider->SetValue(button.GetTransform().LocalScale().x);
+    }
+    void OnMoved(SmartButton&) override { InGamePanel::Instance()->PlaceScaleSlider(); }
+};
+
+void InGamePanel::StartCustomInput() {
+    static HudLayoutEditor editor;
+    SmartButton::SetEditor(&editor);
+    m_pCustomInputResetButton->SetActive(true);
+    m_pCustomInputConfirmButton->SetActive(true);
+    GameSettings::m_bCustomInputEditing = true;
+}
+
+// Above the chosen button.
+void InGamePanel::PlaceScaleSlider() {
+    const Transform* chosen = GameSettings::Instance().m_pCustomInputSelected.Get();
+    if (!chosen) return;
+    const float height = chosen->GetObject().GetComponent<Rectangle>()->Size().y * chosen->LocalScale().x;
+    m_pCustomInputScaleSlider->GetTransform().SetPosition(chosen->Position() + Vec3(0, height + 10, 0));
+}
+
+void InGamePanel::OnCustomInputScaleChanged(float value) {
+    Transform* chosen = GameSettings::Instance().m_pCustomInputSelected.Get();
+    if (!chosen) return;
+    chosen->SetLocalScale({value, value, 1});
+    PlaceScaleSlider();
+}
+
+void InGamePanel::OnCustomInputResetButton() {
+    GameSettings::Instance().ResetLayout();
+    m_pCustomInputScaleSlider->GetObject().SetActive(false);
+}
+
+void InGamePanel::OnCustomInputConfirmButton() {
+    GameSettings::Instance().SaveCustomLayout();
+    GameSettings::m_bCustomInputEditing = false;
+    m_pCustomInputResetButton->SetActive(false);
+    m_pCustomInputConfirmButton->SetActive(false);
+    m_pCustomInputScaleSlider->GetObject().SetActive(false);
+}
+
+}  // namespace brakken

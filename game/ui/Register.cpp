@@ -1,0 +1,58 @@
+#include "game/ui/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/ui/Dialog.h"
+#include "game/ui/FlowText.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUICharacter.h"
+#include "game/ui/InfoUITown.h"
+#include "game/ui/Portraits.h"
+#include "game/ui/SettingPanel.h"
+#include "game/ui/StaminaToast.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+void RegisterUIComponents() {
+    RegisterComponent<UIManager>("UIManager");
+    RegisterComponent<Dialog>("Dialog");
+    RegisterComponent<FlowText>("FlowText");
+    RegisterComponent<InGamePanel>("InGamePanel");
+    RegisterComponent<InfoUICharacter>("InfoUICharacter");
+    RegisterComponent<InfoUITown>("InfoUITown");
+    RegisterComponent<SettingPanel>("SettingPanel");
+    RegisterComponent<StaminaToast>("StaminaToast");
+
+    RegisterOperation("OnClose", &UIBase::OnClose);
+    RegisterOperation("DisablePanel", &UIBase::DisablePanel);
+
+    RegisterOperation("Yes", &Dialog::Yes);
+    RegisterOperation("No", &Dialog::No);
+    RegisterOperation("DisablePanel", &Dialog::DisablePanel);
+
+    RegisterOperation("OnCommand", &InGamePanel::OnCommandButton);
+    RegisterOperation("OnCommandTaker", &InGamePanel::OnCommandTakerButton);
+    RegisterOperation("ShowCommandTakers", &InGamePanel::ShowCommandTakers);
+    RegisterOperation("ShowSettingPanel", &InGamePanel::ShowSettingPanel);
+    RegisterOperation("ShowNotOpenYet", &InGamePanel::ShowNotOpenYet);
+    RegisterOperation("OnCustomInputScaleChanged", &InGamePanel::OnCustomInputScaleChanged);
+    RegisterOperation("OnCustomInputResetButton", &InGamePanel::OnCustomInputResetButton);
+    RegisterOperation("OnCustomInputConfirmButton", &InGamePanel::OnCustomInputConfirmButton);
+
+    RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
+    RegisterOperation("OnLess", &SettingPanel::OnLess);
+    RegisterOperation("OnMore", &SettingPanel::OnMore);
+    RegisterOperation("OnSoundSwitch", &SettingPanel::OnSoundSwitch);
+    RegisterOperation("OnFullScreenOrWindow", &SettingPanel::OnFullScreenOrWindow);
+    RegisterOperation("OnCustomInputButton", &SettingPanel::OnCustomInputButton);
+    RegisterOperation("OnSaveGame", &SettingPanel::OnSaveGame);
+    RegisterOperation("OnBackToLobby", &SettingPanel::OnBackToLobby);
+    RegisterOperation("OnDeleteArchive", &SettingPanel::OnDeleteArchive);
+    RegisterOperation("OnSupportNameButton", &SettingPanel::OnSupportNameButton);
+    RegisterOperation("OnControlInstructionPanel", &SettingPanel::OnControlInstructionPanel);
+
+    RegisterPortraits();
+}
+
+}  // namespace brakken
