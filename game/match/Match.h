@@ -1,7 +1,8 @@
 // The match: one in each scene with characters. It fills the scene by the game's mode, runs the round until one side is
 // beaten, and is where everybody finds everybody else.
 //
-// MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchServices.cpp what others ask for.
+// MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchIncome.cpp the months of the large
+// map, MatchServices.cpp what others ask for.
 #pragma once
 
 #include "game/core/Singleton.h"
