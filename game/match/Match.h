@@ -59,6 +59,8 @@ public:
                                std::shared_ptr<CharacterPersist> persist = nullptr, bool clone = false,
                                bool summon = false, bool console = false);
 
+    void LeavePlay(Character& character);  // no list knows him any more
+
     // The player.
     void SetSelectedRole(Role& role);  // input, camera and sky follow this role
     void RemoveSelectedRole();
