@@ -11,6 +11,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/timeline/Timeline.h"
 #include "engine/ui/Interface.h"
+#include "game/ai/Register.h"
 #include "game/characters/CharacterEffects.h"
 #include "game/characters/Register.h"
 #include "game/combat/Register.h"
@@ -70,6 +71,7 @@ void RegisterRooms() {
     RegisterServiceComponents();
     RegisterMatchComponents();
     RegisterCharacterComponents();
+    RegisterMinds();
     RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
