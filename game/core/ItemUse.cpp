@@ -144,10 +144,10 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     role->m_pCurrentData.m_fThirst = state.m_fThirst;
     if (IsPlayerId(role->m_iId)) {
         InGamePanel* hud = InGamePanel::Instance();
-        if (hud) hud->RemoveAllListeners();
+        if (hud) hud->RemoveAllInPutListener();
         Match::Instance()->SetSelectedRole(*role);
         if (hud) {
-            hud->RefreshMagicIcon(*role);
+            hud->RefreshMagicSprite(*role);
             hud->RefreshInfo();
         }
     }

@@ -10,14 +10,18 @@
 
 namespace brakken {
 
+void ButtonSprite::Sign::Describe(Fields& f) {
+    f("Sprite", &Sign::m_pSprite);
+    f("Asset", &Sign::m_sAssetItemType);
+    f("Trunk", &Sign::m_eTrunkItemType);
+    f("Root", &Sign::m_eRootItemType);
+}
+
 void ButtonSprite::Describe(Fields& f) {
-    f("Sprites", &ButtonSprite::m_pSpriteList);
-    f("RootItemTypes", &ButtonSprite::m_pRootItemTypeList);
-    f("AssetItemTypes", &ButtonSprite::m_pAssetItemTypeList);
+    f("Signs", &ButtonSprite::m_pSignList);
 }
 
 void ButtonSprite::OnCreate() {
-    m_pImage = GetObject().GetComponent<Image>();
     if (Match* match = Match::Instance()) match->m_pButtonSpriteList.push_back(this);
 }
 
@@ -26,20 +30,34 @@ void ButtonSprite::OnDestroy() {
 }
 
 void ButtonSprite::SpriteReplace(const Item* item) {
-    const size_t index = IndexOf(item);
-    const Picture picture = index < m_pSpriteList.size() ? m_pSpriteList[index] : Picture();
-    m_pImage->SetPicture(picture);
-    m_pImage->SetEnabled(static_cast<bool>(picture));
+    const Sign* sign = Find(item);
+    Image* image = GetObject().GetComponent<Image>();
+    image->SetPicture(sign ? sign->m_pSprite : Picture());
+    image->SetEnabled(sign && sign->m_pSprite);
 }
 
-size_t ButtonSprite::IndexOf(const Item* item) const {
-    if (!item) return 0;
+const ButtonSprite::Sign* ButtonSprite::Find(const Item* item) const {
+    const Sign* otherwise = m_pSignList.empty() ? nullptr : &m_pSignList.front();
+    if (!item) return otherwise;
     const ItemInitial& record = *item->m_pInitialData;
-    const auto byName = std::ranges::find(m_pAssetItemTypeList, EnumName(record.m_eAssetItemType));
-    if (byName != m_pAssetItemTypeList.end()) return static_cast<size_t>(byName - m_pAssetItemTypeList.begin());
-    const auto isOf = [&](ERootItemType root) { return HasRootItemType(record.m_iRootItemType, root); };
-    const auto byRoot = std::ranges::find_if(m_pRootItemTypeList, isOf);
-    return byRoot == m_pRootItemTypeList.end() ? 0 : static_cast<size_t>(byRoot - m_pRootItemTypeList.begin());
+    const auto find = [&](const auto& fits) {
+        const auto found = std::ranges::find_if(m_pSignList, fits);
+        return found == m_pSignList.end() ? nullptr : &*found;
+    };
+    const Sign* sign = find([&](const Sign& s) { return s.m_sAssetItemType == EnumName(record.m_eAssetItemType); });
+    if (!sign) {
+        sign = find([&](const Sign& s) {
+            return s.m_eTrunkItemType != ETrunkItemType::None &&
+                   HasTrunkItemType(record.m_iTrunkItemType, s.m_eTrunkItemType);
+        });
+    }
+    if (!sign) {
+        sign = find([&](const Sign& s) {
+            return s.m_eRootItemType != ERootItemType::None &&
+                   HasRootItemType(item->m_iRootItemType, s.m_eRootItemType);
+        });
+    }
+    return sign ? sign : otherwise;
 }
 
 }  // namespace brakken

@@ -10,7 +10,6 @@
 
 namespace brakken {
 
-class Image;
 class Item;
 
 class ButtonSprite : public Component {
@@ -21,13 +20,17 @@ public:
     void SpriteReplace(const Item* item);  // none: empty hands
 
 private:
-    size_t IndexOf(const Item* item) const;
+    // A sign stands for one model, else for a kind of weapon, else for a whole class.
+    struct Sign {
+        Picture m_pSprite;
+        std::string m_sAssetItemType;
+        ETrunkItemType m_eTrunkItemType = ETrunkItemType::None;
+        ERootItemType m_eRootItemType = ERootItemType::None;
+        static void Describe(Fields& f);
+    };
+    const Sign* Find(const Item* item) const;
 
-    // The first picture is for everything else; the others belong to the entries of the two lists at their index.
-    std::vector<Picture> m_pSpriteList;
-    std::vector<ERootItemType> m_pRootItemTypeList;
-    std::vector<std::string> m_pAssetItemTypeList;
-    Ref<Image> m_pImage;
+    std::vector<Sign> m_pSignList;  // the first is for everything else
 };
 
 }  // namespace brakken

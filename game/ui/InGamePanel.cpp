@@ -135,6 +135,10 @@ void InGamePanel::ShowSceneButtons() {
     show(m_pButtonQ, !isCombat);
 }
 
+Vec2 InGamePanel::CanvasSize() const {
+    return Canvas::ScreenSize();
+}
+
 void InGamePanel::ShowSettingPanel() {
     UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
 }

@@ -80,6 +80,8 @@ public:
     void ShowSettingPanel();
     void ShowNotOpenYet();
 
+    Vec2 CanvasSize() const;  // for marks over the world
+
     bool m_bInit = false;  // has seen the player in a started match
     Vec2 m_vAxis{0};
 

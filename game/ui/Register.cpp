@@ -9,6 +9,7 @@
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
+#include "game/ui/StaminaToast.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -21,6 +22,7 @@ void RegisterUIComponents() {
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterComponent<InfoUITown>("InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
+    RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
     RegisterOperation("DisablePanel", &UIBase::DisablePanel);
