@@ -39,15 +39,16 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     if (!type) return false;
     const ItemLook& look = FindItemLook(*type);
     if (!look.m_pMesh) return false;
-    const Stand stand = StandOf(StaticInfo::Instance().m_pItemInitialData.Find(*type));
-    const bool isBow = look.m_vPoints.size() > 1;
+    const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(*type);
+    const Stand stand = StandOf(record);
+    const bool isBow = record && HasTrunkItemType(record->m_iTrunkItemType, ETrunkItemType::Bow);
     Mat4 frame = glm::rotate(Mat4(1), stand.m_fLean * kDegToRad, Vec3(0, 0, 1));
     if (isBow) frame = glm::rotate(frame, kPi / 2, Vec3(0, 1, 0));  // seen from the side
     frame = glm::scale(frame, Vec3(stand.m_fThickness, 1, stand.m_fThickness));
     Model model;
     model.m_pBones.push_back({"Item"});
     model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors, frame);
-    if (isBow) AddString(model, look.m_vPoints[0], look.m_vPoints[1], frame);
+    if (isBow) AddString(model, look.m_vPoints.front(), look.m_vPoints.back(), frame);
     TakePicture(target, model, {}, {.m_vTurn = stand.m_vTurn});
     return true;
 }
