@@ -20,7 +20,6 @@ namespace brakken {
 
 class ActionClockBase;
 class AdvantagePoint;
-class AudioListener;
 class ButtonSprite;
 class Chair;
 class CoverPoint;
@@ -148,6 +147,8 @@ private:
     const TeamPoint& NextPoint(Side& side);
     Character* CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
                            const Quat& rotation);
+
+    Routine NetworkError(float seconds);
 
     // Each frame.
     void FireClocks();

@@ -72,6 +72,7 @@ void RegisterRooms() {
     RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
+    RegisterCombatUnits();
     RegisterUIComponents();
     RegisterLook();
     RegisterItemTemplates();
