@@ -73,6 +73,7 @@ void RegisterRooms() {
     RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
+    RegisterCombatUnits();
     RegisterUIComponents();
     RegisterLook();
     RegisterItemTemplates();
