@@ -19,7 +19,7 @@ namespace brakken {
 
 void BuffUnitBase::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
-    f("OptimizeGroup", &BuffUnitBase::m_pOptimizeGroup);
+    f("Particles", &BuffUnitBase::m_pOptimizeGroup);
 }
 
 void BuffUnitBase::OnNewInstance() {

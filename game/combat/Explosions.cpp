@@ -15,7 +15,7 @@ namespace brakken {
 
 void Explosion::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
-    f("OptimizeGroup", &Explosion::m_pOptimizeGroup);
+    f("Particles", &Explosion::m_pOptimizeGroup);
     f("ExplosionSounds", &Explosion::m_pExplosionSounds);
     f("AudioSource", &Explosion::m_pAudioSource);
     f("IgnoreDistanceAttenuation", &Explosion::m_bIgnoreDistanceAttenuation);

@@ -27,7 +27,7 @@ void FasterAttack::Update() {
 
 void SkillUnit::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
-    f("OptimizeGroup", &SkillUnit::m_pOptimizeGroup);
+    f("Particles", &SkillUnit::m_pOptimizeGroup);
 }
 
 void SkillUnit::Begin(Character& caster, const Vec3& position) {
@@ -256,14 +256,12 @@ void CeleritySpell::Update() {
 
 void ShieldingField::Describe(Fields& f) {
     SkillUnit::Describe(f);
-    f("BulletBlock0", &ShieldingField::m_pBulletBlock0);
-    f("BulletBlock1", &ShieldingField::m_pBulletBlock1);
+    f("BulletBlock", &ShieldingField::m_pBulletBlock);
 }
 
 void ShieldingField::CastDamage(Character& caster) {
     Begin(caster, caster.LocalPosCache());
-    m_pBulletBlock0->m_eTeam = caster.m_eTeam;
-    m_pBulletBlock1->m_eTeam = caster.m_eTeam;
+    m_pBulletBlock->m_eTeam = caster.m_eTeam;
     m_fActiveTime = GameManager::m_fTime + 0.5f;
 }
 

@@ -144,7 +144,7 @@ public:
     void Update() override;
 
 private:
-    Ref<BulletBlock> m_pBulletBlock0, m_pBulletBlock1;
+    Ref<BulletBlock> m_pBulletBlock;
     float m_fActiveTime = 0;
 };
 
