@@ -80,7 +80,7 @@ void AdManager::ADHealth() {
 }
 
 void AdManager::RequestAfterCoolDown(std::string_view key, AdRewardType reason) {
-    if (IsCoolDownOver(key)) return ShowRewardedAdDelayed(1, reason);
+    if (IsCoolDownOver(std::string(key))) return ShowRewardedAdDelayed(1, reason);
     UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, kCoolDown));
 }
 
