@@ -18,7 +18,7 @@ namespace brakken {
 
 class Animator;
 class PoseSolver;
-struct Mix;
+struct ClipMix;
 struct Pose;
 
 // Attached to a state, told when it is entered, each step while it lasts, and when it is left.
@@ -113,10 +113,10 @@ private:
     void Use(const StateMachine* machine, const ClipSet* clips);
     void Restart();
     const StateMachine::State& StateOf(size_t layer) const;
-    void AddParts(const Motion& motion, float weight, Mix& mix) const;
-    Mix MixOf(size_t layer) const;
+    void AddParts(const Motion& motion, float weight, ClipMix& mix) const;
+    ClipMix MixOf(size_t layer) const;
     float EasedValue(int parameter) const;
-    float RateOf(const StateMachine::State& state, const Mix& mix) const;  // passes a second
+    float RateOf(const StateMachine::State& state, const ClipMix& mix) const;  // passes a second
 
     void Step(float seconds);
     bool ChangeState(size_t layer);

@@ -22,9 +22,9 @@ void Tell(const F& call) {
 }
 
 // Share of each part of a mixture: falls off toward every other part's place.
-void WeighParts(const Motion& motion, const Vec2& at, std::array<float, Mix::kMost>& weights) {
+void WeighParts(const Motion& motion, const Vec2& at, std::array<float, ClipMix::kMost>& weights) {
     float sum = 0;
-    const size_t count = std::min(motion.m_pParts.size(), Mix::kMost);
+    const size_t count = std::min(motion.m_pParts.size(), ClipMix::kMost);
     for (size_t i = 0; i < count; ++i) {
         float weight = 1;
         const Vec2 way = at - motion.m_pPlaces[i];
@@ -39,7 +39,7 @@ void WeighParts(const Motion& motion, const Vec2& at, std::array<float, Mix::kMo
 
 }  // namespace
 
-void Animator::AddParts(const Motion& motion, float weight, Mix& mix) const {
+void Animator::AddParts(const Motion& motion, float weight, ClipMix& mix) const {
     const auto value = [&](int part) {
         const int index = motion.m_iBy[static_cast<size_t>(part)];
         return index < 0 ? 0 : m_fParameters[static_cast<size_t>(index)];
@@ -61,9 +61,9 @@ void Animator::AddParts(const Motion& motion, float weight, Mix& mix) const {
             return AddParts(motion.m_pParts[static_cast<size_t>(nearest)], weight, mix);
         }
         case Motion::EKind::Blend: {
-            std::array<float, Mix::kMost> weights;
+            std::array<float, ClipMix::kMost> weights;
             WeighParts(motion, {EasedValue(motion.m_iBy[0]), EasedValue(motion.m_iBy[1])}, weights);
-            for (size_t i = 0; i < std::min(motion.m_pParts.size(), Mix::kMost); ++i) {
+            for (size_t i = 0; i < std::min(motion.m_pParts.size(), ClipMix::kMost); ++i) {
                 if (weights[i] > 0.001f) AddParts(motion.m_pParts[i], weight * weights[i], mix);
             }
             return;
@@ -71,14 +71,14 @@ void Animator::AddParts(const Motion& motion, float weight, Mix& mix) const {
     }
 }
 
-Mix Animator::MixOf(size_t layer) const {
-    Mix mix;
+ClipMix Animator::MixOf(size_t layer) const {
+    ClipMix mix;
     if (m_pBinding) AddParts(StateOf(layer).m_Motion, 1, mix);
     return mix;
 }
 
 // Passes a second; negative when a parameter runs it backwards.
-float Animator::RateOf(const StateMachine::State& state, const Mix& mix) const {
+float Animator::RateOf(const StateMachine::State& state, const ClipMix& mix) const {
     const bool scaled = state.m_iSpeedBy >= 0;
     const float length = scaled ? mix.m_fPacedLength : mix.m_fLength;
     const float speed = std::abs(state.m_fSpeed) * (scaled ? m_fParameters[static_cast<size_t>(state.m_iSpeedBy)] : 1);
@@ -93,7 +93,7 @@ int Animator::State(int layer) const {
 Animator::Current Animator::CurrentState(int index) const {
     const auto i = static_cast<size_t>(index);
     if (i >= m_pLayers.size()) return {};
-    const Mix mix = MixOf(i);
+    const ClipMix mix = MixOf(i);
     const float rate = std::abs(RateOf(StateOf(i), mix));
     const Layer& layer = m_pLayers[i];
     return {StateOf(i).m_iName, static_cast<float>(layer.m_iPass) + layer.m_fAt, rate > 0 ? 1 / rate : mix.m_fLength};
@@ -184,7 +184,7 @@ void Animator::Advance(size_t index, float seconds) {
     for (int steps = 0; steps < 100; ++steps) {
         Layer& layer = m_pLayers[index];
         const StateMachine::State& state = StateOf(index);
-        const Mix mix = MixOf(index);
+        const ClipMix mix = MixOf(index);
         const Clip* clip = mix.Heaviest();
         if (!clip) {
             if (state.m_iThen >= 0) Enter(index, state.m_iThen, 0);

@@ -7,7 +7,7 @@
 
 namespace brakken {
 
-struct Mix {
+struct ClipMix {
     static constexpr size_t kMost = 12;
     struct Part {
         const Clip* m_pClip;

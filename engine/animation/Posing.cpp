@@ -39,7 +39,7 @@ Quat Normalize(const Quat& turn) {
 void Animator::AddLayer(size_t index, float still, Pose& pose) const {
     const Layer& layer = m_pLayers[index];
     if (layer.m_fWeight <= 0) return;
-    const Mix mix = MixOf(index);
+    const ClipMix mix = MixOf(index);
     const Clip* heaviest = mix.Heaviest();
     if (!heaviest) return;
 

@@ -50,7 +50,7 @@ struct Mesh {
 };
 using MeshPtr = std::shared_ptr<const Mesh>;
 
-// Meshes by name, made on first use: "Item/Sword". Content and code share them.
+// Meshes by name, made on first use: "Plant/Oak0". Content and code share them.
 struct Meshes {
     using Maker =
         std::function<MeshPtr(std::string_view name)>;  // gets the whole name; none when it knows no such thing

@@ -403,7 +403,11 @@ void Painter::Draw(const Camera& camera) {
     list.Begin(transform.Position(), Region::Of(projection * view),
                {plan.m_Regions, static_cast<size_t>(plan.m_iCount)}, camera.m_Layers.m_iBits);
     const float bias = camera.m_fDetailBias.value_or(quality.m_fDetailBias);
-    list.m_fFarFactor = bias / 0.3f;
+    // A narrow view brings things closer.
+    constexpr float kUsualView = 0.466f;
+    const float zoom =
+        camera.m_fOrthographicSize > 0 ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
+    list.m_fFarFactor = bias / 0.3f * zoom;
     list.m_fScatterFactor = bias / 0.3f;
     list.m_bFigureShadows = quality.m_bFigureShadows;
     list.m_vToSun = Normalized(light.m_vToSun);

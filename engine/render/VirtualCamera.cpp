@@ -1,17 +1,16 @@
 #include "engine/render/VirtualCamera.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 
 namespace {
 std::vector<VirtualCamera*> s_pVirtual;  // the latest last
 std::vector<CameraBrain*> s_pBrains;
-ThirdPersonBody::Probe s_Probe;
 }  // namespace
 
 void OrbitBody::Describe(Fields& f) {
@@ -29,11 +28,8 @@ void ThirdPersonBody::Describe(Fields& f) {
     f("Shoulder", &ThirdPersonBody::m_vShoulder);
     f("LookAt", &ThirdPersonBody::m_vLookAt);
     f("Damping", &ThirdPersonBody::m_fDamping);
+    f("BlockedBy", &ThirdPersonBody::m_BlockedBy);
     f("Clearance", &ThirdPersonBody::m_fClearance);
-}
-
-void ThirdPersonBody::SetProbe(Probe probe) {
-    s_Probe = std::move(probe);
 }
 
 void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
@@ -50,9 +46,11 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     const Quat& turn = target.Rotation();
     const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance));
     float free = 1;
-    if (s_Probe) {
+    if (m_BlockedBy.m_iBits) {
         const float distance = glm::length(behind);
-        free = s_Probe(m_vPivot, behind / distance, distance, m_fClearance) / distance;
+        const RayHit wall =
+            Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        if (wall) free = wall.m_fDistance / distance;
     }
     // Walls push it in at once; it drifts out again slowly.
     m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);
@@ -88,10 +86,11 @@ void VirtualCamera::OnDisabled() {
 }
 
 VirtualCamera* VirtualCamera::Live() {
-    const auto found = std::max_element(s_pVirtual.begin(), s_pVirtual.end(), [](auto* a, auto* b) {
-        return a->m_iPriority <= b->m_iPriority;  // the later of two equals
-    });
-    return found == s_pVirtual.end() ? nullptr : *found;
+    VirtualCamera* live = nullptr;
+    for (VirtualCamera* camera : s_pVirtual) {
+        if (!live || camera->m_iPriority >= live->m_iPriority) live = camera;
+    }
+    return live;
 }
 
 void VirtualCamera::Place(float deltaTime) {

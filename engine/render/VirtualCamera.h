@@ -36,11 +36,8 @@ public:
     Vec3 m_vShoulder{0.95f, 1.2f, 0};  // beside and above the target
     Vec3 m_vLookAt{0.2f, 0.05f, 6};    // what stands in the middle of the picture
     float m_fDamping = 0.08f;          // seconds by which it lags behind the target's walk
-    float m_fClearance = 0.25f;        // to walls and ground
-
-    // How far a ball can go from a point before it meets something; asked to keep walls out of the way.
-    using Probe = std::function<float(const Vec3& from, const Vec3& direction, float distance, float radius)>;
-    static void SetProbe(Probe probe);
+    LayerMask m_BlockedBy;             // walls and ground that push it closer
+    float m_fClearance = 0.25f;        // to these
 
 private:
     Vec3 m_vPivot{0}, m_vVelocity{0};

@@ -7,8 +7,7 @@ namespace brakken {
 
 class Animal : public Role {
 public:
-    void OnCreate() override;
-    void OnFirstFrame() override;
+    Animal() { m_bAnimal = true; }
     void AllExecute() override;
     void StaminaHandle() override;
     void FootGrounderHandle() override {}

@@ -7,6 +7,7 @@
 #include "game/characters/Actions.h"
 #include "game/core/ActionClock.h"
 #include "game/core/Clock.h"
+#include "game/core/GroundRays.h"
 #include "game/core/Unit.h"
 #include "game/data/CharacterRecords.h"
 #include "game/data/SaveRecords.h"
@@ -20,6 +21,9 @@
 
 namespace brakken {
 
+struct AudioClip;
+using AudioClips = std::vector<std::shared_ptr<const AudioClip>>;
+
 class AimSolver;
 class Animator;
 class AudioSource;
@@ -27,7 +31,7 @@ class BehaviorTree;
 class Body;
 class BodySolver;
 class CapsuleCollider;
-class CharacterBlip;
+class Collider;
 class EventReceiver;
 class FootGrounder;
 class IDrivable;
@@ -41,7 +45,6 @@ class Role;
 class Shield;
 class SpringBone;
 class Town;
-class UnitTextBlip;
 
 // Layers of a character's animator.
 inline constexpr int kBaseLayer = 0, kShieldLayer = 1, kUpperBodyLayer = 2, kFullBodyLayer = 3;
@@ -89,7 +92,7 @@ public:
     virtual void SetMight(const CharacterPersist*) {}
 
     // Whether he may act.
-    bool LoseControl() const { return !m_pLoseControlClock.IsOver(); }
+    bool LoseControl() const { return !m_pLoseControlClock.IsOver() || m_bLoseBalance; }
     bool LoseInput() const;
     bool LoseInteractive() const;
     virtual void StopForAttack() {}
@@ -147,6 +150,8 @@ public:
     void SetMagicDirectionAnimator(int magic);
     void RewriteAnimator();  // all of the above again: another clip set has put the animator back to its beginnings
 
+    void PlayVoice(const AudioClips& clips);
+
     // Ragdoll, solvers, and how much of him is drawn.
     void UseRagdoll(bool on);
     void RagdollWholeBodyAddForce(const Vec3& force, float delay, Item* item);
@@ -155,7 +160,6 @@ public:
     void OnRegainBalance();
     virtual void FootGrounderHandle();
     virtual void FullBodyIKHandle();
-    void ClothHandle();
     void SpringBoneHandle();
     void UpdateVisibility();
     virtual void SetModelVisible(bool visible);
@@ -289,13 +293,11 @@ public:
     bool m_bHyper = false;
     bool m_bHearKnockDoor = false;
 
-    // Signs over his head and on the minimap.
+    // Signs over his head.
     float m_fInfoUIHeight = 0;
     Ref<Rectangle> m_pInfoUIRect;
     Ref<InfoUICharacter> m_pInfoUICharacter;
     Ref<Object> m_pInfoUIGO;
-    Ref<CharacterBlip> m_pCharacterBlip;
-    Ref<UnitTextBlip> m_pUnitTextBlip;
 
     // How much of him is shown.
     bool m_bIsVisable = false;
@@ -306,6 +308,7 @@ public:
     Ref<Transform> m_pModel, m_pHip, m_pHead, m_pHeadAim;
     Ref<Transform> m_pRightHand, m_pLeftHand, m_pBackPack0, m_pMouthSlot, m_pHiddenSlot;  // where items hang
     std::vector<Ref<Transform>> m_pChainSlot;
+    std::vector<Ref<Collider>> m_pBodyColliders;  // head, trunk and limbs
     Ref<ModelRenderer> m_pSkinnedMeshRenderer;
     Ref<Animator> m_pAnimator;
     Ref<EventReceiver> m_pEventReceiver;
@@ -318,6 +321,7 @@ public:
     Ref<AimSolver> m_pAimSolver;
     Ref<SpringBone> m_pSpringBone;
     Ref<AudioSource> m_pAudioSource, m_pFootstepAudioSource;
+    AudioClips m_pFootStepAudioClipArray, m_pHurtAudioClipArray, m_pDieAudioClipArray;
     bool m_bUseModelHeightRadius = false;  // the capsule stays as authored
     bool m_bSimpleLoadItem = false, m_bSimpleEquipItem = false, m_bSimpleBackPackItem = false;
 
@@ -330,9 +334,11 @@ public:
     float m_fAnimationSpeed = 1;
     int m_iEmotionIndexAnimator = 0, m_iHitForceAnimator = 0;
     int m_iMagicDirectionAnimator = -1, m_iAttackDirectionAnimator = -1;
-    int m_iSetLayerWeightFullBodyAnimator = 0, m_iSetLayerWeightFullBodyAnimatorInit = 0;
+    int m_iSetLayerWeightFullBodyAnimator = 0;
     bool m_bGroundedAnimator = true, m_bSetRideAnimator = false;
     bool m_bInactiveThingDone = false;
+
+    GroundProbe m_GroundProbe;
 
     // A push that is still to come: the blow shows first.
     RagdollForceKind m_eRagdollForceKind = RagdollForceKind::None;
@@ -340,6 +346,26 @@ public:
     Ref<Transform> m_pForceMuscleTarget;
     Vec3 m_vMuscleForce{0}, m_vMuscleForcePoint{0}, m_vWholeBodyForce{0};
     Quat m_vRandomRotation = kNoRotation;
+
+protected:
+    void BlendMovement(float aside, float forward);
+
+private:
+    void Live();
+    void TakePlace(const Vec3& position, const Quat& rotation);
+    void WarpAgent(const Vec3& position);
+    void FitBody();
+    void ChooseTree(int previousId);
+    std::string TreeName() const;
+    void EndThinking();
+    void ForgetLife();
+    void ResetAnimator();
+    void Die(bool byPlayer);
+    void CreditKill(Character& attacker, bool head);
+    void ShakeCamera(float damage) const;
+    virtual void Stagger(const Item* item, const Vec3& direction, bool head);
+    void ApplyRagdollForce();
+    bool IsInView();
 };
 
 }  // namespace brakken

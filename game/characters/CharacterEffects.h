@@ -84,6 +84,8 @@ public:
     void OnPush() override;
 
 private:
+    void RecoverArrow(bool& wasShot);
+
     LivingRef<Character> m_pOwner;
     const Magic* m_pMagic = nullptr;
     int m_iLastMagAmmo = -1;

@@ -107,6 +107,8 @@ public:
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
+    void BeginBarrage();
+    void OnBarrage();
     void BeginPhantomStep();
     void OnPhantomStep();
     void Disarm();
@@ -276,7 +278,7 @@ private:
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
     LayerMask m_iInteractiveLayerMask;
-    std::unique_ptr<ActionClock<>> m_pPhantomStepActionClock;
+    std::unique_ptr<ActionClock<>> m_pBarrageActionClock, m_pPhantomStepActionClock;
     std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };
 

@@ -5,6 +5,8 @@
 #include "game/characters/CharacterEffects.h"
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
+#include "game/combat/Buffs.h"
+#include "game/combat/Projectiles.h"
 #include "game/core/SkillEffects.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
@@ -64,8 +66,20 @@ void Puff(UnitPool<ParticlePoolUnit>& pool, const Role& role) {
     pool.Pop(3)->GetTransform().SetPosition(role.m_pTransform->Position());
 }
 
+bool Has(const Role& role, BuffType buff) {
+    return role.m_pPlayingBuffHashSet.contains(buff);
+}
+
+// Undoes the last wound, the more the fresher it is, and leaps back.
 void FlashBack(Role& role) {
     Match& match = *Match::Instance();
+    const float since = GameManager::m_fTime - role.m_fBeAttackedTime;
+    const float heal = role.m_pInitialMagic->m_fHeal * (1 - std::min(since / 10, 1.0f));
+    if (heal <= 0) {
+        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::NotAttackedNoRecovery);
+    } else if (!Has(role, BuffType::Heal)) {
+        match.m_pHealBuffPool.Pop(2)->CastDamage(role, 0.01f, 1, heal, false);
+    }
     const Vec3 place = role.LocalPosCache();
     Puff(match.m_pFlashBackPool, role);
     for (const float distance : {10.0f, 5.0f}) {
@@ -114,6 +128,11 @@ void KnockDownStone(Role& role) {
                                                                    *role.m_pCurrentMagic);
 }
 
+void HealSelf(Role& role) {
+    if (Has(role, BuffType::Heal)) return;
+    Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(role, 0.5f, 4, role.m_pInitialMagic->m_fHeal, false);
+}
+
 struct Cast {
     MagicType m_eFamily;
     void (*m_pAct)(Role& role);
@@ -126,6 +145,11 @@ constexpr Cast kAtOnce[] = {
     {MagicType::FlashBack, FlashBack},
     {MagicType::SupportTeleportation, SupportTeleportation},
     {MagicType::Meditate, [](Role& r) { Match::Instance()->m_pMeditatePool.Pop(5)->CastDamage(r); }},
+    {MagicType::Nothingness,
+     [](Role& r) {
+         if (!Has(r, BuffType::Nothingness)) Match::Instance()->m_pNothingnessPool.Pop(4)->CastDamage(r);
+     }},
+    {MagicType::Barrage, [](Role& r) { r.BeginBarrage(); }},
     {MagicType::PhantomStep, [](Role& r) { r.BeginPhantomStep(); }},
 };
 
@@ -141,6 +165,11 @@ constexpr Cast kReleased[] = {
      }},
     {MagicType::CeleritySpell,
      [](Role& r) { Match::Instance()->m_pCeleritySpellPool.Pop(5)->CastDamage(r, *r.m_pCurrentMagic); }},
+    {MagicType::AssaultBuff,
+     [](Role& r) {
+         if (!Has(r, BuffType::Assault)) Match::Instance()->m_pAssaultBuffPool.Pop(10)->CastDamage(r);
+     }},
+    {MagicType::HealSelf, HealSelf},
     {MagicType::Stealth, [](Role& r) { Match::Instance()->m_pStealthPool.Pop(0)->CastDamage(r); }},
     {MagicType::SilenceSpell, [](Role& r) { Match::Instance()->m_pSilencePool.Pop(2)->CastDamage(r); }},
     {MagicType::ElectronicGuard, ElectronicGuard},
@@ -181,6 +210,19 @@ void Role::ReleaseCast() {
     Act(kReleased, *this);
 }
 
+void Role::BeginBarrage() {
+    if (!m_pBarrageActionClock) {
+        m_pBarrageActionClock = std::make_unique<ActionClock<>>([this] { OnBarrage(); });
+    }
+    m_pBarrageActionClock->Begin(0.05f, 80);
+}
+
+void Role::OnBarrage() {
+    if (IsDie()) return m_pBarrageActionClock->Reset();
+    const Vec3 from = OffsetHipPos() - ForwardCache() * 0.5f;
+    Match::Instance()->m_pMissilePool.Pop(4)->Shot(*this, from, TowardLookAt(*this, from));
+}
+
 // Three leaps forward, to the left, to the right, to the left.
 void Role::BeginPhantomStep() {
     if (!m_pPhantomStepActionClock) {
@@ -190,7 +232,7 @@ void Role::BeginPhantomStep() {
 }
 
 void Role::OnPhantomStep() {
-    if (IsDie()) return m_pPhantomStepActionClock->Stop();
+    if (IsDie()) return m_pPhantomStepActionClock->Reset();
     const float side = m_pPhantomStepActionClock->m_iRemainCount % 2 ? 45.0f : -45.0f;
     DrivableOrSelfSetPos(LocalPosCache() + AngleAxis(side, StaticInfo::m_vUp) * ForwardCache() * 8.0f);
 }

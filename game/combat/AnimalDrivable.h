@@ -4,6 +4,8 @@
 #include "game/characters/Animal.h"
 #include "game/combat/IDrivable.h"
 
+#include <limits>
+
 namespace brakken {
 
 class AnimalDrivable : public Animal, public IDrivable {
@@ -17,7 +19,6 @@ public:
     void OnlyLocalAIExecute() override;
     void SetToInactive() override;
     void InactiveImmediateThing() override;
-    void OnPush() override;
     void OnKill(bool, Character&) override {}  // earns nothing
 
     void Move(const Vec3& target) override;
@@ -29,23 +30,33 @@ public:
     bool IsUsable() const override { return !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return false; }
 
+    float RiderHeight() const;  // of his feet, above those of the animal
+
     Ref<Transform> m_pRidePos;  // where the rider sits
     Ref<Object> m_pSeatGo;      // the empty saddle
 
 protected:
-    Vec3 m_vLocalVelocity{0};
-    float m_fTurnValue = 0;  // how hard it turns, and which way
+    virtual bool IsRestless() const { return true; }  // moves by itself without a rider
+
+    Vec3 m_vLocalVelocity{0};  // of those that trample
+    float m_fTurnValue = 0;    // how hard it turns, and which way
 
 private:
-    void CarryRider();
-    Vec3 Steer(const Vec3& target);
-    void TurnToward(const Vec3& direction);
+    void EnterList(Team team);
+    void LeaveList();
+    void CarryRider(Role& rider);
+    float Steer(const Vec3& target, bool byAgent);
+    float FollowPath(const Vec3& target);
+    void TurnToWard();
     void Trample();
+    void RunDown(Character& target);
+    void KnockDown(Character& target);
 
     Vec3 m_vDriverOffset{0};  // the side from which he mounted
-    float m_fCollectableTime = 3.4028235e38f;
+    float m_fCollectableTime = std::numeric_limits<float>::max();
     float m_fNextTrampleTime = 0;
     int m_iMoveTickOffset = 0;
+    Team m_eListedTeam = Team::End;  // whose list of mounts holds it; End: none
 };
 
 class Horse : public AnimalDrivable {
@@ -56,7 +67,12 @@ public:
     void AllExecute() override;
     void UpdateMovementAnimation(const Vec3& velocity) override;
     bool BeHit(Character& attacker, float damage, int layer, QualityGrade grade) override;
-    void BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head) override;
+
+protected:
+    bool IsRestless() const override;
+
+private:
+    void Stagger(const Item*, const Vec3&, bool) override { StopMove(); }
 };
 
 }  // namespace brakken

@@ -5,6 +5,8 @@
 
 namespace brakken {
 
+class Character;
+class Shield;
 class TrailRenderer;
 struct RayHit;
 
@@ -14,23 +16,36 @@ public:
     void Update() override;
     void OnPush() override;
     void ResetCurrentData() override;
+    void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) override;
     float Attack() const override;
     void OnChargeStart() override;
     void OnDamage() override;
 
     bool m_bThrown = false;  // flies or sticks somewhere
 
+protected:
+    virtual bool MissesThings() const { return false; }
+
 private:
+    Vec3 AimFrom(const Role& owner, const Vec3& origin) const;
     void Fly();
     void Hit(const RayHit& hit);
-    void Stick(const RayHit& hit, Transform* to);
+    void HitItem(const RayHit& hit, Item& item);
+    void StickIn(Character& target, const RayHit& hit);
+    void StickIn(Shield& shield, const RayHit& hit);
+    void Stick(const RayHit& hit, Transform* place);
+    void Land();  // no longer a danger
 
     Ref<TrailRenderer> m_pTrailRenderer;  // of the player's throws
     float m_fSpeedY = 0.03f;              // how fast its way bends down
     bool m_bStopped = true;
     Vec3 m_vPosition{0}, m_vDirection{0};
+    LivingRef<Item> m_pStuckIn;  // a thing that lies or hangs somewhere
 };
 
-class Javelin : public ThrowItem {};
+class Javelin : public ThrowItem {
+protected:
+    bool MissesThings() const override;
+};
 
 }  // namespace brakken

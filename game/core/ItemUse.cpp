@@ -53,7 +53,7 @@ void CopyBackPack(const Role& source, Role& target) {
         to.m_iCount = from.m_iCount;
         to.m_iEndure = from.m_iEndure;
         if (!to.m_pItem && from.m_pItem) {
-            Item* item = Match::Instance()->m_pItemTypePoolDict[from.m_eItemType].Pop(0);
+            Item* item = Match::Instance()->m_pItemTypePoolDict[from.m_eItemType]->Pop(0);
             item->Init(NextUnitId(), from.m_eItemType, &target, &to);
             to.m_pItem = item;
         }

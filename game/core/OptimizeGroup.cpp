@@ -6,23 +6,23 @@
 namespace brakken {
 
 void OptimizeArray::Describe(Fields& f) {
-    f("ParticleSystem", &OptimizeArray::m_pParticleSystem);
+    f("Systems", &OptimizeArray::m_pParticleSystems);
     f("SqrDistance", &OptimizeArray::m_fSqrDistance);
 }
 
-void OptimizeGroup::Describe(Fields& f) {
-    f("Particles", &OptimizeGroup::m_pOptimizeArray);
+void OptimizeArray::Play() const {
+    for (const Ref<ParticleSystem>& system : m_pParticleSystems) system->Play();
 }
 
 void OptimizeGroup::PlayFirstInRange(float sqrDistance) const {
     for (const OptimizeArray& entry : m_pOptimizeArray) {
-        if (entry.m_fSqrDistance > sqrDistance) return entry.m_pParticleSystem->Play();
+        if (entry.m_fSqrDistance > sqrDistance) return entry.Play();
     }
 }
 
 void OptimizeGroup::PlayAllInRange(float sqrDistance) const {
     for (const OptimizeArray& entry : m_pOptimizeArray) {
-        if (entry.m_fSqrDistance > sqrDistance) entry.m_pParticleSystem->Play();
+        if (entry.m_fSqrDistance > sqrDistance) entry.Play();
     }
 }
 

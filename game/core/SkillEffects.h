@@ -19,27 +19,38 @@ class LineRenderer;
 // An effect that plays because it is there.
 class ParticlePoolUnit : public PoolUnitBase {};
 
+// Its owner strikes faster for as long as he lives.
+class FasterAttack : public PoolUnitBase {
+public:
+    void CastDamage(Character& owner, const Magic& magic);
+    void Update() override;
+
+private:
+    LivingRef<Character> m_pOwner;
+    float m_fAttackSpeedRate = 1;
+};
+
 class SkillUnit : public PoolUnitBase {
 public:
     static void Describe(Fields& f);
+    void OnPush() override;
 
 protected:
-    // Binds it to its caster and shows its particles as rich as he is near.
-    void Begin(Character& caster, Magic* magic, const Vec3& position);
-    void EnterMagicDict();  // can be found by its kind, until it is returned
-    void LeaveMagicDict();
+    // Shows it there, as rich as its caster is near.
+    void Begin(Character& caster, const Vec3& position);
+    // Others can find it by the kind of skill, until it is returned.
+    void EnterMagicDict(const Magic& magic);
+    bool IsOver() const;
+    bool HasCaster() const;  // alive
+    // Of its own side or of all others; the list lasts until the next search.
+    const std::vector<Character*>& Around(float radius, bool mates) const;
 
     LivingRef<Character> m_pCaster;
-    Magic* m_pMagic = nullptr;  // as the caster has learnt it
     Team m_eCasterTeam = Team::None;
-    OptimizeGroup m_pOptimizeGroup;
-};
 
-// Its owner strikes faster for as long as he lives.
-class FasterAttack : public SkillUnit {
-public:
-    void CastDamage(Character& owner, Magic& magic);
-    void Update() override;
+private:
+    MagicType m_eListedMagic = MagicType::None;
+    OptimizeGroup m_pOptimizeGroup;
 };
 
 // Fighters like the caster, around him.
@@ -49,6 +60,7 @@ public:
     void Update() override;
 
 private:
+    Magic* m_pMagic = nullptr;  // as the caster has learnt it
     std::vector<LivingRef<Character>> m_pCloneList;
 };
 
@@ -58,6 +70,7 @@ public:
     void Update() override;
 
 private:
+    Magic* m_pMagic = nullptr;
     LivingRef<Character> m_pSummonCharacter;
 };
 
@@ -69,12 +82,12 @@ public:
 
 class HealCircle : public SkillUnit {
 public:
-    void CastDamage(Character& caster, Magic& magic);
+    void CastDamage(Character& caster, const Magic& magic);
     void Update() override;
-    void OnPush() override;
 
 private:
     float m_fLastHealTime = 0;
+    float m_fHeal = 0;
 };
 
 // Zaps the nearest enemy once a second.
@@ -86,6 +99,11 @@ public:
     void OnPush() override;
 
 private:
+    Character* FindTarget();
+    void Zap(Character& target);
+
+    Magic* m_pMagic = nullptr;
+    float m_fAttack = 0;
     Ref<LineRenderer> m_pLine;
     LivingRef<Character> m_pNearestTarget;
     float m_fNearestTargetTime = 0;
@@ -105,17 +123,31 @@ private:
 
 class DecelerationArea : public SkillUnit {
 public:
-    void CastDamage(Character& caster, Magic& magic, const Vec3& position, const Quat& rotation);
+    void CastDamage(Character& caster, const Magic& magic, const Vec3& position, const Quat& rotation);
     void Update() override;
-    void OnPush() override;
+
+private:
     Vec3 m_vCastPos{0};
 };
 
 class CeleritySpell : public SkillUnit {
 public:
-    void CastDamage(Character& caster, Magic& magic);
+    void CastDamage(Character& caster, const Magic& magic);
     void Update() override;
-    void OnPush() override;
 };
+
+// Keeps missiles out, and whoever comes to its rim.
+class ShieldingField : public SkillUnit {
+public:
+    static void Describe(Fields& f);
+    void CastDamage(Character& caster);
+    void Update() override;
+
+private:
+    Ref<BulletBlock> m_pBulletBlock;
+    float m_fActiveTime = 0;
+};
+
+void RegisterSkillEffects();
 
 }  // namespace brakken

@@ -124,6 +124,7 @@ public:
         return unit;
     }
     explicit operator bool() const { return Get() != nullptr; }
+    T* Peek() const { return m_pUnit.Peek(); }  // whatever has become of it
     void Clear() { *this = {}; }
     friend bool operator==(const LivingRef& a, const T* b) { return a.Get() == b; }
 

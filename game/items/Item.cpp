@@ -35,6 +35,8 @@ void Item::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
     f("PosOffset", &Item::m_vPosOffset);
     f("RotOffset", &Item::m_vRotOffset);
+    f("BackPosOffset", &Item::m_vBackPosOffset);
+    f("BackRotOffset", &Item::m_vBackRotOffset);
     f("GeneratorPosOffset", &Item::m_vGeneratorPosOffset);
     f("Left", &Item::m_bLeft);
     f("AimType", &Item::m_eAimType);
@@ -293,7 +295,11 @@ void Item::InSlot() {
         m_pStackItem->m_iIndex <= kLastQuickSlot && (HasRootItemType(m_iRootItemType, ERootItemType::Primary) ||
                                                      (HasRootItemType(m_iRootItemType, ERootItemType::Medicine) &&
                                                       m_pInitialData->m_eAssetItemType == EItemType::Medkit));
-    HangOn(onBack ? m_pOwner->m_pBackPack0.Get() : m_pOwner->m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
+    if (onBack) {
+        HangOn(m_pOwner->m_pBackPack0.Get(), m_vBackPosOffset, FromEuler(m_vBackRotOffset));
+    } else {
+        HangOn(m_pOwner->m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
+    }
 }
 
 void Item::OnAim() {

@@ -106,8 +106,9 @@ public:
     Clock m_pDelayClock, m_pForceClock;
 
     // Set in its template.
-    Vec3 m_vPosOffset{0}, m_vRotOffset{0};  // in the hand, on the head or back
-    Vec3 m_vGeneratorPosOffset{0};          // where a spawner lays it down
+    Vec3 m_vPosOffset{0}, m_vRotOffset{0};          // in the hand, on the head or back
+    Vec3 m_vBackPosOffset{0}, m_vBackRotOffset{0};  // of a weapon that is carried on the back
+    Vec3 m_vGeneratorPosOffset{0};                  // where a spawner lays it down
     bool m_bLeft = false;
     AimType m_eAimType = AimType::None, m_eCurrentAimType = AimType::None;
     Ref<Transform> m_pAim, m_pLeftIkPos, m_pRightIkPos;

@@ -114,7 +114,7 @@ std::string_view ItemClassOf(const ItemInitial& record) {
 const Grip& GripOf(const ItemInitial& record) {
     constexpr auto kItem = AimType::Item, kCharacter = AimType::Character;
     static constexpr Grip kOneHand{"OneHand", "SwingOneHand", {}, {}, kItem};
-    static constexpr Grip kTwoHands{"TwoHands", "SwingTwoHands", {}, {}, kItem};
+    static constexpr Grip kTwoHands{"TwoHands", "SwingTwoHands", {}, {}, kItem, false, false, false, 180, -0.14f};
     static constexpr Grip kStaff{"Staff", "StaffShot", {}, {}, kCharacter, true, true};
     static constexpr Grip kShield{"", "", {}, {}, AimType::None, false, false, true};
     struct Row {
@@ -122,15 +122,15 @@ const Grip& GripOf(const ItemInitial& record) {
         Grip m_Grip;
     };
     static constexpr Row kRows[] = {
-        {"Spear", {"Spear", "Thrust", {}, {}, kItem}},
+        {"Spear", {"Spear", "Thrust", {}, {}, kItem, false, false, false, 180, 0.45f}},
         {"Dagger", {"Dagger", "Thrust", {}, {}, kItem}},
         {"ProtectiveDagger", {"Dagger", "Thrust", {}, {}, kItem}},
-        {"ComplexMeleeWeapon", {"GreatSword", "SwingTwoHands", {}, {}, AimType::None, true}},
+        {"ComplexMeleeWeapon", {"GreatSword", "SwingTwoHands", {}, {}, AimType::None, true, false, false, 180, -0.14f}},
         {"SimpleMonsterHand", {"Fists", "Punch", {}, {}, AimType::None, true}},
         {"ThrowItem", {"Throw", "Throw", {}, {}, kCharacter, false, true}},
         {"Javelin", {"Throw", "Throw", {}, {}, kCharacter, false, true}},
         {"Bow", {"Bow", "BowShot", "BowDraw", {}, kCharacter, false, true, true}},
-        {"Crossbow", {"Crossbow", "CrossbowShot", {}, "CrossbowReload", kItem, false, true}},
+        {"Crossbow", {"Crossbow", "CrossbowShot", {}, "CrossbowReload", kItem, false, true, false, -67, 0.32f}},
         {"Food", {"Use"}},
         {"SleepBag", {"Use"}},
         {"TalentPointResetBook", {"Use"}},

@@ -20,6 +20,8 @@ struct Grip {
     bool m_bFullBody = false;
     bool m_bStrafe = false;
     bool m_bLeft = false;
+    float m_fTurn = 0;      // about its own length, so that edge or lath lie right in the hand
+    float m_fLeftHand = 0;  // of what is held with both: where the left one grips
 };
 const Grip& GripOf(const ItemInitial& record);
 

@@ -32,6 +32,8 @@ AudioClips FindClips(std::string_view name) {
     return clips;
 }
 
+constexpr float kSlung = 30;  // degrees that things on the back lean aside
+
 Transform& AddPoint(Object& item, const char* name, const Vec3& position, const Vec3& forward = {0, 0, 1}) {
     Transform& point = World::CreateTemplate(name, &item.GetTransform())->GetTransform();
     point.SetLocalPose(position, FromToRotation({0, 0, 1}, forward));
@@ -62,6 +64,9 @@ void AddGrip(Object& object, Item& item, const Grip& grip) {
     item.m_bFullBodyAnimation = grip.m_bFullBody;
     item.m_bStrafe = grip.m_bStrafe;
     item.m_bLeft = grip.m_bLeft;
+    item.m_vRotOffset = {0, grip.m_fTurn, 0};
+    item.m_vBackRotOffset = {0, 0, kSlung};
+    if (grip.m_fLeftHand != 0) item.m_pLeftIkPos = &AddPoint(object, "LeftHand", {0, grip.m_fLeftHand, 0});
     if (!grip.m_sClips.empty()) item.m_pAnimatorOverrideController = &ClipSet::Get(std::string(grip.m_sClips));
     item.m_pSkillAAudioClipArray = FindClips(grip.m_sBlow);
     item.m_pChargeStartAudioClipArray = FindClips(grip.m_sDraw);
@@ -93,13 +98,16 @@ void StringBow(Object& object, Bow& bow, const ItemLook& look) {
     line->m_vPoints = look.m_vPoints;
     line->SetEnabled(false);
     bow.m_pLineRenderer = line;
-    bow.m_vPosOffset = {0, 0, -look.m_pMesh->m_Bounds.m_vMax.z};
+    const float depth = look.m_pMesh->m_Bounds.m_vMax.z;
+    bow.m_vPosOffset = {0, 0, -depth};
+    bow.m_vBackRotOffset = {kSlung, 90, 0};  // flat on the back
 }
 
 void Load(Object& object, GunWeapon& gun, const ItemInitial& record, const ItemLook& look) {
     gun.m_eBulletType = BulletType::Arrow;
     gun.m_pBulletSpawnPoint = &AddPoint(object, "Muzzle", look.m_vPoints[0], {0, 1, 0});
     gun.m_pAim = gun.m_pBulletSpawnPoint;
+    gun.m_vBackRotOffset = {0, 180, kSlung};
     const float rest = std::max(record.m_fFrequency, 0.2f);
     object.AddComponent<Recoil>()->m_Weight.m_pKeys = {{0, 0}, {rest * 0.15f, 1}, {rest, 0}};
 }
@@ -115,6 +123,13 @@ void Strap(Shield& shield) {
     shield.m_pBeBlockAudioClipArray = FindClips("HitShield");
 }
 
+// Bags stand on the ground in their pictures, the flap forward.
+void Shoulder(Item& bag) {
+    constexpr float kBelowPlace = 0.24f;
+    bag.m_vPosOffset = {0, -kBelowPlace, 0};
+    bag.m_vRotOffset = {0, 180, 0};
+}
+
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
     const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
@@ -127,12 +142,13 @@ Object* MakeItem(std::string_view path) {
     const ComponentType* component = FindComponentType(ItemClassOf(*record));
     Item& item = *Object::As<Item>(object->AddComponent(component ? *component : TypeOf<Item>()));
     item.m_eItemType = *type;
-    if (look.m_pMesh) AddBody(*object, item, look);
+    if (look.m_pMesh && !dynamic_cast<HandWeapon*>(&item)) AddBody(*object, item, look);
     AddGrip(*object, item, grip);
     if (auto* melee = dynamic_cast<MeleeWeapon*>(&item)) Sharpen(*object, *melee, look);
     if (auto* bow = dynamic_cast<Bow*>(&item)) StringBow(*object, *bow, look);
     if (auto* gun = dynamic_cast<GunWeapon*>(&item)) Load(*object, *gun, *record, look);
     if (auto* shield = dynamic_cast<Shield*>(&item)) Strap(*shield);
+    if (record->m_eEquipType == EEquipType::Bag) Shoulder(item);
     return object;
 }
 

@@ -133,6 +133,7 @@ constexpr HelmetRow kHelmets[] = {
     {NetHelmet, {{{"Coif", kMail}, {"Nasal", kSteel, kDarkSteel}}}},
     {RoyalLeatherHelmet, {{{"Cap", kLeather, kGold}, {"Crown", kGold}}}},
     {BigHelmet, {{{"GreatHelm", kSteel, kDarkSteel, kBlack}}}},
+    {TinHelmet, {{{"Cap", kTin, kIron}, {"Nasal", kTin, kIron}}}},
     {TurtleHelmet, {{{"Sallet", kSteel, kDarkSteel}}}},
     {ButcherHelmet, {{{"Nasal", kBlackIron, kRed}, {"FaceMask", kBlackIron, kBlack}}}},
     {RoyalHelmet, {{{"Bascinet", kSteel, kMail, kGold}, {"Crown", kGold}}}},

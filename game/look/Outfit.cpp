@@ -267,7 +267,7 @@ void German(Outfit& o, const NationColors& n, ETroop troop) {  // a white coat w
 constexpr void (*kTailors[])(Outfit&, const NationColors&, ETroop) = {English, French, Aragonese, Norse, German};
 }  // namespace
 
-Outfit Soldier(ENation nation, ETroop troop, int grade) {
+Outfit Soldier(ENation nation, ETroop troop) {
     const NationColors& n = kNations[static_cast<int>(nation)];
     Outfit o;
     o.m_Hair = kHairs[nation == ENation::Viking ? 3 : 1];
@@ -277,38 +277,7 @@ Outfit Soldier(ENation nation, ETroop troop, int grade) {
     o.m_Cuff = kLeather;
     o.m_Legs = Hex(0x6B5F55);
     kTailors[static_cast<int>(nation)](o, n, troop);
-    (void)grade;
     return o;
-}
-
-void HoldForShow(Outfit& o, ENation nation, ETroop troop) {
-    const NationColors& n = kNations[static_cast<int>(nation)];
-    const auto hold = [&](std::string_view item) { o.Wear(item, kItemR, {kSteel, kWood, kBrass, kGrades[1]}); };
-    const auto shield = [&](std::string_view item, const Color& rim, const Color& boss) {
-        o.Wear(item, kShieldL, {n.m_Main, n.m_Second, rim, boss});
-    };
-    constexpr std::string_view kSwords[] = {"Item/Sword", "Item/Sword", "Item/Sabre", "Item/Axe", "Item/Sword"};
-    constexpr std::string_view kSpears[] = {"Item/Spear", "Item/Halberd", "Item/Spear", "Item/Spear", "Item/Halberd"};
-    if (troop == ETroop::Bow) {
-        o.Wear("Item/Bow", kItemL, {kSteel, kWood, kLeather, kGrades[1]}, TurnX(-90));
-        return;
-    }
-    if (troop == ETroop::Spear) return hold(kSpears[static_cast<int>(nation)]);
-    if (troop == ETroop::Knight && nation == ENation::Viking) return hold("Item/TwinAxe");
-    if (troop == ETroop::Knight && nation == ENation::Germany) return hold("Item/GreatSword");
-    hold(kSwords[static_cast<int>(nation)]);
-    switch (nation) {
-        case ENation::England:
-            return shield("Item/Heater", n.m_Trim, kSteel);
-        case ENation::France:
-            return shield("Item/Kite", n.m_Second, kBrass);
-        case ENation::Aragon:
-            return shield("Item/Buckler", kBrass, kBrass);
-        case ENation::Viking:
-            return shield("Item/Round", kDarkLeather, kSteel);
-        case ENation::Germany:
-            return shield("Item/Tower", kDarkSteel, kSteel);
-    }
 }
 
 }  // namespace brakken

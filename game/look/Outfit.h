@@ -72,13 +72,8 @@ struct Outfit {
     Outfit& Size(float scale);
 };
 
-// Soldiers in their nation's dyes. Richer with the grade: 1 wool and a sash, 2 coat and helmet, 3 to 5 plate, plume,
-// cape and more trim.
-Outfit Soldier(ENation nation, ETroop troop, int grade = 2);
+Outfit Soldier(ENation nation, ETroop troop);
 
 ModelPtr Sew(const Outfit& outfit);
-
-// A weapon or shield as a worn thing, for pictures and statues; in the game they are objects of their own.
-void HoldForShow(Outfit& outfit, ENation nation, ETroop troop);
 
 }  // namespace brakken

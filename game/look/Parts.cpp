@@ -16,7 +16,6 @@ struct Shelf {
 constexpr Shelf kShelves[] = {{"Body/", PartsOfBody, 1},
                               {"Head/", PartsOfHead, kHeadSize},
                               {"Guise/", PartsOfGuise, kHeadSize},
-                              {"Item/", PartsOfItems, 1},
                               {"Beast/", PartsOfBeasts, 1}};
 
 MeshPtr MakePart(const Shelf& shelf, std::string_view name) {

@@ -1,5 +1,5 @@
-// The pieces that figures, beasts and items are put together from. Each is a mesh: "Body/Arm", "Head/Kettle",
-// "Item/Sword", "Beast/HorseNeck".
+// The pieces that figures and beasts are put together from. Each is a mesh: "Body/Arm", "Head/Kettle", "Guise/Antlers",
+// "Beast/HorseNeck".
 #pragma once
 
 #include "engine/render/Sketch.h"
@@ -18,7 +18,6 @@ struct Part {
 std::span<const Part> PartsOfBody();    // slots: cloth, trim, metal
 std::span<const Part> PartsOfHead();    // drawn for a head of plain size; heads are 1.17 times as large
 std::span<const Part> PartsOfGuise();   // ears, masks and stranger heads, drawn like those
-std::span<const Part> PartsOfItems();   // slots: metal or field, wood or second colour, trim, colour of the grade
 std::span<const Part> PartsOfBeasts();  // slots: coat, mane, hoof, muzzle
 
 void HairCap(Sketch& sketch);  // what all hair has on top

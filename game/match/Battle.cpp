@@ -53,8 +53,9 @@ bool SeesEnemy(const Character& character) {
 
 }  // namespace
 
-void Battle::Begin(int fightersA, int fightersB) {
+void Battle::Begin(int fightersA, int fightersB, bool hasPlayer) {
     m_bIsWatched = true;
+    m_bHasPlayer = hasPlayer;
     GameManager& game = *GameManager::Instance;
     game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
     game.m_iLevelSelectTeamACount = fightersA;

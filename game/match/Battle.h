@@ -13,10 +13,11 @@ namespace brakken {
 class Character;
 
 struct Battle {
-    // Before its scene is loaded. All are on the field at once.
-    static void Begin(int fightersA, int fightersB);
+    // Before its scene is loaded. All are on the field at once; without a player trees lead everybody.
+    static void Begin(int fightersA, int fightersB, bool hasPlayer);
     static bool IsOver();
     static inline bool m_bIsWatched = false;  // by a BattleWatch in each match
+    static inline bool m_bHasPlayer = true;
 };
 
 // Watches the fighters. What it notices is seen from outside: wounds, places, states.

@@ -1,6 +1,8 @@
 #include "game/match/Match.h"
 
 #include "engine/navigation/Navigation.h"
+#include "engine/platform/Device.h"
+#include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/core/Clock.h"
 #include "game/data/StaticInfo.h"
@@ -52,6 +54,7 @@ void Match::OnFirstFrame() {
     size_t characters = 0;
     for (const auto& team : m_pAllCharacterDict) characters += team.size();
     Navigation::SetSearchSteps(SearchSteps(characters));
+    if (!Device::IsInternetReachable()) Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
     if (Battle::m_bIsWatched) GetObject().AddComponent<BattleWatch>();
 }
 

@@ -1,8 +1,6 @@
 #include "game/match/MatchBase.h"
 
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/combat/Vehicle.h"
 #include "game/core/PersistManager.h"
 
 #include <algorithm>
@@ -85,13 +83,13 @@ std::vector<MountedWeapon*>& MatchBase::RefreshUsableMountedWeaponList(Team team
     return Gather(m_pResultMountedWeaponList, m_pAllMountedWeaponDict, Side(team, sameTeam || team == Team::None));
 }
 
-std::vector<Vehicle*>& MatchBase::RefreshUsableVehicleList(Team team, bool sameTeam, const IDrivable* except) {
+std::vector<Vehicle*>& MatchBase::RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except) {
     std::vector<Vehicle*>& result = m_pResultVehicleList;
     if (team != Team::None && !sameTeam) return Gather(result, m_pAllVehicleDict, Side(team, false));
     result.clear();
     if (team == Team::None) Append(result, m_pAllVehicleDict[Team::None]);
     if (sameTeam) Append(result, m_pAllVehicleDict[team]);
-    const auto found = std::ranges::find_if(result, [except](Vehicle* vehicle) { return except && except == vehicle; });
+    const auto found = std::ranges::find(result, except);
     if (found != result.end()) result.erase(found);
     return result;
 }

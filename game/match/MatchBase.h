@@ -23,7 +23,6 @@ class Build;
 class Character;
 class Flag;
 class HouseEntrance;
-class IDrivable;
 class Interact;
 class Item;
 class MountedWeapon;
@@ -47,7 +46,7 @@ public:
     std::vector<Character*>& RefreshUsableCharacterListSkipCloneSummon(Team team, bool sameTeam, bool includeInvisible);
     std::vector<AnimalDrivable*>& RefreshUsableAnimalDrivableList(Team team, bool sameTeam);
     std::vector<MountedWeapon*>& RefreshUsableMountedWeaponList(Team team, bool sameTeam);
-    std::vector<Vehicle*>& RefreshUsableVehicleList(Team team, bool sameTeam, const IDrivable* except);
+    std::vector<Vehicle*>& RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except);
     std::vector<Town*>& RefreshUsableTownList(Team team, bool sameTeam);
     std::vector<Town*>& GetAllTownList();
     std::vector<HouseEntrance*>& RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own);

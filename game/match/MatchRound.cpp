@@ -1,6 +1,8 @@
 // A match while it runs, and its end.
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
+#include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -92,6 +94,13 @@ void Match::RoundEnd(Team winner) {
         }
     }
     if (InGamePanel* panel = InGamePanel::Instance()) panel->m_bInit = false;
+}
+
+// Half of all matches without network come to this.
+Routine Match::NetworkError(float seconds) {
+    co_await Seconds(seconds);
+    if (Random::Range(0, 2) == 0) co_return;
+    UIManager::Instance()->ShowDialog(TextTable::NoNetwork, Input::Quit, Input::Quit);
 }
 
 // Signs over the towns in view.

@@ -1,5 +1,6 @@
 // What others ask the match for: mostly about the player.
 #include "engine/render/Sky.h"
+#include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
 #include "game/core/CameraManager.h"
@@ -10,6 +11,14 @@
 #include "game/ui/InGamePanel.h"
 
 namespace brakken {
+
+void Match::LeavePlay(Character& character) {
+    std::erase(m_pAllCharacterDict[character.m_eTeam], &character);
+    InvisibleRemoveFromOtherTeam(character);
+    for (auto& orders : m_pCommandTakerDict) {
+        for (auto& [kind, takers] : orders) std::erase(takers, &character);
+    }
+}
 
 void Match::SetSelectedRole(Role& role) {
     m_pPlayer = &role;
@@ -26,9 +35,8 @@ void Match::SetSelectedRole(Role& role) {
         camera->m_pFollow = follow;
         camera->m_pLookAt = follow;
     }
-    if (rig->m_pThirdPersonBody) {
-        rig->m_pThirdPersonBody->m_fCameraDistance =
-            role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
+    if (auto* body = rig->m_pNormalCMV->GetObject().GetComponent<ThirdPersonBody>()) {
+        body->m_fCameraDistance = role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
     }
     if (Sky* sky = Sky::Current()) {
         sky->m_pPlayer = &follow->GetObject();
@@ -48,6 +56,15 @@ void Match::RemoveSelectedRole() {
 void Match::FollowTransOffset() {
     const float height = m_pPlayer->m_fFocusOffset * (m_pPlayer->m_bIsCrouch ? 0.65f : 1.0f);
     CameraManager::Instance()->m_pFollowTrans->SetLocalPosition({0, height, 0});
+}
+
+Routine Match::Mute(float seconds) {
+    const std::vector<AudioListener*> listeners = World::FindAll<AudioListener>();
+    if (listeners.empty()) co_return;
+    const Ref<AudioListener> listener = listeners.front();
+    listener->SetEnabled(false);
+    co_await Seconds(seconds);
+    if (listener) listener->SetEnabled(true);
 }
 
 int Match::AddAITickOffset(int period) {

@@ -13,6 +13,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/ArmyDeployRequest.h"
+#include "game/match/Battle.h"
 #include "game/match/Match.h"
 #include "game/match/Points.h"
 #include "game/story/Town.h"
@@ -140,8 +141,9 @@ void Match::SetUpCustomBattle() {
     std::vector<ECharacterType> fighters =
         DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
-    CreateCharacter(StaticInfo::PlayerId, fighters.front(), Team::TeamA, point.LocalPosCache(),
-                    point.GetTransform().Rotation());
+    m_ePlayerTeam = Team::TeamA;
+    CreateCharacter(Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
+                    point.LocalPosCache(), point.GetTransform().Rotation());
     LookAlong(point);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));

@@ -12,6 +12,7 @@
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
+#include "game/ui/StaminaToast.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -28,6 +29,7 @@ void RegisterUIComponents() {
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
+    RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
     RegisterOperation("DisablePanel", &UIBase::DisablePanel);

@@ -1,3 +1,5 @@
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Sketch.h"
@@ -78,10 +80,11 @@ TEST_F(RenderTest, ThirdPersonCameraComesCloserInFrontOfWalls) {
     body.Follow(body.GetTransform(), target, 0.02f);
     const float free = glm::length(body.GetTransform().Position());
     EXPECT_NEAR(free, glm::length(Vec3(0.95f, 1.2f, 4.4f)), 0.01f);
-    ThirdPersonBody::SetProbe([](const Vec3&, const Vec3&, float, float) { return 1.5f; });
+    BoxCollider& wall = *World::Create("Wall")->AddComponent<BoxCollider>();
+    wall.SetBox({0, 0, -3}, {20, 20, 0.2f});
+    body.m_BlockedBy = kAllLayers;
     body.Follow(body.GetTransform(), target, 0.02f);
-    ThirdPersonBody::SetProbe(nullptr);
-    EXPECT_NEAR(glm::length(body.GetTransform().Position()), 1.5f, 0.01f);
+    EXPECT_NEAR(body.GetTransform().Position().z, -3 + 0.1f + body.m_fClearance, 0.02f);
 }
 
 // Positive when all faces look outward, counter-clockwise for a left-handed viewer.

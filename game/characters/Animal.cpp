@@ -1,0 +1,25 @@
+#include "game/characters/Animal.h"
+
+namespace brakken {
+
+void Animal::AllExecute() {
+    StaminaHandle();
+    SelfHealHandle();
+    InfoUIHandle();
+    if (GameManager::m_bTimeframeCountRemainder6) ForgetNearest();
+    LookAtPosHandle();
+    if (m_bIsVisable) JumpAnimatorHandle();
+    if (m_pRagdollClock.CheckFire()) UseRagdoll(false);
+}
+
+// Whoever has run dry trots until he has all his breath back.
+void Animal::StaminaHandle() {
+    Role::StaminaHandle();
+    if (m_pCurrentData.m_fStamina >= MaxStamina()) {
+        m_bRun = true;
+    } else if (m_pCurrentData.m_fStamina <= 0) {
+        m_bRun = false;
+    }
+}
+
+}  // namespace brakken

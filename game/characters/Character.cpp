@@ -1,0 +1,503 @@
+// How a character comes into play, lives from frame to frame, dies and returns to his pool.
+#include "game/characters/Character.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/Ragdoll.h"
+#include "engine/animation/Solvers.h"
+#include "engine/behavior/BehaviorTree.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
+#include "game/characters/CharacterAnimation.h"
+#include "game/characters/Role.h"
+#include "game/combat/AnimalDrivable.h"
+#include "game/combat/Skills.h"
+#include "game/core/AssetPathTool.h"
+#include "game/core/Settings.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/match/Match.h"
+#include "game/ui/InfoUICharacter.h"
+
+namespace brakken {
+
+void Character::Describe(Fields& f) {
+    PoolUnitBase::Describe(f);
+    f("Model", &Character::m_pModel);
+    f("Hip", &Character::m_pHip);
+    f("Head", &Character::m_pHead);
+    f("HeadAim", &Character::m_pHeadAim);
+    f("RightHand", &Character::m_pRightHand);
+    f("LeftHand", &Character::m_pLeftHand);
+    f("BackPack", &Character::m_pBackPack0);
+    f("MouthSlot", &Character::m_pMouthSlot);
+    f("HiddenSlot", &Character::m_pHiddenSlot);
+    f("ChainSlots", &Character::m_pChainSlot);
+    f("BodyColliders", &Character::m_pBodyColliders);
+    f("Renderer", &Character::m_pSkinnedMeshRenderer);
+    f("Animator", &Character::m_pAnimator);
+    f("EventReceiver", &Character::m_pEventReceiver);
+    f("NavAgent", &Character::m_pNavMeshAgent);
+    f("Body", &Character::m_pCharacterController);
+    f("Capsule", &Character::m_pCapsuleCollider);
+    f("Ragdoll", &Character::m_pRagdoll);
+    f("FootGrounder", &Character::m_pFootGrounder);
+    f("BodySolver", &Character::m_pFullBodyIK);
+    f("AimSolver", &Character::m_pAimSolver);
+    f("SpringBone", &Character::m_pSpringBone);
+    f("Voice", &Character::m_pAudioSource);
+    f("Footsteps", &Character::m_pFootstepAudioSource);
+    f("FootstepClips", &Character::m_pFootStepAudioClipArray);
+    f("HurtClips", &Character::m_pHurtAudioClipArray);
+    f("DieClips", &Character::m_pDieAudioClipArray);
+    f("BehaviorTree", &Character::m_pBehaviourTree);
+    f("NormalCameraDistance", &Character::m_fNormalCameraDistance);
+    f("UseModelHeightRadius", &Character::m_bUseModelHeightRadius);
+    f("SimpleLoadItem", &Character::m_bSimpleLoadItem);
+    f("SimpleEquipItem", &Character::m_bSimpleEquipItem);
+    f("SimpleBackPackItem", &Character::m_bSimpleBackPackItem);
+}
+
+void Character::OnCreate() {
+    PoolUnitBase::OnCreate();
+    if (!Match::Instance()) {  // a figure on show
+        World::Remove(m_pCharacterController.Get());
+        return;
+    }
+    m_pTransform = m_pModel;
+    m_vRandomRotation = AngleAxis(static_cast<float>(Random::Range(0, 360)), StaticInfo::m_vUp);
+    m_iGroundStateTickOffset = GameManager::m_iGroundStateOffsetCounter++ % 3;
+    m_iInteractiveCheckTickOffset = GameManager::m_iInteractiveCheckOffsetCounter++ % 17;
+    m_iCalculateMovePosTickOffset = GameManager::m_iCalculateMovePosOffsetCounter++ % 10;
+    m_iCalculateFocusPosTickOffset = GameManager::m_iCalculateFocusPosOffsetCounter++ % 19;
+    m_iVisableTickOffset = GameManager::m_iVisableTickOffsetCounter++ % 7;
+    m_GroundProbe.m_iGroup = m_iGroundStateTickOffset;
+    m_pCharacterController->SetKinematic(true);
+    m_pCharacterController->FreezeRotation(true, true, true);
+    AttachMoves(*m_pAnimator);
+    AttachSkillReceivers(*m_pAnimator);
+}
+
+void Character::OnFirstFrame() {
+    Ragdoll* ragdoll = m_pRagdoll.Get();
+    if (!ragdoll || !m_pInitialData) return;
+    ragdoll->m_iGetUpProne = StaticInfo::GetUpProneHash;
+    ragdoll->m_iGetUpSupine = StaticInfo::GetUpSupineHash;
+    ragdoll->m_pOnLoseBalance = [this] { OnLoseBalance(); };
+    ragdoll->m_pOnRegainBalance = [this] { OnRegainBalance(); };
+}
+
+void Character::OnDestroy() {
+    m_GroundProbe.Stop();
+}
+
+void Character::OnPop() {
+    if (Ragdoll* ragdoll = m_pRagdoll.Get()) ragdoll->SetDead(false);
+    m_eCollectState = ECollectState::Active;
+    m_bInactiveThingDone = false;
+}
+
+void Character::TakePlace(const Vec3& position, const Quat& rotation) {
+    m_pTransform->SetLocalPosition(position);
+    SetLocalQuaternionCache(rotation);
+    m_vLocalPosCache = position;
+    m_iLocalPosFrameCount = GameManager::m_iTimeframeCount;
+}
+
+void Character::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+                     const StackList*, std::shared_ptr<CharacterPersist>, bool isClone, bool isSummon,
+                     bool isInConsole) {
+    StaticInfo& info = StaticInfo::Instance();
+    const int previousId = m_iId;
+    m_eCharacterType = type;
+    m_pInitialData = &info.m_pCharacterInitialData[type];
+    m_bRevive = revive;
+    m_iId = id;
+    m_vAIDestination = position;
+    m_fBeAttackedTime = -9999;
+    m_bIsAi = !IsLocalPlayer();
+
+    TakePlace(position, rotation);
+    m_pObject->SetActive(true);
+    if (!m_pNavMeshAgent) m_pNavMeshAgent = m_pModel->GetObject().AddComponent<NavAgent>();
+    FitBody();
+    WarpAgent(position);
+    SetFullBodyLayer(team);
+    m_eTeam = team;
+    SetEnabledSkinnedMeshRenderer(true);
+
+    m_bIsSummon = isSummon;
+    m_bIsInConsole = isInConsole;
+    m_bIsClone = m_bIsBehaviorRunning = isClone;
+    ChooseTree(previousId);
+
+    if (FootGrounder* grounder = m_pFootGrounder.Get()) {
+        grounder->m_eQuality = IsLocalPlayer() ? FootGrounder::EQuality::Simple : FootGrounder::EQuality::Fastest;
+    }
+    SetEnabledFootGrounder(false);
+    const int iterations = IsLocalPlayer() ? 2 : 1;
+    if (BodySolver* solver = m_pFullBodyIK.Get()) solver->m_iIterations = iterations;
+    if (Ragdoll* ragdoll = m_pRagdoll.Get()) ragdoll->m_iIterations = iterations;
+    SetEnabledFullBodyIK(false);
+    SetAimSolverIterations();
+    if (AimSolver* solver = m_pAimSolver.Get()) {
+        solver->m_fWeight = 0;
+        solver->m_fClamp = 0.65f;
+    }
+    m_GroundProbe.m_vPosition = position;
+    m_GroundProbe.Start();
+
+    // Last, since auras and passive skills begin at once.
+    if (IsLargeMap()) return;
+    for (const MagicType magic : m_pInitialData->m_pMagicList) LearnMagic(*this, info.m_pMagicInitialData[magic]);
+}
+
+// As large and heavy as his record says; many types share one model.
+void Character::FitBody() {
+    const CharacterInitial& record = *m_pInitialData;
+    NavAgent& agent = *m_pNavMeshAgent;
+    agent.SetTurnsObject(false);
+    agent.SetStoppingDistance(record.m_fRadius);
+    agent.SetHeight(record.m_fHeight);
+    agent.SetRadius(record.m_fRadius);
+    if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
+    if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
+        if (!m_bUseModelHeightRadius) {
+            capsule->SetCapsule({0, record.m_fHeight / 2, 0}, record.m_fRadius, record.m_fHeight);
+        }
+        capsule->SetFriction(AssetPathTool::GetPhysicsMaterialPath());
+    }
+    if (Body* body = m_pCharacterController.Get()) {
+        body->SetMass(record.m_fMass > 0 ? record.m_fMass : CharacterInitial::kDefaultMass);
+    }
+}
+
+// Thinking.
+
+void Character::ChooseTree(int previousId) {
+    BehaviorTree* tree = m_pBehaviourTree.Get();
+    if (!tree) return;
+    tree->SetEnabled(m_bIsAi);
+    if (!m_bIsAi) return;
+    const bool isNoble =
+        m_eCharacterType >= ECharacterType::EnglandKing0 && m_eCharacterType <= ECharacterType::GermanyKnight44;
+    if (m_pExternalBehavior.empty() || previousId < 0 || isNoble) m_pExternalBehavior = TreeName();
+    const std::string path = m_bIsClone ? "Clone" : m_pExternalBehavior;
+    if (tree->Path() != path) tree->SetTree(path);
+}
+
+std::string Character::TreeName() const {
+    const GameManager& game = *GameManager::Instance;
+    const bool isCustomBattle = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (!isCustomBattle && IsLargeMap()) {
+        switch (m_pInitialData->m_eSpecialCharacter) {
+            case SpecialCharacterKind::Caravan:
+                return "LargeMapCaravan";
+            case SpecialCharacterKind::Bandit:
+                return "LargeMapBandit";
+            case SpecialCharacterKind::Farmer:
+                return "LargeMapFarmer";
+            default:
+                return "LargeMap";
+        }
+    }
+    if (!isCustomBattle) {
+        if (!game.m_bCombat) return m_iId < 0 ? "TownPartner" : "Villager";
+        const bool leads =
+            (game.m_pCombatDataB && m_iId == game.m_pCombatDataB->m_iId) ||
+            (m_eCharacterType >= ECharacterType::EnglandKing0 && m_eCharacterType <= ECharacterType::GermanyKnight44) ||
+            m_eCharacterType == ECharacterType::GolemRockRune;
+        if (leads) return "CombatLeader";
+        if (m_iId < 0) return "CombatHero";
+    }
+    if (dynamic_cast<const Horse*>(this)) return "Horse";
+    return dynamic_cast<const AnimalDrivable*>(this) ? "AnimalDrivable" : "CombatArmy";
+}
+
+// Lets go of what he was about to do.
+void Character::EndThinking() {
+    if (BehaviorTree* tree = m_pBehaviourTree.Get()) tree->Stop();
+    m_pCalculateMovePos = nullptr;
+    m_pCalculateFocusPos = nullptr;
+    m_pAiDestUnit.Clear();
+}
+
+// Each frame.
+
+void Character::Update() {
+    if (!IsDie()) {
+        Live();
+    } else if (m_eCollectState == ECollectState::Inactive) {
+        if (m_fDestoryTime < GameManager::m_fTime) return Collect();
+    } else if (m_eCollectState == ECollectState::Active && Match::Instance()) {
+        SetToInactive();
+    }
+    if (m_eRagdollForceKind != RagdollForceKind::None && m_pRagdollForceClock.CheckFire()) ApplyRagdollForce();
+}
+
+void Character::Live() {
+    if (m_pTemporarySpeedClock.CheckFire()) m_fTemporarySpeed = 0;
+    StaminaHandle();
+    ManaHandle();
+    if (m_bIsAi) {
+        OnlyLocalAIExecute();
+    } else {
+        OnlyLocalPlayerExecute();
+    }
+    AllExecute();
+    if (GameManager::m_iTimeframeCountRemainder7 == m_iVisableTickOffset) UpdateVisibility();
+    FootGrounderHandle();
+    FullBodyIKHandle();
+    ReadGroundState();
+    if (m_iHealOrInjuryCout > 0 && m_pHealOrInjuryClock.CheckFire()) OnHealOrInjury();
+    SpringBoneHandle();
+}
+
+void Character::ReadGroundState() {
+    if (GameManager::m_iTimeframeCountRemainder3 == m_iGroundStateTickOffset) {
+        m_GroundProbe.m_vPosition = LocalPosCache();
+    }
+    if (!m_GroundProbe.m_bHit) {
+        m_bOnSlope = false;
+        m_fGroundSlopeDot = 1;
+        m_bIsGrounded = false;
+        m_bOnReGrounded = true;
+        return;
+    }
+    m_fGroundSlopeDot = m_GroundProbe.m_fSlopeDot;
+    m_bOnSlope = m_fGroundSlopeDot <= 0.97f;
+    if (!m_bIsGrounded && m_bOnReGrounded) {
+        m_bOnReGrounded = false;
+        OnReGrounded();
+    }
+    m_bIsGrounded = true;
+}
+
+void Character::OnReGrounded() {
+    m_bInJumpTrigger = false;
+    WarpAgent(m_pTransform->LocalPosition());
+}
+
+// Death.
+
+void Character::SetToInactive() {
+    m_eCollectState = ECollectState::Inactive;
+    Match& match = *Match::Instance();
+    if (IsLocalPlayer()) match.RemoveSelectedRole();
+    const Character* killer = m_pRivalHostility.Get();
+    const bool byPlayer = killer && killer->IsLocalPlayer();
+    RemoveFromGenerator();
+    if (byPlayer || m_bIsVisable) {
+        Die(byPlayer);
+    } else {
+        Collect();
+    }
+    m_GroundProbe.Stop();
+}
+
+// Falls in sight, and lies there for a while: shorter when frames take long.
+void Character::Die(bool byPlayer) {
+    constexpr float kShortest = 3, kFullRate = 40, kRagdollRate = 25;
+    InactiveImmediateThing();
+    ResetScript(false);
+    m_eChargeState = EChargeState::End;  // a blow that he had begun hurts nobody any more
+    PlayVoice(m_pDieAudioClipArray);
+    const float rate = Match::Instance()->m_fFPS;
+    if (m_pRagdoll && (byPlayer || rate > kRagdollRate)) {
+        SetActiveRagdollObject(true);
+        m_pRagdoll->SetMode(ERagdollMode::Active);
+        m_pRagdoll->SetDead(true);
+    } else {
+        SynchronizeBooleanToOthers(StaticInfo::DieHash, true);
+    }
+    m_fDestoryTime =
+        GameManager::m_fTime + kShortest + (StaticInfo::CharacterDestoryTime - kShortest) * Clamp01(rate / kFullRate);
+}
+
+void Character::InactiveImmediateThing() {
+    if (m_bInactiveThingDone) return;
+    m_bInactiveThingDone = true;
+    EndThinking();
+    for (const auto& [family, magic] : m_pCurrentMagicDict) {
+        // They leave the list by themselves when they end.
+        for (const Ref<PoolUnitBase>& made : std::exchange(magic->m_pMagicUnitList, {})) {
+            PoolUnitBase* unit = made.Get();
+            if (!unit || !unit->m_bActiveGo) continue;
+            if (auto* creature = Object::As<Character>(unit)) {
+                if (creature->m_bIsClone || creature->m_bIsSummon) creature->m_pCurrentData.m_fHealth = 0;
+            } else {
+                unit->Collect();
+            }
+        }
+    }
+    m_pCurrentMagicDict.clear();
+    m_iMagicEmptyIndex = 0;
+    m_bHaveMagic = false;
+    SetActiveInfoUIGO(false);
+}
+
+void Character::ResetScript(bool enable) {
+    SetEnabledFullBodyIK(enable);
+    SetEnabledFootGrounder(false);
+    SetEnabledNavMeshAgent(enable);
+    if (m_pEventReceiver) m_pEventReceiver->SetEnabled(enable);
+    CharacterControllerEnable(false);
+}
+
+void Character::PlayVoice(const AudioClips& clips) {
+    constexpr float kAudibleSqrDistance = 400;
+    if (clips.empty() || !m_pAudioSource || m_fCameraSqrDistance > kAudibleSqrDistance) return;
+    m_pAudioSource->PlayOneShot(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
+}
+
+// The pool. Whatever is not set anew by Init ends here.
+
+void Character::OnPush() {
+    UseRagdoll(false);
+    ResetScript(true);
+    ResetAnimator();
+    InactiveImmediateThing();
+    for (const LivingRef<PoolUnitBase>& arrow : std::exchange(m_pArrowList, {})) {
+        if (PoolUnitBase* unit = arrow.Get()) unit->Collect();
+    }
+    m_GroundProbe.Stop();
+    ForgetLife();
+}
+
+void Character::ForgetLife() {
+    SetStealthState(StealthState::None);
+    SetLockCharacter(nullptr);
+    if (Body* body = m_pCharacterController.Get()) {  // he may have died on a ladder
+        body->SetGravity(true);
+        body->FreezePosition(false, false, false);
+    }
+    for (LivingRef<Character>* other : {&m_pCloneMother, &m_pLeaderCharacter, &m_pMateHostility, &m_pRivalHostility}) {
+        other->Clear();
+    }
+    for (Clock* clock : std::initializer_list<Clock*>{&m_pTemporarySuckBloodClock,
+                                                      &m_pTemporaryAttackClock,
+                                                      &m_pTemporaryAnimationSpeedClock,
+                                                      &m_pTemporaryGunRecoilSpeedClock,
+                                                      &m_pTemporarySpeedClock,
+                                                      &m_pInvincibleClock,
+                                                      &m_pSilenceClock,
+                                                      &m_pHealOrInjuryClock,
+                                                      &m_pVisibleHoldClock,
+                                                      &m_pJumpClock,
+                                                      &m_pExitDrivableClock,
+                                                      &m_pTouchDownKClock,
+                                                      &m_pLoseControlClock,
+                                                      &m_pExhaustedClock,
+                                                      &m_pCrouchClock,
+                                                      &m_pActiveCharacterControllerClock,
+                                                      &m_pRagdollClock,
+                                                      &m_pEnableFullBodyIKClock,
+                                                      &m_pBeBlockClock,
+                                                      &m_pAttackEndClock,
+                                                      &m_pRunForbidClock,
+                                                      &m_pClimbExitClock,
+                                                      &m_pClimbCheckClock,
+                                                      &m_pInUseSlotUClock,
+                                                      &m_pRagdollForceClock}) {
+        clock->Reset();
+    }
+    m_pPlayingBuffHashSet.clear();
+    m_pCurrentMagic = nullptr;
+    m_pInitialMagic = nullptr;
+    m_eRagdollForceKind = RagdollForceKind::None;
+    m_vMuscleForce = Vec3(0);
+    m_iHealOrInjuryCout = m_iCommand = 0;
+    m_fHealOrInjury = 0;
+    m_bStaminaRecovered = true;
+    m_bLoseBalance = m_bRun = m_bIsJump = m_bIsClimb = m_bAim = m_bStrafe = m_bStartFocusIK = false;
+    m_bInJumpTrigger = m_bInWaitTrigger = m_bIsVisable = m_bIsGrounded = m_bOnReGrounded = m_bOnSlope = false;
+    m_eSkillGroup = MagicType::None;
+    m_vClimbDestination = StaticInfo::InvalidPos;
+    m_vLastMoveVector = m_vMoveVelocity = m_vToWardDir = Vec3(0);
+    m_fCameraSqrDistance = std::numeric_limits<float>::max();
+}
+
+// Who he is and what he may do.
+
+bool Character::IsLocalPlayer() const {
+    return m_iId == StaticInfo::PlayerId;
+}
+
+void Character::SetCommand(CommandKind command, bool on) {
+    const int bits = static_cast<int>(command);
+    m_iCommand = on ? m_iCommand | bits : m_iCommand & ~bits;
+}
+
+void Character::SetLockCharacter(Character* target) {
+    const auto mark = [](Character* character, ETownStateInfo state) {
+        if (character && character->m_pInfoUICharacter) character->m_pInfoUICharacter->SetStatetInfo(state);
+    };
+    mark(m_pLockCharacter.Get(), ETownStateInfo::None);
+    m_pLockCharacter = target;
+    m_bIsLock = target != nullptr;
+    mark(target, ETownStateInfo::Lock);
+}
+
+// His head, trunk and limbs are hit on the layers of his side.
+void Character::SetFullBodyLayer(Team team) {
+    if (team == m_eTeam || (team == Team::TeamA && m_eTeam == Team::None)) return;
+    struct Pair {
+        int m_iA, m_iB;
+    };
+    constexpr Pair kLayers[] = {{StaticInfo::HeadTeamALayer, StaticInfo::HeadTeamBLayer},
+                                {StaticInfo::SpineTeamALayer, StaticInfo::SpineTeamBLayer},
+                                {StaticInfo::LimbTeamALayer, StaticInfo::LimbTeamBLayer}};
+    for (const Ref<Collider>& collider : m_pBodyColliders) {
+        if (!collider) continue;
+        Object& bone = collider->GetObject();
+        for (const Pair& layers : kLayers) {
+            if (bone.Layer() != layers.m_iA && bone.Layer() != layers.m_iB) continue;
+            bone.SetLayer(team == Team::TeamA ? layers.m_iA : layers.m_iB);
+            break;
+        }
+    }
+}
+
+void Character::DestroyFullBodyCollider() {
+    std::vector<Collider*> colliders;
+    m_pModel->GetObject().GetAllInChildren(colliders);
+    for (Collider* collider : colliders) {
+        if (&collider->GetObject() != &m_pModel->GetObject()) World::Remove(collider);
+    }
+}
+
+// Attacks of the whole body go on from one to the next though he has no control meanwhile.
+bool Character::LoseInput() const {
+    if (m_bLoseBalance) return true;
+    return !(m_pAcitveItem && m_pAcitveItem->m_bFullBodyAnimation) && LoseControl();
+}
+
+bool Character::LoseInteractive() const {
+    if (LoseControl()) return true;
+    return m_pAcitveItem && m_pAcitveItem->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
+}
+
+Character* Character::GetDrivableOrSelf() {
+    return m_pDrivable ? dynamic_cast<Animal*>(m_pDrivable.Get()) : this;
+}
+
+void Character::IfHaveDrivableExit() {
+    IDrivable* drivable = m_pDrivable.Get();
+    auto* role = Object::As<Role>(this);
+    if (drivable && role) drivable->DriverExit(*role);
+}
+
+Vec3 Character::OffsetHipPos() const {
+    return LocalPosCache() + Vec3(0, 0.55f * m_fFocusOffset, 0);
+}
+
+Vec3 Character::OffsetHeadPos() const {
+    return LocalPosCache() + Vec3(0, (m_bIsCrouch ? 0.65f : 1.0f) * m_fFocusOffset, 0);
+}
+
+}  // namespace brakken

@@ -1,0 +1,133 @@
+// Two things can move a character: his body, wherever the player may look closely, and his agent. One leads at a time,
+// the other follows.
+#include "engine/animation/Animator.h"
+#include "engine/animation/Ragdoll.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/Animal.h"
+#include "game/combat/IDrivable.h"
+#include "game/core/CameraManager.h"
+#include "game/data/StaticInfo.h"
+
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+constexpr float kClimbShare = 0.3f;  // of full speed
+}
+
+void Character::OnLocomotion(const Vec2& input) {
+    if (IsDie()) return;
+    const Vec3 way(input.x, 0, input.y);
+    if (m_bIsClimb) return Climb(LocalPosCache() + LocalQuaternionCache() * Vec3(input.x, input.y, 0));
+    if (IDrivable* drivable = m_pDrivable.Get()) {
+        const Transform& led = dynamic_cast<Component*>(drivable)->GetTransform();
+        const auto* animal = dynamic_cast<const Animal*>(drivable);
+        const Transform& body = animal ? *animal->m_pTransform : led;
+        return drivable->Move(body.Position() + body.Rotation() * way);
+    }
+    const Quat facing =
+        IsLargeMap() ? AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp) : LocalQuaternionCache();
+    Move(LocalPosCache() + facing * way);
+}
+
+void Character::Climb(const Vec3& target) {
+    if (LoseControl()) return;
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (m_bIsAi && SqrLength(target - m_vClimbDestination) >= 1e-10f) {
+        m_vClimbDestination = target;
+        SetIsStoppedNavMeshAgent(false);
+        if (agent && agent->IsOnMesh()) agent->SetDestination(target);
+    }
+    Vec3 way = target - LocalPosCache();
+    if (SqrLength(way) > 1) way = Normalized(way);
+    float& speed = m_pCurrentData.m_fSpeed;
+    speed = std::min(speed + m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime, MaxSpeed() * kClimbShare);
+    m_vMoveVelocity = {way.x * speed, way.y * speed, 0};
+    SetUpdatePositionNavMeshAgent(!m_bIsVisable);
+    CharacterControllerEnable(m_bIsVisable);
+    UpdateMovementAnimation(m_vMoveVelocity);
+    if (m_bIsVisable) {
+        m_pCharacterController->SetVelocity(m_vMoveVelocity);
+        if (agent) agent->SetNextPosition(LocalPosCache());
+    } else if (agent) {
+        agent->SetVelocity(m_vMoveVelocity);
+    }
+}
+
+// How his steps blend: sideways and forward speed in shares of the fastest, four times as much when he runs.
+void Character::UpdateMovementAnimation(const Vec3& velocity) {
+    if (!m_bIsVisable) return;
+    if (m_bIsClimb) return m_pAnimator->SetFloat(StaticInfo::MovementY, velocity.y / (MaxSpeed() * kClimbShare));
+    const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity;
+    BlendMovement(local.x / MaxSpeed(), local.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f));
+}
+
+void Character::BlendMovement(float aside, float forward) {
+    constexpr float kSeconds = 0.15f;
+    const auto follow = [this](float& value, float target, float& velocity, int parameter) {
+        float next = SmoothDamp(value, target, velocity, kSeconds, GameManager::m_fDeltaTime);
+        if (!std::isfinite(next)) next = velocity = 0;
+        if (next == value) return;
+        value = next;
+        m_pAnimator->SetFloat(parameter, value);
+    };
+    follow(m_fMovementX, aside, m_fMovementXVelocity, StaticInfo::MovementX);
+    follow(m_fMovementZ, forward, m_fMovementZVelocity, StaticInfo::MovementZ);
+}
+
+// Puts him somewhere else, with the animal that he rides.
+void Character::DrivableOrSelfSetPos(const Vec3& position) {
+    Character* moved = GetDrivableOrSelf();
+    if (!moved) return;
+    moved->WarpAgent(position);
+    moved->TakePlace(position, moved->LocalQuaternionCache());
+}
+
+// A new place has no way yet: the next step asks for one.
+void Character::WarpAgent(const Vec3& position) {
+    if (m_pNavMeshAgent) m_pNavMeshAgent->Warp(position);
+    m_vClimbDestination = StaticInfo::InvalidPos;
+}
+
+void Character::SetCrouch(bool crouch) {
+    if (m_bIsCrouch == crouch) return;
+    m_bIsCrouch = crouch;
+    if (!m_pInitialData) return;
+    const CharacterInitial& record = *m_pInitialData;
+    const float height = record.m_fHeight * (crouch ? 0.5f : 1.0f);
+    if (m_pNavMeshAgent) m_pNavMeshAgent->SetHeight(height);
+    if (m_pCapsuleCollider) m_pCapsuleCollider->SetCapsule({0, height / 2, 0}, record.m_fRadius, height);
+}
+
+// The body leads where it shows: near the camera, in the air, in a roll, and for the player.
+bool Character::IsChoseCharacterController() const {
+    constexpr float kNearSqr = 25;
+    if (IsLargeMap()) return false;
+    return (!m_bIsGrounded && m_bIsVisable) || m_fCameraSqrDistance < kNearSqr || m_bIsJump || m_iId == 0 ||
+           !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());
+}
+
+void Character::CharacterControllerEnable(bool on) {
+    if (m_pCapsuleCollider && m_pCapsuleCollider->IsTrigger() == on) m_pCapsuleCollider->SetTrigger(!on);
+    Body* body = m_pCharacterController.Get();
+    if (body && body->IsKinematic() == on) body->SetKinematic(!on);
+}
+
+void Character::SetEnabledNavMeshAgent(bool enabled) {
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (agent && agent->IsEnabled() != enabled) agent->SetEnabled(enabled);
+}
+
+void Character::SetIsStoppedNavMeshAgent(bool stopped) {
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (agent && agent->IsEnabled() && agent->IsOnMesh()) agent->SetStopped(stopped);
+}
+
+void Character::SetUpdatePositionNavMeshAgent(bool update) {
+    if (m_pNavMeshAgent) m_pNavMeshAgent->SetMovesObject(update);
+}
+
+}  // namespace brakken

@@ -1,0 +1,25 @@
+#include "game/characters/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/characters/Animal.h"
+#include "game/characters/CharacterAnimation.h"
+#include "game/characters/Villager.h"
+#include "game/combat/AnimalDrivable.h"
+
+namespace brakken {
+
+void RegisterCharacterComponents() {
+    RegisterComponent<Role>("Role");
+    RegisterComponent<Villager>("Villager");
+    RegisterComponent<VillagerSpecial>("VillagerSpecial");
+    RegisterComponent<VillagerChild>("VillagerChild");
+    RegisterComponent<Zombie>("Zombie");
+    RegisterComponent<TPSRole>("TPSRole");
+    RegisterComponent<PlatformRole>("PlatformRole");
+    RegisterComponent<Animal>("Animal");
+    RegisterComponent<AnimalDrivable>("AnimalDrivable");
+    RegisterComponent<Horse>("Horse");
+    RegisterComponent<EventReceiver>("EventReceiver");
+}
+
+}  // namespace brakken

@@ -1,0 +1,38 @@
+#include "game/characters/Villager.h"
+
+#include "game/core/Settings.h"
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void Villager::Describe(Fields& f) {
+    Role::Describe(f);
+    f("BodyDetail", &Villager::m_pBodyDetailGo);
+}
+
+void Villager::OnCreate() {
+    Role::OnCreate();
+    if (Object* detail = m_pBodyDetailGo.Get()) detail->SetActive(GameSettings::m_iQualityLevel > 0);
+}
+
+void Villager::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+                    const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone, bool isSummon,
+                    bool isInConsole) {
+    Role::Init(id, type, team, position, rotation, revive, backpack, std::move(persist), isClone, isSummon,
+               isInConsole);
+    m_bHyper = IsMateAIOrIsLocalPlayer() || IsLargeMap() || GameManager::Instance->m_bCombat;
+}
+
+float Villager::CalculateSpeed() const {
+    if (m_bHyper) return Role::CalculateSpeed();
+    return m_pCurrentData.m_fSpeed * (m_bIsCrouch ? 0.7f : 1.0f) * (m_bRun ? 1.3f : 1.0f) * 0.3f;
+}
+
+void Villager::UpdateMovementAnimation(const Vec3& velocity) {
+    if (m_bHyper || m_bIsClimb || !m_bIsVisable) return Role::UpdateMovementAnimation(velocity);
+    const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity / MaxSpeed();
+    const bool hurries = Match::Instance()->m_fHyperTime > GameManager::m_fTime;
+    BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f));
+}
+
+}  // namespace brakken

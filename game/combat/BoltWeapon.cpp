@@ -1,0 +1,128 @@
+#include "game/combat/BoltWeapon.h"
+
+#include "engine/render/Particles.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/combat/Projectiles.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+constexpr float kHearingSqrDistance = 16;
+
+void ShowArrow(const Role& role, bool show) {
+    if (Object* arrow = role.m_pArrowModel.Get()) arrow->SetActive(show);
+}
+}  // namespace
+
+void BoltWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
+    Item::BePickUp(owner, stack, staysOwnerless);
+    SetAudioSpatialBlend(owner);
+}
+
+void BoltWeapon::AutoConsume() {
+    StackList& list = m_pOwner->m_pBackPackDataList;
+    const auto found = std::find_if(list.rbegin(), list.rend(), [this](const StackItem& stack) {
+        return !stack.IsEmpty() && stack.m_pItemInitial->m_eAssetItemType == m_pInitialData->m_eConsumeItemType;
+    });
+    if (found != list.rend()) {
+        m_bAmmoRecovery = true;
+        if (--found->m_iCount <= 0) found->SetItemType(EItemType::None);
+    }
+    InGamePanel* panel = InGamePanel::Instance();
+    if (panel && m_pOwner->IsLocalPlayer()) panel->RefreshInfo();
+}
+
+void Bow::Describe(Fields& f) {
+    BoltWeapon::Describe(f);
+    f("LineRenderer", &Bow::m_pLineRenderer);
+    f("StringCenter", &Bow::m_pStringCenter);
+    f("StringAnchor0", &Bow::m_pStringAnchor0);
+    f("StringAnchor1", &Bow::m_pStringAnchor1);
+}
+
+void Bow::Update() {
+    BoltWeapon::Update();
+    UpdateForceStep();
+}
+
+// The middle of the string goes with the hand that draws it.
+void Bow::LateUpdate() {
+    const Role* owner = m_pOwner.Get();
+    const bool isSeen = owner && owner->m_bIsVisable;
+    m_pLineRenderer->SetEnabled(isSeen);
+    if (!isSeen) return;
+    std::vector<Vec3>& points = m_pLineRenderer->m_vPoints;
+    points.resize(3, m_pStringCenter->Position());
+    points[0] = m_pStringAnchor0->Position();
+    points[2] = m_pStringAnchor1->Position();
+    const Object* arrow = owner->m_pArrowModel.Get();
+    if (arrow && arrow->IsActive()) {
+        const Transform& hand = m_bLeft ? *owner->m_pRightHand : *owner->m_pLeftHand;
+        points[1] = glm::mix(points[1], hand.Position(), std::min(GameManager::m_fDeltaTime * 20, 1.0f));
+    } else {
+        points[1] = m_pStringCenter->Position();
+    }
+}
+
+void Bow::OnSwitch(bool inHand) {
+    BoltWeapon::OnSwitch(inHand);
+    m_pLineRenderer->SetEnabled(inHand);
+}
+
+void Bow::OnChargePrepare() {
+    EItemType arrows = EItemType::None;
+    if (m_pOwner->BackPackHaveConsumeItemType(*m_pInitialData, &arrows)) {
+        const auto& records = StaticInfo::Instance().m_pItemInitialData;
+        if (arrows != EItemType::None) m_eAmmoPenetrationGrade = records[arrows].m_eGrade;
+        return BoltWeapon::OnChargePrepare();
+    }
+    if (!m_pOwner->IsLocalPlayer()) return;
+    const ItemInitial& wanted = StaticInfo::Instance().m_pItemInitialData[m_pInitialData->m_eConsumeItemType];
+    UIManager::Instance()->ShowPopMessage(Format(TextTable::NoAmmunition, wanted.m_sName));
+}
+
+void Bow::OnChargeStart() {
+    constexpr int kShot = 3;
+    Role& owner = *m_pOwner;
+    owner.SetAttackDirectionAnimator(kShot);
+    BoltWeapon::OnChargeStart();
+    if (owner.m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pChargeStartAudioClipArray);
+    ShowArrow(owner, true);
+    owner.m_bStartFocusIK = true;
+}
+
+// Who was hit while he drew lets the string go.
+void Bow::SkillEndAEvent() {
+    ShowArrow(*m_pOwner, false);
+}
+
+// The player's arrows follow the bow where it points aside from his aim, so that they leave it straight.
+Vec3 Bow::AimFrom(const Vec3& origin) const {
+    const Role& owner = *m_pOwner;
+    const Vec3 aim = Normalized(owner.m_vLookAtPos - origin);
+    if (!owner.IsLocalPlayer()) return aim;
+    const Vec3 pastBow = Normalized(origin - owner.m_pHead->Position());
+    const float share = std::clamp(glm::dot(aim, GetTransform().Forward()) + 0.4f, 0.0f, 1.0f);
+    return Normalized(glm::mix(pastBow, aim, share));
+}
+
+void Bow::OnDamage() {
+    Role& owner = *m_pOwner;
+    if (owner.m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
+    const Vec3 origin = GetTransform().Position();
+    Match::Instance()->m_pArrowPool.Pop(10)->Shot(owner, origin, AimFrom(origin));
+    ShowArrow(owner, false);
+    AutoConsume();
+    if (owner.IsLocalPlayer()) Match::Instance()->m_pRecoverItemList.push_back(m_pInitialData->m_eConsumeItemType);
+    EndureHandle();
+}
+
+}  // namespace brakken

@@ -1,0 +1,195 @@
+#include "game/combat/GunWeapon.h"
+
+#include "engine/animation/Solvers.h"
+#include "engine/render/VirtualCamera.h"
+#include "engine/scene/Random.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/combat/Projectiles.h"
+#include "game/core/CameraManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+std::span<const EnumEntry> EnumEntriesOf(BulletType) {
+    static const EnumEntry entries[] = {
+        {0, "None"},         {1, "NATO"},         {2, "ACP"},         {3, "Rocket"},       {4, "Arrow"},
+        {5, "EnergyBullet"}, {6, "EnergyRocket"}, {7, "GammaBullet"}, {8, "FlameThrower"}, {9, "Beam"}};
+    return entries;
+}
+
+void GunWeapon::Describe(Fields& f) {
+    Item::Describe(f);
+    f("Auto", &GunWeapon::m_bAuto);
+    f("SingleShellLoad", &GunWeapon::m_bSingleShellLoad);
+    f("BulletType", &GunWeapon::m_eBulletType);
+    f("IgnoreFlySound", &GunWeapon::m_bIgnoreFlySound);
+    f("BulletSpawnPoint", &GunWeapon::m_pBulletSpawnPoint);
+}
+
+void GunWeapon::OnCreate() {
+    Item::OnCreate();
+    m_pRecoil = GetObject().GetComponent<Recoil>();
+    m_bFocusIK = true;
+}
+
+void GunWeapon::Update() {
+    if (m_fSpawnBulletTime < GameManager::m_fTime) {
+        m_fSpawnBulletTime = kNothingScheduled;
+        SpawnBullets();
+    }
+    Item::Update();
+    UpdateForceStep();
+}
+
+void GunWeapon::OnPush() {
+    Item::OnPush();
+    m_pRecoil->SetEnabled(false);
+}
+
+void GunWeapon::OnSwitch(bool inHand) {
+    Item::OnSwitch(inHand);
+    m_fSpawnBulletTime = kNothingScheduled;
+    m_pRecoil->SetEnabled(inHand);
+    if (inHand) m_pOwner->m_bStartFocusIK = true;
+}
+
+void GunWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
+    Item::BePickUp(owner, stack, staysOwnerless);
+    SetAudioSpatialBlend(owner);
+    m_pRecoil->Bind(owner.m_pFullBodyIK.Get());
+}
+
+void GunWeapon::DetachFromOwner() {
+    m_pRecoil->Bind(nullptr);
+    DetachWeapon();
+}
+
+void GunWeapon::OnChargePrepare() {
+    m_pOwner->m_pRunForbidClock.Restart();
+    OnChargeStart();
+}
+
+void GunWeapon::OnChargeStart() {
+    constexpr float kFrame = 0.016f;
+    if (!m_pRecoil->IsFinished()) return;
+    Fire(m_bAuto ? kFrame : std::min(m_pInitialData->m_fBulletScatter - kFrame, kFrame));
+}
+
+void GunWeapon::OnCharging() {
+    if (m_bAuto && m_pRecoil->IsFinished()) Fire(0.063f);
+}
+
+void GunWeapon::Fire(float delay) {
+    if (!TakeRound()) return;
+    PlayShot();
+    Kick();
+    const float when = GameManager::m_fTime + delay;
+    if (m_fSpawnBulletTime < when) {
+        SpawnBullets();  // that of the shot before is still to come
+    } else {
+        m_fSpawnBulletTime = when;
+    }
+    EndureHandle();
+}
+
+bool GunWeapon::TakeRound() {
+    Role& owner = *m_pOwner;
+    if (m_pCurrentData.m_iMagAmmo > 0) {
+        if (m_pCurrentData.m_fReloadTime > 0) return false;
+        --m_pCurrentData.m_iMagAmmo;
+        return true;
+    }
+    if (!owner.IsLocalPlayer()) return false;  // a tree notices by itself
+    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
+    if (owner.BackPackHaveConsumeItemType(*m_pInitialData)) {
+        owner.OnTouchDownC();
+    } else if (ammunition == EItemType::End) {
+        UIManager::Instance()->ShowPopMessage(TextTable::AmmunitionUsedUp);
+    } else {
+        const std::string& name = StaticInfo::Instance().m_pItemInitialData[ammunition].m_sName;
+        UIManager::Instance()->ShowPopMessage(Format(TextTable::NoAmmunition, name));
+    }
+    return false;
+}
+
+void GunWeapon::PlayShot() {
+    constexpr float kHearingSqrDistance = 900;
+    if (m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
+}
+
+void GunWeapon::Kick() {
+    Role& owner = *m_pOwner;
+    m_pRecoil->Fire(1, owner.m_pTemporaryGunRecoilSpeedClock.Value());
+    if (!owner.m_bIsVisable) return;
+    owner.m_pEnableFullBodyIKClock.Restart();
+    owner.SetEnabledFullBodyIK(true);
+    if (!owner.IsLocalPlayer()) return;
+    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfoSlot(m_pStackItem, m_pStackItem->m_iIndex);
+    CameraManager* camera = CameraManager::Instance();
+    if (!camera) return;
+    const float kick = m_pInitialData->m_fRecoilY;
+    camera->m_pShakeClock.Restart(0.09f);
+    camera->m_fShakeRotForce = Attack() / 166.25f * (Random::Range(0, 2) == 0 ? 1.0f : -1.0f);
+    camera->m_fShakeZForce = -m_pInitialData->m_fRecoilZ;
+    camera->m_fY -= kick + Random::Range(-0.1f * kick, 0.1f * kick);
+}
+
+namespace {
+
+Projectile* TakeProjectile(BulletType type) {
+    Match& match = *Match::Instance();
+    switch (type) {
+        case BulletType::Arrow:
+            return match.m_pArrowPool.Pop(10);
+        case BulletType::Rocket:
+            return match.m_pRocketPool.Pop(5);
+        case BulletType::EnergyRocket:
+            return match.m_pEnergyRocketPool.Pop(7);
+        case BulletType::EnergyBullet:
+            return match.m_pEnergyBulletPool.Pop(6);
+        case BulletType::GammaBullet:
+            return match.m_pGammaBulletPool.Pop(6);
+        default:
+            return match.m_pBulletPool.Pop(4);
+    }
+}
+
+// Whether the player hears it pass: ahead of him and near, but no hit.
+bool FliesBy(const Role& player, const Vec3& from, const Vec3& direction) {
+    const Vec3 toPlayer = player.LocalPosCache() - from;
+    const float along = glm::dot(direction, toPlayer);
+    const float distance = glm::length(toPlayer - direction * along);
+    return along > 0.9f && distance > 1 && distance < 4;
+}
+
+}  // namespace
+
+void GunWeapon::SpawnBullets() {
+    Role* owner = m_pOwner.Get();
+    if (!owner || owner->IsDie()) return;
+    const Vec3 place = m_pBulletSpawnPoint->Position();
+    const Quat aim = m_pBulletSpawnPoint->Rotation();
+    const float scatter = m_pInitialData->m_fBulletScatter;
+    for (int i = 0; i < m_pInitialData->m_iBulletCount; ++i) {
+        Quat turned = aim;
+        if (scatter != 0) {
+            const float aside = Random::Range(-scatter, scatter), up = Random::Range(-scatter, scatter);
+            turned = AngleAxis(up, aim * StaticInfo::m_vLeft) * AngleAxis(aside, StaticInfo::m_vUp) * aim;
+        }
+        const Vec3 direction = turned * StaticInfo::m_vForward;
+        Projectile* projectile = TakeProjectile(m_eBulletType);
+        projectile->GetTransform().SetPose(place, aim);
+        projectile->Shot(*owner, place, direction);
+        const Role* player = Match::Instance()->m_pPlayer.Get();
+        if (i == 0 && player && player != owner && !m_bIgnoreFlySound && FliesBy(*player, place, direction)) {
+            projectile->PlayFlyAudio();
+        }
+    }
+}
+
+}  // namespace brakken

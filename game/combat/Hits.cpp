@@ -1,0 +1,50 @@
+#include "game/combat/Hits.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/characters/Role.h"
+#include "game/combat/ImpactEffects.h"
+#include "game/combat/Shield.h"
+#include "game/combat/Vehicle.h"
+#include "game/data/Formulas.h"
+#include "game/items/Item.h"
+
+namespace brakken {
+
+Character* EnemyAt(const RayHit& hit, const Role* shooter) {
+    auto* target = hit.m_pCollider->TopObject().GetComponent<Character>();
+    const bool counts = target && shooter && target != shooter && target->m_eTeam != shooter->m_eTeam &&
+                        target->m_pInvincibleClock.IsOver();
+    return counts ? target : nullptr;
+}
+
+Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter) {
+    auto* shield = hit.m_pCollider->GetObject().GetComponent<Shield>();
+    const bool counts = shield && shooter && shield->m_pOwner && shield->m_pOwner->m_eTeam != shooter->m_eTeam;
+    return counts ? shield : nullptr;
+}
+
+bool IsBlockedAt(const RayHit& hit, Team team) {
+    const auto* block = hit.m_pCollider->GetObject().GetComponent<BulletBlock>();
+    return block && block->m_eTeam != team;
+}
+
+bool HitVehicleAt(const RayHit& hit, float damage) {
+    constexpr float kThroughMetal = 0.2f;
+    auto* vehicle = hit.m_pCollider->TopObject().GetComponent<Vehicle>();
+    if (vehicle) vehicle->BeHit(damage * kThroughMetal);
+    return vehicle;
+}
+
+void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction) {
+    constexpr float kPushDelay = 0.05f;
+    const int layer = hit.m_pCollider->GetObject().Layer();
+    const bool isMine = shooter.IsLocalPlayer();
+    const bool isHead = target.BeHit(shooter, damage, layer, QualityGrade::None);
+    if (isMine || target.m_bIsVisable) target.BeHitEffect(weapon, isMine, hit.m_vPoint, direction, isHead);
+    if (!target.IsDie() || !target.m_bIsVisable) return;
+    target.RagdollMuscleAddForce(&hit.m_pCollider->GetTransform(), direction * DeathPushForce(layer, damage),
+                                 hit.m_vPoint, kPushDelay);
+}
+
+}  // namespace brakken

@@ -1,0 +1,27 @@
+// What happens when something that flies meets something: shared by missiles and thrown weapons.
+//
+// The shooter may be gone by then. Then nobody is hurt any more.
+#pragma once
+
+#include "engine/math/Math.h"
+#include "game/data/TownTypes.h"
+
+namespace brakken {
+
+class Character;
+class Item;
+class Role;
+class Shield;
+struct RayHit;
+
+// Whom it hurts: somebody of another team who isn't invincible now. None: it flies on.
+Character* EnemyAt(const RayHit& hit, const Role* shooter);
+Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
+bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
+
+bool HitVehicleAt(const RayHit& hit, float damage);  // false: there is none
+
+// The wound, and how it shows; `direction` is that of the flight.
+void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);
+
+}  // namespace brakken

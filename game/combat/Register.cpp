@@ -1,0 +1,31 @@
+#include "game/combat/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/combat/BoltWeapon.h"
+#include "game/combat/Crossbow.h"
+#include "game/combat/MeleeKinds.h"
+#include "game/combat/Shield.h"
+
+namespace brakken {
+
+void RegisterWeaponComponents() {
+    RegisterComponent<Sword>("Sword");
+    RegisterComponent<Spear>("Spear");
+    RegisterComponent<Katana>("Katana");
+    RegisterComponent<Cudgel>("Cudgel");
+    RegisterComponent<SlashWeapon>("SlashWeapon");
+    RegisterComponent<Dagger>("Dagger");
+    RegisterComponent<ProtectiveDagger>("ProtectiveDagger");
+    RegisterComponent<SuckBloodSword>("SuckBloodSword");
+    RegisterComponent<SmallSteelHammer>("SmallSteelHammer");
+    RegisterComponent<ComplexMeleeWeapon>("ComplexMeleeWeapon");
+    RegisterComponent<SimpleMonsterHand>("SimpleMonsterHand");
+    RegisterComponent<GolemStoneHand>("GolemStoneHand");
+    RegisterComponent<ComplexMonsterHand>("ComplexMonsterHand");
+    RegisterComponent<ZombieHand>("ZombieHand");
+    RegisterComponent<Shield>("Shield");
+    RegisterComponent<Bow>("Bow");
+    RegisterComponent<Crossbow>("Crossbow");
+}
+
+}  // namespace brakken

@@ -1,0 +1,14 @@
+#include "game/combat/Vehicle.h"
+
+#include "game/characters/Role.h"
+#include "game/ui/InGamePanel.h"
+
+namespace brakken {
+
+void Vehicle::BeHit(float damage) {
+    m_pCurrentData.SetHealth(m_pCurrentData.m_fHealth - damage);
+    InGamePanel* panel = InGamePanel::Instance();
+    if (panel && m_pOwner && m_pOwner->IsLocalPlayer()) panel->RefreshInfo();
+}
+
+}  // namespace brakken
