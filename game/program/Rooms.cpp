@@ -24,6 +24,7 @@
 #include "game/look/Look.h"
 #include "game/match/Battle.h"
 #include "game/match/Register.h"
+#include "game/menus/Register.h"
 #include "game/program/Arguments.h"
 #include "game/ui/Register.h"
 
@@ -75,6 +76,7 @@ void RegisterRooms() {
     RegisterWeaponComponents();
     RegisterCombatUnits();
     RegisterUIComponents();
+    RegisterMenuComponents();
     RegisterLook();
     RegisterItemTemplates();
     RegisterCharacterTemplates();
