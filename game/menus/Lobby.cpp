@@ -157,7 +157,7 @@ void Lobby::OnADCharaceter() {
 }
 
 void Lobby::PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason) {
-    if (IsCoolDownOver(std::string(coolDownKey))) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
+    if (IsCoolDownOver(coolDownKey)) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
     UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
 }
 

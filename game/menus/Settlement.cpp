@@ -50,7 +50,7 @@ SpecialCharacterKind LeaderKind(const ArmyDeployRequest& army) {
                                                          : RecordOf(army.m_eCharacterType).m_eSpecialCharacter;
 }
 
-struct Battle {
+struct Outcome {
     Match& m_Match;
     ArmyDeployRequest& m_Ours;
     ArmyDeployRequest& m_Theirs;
@@ -65,7 +65,7 @@ int FortuneOf(const Role* player, const CharacterPersist& persist) {
 }
 
 // The arrows that stuck and the axes that were thrown.
-void RecoverItems(Battle& battle) {
+void RecoverItems(Outcome& battle) {
     Role* player = battle.m_Match.m_pPlayer.Get();
     if (!player) return;
     for (const EItemType type : battle.m_Match.m_pRecoverItemList) {
@@ -76,7 +76,7 @@ void RecoverItems(Battle& battle) {
     }
 }
 
-void TakeLoot(Battle& battle) {
+void TakeLoot(Outcome& battle) {
     const ArmyComposition* composition = StaticInfo::Instance().m_pArmyInitialData.Find(battle.m_Theirs.m_eArmyType);
     if (!composition) return;
     const SpecialCharacterKind leader = LeaderKind(battle.m_Theirs);
@@ -104,7 +104,7 @@ void TakeLoot(Battle& battle) {
     if (captured > 0) UIManager::Instance()->ShowPopMessage(Format(TextTable::FarmersCaptured, captured));
 }
 
-void TakeTown(Battle& battle) {
+void TakeTown(Outcome& battle) {
     TownPersist* town = battle.m_Theirs.m_pTownPersist;
     if (!GameManager::Instance->m_bSiege || !town) return;
     const Team player = battle.m_Match.m_ePlayerTeam, owner = town->Tm;
@@ -125,7 +125,7 @@ void TakeCargo(StackList& backpack, RewardList* rewards) {
 }
 
 // Into the backpacks of the player and his mates; what finds no room is left on the field.
-void ShareOut(const Battle& battle) {
+void ShareOut(const Outcome& battle) {
     std::vector<Character*> carriers;
     for (Character* character : battle.m_Match.m_pAllCharacterDict[Team::TeamA]) {
         if (!character->IsDie() && character->IsMateAIOrIsLocalPlayer()) carriers.push_back(character);
@@ -141,21 +141,21 @@ void ShareOut(const Battle& battle) {
     }
 }
 
-void GainExperience(const Battle& battle, const Soldiers& lost) {
+void GainExperience(const Outcome& battle, const Soldiers& lost) {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (profile.m_iArmyExp > kExpToPromote) UIManager::Instance()->ShowPopMessage(TextTable::SoldiersCanBePromoted);
     profile.SetArmyExp(GetKillExp(battle.m_Match.m_pTeamBDeathList, battle.m_iFortune) +
                        GetKillExp(lost, battle.m_iFortune) + profile.m_iArmyExp + kExpOfVictory);
 }
 
-void GainCoins(Battle& battle) {
+void GainCoins(Outcome& battle) {
     const int coins = Random::Range(0, 5 * battle.m_iFortune);
     if (coins <= 0) return;
     battle.m_pRewards.emplace_back(coins, 1.0f);
     PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + coins);
 }
 
-Soldiers Win(Battle& battle) {
+Soldiers Win(Outcome& battle) {
     TakeLoot(battle);
     TakeTown(battle);
     const Soldiers lost =
@@ -170,7 +170,7 @@ Soldiers Win(Battle& battle) {
     return lost;
 }
 
-void BeRobbed(Battle& battle) {
+void BeRobbed(Outcome& battle) {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int coins = static_cast<int>(static_cast<float>(profile.m_iCoin) * kBanditsShare);
     battle.m_pRewards.emplace_back(coins, 1.0f);
@@ -181,7 +181,7 @@ void BeRobbed(Battle& battle) {
     TakeCargo(battle.m_pPlayerPersist->m_pBackPackDataList, player ? nullptr : &battle.m_pRewards);
 }
 
-Soldiers Lose(Battle& battle) {
+Soldiers Lose(Outcome& battle) {
     const Soldiers lost = RollArmyLosses(battle.m_iFortune, SavedSoldiers(battle.m_Ours), nullptr);
     RollArmyLosses(0, SavedSoldiers(battle.m_Theirs), &battle.m_Match.m_pTeamBDeathList);
     if (LeaderKind(battle.m_Theirs) == SpecialCharacterKind::Bandit) BeRobbed(battle);
@@ -220,7 +220,7 @@ RewardList SettleBattle(Team winner) {
     GameManager& game = *GameManager::Instance;
     Match& match = *Match::Instance();
     const auto persist = PersistManager::Instance()->FindPlayerPersist();
-    Battle battle{
+    Outcome battle{
         match, *game.m_pCombatDataA, *game.m_pCombatDataB, persist, FortuneOf(match.m_pPlayer.Get(), *persist), {}};
     RecoverItems(battle);
     const bool isVictory = match.m_ePlayerTeam == winner;
