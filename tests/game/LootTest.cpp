@@ -1,4 +1,5 @@
 // What is won, and how it is shown.
+#include "engine/ui/Rectangle.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/LootPanel.h"
