@@ -108,13 +108,17 @@ Unit* FindDefendUnit(Role& role, bool) {
     return Match::GetNearestUnit(role, TheMatch().m_pAllDefendUnitList);
 }
 
+const Vehicle* DrivenBy(const Role& role) {
+    return dynamic_cast<const Vehicle*>(role.m_pDrivable.Get());
+}
+
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, role.m_pDrivable.Get());
+    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, DrivenBy(role));
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
 Unit* FindVehicle(Role& role, bool mate) {
-    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, role.m_pDrivable.Get()));
+    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, DrivenBy(role)));
 }
 
 Unit* FindEmptyAnimalDrivable(Role& role, bool) {
