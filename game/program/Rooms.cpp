@@ -25,6 +25,7 @@
 #include "game/look/Look.h"
 #include "game/match/Battle.h"
 #include "game/match/Register.h"
+#include "game/menus/Register.h"
 #include "game/program/Arguments.h"
 #include "game/ui/Register.h"
 
@@ -77,6 +78,7 @@ void RegisterRooms() {
     RegisterWeaponComponents();
     RegisterCombatUnits();
     RegisterUIComponents();
+    RegisterMenuComponents();
     RegisterLook();
     RegisterItemTemplates();
     RegisterCharacterTemplates();
