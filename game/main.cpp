@@ -9,6 +9,7 @@
 #include "game/core/Loading.h"
 #include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/match/Battle.h"
 #include "game/program/Arguments.h"
 #include "game/program/ContentCheck.h"
 #include "game/program/PlayScript.h"
@@ -78,7 +79,7 @@ int Play(const Arguments& arguments) {
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) running = false;
-        if (Input::WantsToQuit()) running = false;
+        if (Input::WantsToQuit() || (Battle::m_bIsWatched && Battle::IsOver() && !script)) running = false;
         if (script && (script->IsDone() || script->HasFailed())) running = false;
         if (!running && !arguments.m_sShot.empty()) Window::SavePng(arguments.m_sShot);
         Window::Present();

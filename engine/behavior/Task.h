@@ -30,7 +30,7 @@ enum class EAbort { None, Self, LowerPriority, Both };
 std::span<const EnumEntry> EnumEntriesOf(EStatus);
 std::span<const EnumEntry> EnumEntriesOf(EAbort);
 
-using TreeVariable = std::variant<float, int, bool, std::string>;
+using TreeVariable = std::variant<float, int, bool, std::string, Vec3>;
 
 // A field that holds a constant or names a variable of the whole tree ($Name in the file).
 template <class T>
@@ -58,15 +58,22 @@ public:
     bool IsDisabled() const { return m_bDisabled; }
     void SetDisabled(bool disabled) { m_bDisabled = disabled; }  // a disabled task is skipped
 
-protected:
     // Meant for Wake: a variable's later changes are seen by those only that read it again.
     template <class T>
     T Read(const Shared<T>& shared) const {
         if (shared.m_sVariable.empty()) return shared.m_Constant;
         const TreeVariable* variable = FindVariable(shared.m_sVariable);
-        const T* value = variable ? std::get_if<T>(variable) : nullptr;
-        return value ? *value : shared.m_Constant;
+        if (!variable) return shared.m_Constant;
+        if constexpr (std::is_enum_v<T>) {  // held by name
+            const std::string* name = std::get_if<std::string>(variable);
+            return name ? ParseEnum<T>(*name).value_or(shared.m_Constant) : shared.m_Constant;
+        } else {
+            const T* value = std::get_if<T>(variable);
+            return value ? *value : shared.m_Constant;
+        }
     }
+
+protected:
     template <class T>
     void Write(Shared<T>& shared, T value) const {
         if (shared.m_sVariable.empty()) {

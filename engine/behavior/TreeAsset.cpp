@@ -38,6 +38,11 @@ ETaskKind KindOf(const Task& task) {
 }
 
 TreeVariable ReadVariable(const Value& value) {
+    if (value.IsList()) {
+        Vec3 vector(0);
+        detail::ReadNumbers(value, &vector[0], 3);
+        return vector;
+    }
     const std::string& text = value.Text();
     if (text == "true" || text == "false") return text == "true";
     try {
@@ -49,9 +54,11 @@ TreeVariable ReadVariable(const Value& value) {
 
 }  // namespace
 
+// Reads one file; the trees that it refers to have readers of their own, so that each names its own tasks.
 class TreeReader : public ContentReader {
 public:
-    explicit TreeReader(TreeAsset& asset) : m_Asset(asset) {}
+    explicit TreeReader(TreeAsset& asset, int depth = 0)
+        : m_Asset(asset), m_iFirst(asset.m_pNodes.size()), m_iDepth(depth) {}
 
     void ReadFile(const Value& file, int parent) {
         const Value& root = file["root"];
@@ -60,13 +67,15 @@ public:
             m_Asset.m_pVariables.emplace_back(name, ReadVariable(value));
         }
         ReadNode(root, parent);
+        Finish();
     }
 
     Object* FindObject(const Value& path) override { path.Fail("a tree cannot name objects of a scene"); }
 
     Living* FindNamed(const Value& name) override {
-        for (const TreeNode& node : m_Asset.m_pNodes) {
-            if (node.m_pOriginal->Name() == name.Text()) return node.m_pOriginal.get();
+        for (size_t i = m_iFirst; i < m_Asset.m_pNodes.size(); ++i) {
+            Task& task = *m_Asset.m_pNodes[i].m_pOriginal;
+            if (task.Name() == name.Text()) return &task;
         }
         name.Fail("there is no task named '" + name.Text() + "'");
     }
@@ -75,10 +84,8 @@ private:
     void ReadNode(const Value& entry, int parent) {
         const std::string& typeName = entry["task"].Text();
         if (typeName == "Tree") {
-            if (++m_iDepth > 16) entry.Fail("trees refer to each other in a circle");
-            ReadFile(Value::Load(FileOf(entry["path"].Text())), parent);
-            --m_iDepth;
-            return;
+            if (m_iDepth > 16) entry.Fail("trees refer to each other in a circle");
+            return TreeReader(m_Asset, m_iDepth + 1).ReadFile(Value::Load(FileOf(entry["path"].Text())), parent);
         }
         const TaskType* type = FindTaskType(typeName);
         if (!type) entry.Fail("unknown task '" + typeName + "'");
@@ -119,14 +126,13 @@ private:
     }
 
     TreeAsset& m_Asset;
-    int m_iDepth = 0;
+    size_t m_iFirst;
+    int m_iDepth;
 };
 
 std::shared_ptr<const TreeAsset> TreeAsset::Read(const std::string& file) {
     auto asset = std::make_shared<TreeAsset>();
-    TreeReader reader(*asset);
-    reader.ReadFile(Value::Load(file), -1);
-    reader.Finish();
+    TreeReader(*asset).ReadFile(Value::Load(file), -1);
     return asset;
 }
 

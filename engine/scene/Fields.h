@@ -55,6 +55,9 @@ struct Field {
     std::function<void(void* to, const void* from, const CopyMap& map)> m_pCopy;
 };
 
+template <class T>
+const class Fields& FieldsOf();
+
 class Fields {
 public:
     template <class C, class M>
@@ -74,6 +77,24 @@ public:
                              [member, owner](void* to, const void* from, const CopyMap& map) {
                                  FieldTraits<M>::Copy(owner(to)->*member, owner(const_cast<void*>(from))->*member, map);
                              }});
+    }
+
+    // The fields of a member, authored as if they were the owner's own.
+    template <class C, class M>
+    void Embed(M C::*member) {
+        static_assert(std::is_base_of_v<Described, C> && !std::is_base_of_v<Described, M>);
+        const auto part = [member](void* p) -> void* {
+            return &(static_cast<C*>(static_cast<Described*>(p))->*member);
+        };
+        for (const Field& field : FieldsOf<M>().All()) {
+            m_pFields.push_back({field.m_sName,
+                                 [part, read = field.m_pRead](void* p, const Value& value, ContentReader& reader) {
+                                     read(part(p), value, reader);
+                                 },
+                                 [part, copy = field.m_pCopy](void* to, const void* from, const CopyMap& map) {
+                                     copy(part(to), part(const_cast<void*>(from)), map);
+                                 }});
+        }
     }
 
     const Field* Find(std::string_view name) const {

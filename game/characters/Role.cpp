@@ -421,7 +421,7 @@ bool Role::IsReturning() const {
 void Role::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     if (IDrivable* drivable = m_pDrivable.Get()) drivable->DriverExit(*this);
-    std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this);
+    Match::Instance()->LeavePlay(*this);
     if (Item* item = m_pAcitveItem.Get(); item && Object::As<HandWeapon>(item)) item->SetToInactive();
     Character::InactiveImmediateThing();
 }

@@ -24,7 +24,7 @@ void SetCoolDown(std::string_view key, double seconds) {
     Preferences::SetText(key, std::to_string(Time::DateTicks() + static_cast<int64_t>(seconds * kTicksPerSecond)));
 }
 
-bool IsCoolDownOver(const std::string& key) {
+bool IsCoolDownOver(std::string_view key) {
     const std::string text = Preferences::GetText(key);
     if (text.empty()) return true;
     int64_t end = 0;

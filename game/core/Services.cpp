@@ -9,9 +9,6 @@
 #include "game/core/Loading.h"
 #include "game/core/PersistManager.h"
 #include "game/core/RemoteConfig.h"
-#include "game/ui/ButtonSprite.h"
-#include "game/ui/CoinTypeImage.h"
-#include "game/ui/HelpPanels.h"
 
 namespace brakken {
 
@@ -32,15 +29,10 @@ void RegisterServiceComponents() {
     RegisterComponent<CPR>("CPR");
     RegisterComponent<Loading>("Loading");
     RegisterComponent<Tips>("Tips");
-    RegisterComponent<ButtonSprite>("ButtonSprite");
-    RegisterComponent<CoinTypeImage>("CoinTypeImage");
-    RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
-    RegisterComponent<SupportNamePanel>("SupportNamePanel");
 
     RegisterOperation("OnSkip", &AdScreen::OnSkip);
     RegisterOperation("OnDislike", &AdScreen::OnDislike);
     RegisterOperation("OnClick", &RewardedNoAdButton::OnClick);
-    RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
     RegisterOperation("OnGameClub", &GameClubButton::OnGameClub);
     RegisterOperation("OnGoToDesktopStore", &DesktopStoreButton::OnGoToDesktopStore);
     RegisterOperation("ShowSponsorLink", &SponsorLink::ShowSponsorLink);

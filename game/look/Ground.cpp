@@ -199,6 +199,7 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
             Dice dice(21 + static_cast<uint32_t>(strip));
             const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
             const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
+            grown[strip].reserve(static_cast<size_t>(count));
             for (int i = 0; i < count; ++i) {
                 const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
                 const Color ground = paint(x, z);

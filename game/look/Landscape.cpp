@@ -135,8 +135,23 @@ float Landscape::Bareness(float x, float z) const {
         const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
         bare = std::max(bare, .9f * glm::smoothstep(level.m_fRadius * 1.1f, level.m_fRadius * .8f, away));
     }
-    if (m_fWater > -999) bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f, HeightRule(x, z)));
+    if (m_fWater > -999)
+        bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f,
+                                                    IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)));
     return bare;
+}
+
+float Landscape::UpwardNormal(float x, float z) const {
+    if (IsInside(x, z)) return m_pHeights->Normal(x, z).y;
+    constexpr float kStep = 2;  // far away nobody sees small slopes
+    const Vec3 slope(HeightRule(x - kStep, z) - HeightRule(x + kStep, z), 2 * kStep,
+                     HeightRule(x, z - kStep) - HeightRule(x, z + kStep));
+    return glm::normalize(slope).y;
+}
+
+bool Landscape::IsInside(float x, float z) const {
+    const Vec2 at = Vec2(x, z) - m_pHeights->Corner();
+    return std::min(at.x, at.y) > 0 && at.x < m_vSize.x && at.y < m_vSize.y;
 }
 
 Color Landscape::Paint(float x, float z) const {
@@ -144,10 +159,7 @@ Color Landscape::Paint(float x, float z) const {
     const float n = FractalNoise({x * .035f, static_cast<float>(m_iSeed), z * .035f}, 3);
     Color color = Blend(climate.m_Grass[0], climate.m_Grass[1], glm::smoothstep(.3f, .5f, n));
     color = Blend(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
-    constexpr float kStep = .5f;
-    const Vec3 slope(HeightRule(x - kStep, z) - HeightRule(x + kStep, z), 2 * kStep,
-                     HeightRule(x, z - kStep) - HeightRule(x, z + kStep));
-    color = Blend(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, glm::normalize(slope).y));
+    color = Blend(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
     return color;
 }
@@ -189,8 +201,7 @@ void Landscape::Show() {
 }
 
 void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk) {
-    const Vec2 inside = (Vec2(x, z) - m_pHeights->Corner()) / m_vSize;
-    const bool isReachable = std::min(inside.x, inside.y) > 0 && std::max(inside.x, inside.y) < 1;
+    const bool isReachable = IsInside(x, z);
     if (!isReachable && !Window::IsOpen()) return;
     Object& object = *World::Create(plant, &GetTransform());
     object.GetTransform().SetPose({x, (isReachable ? m_pHeights->Height(x, z) : HeightRule(x, z)) - .1f * size, z},

@@ -60,6 +60,8 @@ public:
     float m_fRocks = 1;
 
 private:
+    bool IsInside(float x, float z) const;
+    float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
     void Show();
     void PlantTrees();

@@ -1,7 +1,8 @@
 // The match: one in each scene with characters. It fills the scene by the game's mode, runs the round until one side is
 // beaten, and is where everybody finds everybody else.
 //
-// MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchServices.cpp what others ask for.
+// MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchIncome.cpp the months of the large
+// map, MatchServices.cpp what others ask for.
 #pragma once
 
 #include "game/core/Singleton.h"
@@ -57,6 +58,8 @@ public:
                                bool revive = false, const StackList* backpack = nullptr,
                                std::shared_ptr<CharacterPersist> persist = nullptr, bool clone = false,
                                bool summon = false, bool console = false);
+
+    void LeavePlay(Character& character);  // no list knows him any more
 
     // The player.
     void SetSelectedRole(Role& role);  // input, camera and sky follow this role

@@ -12,6 +12,14 @@
 
 namespace brakken {
 
+void Match::LeavePlay(Character& character) {
+    std::erase(m_pAllCharacterDict[character.m_eTeam], &character);
+    InvisibleRemoveFromOtherTeam(character);
+    for (auto& orders : m_pCommandTakerDict) {
+        for (auto& [kind, takers] : orders) std::erase(takers, &character);
+    }
+}
+
 void Match::SetSelectedRole(Role& role) {
     m_pPlayer = &role;
     m_ePlayerTeam = role.m_eTeam;

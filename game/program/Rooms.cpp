@@ -22,6 +22,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Register.h"
 #include "game/look/Look.h"
+#include "game/match/Battle.h"
 #include "game/match/Register.h"
 #include "game/program/Arguments.h"
 #include "game/ui/Register.h"
@@ -95,10 +96,7 @@ void StartEngine(bool silent) {
 void StartElsewhere(const Arguments& arguments) {
     GameManager& game = *GameManager::Instance;
     if (arguments.m_iBattleA + arguments.m_iBattleB > 0) {
-        game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
-        game.m_iLevelSelectTeamACount = arguments.m_iBattleA;
-        game.m_iLevelSelectTeamBCount = arguments.m_iBattleB;
-        StaticInfo::MaxPlayerCount = std::max(arguments.m_iBattleA, arguments.m_iBattleB);
+        Battle::Begin(arguments.m_iBattleA, arguments.m_iBattleB, !arguments.m_sPlay.empty());
     } else if (arguments.m_sScene != "Lobby") {
         game.m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
     }

@@ -1,5 +1,6 @@
 #include "game/ui/Portraits.h"
 
+#include "engine/render/Sketch.h"
 #include "engine/render/Studio.h"
 #include "engine/ui/Picture.h"
 #include "game/data/ItemClasses.h"
@@ -14,7 +15,7 @@ namespace {
 
 // Weapons lie with the tip to the upper right and are thickened, so that one can tell them apart when they are small.
 struct Stand {
-    Vec3 m_vTurn;
+    Vec3 m_vTurn{0, -28, 0};
     float m_fLean = 0;  // degrees, clockwise
     float m_fThickness = 1;
 };
@@ -22,8 +23,15 @@ struct Stand {
 Stand StandOf(const ItemInitial* record) {
     constexpr int kWeapons = StaticInfo::PrimarySecondaryMeleeThrowMask;
     if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f};
-    if (record && HasRootItemType(record->m_iRootItemType, ERootItemType::Shield)) return {{0, 200, 0}};
-    return {{0, 152, 0}};
+    return {};
+}
+
+// Bows are made without their string, which moves.
+void AddString(Model& model, const Vec3& from, const Vec3& to, const Mat4& frame) {
+    static const MeshPtr line = MakeMesh([](Sketch& s) { s.Paint(0xE8E0CE).Box(Vec3(0), Vec3(1)); });
+    const Mat4 place = glm::translate(frame, (from + to) * 0.5f);
+    const Vec3 half(0.004f, glm::distance(from, to) * 0.5f, 0.004f);
+    model.m_pParts.emplace_back(line, 0, MeshColors{}, glm::scale(place, half));
 }
 
 bool PaintItem(std::string_view name, const RenderTexture& target) {
@@ -31,12 +39,16 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     if (!type) return false;
     const ItemLook& look = FindItemLook(*type);
     if (!look.m_pMesh) return false;
-    const Stand stand = StandOf(StaticInfo::Instance().m_pItemInitialData.Find(*type));
-    const Mat4 lean = glm::rotate(Mat4(1), -stand.m_fLean * kDegToRad, Vec3(0, 0, 1));
+    const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(*type);
+    const Stand stand = StandOf(record);
+    const bool isBow = record && HasTrunkItemType(record->m_iTrunkItemType, ETrunkItemType::Bow);
+    Mat4 frame = glm::rotate(Mat4(1), stand.m_fLean * kDegToRad, Vec3(0, 0, 1));
+    if (isBow) frame = glm::rotate(frame, kPi / 2, Vec3(0, 1, 0));  // seen from the side
+    frame = glm::scale(frame, Vec3(stand.m_fThickness, 1, stand.m_fThickness));
     Model model;
     model.m_pBones.push_back({"Item"});
-    model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors,
-                                glm::scale(lean, Vec3(stand.m_fThickness, 1, stand.m_fThickness)));
+    model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors, frame);
+    if (isBow) AddString(model, look.m_vPoints.front(), look.m_vPoints.back(), frame);
     TakePicture(target, model, {}, {.m_vTurn = stand.m_vTurn});
     return true;
 }
@@ -44,7 +56,9 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
 bool PaintCharacter(std::string_view name, const RenderTexture& target) {
     const ModelPtr model = Models::Find(name);
     if (!model) return false;
-    TakeCloseUp(target, *model, {}, "Head", 0.3f, {.m_vTurn = {0, 160, 0}});
+    const bool isPerson = model->FindBone("HandL") >= 0;
+    if (isPerson) TakeCloseUp(target, *model, {}, "Head", 0.3f, {.m_vTurn = {0, -20, 0}});
+    if (!isPerson) TakePicture(target, *model, {}, {.m_vTurn = {0, -55, 0}});
     return true;
 }
 

@@ -2,8 +2,11 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
+#include "game/ui/ButtonSprite.h"
+#include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
+#include "game/ui/HelpPanels.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
@@ -22,6 +25,10 @@ void RegisterUIComponents() {
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterComponent<InfoUITown>("InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
+    RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
+    RegisterComponent<SupportNamePanel>("SupportNamePanel");
+    RegisterComponent<ButtonSprite>("ButtonSprite");
+    RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
@@ -51,6 +58,8 @@ void RegisterUIComponents() {
     RegisterOperation("OnDeleteArchive", &SettingPanel::OnDeleteArchive);
     RegisterOperation("OnSupportNameButton", &SettingPanel::OnSupportNameButton);
     RegisterOperation("OnControlInstructionPanel", &SettingPanel::OnControlInstructionPanel);
+
+    RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
 }

@@ -1,0 +1,116 @@
+// Conditions on places: who stands where, and how many.
+#include "game/ai/Register.h"
+#include "game/ai/Tasks.h"
+#include "game/characters/Role.h"
+#include "game/core/Geometry.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Flag.h"
+#include "game/match/Match.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+// Somebody stands near the nearest flag.
+class IsFlagRadiusRole : public MateBaseConditional {
+public:
+    static void Describe(Fields& f) {
+        MateBaseConditional::Describe(f);
+        f("Radius", &IsFlagRadiusRole::m_Radius);
+        f("MateFlag", &IsFlagRadiusRole::m_MateFlag);
+    }
+    void Wake() override {
+        MateBaseConditional::Wake();
+        m_fRadius = Read(m_Radius);
+        m_bMateFlag = Read(m_MateFlag);
+    }
+    EStatus Update() override {
+        Match& match = *Match::Instance();
+        const Flag* flag = match.GetNearestFlag(*m_pRole, m_bMateFlag);
+        if (!flag) return EStatus::Failure;
+        const auto& characters = match.RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false);
+        return Answer(std::ranges::any_of(characters, [&](const Character* character) {
+            return SqrDistance(character->LocalPosCache(), flag->LocalPosCache()) < m_fRadius * m_fRadius;
+        }));
+    }
+
+private:
+    Shared<float> m_Radius{0.0f};
+    Shared<bool> m_MateFlag{false};
+    float m_fRadius = 0;
+    bool m_bMateFlag = false;
+};
+
+// Somebody stands in a circle beside the role; at 0 degrees it lies before him.
+class IsHaveCharacterCircleArea : public BaseConditional {
+public:
+    static void Describe(Fields& f) {
+        f("OffsetAngle", &IsHaveCharacterCircleArea::m_fOffsetAngle);
+        f("OffsetDistance", &IsHaveCharacterCircleArea::m_fOffsetDistance);
+        f("Range", &IsHaveCharacterCircleArea::m_fRange);
+        f("Mate", &IsHaveCharacterCircleArea::m_bMate);
+    }
+    void Wake() override {
+        BaseConditional::Wake();
+        m_vOffsetQuaternion = AngleAxis(m_fOffsetAngle, {0, 1, 0});
+    }
+    EStatus Update() override {
+        Match& match = *Match::Instance();
+        const Vec3 center =
+            m_pRole->LocalPosCache() + m_vOffsetQuaternion * m_pRole->ForwardCache() * m_fOffsetDistance;
+        std::vector<Character*>& found = match.m_pCacheCharacterList;
+        Match::GetRangeUnit(center, match.RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false), m_fRange,
+                            found);
+        m_pOtherCharacter = found.empty() ? nullptr : found.front();
+        return Answer(!found.empty());
+    }
+
+private:
+    Unit* Found() const override { return m_pOtherCharacter.Get(); }
+    float m_fOffsetAngle = 0, m_fOffsetDistance = 0, m_fRange = 0;
+    bool m_bMate = false;
+    Quat m_vOffsetQuaternion = kNoRotation;
+    LivingRef<Character> m_pOtherCharacter;
+};
+
+class IsRangeCharacterCount : public GreaterLessMateIntConditional {
+public:
+    static void Describe(Fields& f) {
+        GreaterLessMateIntConditional::Describe(f);
+        f("Range", &IsRangeCharacterCount::m_fRange);
+    }
+    EStatus Update() override {
+        std::vector<Character*>& near = m_pRole->m_pRangeCharacterList;
+        Match::GetRangeUnit(*m_pRole, Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false),
+                            m_fRange, near);
+        return Test(static_cast<int>(near.size()));
+    }
+
+private:
+    float m_fRange = 0;
+};
+
+class IsAtPosition : public BaseConditional {
+public:
+    static void Describe(Fields& f) { f("Position", &IsAtPosition::m_vPosition); }
+    EStatus Update() override {
+        return Answer(SqrDistance(m_pRole->LocalPosCache(), m_vPosition) < StaticInfo::SqrTolerance);
+    }
+
+private:
+    Vec3 m_vPosition{0};
+};
+
+}  // namespace
+
+void RegisterAreaTasks() {
+    RegisterTask<IsFlagRadiusRole>("IsFlagRadiusRole");
+    RegisterTask<IsHaveCharacterCircleArea>("IsHaveCharacterCircleArea");
+    RegisterCondition<[](Role&) { return false; }>("IsHaveCharacterSquareArea");
+    RegisterTask<IsRangeCharacterCount>("IsRangeCharacterCount");
+    RegisterTask<IsAtPosition>("IsAtPosition");
+}
+
+}  // namespace brakken

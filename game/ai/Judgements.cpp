@@ -1,0 +1,187 @@
+// Conditions on what others do and how they are.
+#include "game/ai/Finders.h"
+#include "game/ai/Register.h"
+#include "game/characters/Role.h"
+#include "game/core/Geometry.h"
+#include "game/data/SaveRecords.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/story/Town.h"
+
+namespace brakken {
+
+namespace {
+
+Match& TheMatch() {
+    return *Match::Instance();
+}
+
+// What somebody found is asked about. Fields of the question and of the finder stand side by side.
+template <class Finder, class Question>
+class IsSomebody : public MateBaseConditional {
+public:
+    static void Describe(Fields& f) {
+        MateBaseConditional::Describe(f);
+        f.Embed(&IsSomebody::m_Find);
+        f.Embed(&IsSomebody::m_Question);
+    }
+    EStatus Update() override {
+        const auto* other = static_cast<Character*>(m_Find(*m_pRole, m_bMate));
+        return Answer(other && m_Question(*other));
+    }
+
+private:
+    Finder m_Find;
+    Question m_Question;
+};
+
+// He has begun a blow, holds it back or lets it loose.
+struct Attacks {
+    static void Describe(Fields&) {}
+    bool operator()(const Character& other) const { return other.m_eChargeState != EChargeState::End; }
+};
+
+struct Wounded {
+    static void Describe(Fields& f) { f("HealthRate", &Wounded::m_fHealthRate); }
+    bool operator()(const Character& other) const { return IsWounded(other, m_fHealthRate); }
+    float m_fHealthRate = 0.5f;
+};
+
+struct BeAttacked {
+    static void Describe(Fields& f) { f("BeAttackedTime", &BeAttacked::m_fBeAttackedTime); }
+    bool operator()(const Character& other) const {
+        return GameManager::m_fTime - other.m_fBeAttackedTime < m_fBeAttackedTime;
+    }
+    float m_fBeAttackedTime = 2;
+};
+
+struct OfTeam {
+    static void Describe(Fields& f) { f("Team", &OfTeam::m_eTeam); }
+    bool operator()(const Character& other) const { return other.m_eTeam == m_eTeam; }
+    Team m_eTeam = Team::None;
+};
+
+// The weapon in hand reaches the nearest one.
+class IsNearestInAttackRange : public MateBaseConditional {
+public:
+    static void Describe(Fields& f) {
+        MateBaseConditional::Describe(f);
+        f("SqrOffset", &IsNearestInAttackRange::m_fSqrOffset);
+    }
+    EStatus Update() override {
+        const Character* other = TheMatch().GetNearestCharacter(*m_pRole, m_bMate);
+        m_pOtherCharacter = const_cast<Character*>(other);
+        const Item* item = m_pRole->m_pAcitveItem.Get();
+        if (!other || !item) return EStatus::Failure;
+        const float higher = other->m_pDrivable ? 2.0f : other->m_bIsGrounded ? 0.0f : 1.0f;
+        return Answer(SqrDistance(m_pRole->LocalPosCache(), other->LocalPosCache()) - higher <
+                      item->m_pInitialData->m_fSqrRange + m_fSqrOffset);
+    }
+
+private:
+    Unit* Found() const override { return m_pOtherCharacter.Get(); }
+    LivingRef<Character> m_pOtherCharacter;
+    float m_fSqrOffset = 0;
+};
+
+// An army, or else a town, that is weaker than so many times the own one.
+class IsRefMightLessSelf : public BaseConditional {
+public:
+    static void Describe(Fields& f) {
+        f("BaseConditional", &IsRefMightLessSelf::m_pBaseConditional);
+        f("SelfMultiple", &IsRefMightLessSelf::m_fSelfMultiple);
+    }
+    EStatus Update() override {
+        if (!m_pBaseConditional) return EStatus::Failure;
+        const float own = m_pRole->m_pCurrentData.m_fMight * m_fSelfMultiple;
+        if (const auto* other = m_pBaseConditional->GetResult<Character>()) {
+            return Answer(other->m_pCurrentData.m_fMight < own);
+        }
+        const auto* town = m_pBaseConditional->GetResult<Town>();
+        return Answer(town && town->m_pTownPersist && town->m_pTownPersist->m_fMight < own);
+    }
+
+private:
+    Ref<BaseConditional> m_pBaseConditional;
+    float m_fSelfMultiple = 1;
+};
+
+class IsRivalCount : public GreaterLessSelfIntConditional {
+    EStatus Update() override {
+        return Test(static_cast<int>(TheMatch().RefreshUsableCharacterList(m_pRole->m_eTeam, false, false).size()));
+    }
+};
+
+template <class Finder>
+class IsHave : public BaseConditional {
+public:
+    static void Describe(Fields& f) { f.Embed(&IsHave::m_Find); }
+    EStatus Update() override { return Answer(m_Find(*m_pRole, false)); }
+
+private:
+    Finder m_Find;
+};
+
+// Somebody is wounded. While the role remembers whom to heal, it need not look.
+class IsHaveHealthRateLess : public MateBaseConditional {
+public:
+    static void Describe(Fields& f) {
+        MateBaseConditional::Describe(f);
+        f("HealthRate", &IsHaveHealthRateLess::m_fHealthRate);
+    }
+    EStatus Update() override {
+        if (m_pRole->m_pHealthRateCharacter) return EStatus::Success;
+        for (Character* other : TheMatch().RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false)) {
+            if (m_bMate && (other == m_pRole || !other->m_pInUseSlotUClock.IsOver())) continue;
+            if (!IsWounded(*other, m_fHealthRate)) continue;
+            m_pOtherCharacter = other;
+            return EStatus::Success;
+        }
+        return EStatus::Failure;
+    }
+
+private:
+    Unit* Found() const override { return m_pOtherCharacter.Get(); }
+    LivingRef<Character> m_pOtherCharacter;
+    float m_fHealthRate = 0.5f;
+};
+
+float HealthRate(const Character& character) {
+    return character.m_pCurrentData.m_fHealth / character.MaxHealth();
+}
+
+bool IsHealthGreaterDestCharacter(Role& role) {
+    const auto* other = dynamic_cast<const Role*>(role.m_pAiDestUnit.Get());
+    return other && HealthRate(*other) < HealthRate(role);
+}
+
+}  // namespace
+
+void RegisterJudgementTasks() {
+    using Nearest = By<FindNearestCharacter>;
+    RegisterTask<IsSomebody<Nearest, Attacks>>("IsNearestChargeStateDamage");
+    RegisterTask<IsSomebody<Nearest, Wounded>>("IsNearestHealthRateLess");
+    RegisterTask<IsSomebody<ByRefCharacter, Attacks>>("IsRefChargeStateDamage");
+    RegisterTask<IsSomebody<ByRefCharacter, Wounded>>("IsRefHealthRateLess");
+    RegisterTask<IsSomebody<ByRefCharacter, BeAttacked>>("IsRefBeAttacked");
+    RegisterTask<IsSomebody<ByRefCharacter, OfTeam>>("IsRefTeam");
+    RegisterTask<IsNearestInAttackRange>("IsNearestInAttackRange");
+    RegisterTask<IsRefMightLessSelf>("IsRefMightLessSelf");
+    RegisterTask<IsRivalCount>("IsRivalCount");
+    RegisterTask<IsHave<ByHostility>>("IsHaveHostility");
+    RegisterTask<IsHave<ByMateHostility>>("IsMateHaveHostility");
+    RegisterTask<IsHaveHealthRateLess>("IsHaveHealthRateLess");
+
+    RegisterCondition<[](Role& role) {
+        return TheMatch().RefreshUsableCharacterList(role.m_eTeam, false, false).empty();
+    }>("IsRivalClear");
+    RegisterCondition<[](Role& role) { return bool(role.m_pLeaderCharacter); }>("IsHaveLeader");
+    RegisterCondition<IsHealthGreaterDestCharacter>("IsHealthGreaterDestCharacter");
+    RegisterCondition<[](Role&) { return !TheMatch().m_pAllDefendUnitList.empty(); }>("IsHaveDefendUnit");
+    RegisterCondition<[](Role& role) { return TheMatch().m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType); }>(
+        "IsHaveHouse");
+    RegisterCondition<[](Role&) { return false; }>("IsMateProtected");
+    RegisterCondition<[](Role&) { return true; }>("IsHaveFallen");
+}
+
+}  // namespace brakken

@@ -1,0 +1,68 @@
+#include "game/ai/Marks.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/ai/Register.h"
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void CoverPoint::OnCreate() {
+    Point::OnCreate();
+    Match::Instance()->m_pAllCoverPointList.push_back(this);
+}
+
+void AdvantagePoint::OnCreate() {
+    Point::OnCreate();
+    Match::Instance()->m_pAllAdvantagePointList.push_back(this);
+}
+
+void MovePoint::Node::Describe(Fields& f) {
+    f("Place", &Node::m_pTransform);
+    f("Velocity", &Node::m_fVelocity);
+    f("SleepTime", &Node::m_fSleepTime);
+}
+
+void MovePoint::Describe(Fields& f) {
+    Point::Describe(f);
+    f("Nodes", &MovePoint::m_pMoveObjectNodeArray);
+    f("CharacterTypes", &MovePoint::m_pCharacterTypeList);
+}
+
+// The first one for a type keeps it.
+void MovePoint::OnFirstFrame() {
+    Match& match = *Match::Instance();
+    for (const ECharacterType type : m_pCharacterTypeList) match.m_pAllMovePointDict.try_emplace(type, this);
+    if (m_pCharacterTypeList.empty()) match.m_pNotUsedMovePointList.push_back(this);
+}
+
+void MovePoint::Init(float speed) {
+    for (Node& node : m_pMoveObjectNodeArray) node.m_vPos = node.m_pTransform->LocalPosition();
+    for (size_t i = 0; i < m_pMoveObjectNodeArray.size(); ++i) {
+        Node& node = m_pMoveObjectNodeArray[i];
+        const Node& next = m_pMoveObjectNodeArray[(i + 1) % m_pMoveObjectNodeArray.size()];
+        const float velocity = node.m_fVelocity == 0 ? speed : node.m_fVelocity;
+        node.m_fTime = velocity > 0 ? glm::length(next.m_vPos - node.m_vPos) / velocity : 0;
+    }
+}
+
+void MovePoint::Update() {
+    if (m_pMoveObjectNodeArray.empty() || GameManager::m_fTime <= m_fSleepEndTime) return;
+    const Node& node = m_pMoveObjectNodeArray[m_iNodeIndex];
+    const size_t next = (m_iNodeIndex + 1) % m_pMoveObjectNodeArray.size();
+    if (node.m_fTime > m_fMoveElapsedTime) {
+        m_fMoveElapsedTime += GameManager::m_fDeltaTime;
+        m_vLocalPosCache = Lerp(node.m_vPos, m_pMoveObjectNodeArray[next].m_vPos, m_fMoveElapsedTime / node.m_fTime);
+    } else {
+        m_iNodeIndex = next;
+        m_fMoveElapsedTime = 0;
+        m_fSleepEndTime = GameManager::m_fTime + node.m_fSleepTime;
+    }
+}
+
+void RegisterMarks() {
+    RegisterComponent<CoverPoint>("CoverPoint");
+    RegisterComponent<AdvantagePoint>("AdvantagePoint");
+    RegisterComponent<MovePoint>("MovePoint");
+}
+
+}  // namespace brakken

@@ -1,0 +1,23 @@
+#include "game/ai/Register.h"
+
+namespace brakken {
+
+void RegisterMinds() {
+    RegisterBasicTasks();
+    RegisterChanceTasks();
+    RegisterButtonTasks();
+    RegisterOrderTasks();
+    RegisterDistanceTasks();
+    RegisterViewTasks();
+    RegisterHoldingTasks();
+    RegisterJudgementTasks();
+    RegisterStateTasks();
+    RegisterAreaTasks();
+    RegisterMoveTasks();
+    RegisterFocusTasks();
+    RegisterFormationTasks();
+    RegisterBackpackTasks();
+    RegisterMarks();
+}
+
+}  // namespace brakken

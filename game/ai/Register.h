@@ -1,0 +1,24 @@
+#pragma once
+
+namespace brakken {
+
+void RegisterMinds();  // all tasks that trees are made of, and the marks that they know
+
+// The families, each beside its tasks.
+void RegisterBasicTasks();
+void RegisterChanceTasks();
+void RegisterButtonTasks();
+void RegisterOrderTasks();
+void RegisterDistanceTasks();
+void RegisterViewTasks();
+void RegisterHoldingTasks();
+void RegisterJudgementTasks();
+void RegisterStateTasks();
+void RegisterAreaTasks();
+void RegisterMoveTasks();
+void RegisterFocusTasks();
+void RegisterFormationTasks();
+void RegisterBackpackTasks();
+void RegisterMarks();
+
+}  // namespace brakken

@@ -1,0 +1,144 @@
+#include "engine/ui/Image.h"
+#include "engine/ui/TouchPad.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/characters/Role.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/ui/InGamePanel.h"
+#include "tests/game/InterfaceScene.h"
+
+namespace brakken {
+namespace {
+
+// Stands still and only notes what buttons and orders do to him.
+class Fighter : public Role {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { PoolUnitBase::OnCreate(); }
+    void OnFirstFrame() override {}
+    void Update() override {}
+    void OnDestroy() override {}
+    float MaxHealth() const override { return 100; }
+};
+
+class HudTest : public InterfaceScene {
+protected:
+    static void SetUpTestSuite() {
+        InterfaceScene::SetUpTestSuite();
+        if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
+    }
+    void SetUp() override {
+        InterfaceScene::SetUp();
+        m_pMatch = World::Create("Match")->AddComponent<Match>();
+        m_pMatch->SetEnabled(false);  // nothing begins
+        m_pHud = World::Copy(*Templates::Find("UI/InGamePanel"), m_pUI->GetUIRoot())->GetComponent<InGamePanel>();
+        m_pMatch->m_ePlayerTeam = Team::TeamA;
+        m_pMatch->m_pPlayer = &Add(ECharacterType::EnglandSwordman);
+    }
+
+    Fighter& Add(ECharacterType type) {
+        Fighter& fighter = *World::Create("Fighter")->AddComponent<Fighter>();
+        fighter.m_iId = static_cast<int>(m_pMatch->m_pAllCharacterDict[Team::TeamA].size());
+        fighter.m_eTeam = Team::TeamA;
+        fighter.m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[type];
+        m_pMatch->m_pAllCharacterDict[Team::TeamA].push_back(&fighter);
+        return fighter;
+    }
+    Role& Player() { return *m_pMatch->m_pPlayer.Get(); }
+
+    Match* m_pMatch = nullptr;
+    InGamePanel* m_pHud = nullptr;
+};
+
+TEST_F(HudTest, ButtonsActOnWhoIsPlayed) {
+    m_pHud->SetInPutListener(Player());
+    m_pHud->m_pButtonD->onPressed().Fire();
+    EXPECT_TRUE(Player().m_bPressD);
+    m_pHud->m_pButtonD->onUp().Fire();
+    EXPECT_FALSE(Player().m_bPressD);
+    m_pHud->RemoveAllInPutListener();
+    m_pHud->m_pButtonD->onPressed().Fire();
+    EXPECT_FALSE(Player().m_bPressD);
+}
+
+TEST_F(HudTest, HealthAboveTheMaximumHasBarsOfItsOwn) {
+    struct Case {
+        float m_fHealth, m_fBar, m_fOver1, m_fOver2;
+    };
+    for (const Case& c : {Case{60, 0.6f, 0, 0}, {150, 1, 0.5f, 0}, {200, 1, 1, 0}, {250, 1, 1, 0.25f}}) {
+        Player().m_pCurrentData.m_fHealth = c.m_fHealth;
+        m_pHud->RefreshInfoHealth();
+        EXPECT_EQ(m_pHud->m_pHealthBarImage->FillAmount(), c.m_fBar) << c.m_fHealth;
+        EXPECT_EQ(m_pHud->m_pOverHealthBarImage1->FillAmount(), c.m_fOver1) << c.m_fHealth;
+        EXPECT_EQ(m_pHud->m_pOverHealthBarImage2->FillAmount(), c.m_fOver2) << c.m_fHealth;
+        EXPECT_EQ(m_pHud->m_pOverHealthBarImage2->GetObject().IsActive(), c.m_fOver2 > 0) << c.m_fHealth;
+    }
+}
+
+TEST_F(HudTest, SlotsSayWhatMatters) {
+    StackList& backpack = Player().m_pBackPackDataList;
+    backpack = {StackItem(0, EItemType::Apple, 7, 0), StackItem(1, EItemType::Apple, 1, 0),
+                StackItem(2, EItemType::ShortBow, 1, 0), StackItem(3, EItemType::WoodenShield, 1, 0)};
+    backpack[3].m_bEquip = true;
+    m_pHud->RefreshInfo();
+    const auto slot = [&](size_t i) { return m_pHud->m_pButtonSlotList[i].Get(); };
+    EXPECT_EQ(slot(0)->GetText()->GetText(), "7");
+    EXPECT_EQ(slot(1)->GetText()->GetText(), "");
+    EXPECT_EQ(slot(2)->GetText()->GetText(), "");
+    Object& mark = slot(3)->GetTransform().Find("EquipMark")->GetObject();
+    EXPECT_TRUE(mark.IsActive());
+    EXPECT_EQ(mark.GetComponent<Text>()->GetText(), "盾");
+    EXPECT_FALSE(slot(4)->GetObject().IsActive());
+
+    backpack[0].m_iCount = 0;
+    m_pHud->RefreshInfoSlot(&backpack[0], 0);
+    EXPECT_FALSE(slot(0)->GetObject().IsActive());
+}
+
+TEST_F(HudTest, OrdersEndThoseThatDoNotGoWithThem) {
+    using enum CommandKind;
+    const auto bits = [](std::initializer_list<CommandKind> kinds) {
+        int result = 0;
+        for (const CommandKind kind : kinds) result |= static_cast<int>(kind);
+        return result;
+    };
+    struct Case {
+        CommandKind m_eOrder;
+        int m_iBefore, m_iAfter;
+    };
+    const Case cases[] = {
+        {Assault, bits({FollowMe, StopAssault, Line}), bits({Assault})},
+        {FollowMe, bits({Stand, StopAssault, Assault}), bits({FollowMe, StopAssault})},
+        {StopAssault, bits({Assault, Stand, Square}), bits({StopAssault, Stand, Square})},
+        {Cure, bits({Assault, Gather, Line}), bits({Cure, Assault, Line})},
+        {Line, bits({Square, StopAssault}), bits({Line, StopAssault})},
+        {CommandKind::None, bits({Assault}), bits({Assault})},
+    };
+    Fighter& other = Add(ECharacterType::EnglandArcher);
+    for (const Case& c : cases) {
+        Player().m_iCommand = c.m_iBefore;
+        other.m_iCommand = 0;
+        m_pHud->OnCommand(c.m_eOrder, Team::TeamA, "");
+        EXPECT_EQ(Player().m_iCommand, c.m_iAfter) << EnumName(c.m_eOrder);
+        EXPECT_EQ(other.m_iCommand, c.m_iAfter) << "all are as the first";
+    }
+}
+
+TEST_F(HudTest, OrdersReachWhoIsMeant) {
+    Fighter& archer = Add(ECharacterType::EnglandArcher);
+    Fighter& hero = Add(ECharacterType::Hero0);
+    const auto takers = [&](SpecialCharacterKind kind) {
+        m_pHud->OnCommandTaker(kind, Team::TeamA);
+        m_pHud->OnCommand(CommandKind::Stand, Team::TeamA, "站住");
+        return m_pMatch->m_pCommandTakerDict[Team::TeamA][CommandKind::Stand];
+    };
+    EXPECT_EQ(takers(SpecialCharacterKind::Infantry), (std::vector<Character*>{&Player(), &hero}));
+    EXPECT_EQ(TextOf("PopMessage"), "步兵听令");
+    EXPECT_EQ(takers(SpecialCharacterKind::Archer), std::vector<Character*>{&archer}) << "a hero without bow is none";
+    EXPECT_TRUE(takers(SpecialCharacterKind::Cavalry).empty());
+    EXPECT_TRUE(m_pMatch->m_pCommandTakerIdDict[Team::TeamA].empty());
+    EXPECT_EQ(takers(SpecialCharacterKind::All).size(), 3u);
+}
+
+}  // namespace
+}  // namespace brakken

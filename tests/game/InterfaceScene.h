@@ -1,0 +1,56 @@
+// What panels need around them: the managers that outlive all scenes, and a scene with a canvas. Templates are the
+// game's own.
+#pragma once
+
+#include "engine/scene/Templates.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Text.h"
+#include "game/core/AssetPathTool.h"
+#include "game/core/GameManager.h"
+#include "game/ui/Register.h"
+#include "game/ui/UIManager.h"
+
+#include <string>
+
+#include <gtest/gtest.h>
+
+namespace brakken {
+
+class InterfaceScene : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        Time::UseFixedFrames();
+        SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+        RegisterInterfaceComponents();
+        RegisterUIComponents();
+        StartInterface();
+    }
+    void SetUp() override {
+        Object* managers = World::Create("Managers");
+        managers->AddComponent<GameManager>();
+        managers->AddComponent<AssetPathTool>();
+        m_pUI = managers->AddComponent<UIManager>();
+        BeginScene();
+    }
+    void TearDown() override { World::UnloadAll(); }
+
+    static void BeginScene() {
+        if (Object* old = World::Find("UIRoot")) World::RemoveNow(old);
+        World::Create("UIRoot")->AddComponent<Canvas>();
+        Frame();
+    }
+    static void Frame(int count = 1) {
+        for (int i = 0; i < count; ++i) World::RunFrame(0);
+    }
+    static std::string TextOf(std::string_view object) {
+        const Object* found = World::Find(object);
+        return found ? found->GetComponent<Text>()->GetText() : "";
+    }
+
+    UIManager* m_pUI = nullptr;
+};
+
+}  // namespace brakken
