@@ -38,6 +38,10 @@ const std::vector<Item*>& LooseItems(const Test& isWanted) {
     return found;
 }
 
+const Vehicle* OwnVehicle(const Role& role) {
+    return dynamic_cast<const Vehicle*>(role.m_pDrivable.Get());
+}
+
 auto OfType(EItemType type) {
     return [type](const Item& item) { return type == EItemType::None || item.m_eItemType == type; };
 }
@@ -109,12 +113,12 @@ Unit* FindDefendUnit(Role& role, bool) {
 }
 
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, role.m_pDrivable.Get());
+    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
 Unit* FindVehicle(Role& role, bool mate) {
-    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, role.m_pDrivable.Get()));
+    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, OwnVehicle(role)));
 }
 
 Unit* FindEmptyAnimalDrivable(Role& role, bool) {

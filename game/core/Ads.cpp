@@ -79,8 +79,8 @@ void AdManager::ADHealth() {
     RequestAfterCoolDown("ADHealth", AdRewardType::ADHealth);
 }
 
-void AdManager::RequestAfterCoolDown(std::string_view key, AdRewardType reason) {
-    if (IsCoolDownOver(std::string(key))) return ShowRewardedAdDelayed(1, reason);
+void AdManager::RequestAfterCoolDown(const std::string& key, AdRewardType reason) {
+    if (IsCoolDownOver(key)) return ShowRewardedAdDelayed(1, reason);
     UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, kCoolDown));
 }
 

@@ -92,7 +92,7 @@ private:
     Routine ShowFullScreenAds(FullScreenAdReason reason, float period, int everyNth);
     Routine ShowBannerAfter(float delay);
     Routine ReloadDefaultItemsDelayed();
-    void RequestAfterCoolDown(std::string_view key, AdRewardType reason);
+    void RequestAfterCoolDown(const std::string& key, AdRewardType reason);
 
     bool m_bRewardNoticeShown = false;
     float m_fShowFullScreenTimeMark = -30;

@@ -11,6 +11,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/timeline/Timeline.h"
 #include "engine/ui/Interface.h"
+#include "game/ai/Register.h"
 #include "game/characters/CharacterEffects.h"
 #include "game/characters/Register.h"
 #include "game/combat/Register.h"
@@ -24,6 +25,7 @@
 #include "game/look/Look.h"
 #include "game/match/Battle.h"
 #include "game/match/Register.h"
+#include "game/menus/Register.h"
 #include "game/program/Arguments.h"
 #include "game/ui/Register.h"
 
@@ -70,11 +72,13 @@ void RegisterRooms() {
     RegisterServiceComponents();
     RegisterMatchComponents();
     RegisterCharacterComponents();
+    RegisterMinds();
     RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
     RegisterCombatUnits();
     RegisterUIComponents();
+    RegisterMenuComponents();
     RegisterLook();
     RegisterItemTemplates();
     RegisterCharacterTemplates();
