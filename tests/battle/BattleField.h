@@ -2,6 +2,7 @@
 #pragma once
 
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
@@ -53,6 +54,9 @@ protected:
         Object* ground = World::Create("Ground");
         ground->SetLayer(FindLayer("Ground"));
         ground->AddComponent<BoxCollider>()->SetBox({0, -0.5f, 0}, {200, 1, 200});
+        auto* ways = World::Create("Ways")->AddComponent<NavMesh>();
+        ways->SetLayers(StaticInfo::GroundLayerMask);
+        ways->Build();
         World::RunFrame(0);
     }
     void TearDown() override {
