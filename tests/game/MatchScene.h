@@ -45,7 +45,8 @@ class MatchScene : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
-        const auto make = [](std::string_view path) {
+        const auto make = [](std::string_view path) -> Object* {
+            if (!s_bRecruits) return nullptr;
             Object* recruit = World::CreateTemplate(std::string(path));
             recruit->AddComponent<Recruit>();
             return recruit;
@@ -87,6 +88,7 @@ protected:
     }
 
     static GameManager& Game() { return *GameManager::Instance; }
+    static inline bool s_bRecruits = true;  // else the characters are real
     std::string m_sFolder;
 };
 

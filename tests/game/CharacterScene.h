@@ -1,0 +1,55 @@
+// A piece of land on which real characters walk, fight and fall: flat, and rising by one in three beyond z = 40.
+#pragma once
+
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Collider.h"
+#include "game/data/UnitIds.h"
+#include "game/program/Rooms.h"
+#include "tests/game/MatchScene.h"
+
+namespace brakken {
+
+class CharacterScene : public MatchScene {
+protected:
+    static void SetUpTestSuite() {
+        static bool s_bStarted = false;
+        MatchScene::SetUpTestSuite();
+        if (std::exchange(s_bStarted, true)) return;
+        NameLayers(kLayerNames);
+        RegisterRooms();
+        StartEngine(true);
+    }
+    void SetUp() override {
+        s_bRecruits = false;
+        MatchScene::SetUp();
+        Object* land = World::Create("Land");
+        land->SetLayer(FindLayer("Ground"));
+        land->AddComponent<GroundCollider>()->SetHeights(HeightGrid::Make({-80, -80}, {160, 160}, 1, Height));
+        auto* mesh = land->AddComponent<NavMesh>();
+        mesh->SetLayers(StaticInfo::GroundLayerMask);
+        mesh->Build();
+        // Nobody comes by himself: a match that is disabled never begins.
+        Object* match = World::Create("Match");
+        match->SetActive(false);
+        m_pMatch = match->AddComponent<Match>();
+        m_pMatch->SetEnabled(false);
+        match->SetActive(true);
+        m_pMatch->m_eMatchState = EMatchState::Start;
+    }
+    void TearDown() override {
+        MatchScene::TearDown();
+        s_bRecruits = true;
+    }
+
+    static float Height(float, float z) { return z > 40 ? (z - 40) / 3 : 0; }
+    Role& Add(ECharacterType type, Team team, const Vec3& position) const {
+        return *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), type, team, position, kNoRotation));
+    }
+    static void Run(int frames) {
+        while (frames-- > 0) World::RunFrame(0);
+    }
+
+    Match* m_pMatch = nullptr;
+};
+
+}  // namespace brakken
