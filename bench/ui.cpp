@@ -4,6 +4,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasDrawing.h"
 #include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Image.h"
@@ -11,6 +12,8 @@
 #include "engine/ui/ListView.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/core/GameManager.h"
+#include "game/ui/Register.h"
 
 #include <string>
 
@@ -42,10 +45,14 @@ struct Hud {
             Window::Open(settings);
             Time::UseFixedFrames();
             RegisterInterfaceComponents();
+            RegisterUIComponents();
             StartInterface();
             isOpen = true;
         }
-        SceneFiles::Build(Value::Load("assets/layouts/Hud.yaml"), nullptr, false);
+        World::Create("Managers")->AddComponent<GameManager>();
+        Object* root = World::Create("UIRoot");
+        root->AddComponent<Canvas>();
+        World::Copy(*Templates::Find("UI/InGamePanel"), &root->GetTransform());
         Transform* labels = World::Find("Labels") ? &World::Find("Labels")->GetTransform() : nullptr;
         for (int i = 0; i < 100; ++i) {
             Object* label = World::Copy(*Templates::Find("UI/InfoUICharacter"), labels);
@@ -81,7 +88,7 @@ BENCHMARK(HundredLabelsMove)->Unit(benchmark::kMicrosecond);
 
 void HealthChanges(benchmark::State& state) {
     const Hud hud;
-    Image* bar = World::Find("Hud")->GetTransform().Find("Health/Bar")->GetObject().GetComponent<Image>();
+    Image* bar = World::Find("Health")->GetTransform().Find("Bar")->GetObject().GetComponent<Image>();
     float amount = 0;
     for (auto _ : state) {
         amount = amount > 0.9f ? 0 : amount + 0.01f;

@@ -23,6 +23,10 @@
 #include <filesystem>
 #include <optional>
 #include <stdexcept>
+#include <string>
+#include <vector>
+
+#include <unistd.h>
 
 using namespace brakken;
 
@@ -46,7 +50,17 @@ void FindAssets(const char* program) {
     }
 }
 
-int Play(const Arguments& arguments) {
+// The same program anew, for the rest of the script.
+int Restart(char** texts, int line) {
+    std::vector<char*> all;
+    for (; *texts; ++texts) all.push_back(*texts);
+    std::string name = "--play-after", number = std::to_string(line);
+    all.insert(all.end(), {name.data(), number.data(), nullptr});
+    execv("/proc/self/exe", all.data());
+    throw std::runtime_error("The game could not be started again");
+}
+
+int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
     Preferences::Open(DataFolder(arguments));
@@ -61,7 +75,7 @@ int Play(const Arguments& arguments) {
     bool running = true;
     std::optional<PlayScript> script;
     if (!arguments.m_sPlay.empty()) {
-        script.emplace(arguments.m_sPlay);
+        script.emplace(arguments.m_sPlay, arguments.m_iPlayAfter);
         World::AddToStage(EStage::Events, [&script] { script->Step(); });
     }
     if (!arguments.m_sScene.empty()) {
@@ -80,7 +94,7 @@ int Play(const Arguments& arguments) {
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) running = false;
         if (Input::WantsToQuit() || (Battle::m_bIsWatched && Battle::IsOver() && !script)) running = false;
-        if (script && (script->IsDone() || script->HasFailed())) running = false;
+        if (script && (script->IsDone() || script->HasFailed() || script->RestartLine() > 0)) running = false;
         if (!running && !arguments.m_sShot.empty()) Window::SavePng(arguments.m_sShot);
         Window::Present();
     }
@@ -89,6 +103,7 @@ int Play(const Arguments& arguments) {
     Sound::Finish();
     Preferences::Close();
     Window::Close();
+    if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
     return script && script->HasFailed() ? 1 : 0;
 }
 
@@ -105,7 +120,7 @@ int main(int count, char** texts) {
         NameLayers(kLayerNames);
         RegisterRooms();
         if (arguments.m_bCheck) return CheckContent() ? 0 : 1;
-        return Play(arguments);
+        return Play(arguments, texts);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;

@@ -38,6 +38,10 @@ const std::vector<Item*>& LooseItems(const Test& isWanted) {
     return found;
 }
 
+const Vehicle* OwnVehicle(const Role& role) {
+    return dynamic_cast<const Vehicle*>(role.m_pDrivable.Get());
+}
+
 auto OfType(EItemType type) {
     return [type](const Item& item) { return type == EItemType::None || item.m_eItemType == type; };
 }
@@ -108,17 +112,13 @@ Unit* FindDefendUnit(Role& role, bool) {
     return Match::GetNearestUnit(role, TheMatch().m_pAllDefendUnitList);
 }
 
-const Vehicle* VehicleOf(const Role& role) {
-    return dynamic_cast<const Vehicle*>(role.m_pDrivable.Get());
-}
-
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, VehicleOf(role));
+    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
 Unit* FindVehicle(Role& role, bool mate) {
-    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, VehicleOf(role)));
+    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, OwnVehicle(role)));
 }
 
 Unit* FindEmptyAnimalDrivable(Role& role, bool) {

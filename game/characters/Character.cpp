@@ -187,7 +187,7 @@ void Character::ChooseTree(int previousId) {
     const bool isNoble =
         m_eCharacterType >= ECharacterType::EnglandKing0 && m_eCharacterType <= ECharacterType::GermanyKnight44;
     if (m_pExternalBehavior.empty() || previousId < 0 || isNoble) m_pExternalBehavior = TreeName();
-    const std::string path = m_bIsClone ? "Clone" : m_pExternalBehavior;
+    const std::string path = "BehaviorTree/" + (m_bIsClone ? "Clone" : m_pExternalBehavior);
     if (tree->Path() != path) tree->SetTree(path);
 }
 

@@ -277,7 +277,7 @@ public:
 
     // Thinking and orders.
     Ref<BehaviorTree> m_pBehaviourTree;
-    std::string m_pExternalBehavior;    // path of the tree that a clone goes back to
+    std::string m_pExternalBehavior;    // name of the tree that a clone goes back to
     bool m_bIsBehaviorRunning = false;  // thinks in every frame
     int m_iAITickOffset = 0, m_iAITick = 0;
     float m_fAILevel = 0;

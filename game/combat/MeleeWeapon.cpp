@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
@@ -110,6 +111,9 @@ void MeleeWeapon::OnCastHit(const RayHit& hit, const Vec3& delta) {
         if (Character* target = hit.m_pCollider->TopObject().GetComponent<Character>()) {
             HitCharacter(*target, hit, delta);
         }
+    } else if (StaticInfo::VehicleLayerMask.Has(touched.Layer()) && HitVehicleAt(hit, Attack())) {
+        m_pOwner->m_eChargeState = EChargeState::End;
+        EndureHandle();
     }
 }
 

@@ -12,6 +12,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
@@ -48,6 +49,20 @@ void GiveLastBreath(float health) {
     if (player && !player->IsDie() && health > 0) player->m_pCurrentData.SetHealth(health);
 }
 
+// For the level on show; false when its panel was closed meanwhile.
+bool CountForLevel() {
+    auto* panel = UIManager::Instance()->GetActiveUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel);
+    if (!panel) return false;
+    panel->m_pAdUnLockLevelGo->SetActive(false);
+    LevelUnlocks& levels = PlayerProfile::Instance().m_pADLevelDict;
+    const auto level = levels.find(GameManager::Instance->m_sSceneNameForShow);
+    if (level != levels.end() && level->second.m_iADCurrentCount < level->second.m_iADUnlockCount) {
+        ++level->second.m_iADCurrentCount;
+        Preferences::SetText("UnLockLevel", BinarySerializer::JoinBytes(BinarySerializer::ToBytes(levels), '='));
+    }
+    return true;
+}
+
 void RefillSlotMachine() {
     GameManager::m_fSlotMachineCDTime = 0;
     Preferences::Delete("SlotMachineCDTime");
@@ -64,6 +79,9 @@ void AdManager::DispatchReward() {
         case AdRewardType::NewItem:
             SetCoolDown("NewItemTime", kCoolDown);
             Launch(ReloadDefaultItemsDelayed());
+            break;
+        case AdRewardType::UnLockLevel:
+            if (!CountForLevel()) return;
             break;
         case AdRewardType::Coin:
             GiveCoins();

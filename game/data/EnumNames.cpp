@@ -80,6 +80,11 @@ std::span<const EnumEntry> EnumEntriesOf(ESceneName) {
     return UpTo<ESceneName, ESceneName::RockyHillsWinter_162>();
 }
 
+std::span<const EnumEntry> EnumEntriesOf(CurveAxis) {
+    static constexpr EnumEntry entries[] = {{0, "None"}, {1, "X"}, {2, "Y"}, {4, "Z"}, {7, "XYZ"}};
+    return entries;
+}
+
 std::span<const EnumEntry> EnumEntriesOf(EPropType) {
     return UpTo<EPropType, EPropType::End>();
 }

@@ -17,7 +17,6 @@ namespace brakken {
 class Text;
 class ToggleGroup;
 enum class AdRewardType : uint8_t;
-struct SceneLoad;
 struct StateMachine;
 
 // A figure on show. Types given by name stay, the others may be replaced by LoadLobbyCharacter.
@@ -63,13 +62,11 @@ public:
 
 private:
     struct Label;
-    static const Label kLabels[23];
+    static const Label kLabels[24];
 
     void LoadLobbyCharacter(ECharacterType type, bool loadAnimator);
     void PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason);
-    Routine AsyncLoadScene();
 
-    std::shared_ptr<SceneLoad> m_pLoadSceneOperation;
     Ref<Object> m_pLobbyCharacterGo;  // the last figure
     Ref<Object> m_pLobbyADButtonGo;
     std::vector<LobbyCharacter> m_pLobbyCharacterList;

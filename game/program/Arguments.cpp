@@ -20,6 +20,7 @@ const char* Arguments::Help() {
            "  --seed N           fix the random numbers\n"
            "  --data DIR         keep settings and saved games there\n"
            "  --play FILE        follow a play script\n"
+           "  --play-after N     from the line after this one\n"
            "  --shot FILE.png    save the last picture\n"
            "  --report FILE.json write what happened\n"
            "  --check            check all content\n";
@@ -66,6 +67,8 @@ Arguments Arguments::Parse(int count, char** texts) {
             result.m_sScene = text();
         else if (name == "--play")
             result.m_sPlay = text();
+        else if (name == "--play-after")
+            result.m_iPlayAfter = number(text());
         else if (name == "--shot")
             result.m_sShot = text();
         else if (name == "--report")

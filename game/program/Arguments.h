@@ -17,6 +17,7 @@ struct Arguments {
     std::string m_sData;  // folder of preferences and saves
     std::string m_sScene;
     std::string m_sPlay;
+    int m_iPlayAfter = 0;  // line of the script
     std::string m_sShot;
     std::string m_sReport;
     int m_iBattleA = 0, m_iBattleB = 0;  // both 0: no battle asked for

@@ -69,14 +69,14 @@ std::string PlayScript::ReadValue(std::string_view name) {
     return found->second();
 }
 
-PlayScript::PlayScript(const std::string& path) : m_sPath(path) {
+PlayScript::PlayScript(const std::string& path, int after) : m_sPath(path) {
     std::ifstream file(path);
     if (!file) throw std::runtime_error(path + " cannot be read");
     std::string text;
     for (int number = 1; std::getline(file, text); ++number) {
         Words words = SplitWords(text);
-        if (words.empty()) continue;
-        if (words[0] != "wait" && words[0] != "check" && !Verbs().contains(words[0])) {
+        if (words.empty() || number <= after) continue;
+        if (words[0] != "wait" && words[0] != "check" && words[0] != "restart" && !Verbs().contains(words[0])) {
             throw std::runtime_error(path + ":" + std::to_string(number) + ": unknown command '" + words[0] + "'");
         }
         m_pLines.push_back({number, std::move(words)});
@@ -111,8 +111,12 @@ bool PlayScript::Run(const Line& line, float seconds) const {
 }
 
 void PlayScript::Step() {
-    while (!IsDone() && !HasFailed()) {
+    while (!IsDone() && !HasFailed() && m_iRestartLine == 0) {
         const Line& line = m_pLines[m_iLine];
+        if (line.m_pWords[0] == "restart") {
+            m_iRestartLine = line.m_iNumber;
+            return;
+        }
         const double now = Time::RealSinceStart();
         if (m_fLineStart < 0) m_fLineStart = now;
         try {

@@ -7,6 +7,7 @@
 //     wait player.health < 50 30
 //     check player.alive == 1
 //     shot lobby                   # lobby.png, when there is a picture
+//     restart                      # ends the game and starts it again, which goes on from here
 //
 // Rooms add verbs and values of their own.
 #pragma once
@@ -20,13 +21,14 @@ namespace brakken {
 
 class PlayScript {
 public:
-    // Fails with a std::runtime_error that names the line.
-    explicit PlayScript(const std::string& path);
+    // Fails with a std::runtime_error that names the line. Lines up to `after` were played before.
+    explicit PlayScript(const std::string& path, int after = 0);
 
     void Step();  // once a frame, where events come in
     bool IsDone() const { return m_iLine >= m_pLines.size(); }
     bool HasFailed() const { return !m_sFailure.empty(); }
     const std::string& Failure() const { return m_sFailure; }
+    int RestartLine() const { return m_iRestartLine; }  // 0 unless the game is to start again
 
     using Words = std::vector<std::string>;
     // Called each frame until it answers true; `seconds` have passed since its first call. Throws to fail the script.
@@ -47,6 +49,7 @@ private:
     std::vector<Line> m_pLines;
     size_t m_iLine = 0;
     double m_fLineStart = -1;
+    int m_iRestartLine = 0;
     std::string m_sFailure;
 };
 

@@ -11,10 +11,12 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/timeline/Timeline.h"
 #include "engine/ui/Interface.h"
+#include "game/ai/Register.h"
 #include "game/characters/CharacterEffects.h"
 #include "game/characters/Register.h"
 #include "game/combat/Register.h"
 #include "game/core/GameManager.h"
+#include "game/core/GroundRays.h"
 #include "game/core/Loading.h"
 #include "game/core/Register.h"
 #include "game/core/Services.h"
@@ -24,6 +26,7 @@
 #include "game/look/Look.h"
 #include "game/match/Battle.h"
 #include "game/match/Register.h"
+#include "game/menus/Register.h"
 #include "game/program/Arguments.h"
 #include "game/ui/Register.h"
 
@@ -70,11 +73,13 @@ void RegisterRooms() {
     RegisterServiceComponents();
     RegisterMatchComponents();
     RegisterCharacterComponents();
+    RegisterMinds();
     RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
     RegisterCombatUnits();
     RegisterUIComponents();
+    RegisterMenuComponents();
     RegisterLook();
     RegisterItemTemplates();
     RegisterCharacterTemplates();
@@ -88,6 +93,7 @@ void StartEngine(bool silent) {
     StartPhysics();
     StartNavigation();
     StartRendering();
+    StartGroundRays();
     StartInterface();
     Sound::Start(silent);
     SetLayers();

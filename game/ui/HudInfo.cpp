@@ -169,7 +169,9 @@ void InGamePanel::RefreshNeeds(Role& player) {
     const float change = time * (GameManager::Instance->m_iSceneNumberName == kShelter ? 0.5f : -0.3f);
     const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
         if (!bar) return false;
-        bar->SetFillAmount(value / initial);
+        bar->GetObject().Parent()->SetActive(initial > 0);  // most people never hunger
+        if (initial <= 0) return false;
+        bar->SetFillAmount(std::ceil(value / initial * 100) / 100);  // in steps, so that it is drawn anew now and then
         value += change;
         if (value <= 0 && GameManager::m_iTimeframeCount % kReminderPeriod == 0) {
             UIManager::Instance()->ShowPopMessage(message, 1);

@@ -58,7 +58,6 @@ void InGamePanel::Describe(Fields& f) {
     for (const ButtonField& field : kButtons) f(field.m_sName, field.m_pButton);
     f("FixedJoystick", &P::m_pFixedJoystick);
     f("ButtonSlots", &P::m_pButtonSlotList);
-    f("Canvas", &P::m_pCanvas);
     f("RootContainer", &P::m_pRootContainer);
     f("CharacterHeadUIRoot", &P::m_pCharacterHeadUIRoot);
     f("HealthBarImage", &P::m_pHealthBarImage);

@@ -20,7 +20,6 @@
 
 namespace brakken {
 
-class Canvas;
 class Character;
 class Image;
 class Joystick;
@@ -94,7 +93,6 @@ public:
     std::vector<Ref<SmartButton>> m_pButtonSlotList;  // Z, Y, X and so on: the first slots of the backpack
     Ref<SmartButton> m_pCityInfoButton, m_pWorkTableButton;
 
-    Ref<Canvas> m_pCanvas;
     Ref<Object> m_pRootContainer;  // all that is hidden behind panels
     Ref<Transform> m_pCharacterHeadUIRoot;
     Ref<Image> m_pHealthBarImage, m_pOverHealthBarImage1, m_pOverHealthBarImage2, m_pManaBarImage;

@@ -1,0 +1,253 @@
+#include "game/menus/LevelSelectPanel.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
+#include "game/core/Ads.h"
+#include "game/core/GameManager.h"
+#include "game/core/SceneData.h"
+#include "game/data/StaticInfo.h"
+#include "game/menus/Lobby.h"
+#include "game/text/MenuTexts.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kMostDifficult = 4;
+
+struct Gear {
+    ERootItemType m_eRootItemType;
+    EEquipType m_eEquipType;  // of what is worn
+    std::array<EItemType GameManager::*, 2> m_pChoice;
+    const std::string_view* m_sLabels;
+};
+using G = GameManager;
+constexpr Gear kGear[] = {
+    {ERootItemType::Primary,
+     EEquipType::None,
+     {&G::m_eLevelSelectPrimaryItemTypeTeamA, &G::m_eLevelSelectPrimaryItemTypeTeamB},
+     TextTable::RangedWeapons},
+    {ERootItemType::Melee,
+     EEquipType::None,
+     {&G::m_eLevelSelectMeleeItemTypeTeamA, &G::m_eLevelSelectMeleeItemTypeTeamB},
+     TextTable::MeleeWeapons},
+    {ERootItemType::Shield,
+     EEquipType::None,
+     {&G::m_eLevelSelectShieldItemTypeTeamA, &G::m_eLevelSelectShieldItemTypeTeamB},
+     TextTable::Shields},
+    {ERootItemType::Equip,
+     EEquipType::Head,
+     {&G::m_eLevelSelectHeadItemTypeTeamA, &G::m_eLevelSelectHeadItemTypeTeamB},
+     TextTable::Helmets},
+    {ERootItemType::Equip,
+     EEquipType::Arm,
+     {&G::m_eLevelSelectArmItemTypeTeamA, &G::m_eLevelSelectArmItemTypeTeamB},
+     TextTable::ArmGuards},
+    {ERootItemType::Equip,
+     EEquipType::Chest,
+     {&G::m_eLevelSelectChestItemTypeTeamA, &G::m_eLevelSelectChestItemTypeTeamB},
+     TextTable::ChestArmours},
+    {ERootItemType::Equip,
+     EEquipType::Foot,
+     {&G::m_eLevelSelectFootItemTypeTeamA, &G::m_eLevelSelectFootItemTypeTeamB},
+     TextTable::Shoes},
+};
+
+// What a dropdown offers after its first entry, which leaves the choice to the game.
+template <class Type>
+struct Offer {
+    std::vector<std::string> m_sNames;
+    std::vector<Type> m_eTypes;
+
+    void Add(const std::string& name, Type type) {
+        m_sNames.push_back(name);
+        m_eTypes.push_back(type);
+    }
+    Type At(int value) const { return value > 0 ? m_eTypes.at(static_cast<size_t>(value - 1)) : Type::None; }
+};
+
+// Of troops with one name the first.
+const Offer<ECharacterType>& Troops() {
+    static const Offer<ECharacterType> offer = [] {
+        Offer<ECharacterType> result;
+        for (int i = static_cast<int>(ECharacterType::EnglandKnight_Gray);
+             i <= static_cast<int>(ECharacterType::GermanyCrossbowman_Purple); ++i) {
+            const auto type = static_cast<ECharacterType>(i);
+            const std::string& name = StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+            if (std::ranges::count(result.m_sNames, name) == 0) result.Add(name, type);
+        }
+        return result;
+    }();
+    return offer;
+}
+
+std::array<Offer<EItemType>, std::size(kGear)> FindGear() {
+    std::array<Offer<EItemType>, std::size(kGear)> result;
+    const auto add = [&result](size_t gear, EItemType type) {
+        result[gear].Add(StaticInfo::Instance().m_pItemInitialData[type].m_sName, type);
+    };
+    for (int i = static_cast<int>(EItemType::AssassinArmor); i <= static_cast<int>(EItemType::SmallCrossbow_Red); ++i) {
+        const auto type = static_cast<EItemType>(i);
+        const ItemInitial& item = StaticInfo::Instance().m_pItemInitialData[type];
+        for (size_t gear = 0; gear < result.size(); ++gear) {
+            const bool fits =
+                HasRootItemType(item.m_iRootItemType, kGear[gear].m_eRootItemType) &&
+                (kGear[gear].m_eEquipType == EEquipType::None || kGear[gear].m_eEquipType == item.m_eEquipType);
+            if (fits) add(gear, type);
+        }
+    }
+    add(1, EItemType::GermanShepherdPaw);
+    for (int i = static_cast<int>(EItemType::SkeletonMageStaff_Gray);
+         i <= static_cast<int>(EItemType::ThreePhaseStaff_Red); ++i) {
+        add(0, static_cast<EItemType>(i));
+    }
+    return result;
+}
+
+const Offer<EItemType>& GearOf(size_t gear) {
+    static const auto offers = FindGear();
+    return offers[gear];
+}
+
+}  // namespace
+
+void LevelSelectContainer::Describe(Fields& f) {
+    f("Sprite", &LevelSelectContainer::m_pSprite);
+    f("SceneName", &LevelSelectContainer::m_sSceneName);
+}
+
+void LevelSelectPanel::Choice::Describe(Fields& f) {
+    f("Dropdown", &Choice::m_pDropdown);
+    f("Text", &Choice::m_pText);
+}
+
+void LevelSelectPanel::Army::Describe(Fields& f) {
+    f("CountText", &Army::m_pCountText);
+    f("CountInputField", &Army::m_pCountInputField);
+    f("CharacterType", &Army::m_pCharacterType);
+    f("ItemTypes", &Army::m_pItemTypes);
+}
+
+void LevelSelectPanel::Describe(Fields& f) {
+    UIBase::Describe(f);
+    f("LevelSelectContainerList", &LevelSelectPanel::m_pLevelSelectContainerList);
+    f("SceneImage", &LevelSelectPanel::m_pSceneImage);
+    f("NameText", &LevelSelectPanel::m_sNameText);
+    f("LeftText", &LevelSelectPanel::m_pLeftText);
+    f("RightText", &LevelSelectPanel::m_pRightText);
+    f("PanelNameText", &LevelSelectPanel::m_pPanelNameText);
+    f("AdUnLockLevelGo", &LevelSelectPanel::m_pAdUnLockLevelGo);
+    f("AdUnLockLevelText", &LevelSelectPanel::m_pAdUnLockLevelText);
+    f("ToggleGoList", &LevelSelectPanel::m_pToggleGoList);
+    f("Teams", &LevelSelectPanel::m_pTeams);
+}
+
+void LevelSelectPanel::OnFirstFrame() {
+    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::LevelSelectPanel);
+    for (size_t team = 0; team < m_pTeams.size(); ++team) {
+        Army& army = m_pTeams[team];
+        Fill(*army.m_pCharacterType.m_pDropdown, Troops().m_sNames, s_iRemembered[team][0]);
+        for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
+            Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear).m_sNames, s_iRemembered[team][gear + 1]);
+        }
+    }
+    const int degree =
+        std::clamp(kMostDifficult + 1 - static_cast<int>(StaticInfo::PlayerHPAdjustment), 0, kMostDifficult);
+    m_pToggleGoList.at(static_cast<size_t>(degree))->GetInParents<Toggle>()->SetOn(true);
+}
+
+void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered) {
+    dropdown.AddOptions(names);
+    dropdown.SetValue(remembered);
+    dropdown.m_OnValueChanged.Add([&remembered](int value) { remembered = value; });
+}
+
+void LevelSelectPanel::InitArgs(const PanelArgs& args) {
+    UIBase::InitArgs(args);
+    WriteLabels();
+    RefreshLevel();
+}
+
+void LevelSelectPanel::WriteLabels() {
+    m_pLeftText->SetText(TextTable::NextLevel);
+    m_pRightText->SetText(TextTable::PreviousLevel);
+    m_pPanelNameText->SetText(TextTable::LevelSelection);
+    if (m_pAdUnLockLevelText) m_pAdUnLockLevelText->SetText(TextTable::Unlock);
+    for (size_t team = 0; team < m_pTeams.size(); ++team) {
+        const Army& army = m_pTeams[team];
+        army.m_pCountText->SetText(TextTable::FighterCounts[team]);
+        army.m_pCharacterType.m_pText->SetText(TextTable::TroopTypes[team]);
+        for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
+            army.m_pItemTypes[gear].m_pText->SetText(kGear[gear].m_sLabels[team]);
+        }
+    }
+}
+
+void LevelSelectPanel::Browse(int step) {
+    const int count = static_cast<int>(m_pLevelSelectContainerList.size());
+    m_iLevelIndex = (m_iLevelIndex + step + count) % count;
+    RefreshLevel();
+}
+
+void LevelSelectPanel::RefreshLevel() {
+    const LevelSelectContainer& level = m_pLevelSelectContainerList.at(static_cast<size_t>(m_iLevelIndex));
+    m_pSceneImage->SetPicture(level.m_pSprite);
+    m_sNameText->SetText(SceneDataManager::Instance()->m_pSceneNameDict.at(level.m_sSceneName));
+    GameManager::Instance->m_sSceneNameForShow = level.m_sSceneName;
+}
+
+void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
+    if (!toggle->GetComponent<Toggle>()->IsOn()) return;
+    const int degree = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
+    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - degree);
+    StaticInfo::RivalHPAdjustment = static_cast<float>(degree + 1);
+    for (size_t i = 0; i < m_pToggleGoList.size(); ++i) m_pToggleGoList[i]->SetActive(degree >= static_cast<int>(i));
+}
+
+// The other gear stays on show until the lobby is entered again.
+void LevelSelectPanel::OnResetValue() {
+    for (Army& army : m_pTeams) {
+        army.m_pCountInputField->SetText("");
+        army.m_pCharacterType.m_pDropdown->SetValue(0);
+        army.m_pItemTypes.front().m_pDropdown->SetValue(0);
+    }
+    s_iRemembered = {};
+}
+
+void LevelSelectPanel::OnAdUnLockLevel() {
+    AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::UnLockLevel);
+}
+
+void LevelSelectPanel::DisablePanel() {
+    UIBase::DisablePanel();
+    TakeOver();
+    GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    Lobby::Instance()->Confirm();
+}
+
+// What is left to the game keeps what it was.
+void LevelSelectPanel::TakeOver() {
+    GameManager& game = *GameManager::Instance;
+    int* counts[] = {&game.m_iLevelSelectTeamACount, &game.m_iLevelSelectTeamBCount};
+    ECharacterType* troops[] = {&game.m_eLevelSelectTeamACharacterType, &game.m_eLevelSelectTeamBCharacterType};
+    for (size_t team = 0; team < m_pTeams.size(); ++team) {
+        const Army& army = m_pTeams[team];
+        *counts[team] = ParseInt(army.m_pCountInputField->GetText()).value_or(*counts[team]);
+        const ECharacterType troop = Troops().At(army.m_pCharacterType.m_pDropdown->Value());
+        if (troop != ECharacterType::None) *troops[team] = troop;
+        for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
+            const EItemType item = GearOf(gear).At(army.m_pItemTypes[gear].m_pDropdown->Value());
+            if (item != EItemType::None) game.*kGear[gear].m_pChoice[team] = item;
+        }
+    }
+}
+
+}  // namespace brakken

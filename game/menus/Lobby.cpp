@@ -1,0 +1,200 @@
+#include "game/menus/Lobby.h"
+
+#include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
+#include "engine/render/Sky.h"
+#include "engine/scene/Fields.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/core/Ads.h"
+#include "game/core/CoolDowns.h"
+#include "game/core/GameManager.h"
+#include "game/core/PersistManager.h"
+#include "game/core/Profile.h"
+#include "game/core/Settings.h"
+#include "game/data/StaticInfo.h"
+#include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
+#include "game/text/MenuTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+// Labels of buttons; a scene has those that it needs.
+struct Lobby::Label {
+    std::string_view m_sField;
+    Ref<Text> Lobby::*m_pWidget;
+    std::string_view m_sText;
+};
+
+const Lobby::Label Lobby::kLabels[24] = {
+    {"MatchText", &Lobby::m_pMatchText, TextTable::StartGame},
+    {"SkinText", &Lobby::m_pSkinText, TextTable::Skins},
+    {"DepositoryText", &Lobby::m_pDepositoryText, TextTable::Depository},
+    {"ShopText", &Lobby::m_pShopText, TextTable::Shop},
+    {"TavernText", &Lobby::m_pTavernText, TextTable::Team},
+    {"WorkTableText", &Lobby::m_pWorkTableText, TextTable::WorkTable},
+    {"ADCoinText", &Lobby::m_pADCoinText, TextTable::CoinsForAd},
+    {"LevelSelectText", &Lobby::m_pLevelSelectText, TextTable::CustomBattle},
+    {"BlackSmithText", &Lobby::m_pBlackSmithText, TextTable::Shop},
+    {"UpGradeText", &Lobby::m_pUpGradeText, TextTable::Promote},
+    {"DeleteArchiveText", &Lobby::m_pDeleteArchiveText, TextTable::DeleteSave},
+    {"BugFixText", &Lobby::m_pBugFixText, TextTable::FixStuckPlayer},
+    {"EscapeText", &Lobby::m_pEscapeText, TextTable::EscapeMode},
+    {"EndlessParkourText", &Lobby::m_pEndlessParkourText, TextTable::EndlessCharge},
+    {"ChickenText", &Lobby::m_pChickenText, TextTable::ChickenMode},
+    {"TeamFightText", &Lobby::m_pTeamFightText, TextTable::TeamFightMode},
+    {"CarryingGolemText", &Lobby::m_pCarryingGolemText, TextTable::EscortMode},
+    {"MOBAText", &Lobby::m_pMOBAText, TextTable::MobaMode},
+    {"QuestText", &Lobby::m_pQuestText, TextTable::StoryMode},
+    {"FlagText", &Lobby::m_pFlagText, TextTable::FlagMode},
+    {"EndlessText", &Lobby::m_pEndlessText, TextTable::EndlessZombies},
+    {"BuildLevelEnterText", &Lobby::m_pBuildLevelEnterText, TextTable::Battle},
+    {"BuildLevelBuildText", &Lobby::m_pBuildLevelBuildText, TextTable::Build},
+    {"VersionText", &Lobby::m_pVersionText, "Ver.176.203"},
+};
+
+namespace {
+
+// Back to "not chosen", so that the next battle of the player's own begins with a clean sheet.
+void ForgetCustomBattle(GameManager& game) {
+    game.m_eLevelSelectPrimaryItemTypeTeamA = game.m_eLevelSelectPrimaryItemTypeTeamB = EItemType::None;
+    game.m_iLevelSelectTankCount = game.m_iLevelSelectHorseCount = game.m_iLevelSelectItemGeneratorCount =
+        game.m_iLevelSelectFlagCount = game.m_iRoundEndTime = -1;
+    game.m_eLevelSelectTeamAMagicAA = game.m_eLevelSelectTeamAMagicAB = game.m_eLevelSelectTeamAMagicAC =
+        game.m_eLevelSelectTeamBMagicAA = game.m_eLevelSelectTeamBMagicAB = game.m_eLevelSelectTeamBMagicAC =
+            MagicType::None;
+}
+
+// Positions saved by the first versions may lie inside the ground.
+void RepairSavedPositions() {
+    if (Preferences::Has("BigMapBugFix")) return;
+    Preferences::SetBool("BigMapBugFix", true);
+    for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) character->Pos = {0, 0, 0};
+}
+
+void RestoreSky() {
+    if (Sky* sky = Sky::Current()) {
+        sky->SetTime(Preferences::GetInt("DogYear", 542), Preferences::GetInt("DogDay", 1),
+                     Preferences::GetInt("DogHour", 10), Preferences::GetInt("DogMinute", 1),
+                     Preferences::GetInt("DogSecond", 1));
+    }
+}
+
+template <class Type>
+void TakeNamed(Type& value, Object* toggle) {
+    if (!toggle || !toggle->GetComponent<Toggle>()->IsOn()) return;
+    if (const auto named = ParseEnum<Type>(toggle->Name())) value = *named;
+}
+
+}  // namespace
+
+void Lobby::Describe(Fields& f) {
+    f("RootContainer", &Lobby::m_pRootContainer);
+    f("LobbyADButtonGo", &Lobby::m_pLobbyADButtonGo);
+    f("LobbyCharacterList", &Lobby::m_pLobbyCharacterList);
+    f("MatchConditionFinishToggleGroup", &Lobby::m_pMatchConditionFinishToggleGroup);
+    for (const Label& label : kLabels) f(label.m_sField, label.m_pWidget);
+}
+
+void Lobby::OnFirstFrame() {
+    for (const Label& label : kLabels) {
+        if (Text* text = (this->*label.m_pWidget).Get()) text->SetText(label.m_sText);
+    }
+    GameManager& game = *GameManager::Instance;
+    game.m_sSceneName.clear();
+    game.m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    game.m_bCombat = game.m_bSiege = false;
+    game.m_bVirtualCursorLock = false;
+    game.m_pDefendingSoldiersRemoveAction = {};
+    ForgetCustomBattle(game);
+    AdManager::Instance()->m_eRewardType = AdRewardType::None;
+    GameSettings::m_bCustomInputEditing = false;
+
+    LoadLobbyCharacter(ECharacterType::None, true);
+    if (m_pMatchConditionFinishToggleGroup) {
+        std::vector<Toggle*> toggles;
+        m_pMatchConditionFinishToggleGroup->GetObject().GetAllInChildren(toggles, false);
+        for (Toggle* toggle : toggles) {
+            if (toggle->GetObject().Name() == EnumName(game.m_eMatchConditionFinish)) toggle->SetOn(true);
+        }
+    }
+    RepairSavedPositions();
+    RestoreSky();
+    GameSettings::Instance().ApplyMute();
+}
+
+void Lobby::Confirm() {
+    if (!m_pConfirmClock.IsOver()) return;
+    m_pConfirmClock.Restart();
+    GameManager::Instance->GameStart();
+    World::LoadInBackground(World::BuildList().at(StaticInfo::WorldSceneId));
+}
+
+void Lobby::ShowLevelSelectPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::LevelSelectPanel);
+}
+
+void Lobby::ShowSettingPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
+}
+
+void Lobby::NotYetOpen() {
+    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+}
+
+void Lobby::OnADCoin() {
+    AdManager::Instance()->RequestCoinReward();
+}
+
+void Lobby::OnADNewItem() {
+    PlayRewardedAd("NewItemTime", AdRewardType::NewItem);
+}
+
+void Lobby::OnADCharaceter() {
+    PlayRewardedAd("TrialCharacterTime", AdRewardType::TrialCharacter);
+}
+
+void Lobby::PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason) {
+    if (IsCoolDownOver(coolDownKey)) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
+    UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
+}
+
+void Lobby::OnADNewItemCallback() {
+    if (m_pLobbyADButtonGo) m_pLobbyADButtonGo->SetActive(false);
+}
+
+void Lobby::OnADCharaceterCallback() {
+    PlayerProfile::Instance().m_eSelectedCharacterType = ECharacterType::None;
+    if (m_pLobbyADButtonGo) m_pLobbyADButtonGo->SetActive(false);
+}
+
+void Lobby::OnMatchConditionFinishChange(Object* toggle) {
+    TakeNamed(GameManager::Instance->m_eMatchConditionFinish, toggle);
+}
+
+void Lobby::OnBuildLevelChange(Object* toggle) {
+    TakeNamed(GameManager::Instance->m_eBuildLevel, toggle);
+}
+
+void Lobby::BugFix() {
+    for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) {
+        if (character->m_iId == StaticInfo::PlayerId) character->Pos = {0, 0, 0};
+    }
+}
+
+void Lobby::DeleteArchive() {
+    const auto ask = [](std::string_view question, std::function<void()> yes) {
+        UIManager::Instance()->ShowDialog(question, std::move(yes), [] { UIManager::Instance()->HideDialog(); });
+    };
+    ask(TextTable::DeleteSaveNow, [ask] {
+        ask(TextTable::DeleteSaveForGood, [] {
+            UIManager::Instance()->HideDialog();
+            Preferences::DeleteAll();
+            Input::Quit();
+        });
+    });
+}
+
+}  // namespace brakken

@@ -1,0 +1,51 @@
+// Of Lobby: the figures that stand in it.
+#include "engine/animation/Animator.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "game/characters/Role.h"
+#include "game/core/AssetPathTool.h"
+#include "game/data/StaticInfo.h"
+#include "game/menus/Lobby.h"
+
+namespace brakken {
+
+void LobbyCharacter::Describe(Fields& f) {
+    f("CharacterType", &LobbyCharacter::m_eCharacterType);
+    f("CharacterTypeName", &LobbyCharacter::m_sCharacterType);
+    f("ItemType", &LobbyCharacter::m_eItemType);
+    f("ItemTypeName", &LobbyCharacter::m_sItemType);
+    f("Transfrom", &LobbyCharacter::m_pTransfrom);
+    f("RuntimeAnimatorController", &LobbyCharacter::m_pRuntimeAnimatorController);
+}
+
+void Lobby::LoadLobbyCharacter(ECharacterType type, bool loadAnimator) {
+    World::Remove(m_pLobbyCharacterGo.Get());
+    for (LobbyCharacter& shown : m_pLobbyCharacterList) {
+        if (!shown.m_sCharacterType.empty()) {
+            shown.m_eCharacterType = ParseEnum<ECharacterType>(shown.m_sCharacterType).value_or(ECharacterType::None);
+        } else if (type != ECharacterType::None) {
+            shown.m_eCharacterType = type;
+        }
+        const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[shown.m_eCharacterType];
+        const Object* original = Templates::Find(AssetPathTool::GetCharacterTypePath(record.m_eAssetCharacterType));
+        if (!shown.m_pTransfrom || !original) return;
+        Object* figure = World::Copy(*original, shown.m_pTransfrom->Position(), shown.m_pTransfrom->Rotation());
+        m_pLobbyCharacterGo = figure;
+
+        Role* role = figure->GetComponent<Role>();
+        const EItemType item = shown.m_sItemType.empty()
+                                   ? shown.m_eItemType
+                                   : ParseEnum<EItemType>(shown.m_sItemType).value_or(EItemType::None);
+        if (role && item != EItemType::None) {
+            role->m_bSimpleLoadItem = role->m_bDontDestorySimpleLoadItem = true;
+            role->m_eSimpleLoadItem = item;
+            role->SimpleLoadOrEquipOrBackPackItem(loadAnimator);
+        }
+        if (role) role->SetEnabled(false);
+        if (shown.m_pRuntimeAnimatorController) {
+            figure->GetInChildren<Animator>()->SetMachine(shown.m_pRuntimeAnimatorController);
+        }
+    }
+}
+
+}  // namespace brakken

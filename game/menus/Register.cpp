@@ -1,0 +1,42 @@
+#include "game/menus/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/menus/CoinText.h"
+#include "game/menus/LevelSelectPanel.h"
+#include "game/menus/Lobby.h"
+#include "game/menus/LootPanel.h"
+#include "game/menus/MatchSettlePanel.h"
+
+namespace brakken {
+
+void RegisterMenuComponents() {
+    RegisterComponent<Lobby>("Lobby");
+    RegisterComponent<CoinText>("CoinText");
+    RegisterComponent<LevelSelectPanel>("LevelSelectPanel");
+    RegisterComponent<MatchSettlePanel>("MatchSettlePanel");
+    RegisterComponent<LootPanel>("LootPanel");
+    RegisterComponent<LootMessage>("LootMessage");
+    RegisterComponent<LootRow>("LootRow");
+    RegisterComponent<LootCell>("LootCell");
+
+    RegisterOperation("Confirm", &Lobby::Confirm);
+    RegisterOperation("ShowLevelSelectPanel", &Lobby::ShowLevelSelectPanel);
+    RegisterOperation("ShowSettingPanel", &Lobby::ShowSettingPanel);
+    RegisterOperation("NotYetOpen", &Lobby::NotYetOpen);
+    RegisterOperation("OnADCoin", &Lobby::OnADCoin);
+    RegisterOperation("OnADNewItem", &Lobby::OnADNewItem);
+    RegisterOperation("OnADCharaceter", &Lobby::OnADCharaceter);
+    RegisterOperation("BugFix", &Lobby::BugFix);
+    RegisterOperation("DeleteArchive", &Lobby::DeleteArchive);
+    RegisterOperation("OnMatchConditionFinishChange", &Lobby::OnMatchConditionFinishChange);
+    RegisterOperation("OnBuildLevelChange", &Lobby::OnBuildLevelChange);
+
+    RegisterOperation("OnLeft", &LevelSelectPanel::OnLeft);
+    RegisterOperation("OnRight", &LevelSelectPanel::OnRight);
+    RegisterOperation("OnDifficultyChanage", &LevelSelectPanel::OnDifficultyChanage);
+    RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
+    RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
+}
+
+}  // namespace brakken

@@ -1,0 +1,138 @@
+// The lobby, and battles that the player sets up there.
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/core/Ads.h"
+#include "game/core/PersistManager.h"
+#include "game/core/SceneData.h"
+#include "game/data/StaticInfo.h"
+#include "game/menus/LevelSelectPanel.h"
+#include "game/menus/Lobby.h"
+#include "game/menus/Register.h"
+#include "tests/game/InterfaceScene.h"
+
+#include <filesystem>
+
+namespace brakken {
+namespace {
+
+class LobbyTest : public InterfaceScene {
+protected:
+    static void SetUpTestSuite() {
+        if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
+        InterfaceScene::SetUpTestSuite();
+        RegisterMenuComponents();
+    }
+    void SetUp() override {
+        m_sFolder = testing::TempDir() + "lobby-" + std::to_string(getpid());
+        Preferences::Open(m_sFolder);
+        InterfaceScene::SetUp();
+        Object* managers = World::Create("Others");
+        managers->AddComponent<AdManager>();
+        managers->AddComponent<SceneDataManager>()->Init();
+        m_pPersist = managers->AddComponent<PersistManager>();
+        for (const int id : {0, 1}) {
+            const auto saved = std::make_shared<CharacterPersist>();
+            saved->m_iId = id;
+            saved->Pos = {7, 8, 9};
+            m_pPersist->m_pCharacterPersistList.push_back(saved);
+        }
+    }
+    void TearDown() override {
+        InterfaceScene::TearDown();
+        Preferences::Close();
+        std::filesystem::remove_all(m_sFolder);
+    }
+    static Lobby& Enter() {
+        if (Object* old = World::Find("Lobby")) World::RemoveNow(old);
+        Lobby* lobby = World::Create("Lobby")->AddComponent<Lobby>();
+        Frame();
+        return *lobby;
+    }
+    int SavedX(size_t index) const { return m_pPersist->m_pCharacterPersistList[index]->Pos.x; }
+    static GameManager& Game() { return *GameManager::Instance; }
+
+    // Of the open level selection.
+    static Object& Part(std::string_view path) {
+        return World::Find("LevelSelectPanel")->GetTransform().Find(path)->GetObject();
+    }
+    static void Choose(std::string_view field, std::string_view option) {
+        auto* dropdown = Part(field).GetComponent<Dropdown>();
+        const auto& options = dropdown->Options();
+        const auto found = std::ranges::find(options, option);
+        ASSERT_NE(found, options.end()) << option;
+        dropdown->SetValue(static_cast<int>(found - options.begin()));
+    }
+
+    std::string m_sFolder;
+    PersistManager* m_pPersist = nullptr;
+};
+
+TEST_F(LobbyTest, BeginsWithACleanSheet) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    Game().m_bCombat = true;
+    Game().m_eLevelSelectPrimaryItemTypeTeamB = EItemType::Bow;
+    Lobby& lobby = Enter();
+    EXPECT_EQ(Game().m_eMatchConditionFinish, EMatchConditionFinish::Strategy);
+    EXPECT_FALSE(Game().m_bCombat);
+    EXPECT_EQ(Game().m_eLevelSelectPrimaryItemTypeTeamB, EItemType::None);
+
+    EXPECT_EQ(SavedX(1), 0) << "old positions are repaired";
+    m_pPersist->m_pCharacterPersistList[0]->Pos = m_pPersist->m_pCharacterPersistList[1]->Pos = {5, 5, 5};
+    Enter();
+    EXPECT_EQ(SavedX(1), 5) << "once";
+    lobby.BugFix();
+    EXPECT_EQ(SavedX(0), 0);
+    EXPECT_EQ(SavedX(1), 5) << "the player's only";
+}
+
+TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {
+    Lobby& lobby = Enter();
+    Object* toggle = World::Create("Flag");
+    lobby.OnMatchConditionFinishChange(nullptr);
+    toggle->AddComponent<Toggle>();
+    lobby.OnMatchConditionFinishChange(toggle);
+    EXPECT_EQ(Game().m_eMatchConditionFinish, EMatchConditionFinish::Strategy) << "it is off";
+    toggle->GetComponent<Toggle>()->SetOn(true);
+    lobby.OnMatchConditionFinishChange(toggle);
+    EXPECT_EQ(Game().m_eMatchConditionFinish, EMatchConditionFinish::Flag);
+}
+
+TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
+    World::SetBuildList({"Loading", "Lobby", "World"});
+    Enter().ShowLevelSelectPanel();
+    Frame(2);
+    Part("TeamA/Count").GetComponent<InputField>()->SetText("80");
+    Part("TeamB/Count").GetComponent<InputField>()->SetText("many");
+    Choose("TeamA/Fields/CharacterType", "资深英格兰长弓兵");
+    Choose("TeamA/Fields/PrimaryItem", "长弓");
+    Choose("TeamB/Fields/HeadItem", "步兵头盔");
+    Part("Level/Body/Difficulty/Difficulty_1").GetComponent<Toggle>()->SetOn(true);
+    EXPECT_EQ(StaticInfo::PlayerHPAdjustment, 4);
+    EXPECT_TRUE(Part("Level/Body/Difficulty/Difficulty_0/Filled").IsActive());
+    EXPECT_FALSE(Part("Level/Body/Difficulty/Difficulty_2/Filled").IsActive());
+
+    m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->DisablePanel();
+    EXPECT_EQ(Game().m_eMatchConditionFinish, EMatchConditionFinish::KillAll);
+    EXPECT_EQ(Game().m_iLevelSelectTeamACount, 80);
+    EXPECT_EQ(Game().m_iLevelSelectTeamBCount, -1);
+    EXPECT_EQ(Game().m_eLevelSelectTeamACharacterType, ECharacterType::EnglandArcher_Green);
+    EXPECT_EQ(Game().m_eLevelSelectTeamBCharacterType, ECharacterType::None);
+    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectPrimaryItemTypeTeamA].m_sName, "长弓");
+    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectHeadItemTypeTeamB].m_sName, "步兵头盔");
+    EXPECT_EQ(Game().m_sSceneNameForShow, "Plains_154");
+    StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
+
+    // Another visit finds the choices, until they are reset.
+    BeginScene();
+    Enter().ShowLevelSelectPanel();
+    Frame(2);
+    EXPECT_EQ(Part("TeamA/Fields/CharacterType").GetComponent<Dropdown>()->Caption(), "资深英格兰长弓兵");
+    m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->OnResetValue();
+    EXPECT_EQ(Part("TeamA/Fields/CharacterType").GetComponent<Dropdown>()->Caption(), "默认");
+}
+
+}  // namespace
+}  // namespace brakken

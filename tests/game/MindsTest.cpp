@@ -1,0 +1,187 @@
+// What the tasks of trees do with a role, without bodies or clips.
+#include "engine/behavior/BehaviorTree.h"
+#include "game/ai/Register.h"
+#include "game/data/StackLists.h"
+#include "game/items/Item.h"
+#include "tests/game/MatchScene.h"
+
+#include <algorithm>
+#include <fstream>
+
+namespace brakken {
+namespace {
+
+class MindsTest : public MatchScene {
+protected:
+    static void SetUpTestSuite() {
+        MatchScene::SetUpTestSuite();
+        RegisterBehaviorComponents();
+        RegisterMinds();
+    }
+    void SetUp() override {
+        MatchScene::SetUp();
+        std::filesystem::create_directories(m_sFolder + "/trees");
+        m_sOldAssets = AssetFolder();
+        Begin(1);
+        SetAssetFolder(m_sFolder);
+    }
+    void TearDown() override {
+        SetAssetFolder(m_sOldAssets);
+        MatchScene::TearDown();
+    }
+
+    Role& Enlist(Team team, const Vec3& place) {
+        return dynamic_cast<Role&>(*Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman,
+                                                                       team, place, kNoRotation));
+    }
+    BehaviorTree& Think(Role& role, const std::string& root) {
+        std::ofstream(m_sFolder + "/trees/Test.yaml") << "root: " << root;
+        ForgetTrees();
+        auto* tree = role.GetObject().GetComponent<BehaviorTree>();
+        if (!tree) tree = role.GetObject().AddComponent<BehaviorTree>();
+        tree->SetTree("Test");
+        tree->Tick();
+        return *tree;
+    }
+    static void Place(Role& role, const Vec3& place) {
+        role.m_pTransform->SetLocalPosition(place);
+        ++GameManager::m_iTimeframeCount;
+    }
+
+    std::string m_sOldAssets;
+    int m_iLastId = 100;
+};
+
+TEST_F(MindsTest, ATargetIsFollowedAsLongAsItLives) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    Role& rival = Enlist(Team::TeamB, {0, 0, 10});
+    Think(self, "{task: MoveToNearestCharacter, Angle: 90, MaxRandomDurationTime: 0, MinRandomDurationTime: 0}");
+    self.m_pCalculateMovePos();
+    EXPECT_LT(glm::length(self.m_vAIDestination - Vec3(10, 0, 0)), 1e-4f);
+    Place(rival, {0, 0, 4});
+    self.m_pCalculateMovePos();
+    EXPECT_LT(glm::length(self.m_vAIDestination - Vec3(4, 0, 0)), 1e-4f) << "the run is over, the way is not";
+
+    rival.Collect();
+    Enlist(Team::TeamB, {0, 0, 20});
+    self.m_pCalculateMovePos();
+    EXPECT_LT(glm::length(self.m_vAIDestination - Vec3(4, 0, 0)), 1e-4f) << "another life is somebody else";
+
+    const std::function<void()> stale = self.m_pCalculateMovePos;
+    self.GetObject().GetComponent<BehaviorTree>()->SetTree("");
+    stale();  // the task is gone
+}
+
+TEST_F(MindsTest, WeightsChooseAndFailuresMoveOn) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    const std::string children =
+        "children: [{task: AttackDirection, AttackDirection: 1}, "
+        "{task: AttackDirection, AttackDirection: 2}, "
+        "{task: Sequence, children: [{task: AttackDirection, AttackDirection: 3}, "
+        "{task: IsCommandStand}]}]";
+    BehaviorTree& tree = Think(self, "{task: RandomPrioritySelector, Probabilities: [0, 3, 1], " + children + "}");
+    int second = 0;
+    for (int i = 0; i < 400; ++i) {
+        self.m_iAIAttackDirection = 0;
+        tree.Tick();
+        EXPECT_EQ(self.m_iAIAttackDirection, 2) << "the third fails, and the second is left";
+        second += self.m_iAIAttackDirection == 2;
+    }
+    self.SetCommand(CommandKind::Stand, true);
+    int third = 0;
+    for (int i = 0; i < 400; ++i) {
+        tree.Tick();
+        third += self.m_iAIAttackDirection == 3;
+    }
+    EXPECT_NEAR(third, 100, 35);
+}
+
+TEST_F(MindsTest, AHeldButtonIsLetGoWhenItsBranchEnds) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    BehaviorTree& tree = Think(self, R"(
+  task: Sequence
+  abort: Self
+  children:
+    - {task: Inverter, children: [{task: IsCommandStand}]}
+    - {task: PressedA, MinRandomDurationTime: 9, MaxRandomDurationTime: 9}
+)");
+    EXPECT_TRUE(self.m_bPressA);
+    EXPECT_TRUE(self.m_bIsBehaviorRunning);
+    self.SetCommand(CommandKind::Stand, true);
+    tree.Tick();
+    EXPECT_FALSE(self.m_bPressA);
+    EXPECT_FALSE(self.m_bIsBehaviorRunning);
+}
+
+TEST_F(MindsTest, EverybodyHasAPlaceInTheFormation) {
+    struct Case {
+        const char* task;
+        CommandKind order;
+        int count, index;
+        Vec3 place;
+    };
+    const float diagonal = std::sqrt(0.5f);
+    const Case cases[] = {
+        {"MoveToLeaderLine", CommandKind::Line, 5, 1, {-0.5f, 0, 0}},
+        {"MoveToLeaderLine", CommandKind::Line, 5, 4, {1, 0, 0}},
+        {"MoveToLeaderVFormation", CommandKind::VFormation, 4, 1, {-0.5f * diagonal, 0, 0.5f * diagonal}},
+        {"MoveToLeaderVFormation", CommandKind::VFormation, 4, 3, {1.5f * diagonal, 0, 1.5f * diagonal}},
+        {"MoveToLeaderSquare", CommandKind::Square, 9, 5, {0, 0, 0.8f}},
+        {"MoveToLeaderSquare", CommandKind::Square, 10, 9, {0.4f, 0, -0.4f}},
+        {"MoveToLeaderOne", CommandKind::Line, 3, 2, {0, 0, -1}},
+    };
+    Match& match = *Match::Instance();
+    std::vector<Character*> recruits;
+    for (int i = 0; i < 10; ++i) recruits.push_back(&Enlist(Team::TeamC, {i, 0, 50}));
+    for (const Case& c : cases) {
+        match.m_pCommandTakerDict[Team::TeamC][c.order].assign(recruits.begin(), recruits.begin() + c.count);
+        for (const Character* recruit : recruits) match.m_pCommandTakerIdDict[Team::TeamC].insert(recruit->m_iId);
+        auto& follower = dynamic_cast<Role&>(*recruits[static_cast<size_t>(c.index)]);
+        Think(follower, std::string("{task: ") + c.task + "}");
+        follower.m_pCalculateMovePos();
+        const Vec3 place = follower.m_vAIDestination - recruits.front()->LocalPosCache();
+        EXPECT_LT(glm::length(place - c.place), 1e-4f) << c.task << " " << c.index << ": " << place.x << " " << place.z;
+        EXPECT_EQ(Think(dynamic_cast<Role&>(*recruits[0]), std::string("{task: ") + c.task + "}").Tick(),
+                  EStatus::Failure)
+            << "the leader goes his own way";
+    }
+}
+
+TEST_F(MindsTest, BackpacksAreCleared) {
+    using enum EItemType;
+    struct Case {
+        const char* task;
+        std::vector<EItemType> before, after;
+    };
+    const Case cases[] = {
+        {"BackPackDestroy",
+         {Broadsword, Can, Can, Can, Can, Saber, Saber, IronBullion, IronBullion},
+         {Broadsword, Can, Can, None, None, Saber, None, IronBullion, IronBullion}},
+        {"BackPackItemRootTypeGradeDestroy",
+         {Broadsword_Green, Saber, Saber_Green, Saber_Blue, Can},
+         {Broadsword_Green, None, None, Saber_Blue, Can}},
+        {"BackPackItemRootTypeInDestroy, DestroyCount: 0, RootItemTypes: [Melee]",
+         {Broadsword, Saber, Saber},
+         {Broadsword, None, Saber}},
+    };
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    auto* held = World::Create("Held")->AddComponent<Item>();
+    for (const Case& c : cases) {
+        self.m_pBackPackDataList.clear();
+        for (const EItemType type : c.before) {
+            StackItem& slot = self.m_pBackPackDataList.emplace_back(static_cast<int>(self.m_pBackPackDataList.size()));
+            slot.SetItemType(type);
+            slot.m_iCount = 1;
+        }
+        self.m_pAcitveItem = self.m_pBackPackDataList.front().m_pItem = held;
+        Think(self, std::string("{task: ") + c.task + "}");
+        std::vector<EItemType> after;
+        for (const StackItem& slot : self.m_pBackPackDataList) after.push_back(slot.m_eItemType);
+        EXPECT_EQ(after, c.after) << c.task;
+    }
+    self.m_pBackPackDataList.clear();
+    self.m_pAcitveItem.Clear();
+}
+
+}  // namespace
+}  // namespace brakken

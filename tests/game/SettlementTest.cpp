@@ -1,0 +1,104 @@
+// What battles of armies leave behind in the saved game.
+#include "game/core/Profile.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/menus/Settlement.h"
+#include "game/ui/UIManager.h"
+#include "tests/game/MatchScene.h"
+
+using namespace brakken;
+
+namespace {
+
+using enum ECharacterType;
+using Soldiers = std::vector<ECharacterType>;
+
+TEST(FortuneTest, KeepsSoldiersAlive) {
+    EXPECT_FLOAT_EQ(FortuneFactor(-5), 0.1f);
+    EXPECT_FLOAT_EQ(FortuneFactor(15), 0.55f);
+    EXPECT_FLOAT_EQ(FortuneFactor(99), 1);
+
+    Random::Seed(3);
+    const auto lost = [](int fortune, Soldiers dead) {
+        Soldiers army(6000, EnglandArcher);
+        army.insert(army.end(), 6000, EnglandKnight);
+        const size_t fallen = RollArmyLosses(fortune, army, dead.empty() ? nullptr : &dead).size();
+        EXPECT_EQ(army.size() + fallen, 12000u);
+        EXPECT_GE(std::ranges::count(army, EnglandKnight), dead.empty() ? 0 : 6000) << "only the dead can be lost";
+        return static_cast<float>(fallen);
+    };
+    const Soldiers archers(6000, EnglandArcher);
+    EXPECT_NEAR(lost(0, archers), 6000 / 4, 150);
+    EXPECT_NEAR(lost(30, archers), 6000 / 10, 100);
+    EXPECT_NEAR(lost(0, {}), 12000 / 6, 200);
+    EXPECT_NEAR(lost(30, {}), 12000 / 10, 150);
+}
+
+class SettlementTest : public MatchScene {
+protected:
+    void SetUp() override {
+        MatchScene::SetUp();
+        World::Create("Interface")->AddComponent<UIManager>();
+        m_pPlayer = std::make_shared<CharacterPersist>(0, LostPerson, Team::TeamA);
+        m_pPlayer->FlLi.assign(10, EnglandArcher);
+        PersistManager::Instance()->m_pCharacterPersistList = {m_pPlayer};
+        m_pOurs = Game().m_pCombatDataA = std::make_shared<ArmyDeployRequest>();
+        m_pOurs->m_iId = 0;
+        m_pOurs->m_pCharacterPersist = m_pPlayer;
+        m_pOurs->m_pCharacterTypeList = m_pPlayer->FlLi;
+        m_pTheirs = Game().m_pCombatDataB = std::make_shared<ArmyDeployRequest>();
+        m_pTheirs->m_eTeam = Team::TeamC;
+        m_pTheirs->m_eArmyType = ArmyType::FranceLevel0;
+        m_pTheirs->m_pCharacterTypeList.assign(10, FranceArcher);
+        PlayerProfile::Instance().SetCoin(1000);
+        PlayerProfile::Instance().SetArmyExp(0);
+    }
+    Match& Fight() {
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        Game().m_bCombat = true;
+        Match& match = Begin();
+        match.m_pTeamBDeathList.assign(10, FranceArcher);
+        return match;
+    }
+    static int Count(const RewardList& rewards, RewardKind kind) {
+        return static_cast<int>(std::ranges::count(rewards, kind, &StackUnitBase::m_eKind));
+    }
+
+    std::shared_ptr<CharacterPersist> m_pPlayer;
+    std::shared_ptr<ArmyDeployRequest> m_pOurs, m_pTheirs;
+};
+
+TEST_F(SettlementTest, AWonTownChangesHands) {
+    TownPersist town;
+    town.Tm = Team::TeamC;
+    town.FlLi.assign(10, FranceArcher);
+    m_pTheirs->m_pTownPersist = &town;
+    Game().m_bSiege = true;
+    Match& match = Fight();
+    match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
+    match.m_pTeamADeathList.assign(10, EnglandArcher);
+    const RewardList rewards = SettleBattle(Team::TeamA);
+
+    EXPECT_EQ(town.Tm, Team::TeamA);
+    EXPECT_TRUE(town.FlLi.empty());
+    auto& countries = PersistManager::Instance()->m_pCountryPersistDict;
+    EXPECT_TRUE(countries[Team::TeamA].IsAtWar(Team::TeamC) && countries[Team::TeamC].IsAtWar(Team::TeamA));
+    EXPECT_GT(Count(rewards, RewardKind::Item), 0);
+    EXPECT_EQ(m_pPlayer->FlLi.size() + static_cast<size_t>(Count(rewards, RewardKind::Character)), 10u);
+    EXPECT_GT(PlayerProfile::Instance().m_iArmyExp, 20);
+    EXPECT_GT(match.m_pPlayer->BackPackHaveItemTypeCount(rewards.front().m_eItemType), 0);
+}
+
+TEST_F(SettlementTest, BanditsRobTheLoser) {
+    m_pTheirs->m_eCharacterType = NoneDuke0;
+    m_pPlayer->m_pBackPackDataList = {StackItem(0, EItemType::Bow, 1, 0), StackItem(1, EItemType::Bread, 3, 0)};
+    Match& match = Fight();
+    match.m_pPlayer.Clear();  // his body is gone
+    const RewardList lost = SettleBattle(Team::TeamB);
+    EXPECT_EQ(PlayerProfile::Instance().m_iCoin, 700);
+    EXPECT_EQ(lost.front().m_iCount, 300);
+    EXPECT_EQ(Count(lost, RewardKind::Item), 1);
+    EXPECT_EQ(m_pPlayer->m_pBackPackDataList[0].m_eItemType, EItemType::Bow);
+    EXPECT_TRUE(m_pPlayer->m_pBackPackDataList[1].IsEmpty());
+}
+
+}  // namespace
