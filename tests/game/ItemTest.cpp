@@ -3,6 +3,7 @@
 #include "game/combat/Crossbow.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Shield.h"
+#include "game/combat/Skills.h"
 #include "game/items/BagItem.h"
 #include "game/items/ItemStacks.h"
 #include "tests/game/CharacterScene.h"
@@ -100,6 +101,39 @@ TEST_F(ItemTest, ABowUsesUpItsArrows) {
         EXPECT_EQ(archer.m_pBackPackDataList[1].m_iCount, left);
     }
     EXPECT_TRUE(archer.m_pBackPackDataList[1].IsEmpty());
+}
+
+TEST_F(ItemTest, ACrossbowIsLoadedShotByShot) {
+    Role& shooter = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Item& crossbow = Arm(shooter, 0, EItemType::HeavyCrossbow);
+    const StackItem& arrows = Put(shooter, 1, EItemType::AmmoArrow, 3);
+    Run(10);
+    for (const int left : {2, 1, 0}) {
+        shooter.OnTouchDownC();
+        Run(30);
+        EXPECT_FALSE(shooter.m_pRunForbidClock.IsOver());  // he stands while he reloads
+        Run(static_cast<int>(shooter.MaxReloadTime() * 60) + 60);
+        EXPECT_EQ(crossbow.m_pCurrentData.m_iMagAmmo, 1);
+        EXPECT_EQ(arrows.m_iCount, left);
+        Attack(shooter);
+        EXPECT_EQ(crossbow.m_pCurrentData.m_iMagAmmo, 0);
+    }
+}
+
+TEST_F(ItemTest, SkillsAreLearntOncePerFamily) {
+    Role& role = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    const auto& records = StaticInfo::Instance().m_pMagicInitialData;
+    role.m_pCurrentMagicDict.clear();
+    role.m_iMagicEmptyIndex = 0;
+    for (const MagicType skill : {MagicType::HealCircle, MagicType::HealCircle_Green, MagicType::StunKnife,
+                                  MagicType::EchoStomp, MagicType::DashMove, MagicType::FlashBack, MagicType::Jet}) {
+        LearnMagic(role, records[skill]);
+    }
+    EXPECT_EQ(role.m_pCurrentMagicDict.size(), 5u);
+    const Magic& healing = *role.m_pCurrentMagicDict.at(MagicType::HealCircle);
+    EXPECT_EQ(healing.m_eMagic, MagicType::HealCircle);
+    EXPECT_FLOAT_EQ(healing.m_fCD - GameManager::m_fTime, 0.2f * records[MagicType::HealCircle].m_fCD);
+    EXPECT_FALSE(role.m_pCurrentMagicDict.contains(MagicType::Jet));
 }
 
 TEST_F(ItemTest, WhatIsTakenOffLeavesNothingBehind) {
