@@ -90,6 +90,7 @@ void RegisterRenderComponents() {
 }
 
 void StartRendering() {
+    World::AddToStage(EStage::Camera, StepCameraBrains);
     World::AddToStage(EStage::Draw, DrawFrame);
 }
 
