@@ -69,7 +69,7 @@ void RegisterPlayVerbs() {
         return false;
     });
 
-    PlayScript::AddValue("scene", [] { return World::IsLoading() ? std::string() : World::ActiveScene().Name(); });
+    PlayScript::AddValue("scene", [] { return World::ActiveScene().Name(); });
     PlayScript::AddValue("time", [] { return FormatNumber(Time::Now()); });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
     PlayScript::AddValue("match.state", [] {
