@@ -278,7 +278,7 @@ public:
 
     // Thinking and orders.
     Ref<BehaviorTree> m_pBehaviourTree;
-    std::string m_pExternalBehavior;    // path of the tree that a clone goes back to
+    std::string m_pExternalBehavior;    // name of the tree that a clone goes back to
     bool m_bIsBehaviorRunning = false;  // thinks in every frame
     int m_iAITickOffset = 0, m_iAITick = 0;
     float m_fAILevel = 0;
@@ -303,7 +303,7 @@ public:
     // How much of him is shown.
     bool m_bIsVisable = false;
     float m_fCameraSqrDistance = 3.4028235e38f;
-    float m_fNormalCameraDistance = 2;
+    float m_fNormalCameraDistance = 4.4f;
 
     // The body, set in its template.
     Ref<Transform> m_pModel, m_pHip, m_pHead, m_pHeadAim;

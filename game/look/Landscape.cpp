@@ -169,7 +169,10 @@ void Landscape::OnCreate() {
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
     m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
     Rendering::SetGround(m_pHeights, kClimates[static_cast<size_t>(m_eClimate)].m_Earth);
-    GetObject().AddComponent<GroundCollider>()->SetHeights(m_pHeights);
+    Object& ground = *World::Create("Ground", &GetTransform());  // the heights know their place in the world
+    ground.GetTransform().SetPose(Vec3(0), kNoRotation);
+    ground.SetLayer(GetObject().Layer());
+    ground.AddComponent<GroundCollider>()->SetHeights(m_pHeights);
     if (m_fTrees > 0) PlantTrees();
     if (m_fRocks > 0) ScatterRocks();
     if (Window::IsOpen()) Show();
@@ -181,6 +184,7 @@ void Landscape::OnDestroy() {
 
 void Landscape::Show() {
     Transform& parent = World::Create("Look", &GetTransform())->GetTransform();
+    parent.SetPose(Vec3(0), kNoRotation);  // all that follows knows its place in the world
     const GroundPaint paint = [this](float x, float z) { return Paint(x, z); };
     ShowLand(*m_pHeights, paint, parent);
     ShowSurroundings(

@@ -35,8 +35,9 @@ std::string WeaponOf(const Character& character) {
 }
 
 bool IsActing(const Character& character) {
+    const Item* item = character.m_pAcitveItem.Get();
     return character.m_eChargeState != EChargeState::End ||
-           character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle;
+           character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle || (item && Role::IsReloading(*item));
 }
 
 bool SeesEnemy(const Character& character) {

@@ -16,6 +16,7 @@
 #include "game/characters/Register.h"
 #include "game/combat/Register.h"
 #include "game/core/GameManager.h"
+#include "game/core/GroundRays.h"
 #include "game/core/Loading.h"
 #include "game/core/Register.h"
 #include "game/core/Services.h"
@@ -92,6 +93,7 @@ void StartEngine(bool silent) {
     StartPhysics();
     StartNavigation();
     StartRendering();
+    StartGroundRays();
     StartInterface();
     Sound::Start(silent);
     SetLayers();
