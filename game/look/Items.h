@@ -23,4 +23,7 @@ inline constexpr size_t kGradeSlot = 3;  // of the colours
 // By the type whose model an item has (ItemInitial::m_eAssetItemType); made on first use.
 const ItemLook& FindItemLook(EItemType type);
 
+// A helmet takes the place of whatever the figure has on its head; its own comes back afterwards.
+void ShowOwnHeadgear(ModelRenderer& figure, bool show);
+
 }  // namespace brakken
