@@ -171,9 +171,18 @@ private:
         m_Character.m_pBackPack0 = AddPlace("Back", *FirstOf({"Chest"}), {0, 0.05f, -0.19f});
         m_Character.m_pHiddenSlot = AddPlace("Hidden", m_Model.GetTransform(), Vec3(0));
         m_Character.m_pHiddenSlot->GetObject().SetActive(false);
+        if (m_bHuman) AddArrow();
         for (const char* bone : {"Head", "Neck", "Chest", "Body", "Tail"}) {
             if (Transform* link = Bone(bone)) m_Character.m_pChainSlot.emplace_back(link);
         }
+    }
+
+    // On the string of a bow, while he draws it.
+    void AddArrow() {
+        Object* arrow = World::CreateTemplate("Arrow", &m_Model.GetTransform());
+        arrow->SetActive(false);
+        arrow->AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find("Missile/Arrow");
+        m_Character.m_pArrowModel = arrow;
     }
 
     void AddCollider(Collider& collider, int layer) {

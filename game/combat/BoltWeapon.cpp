@@ -63,13 +63,16 @@ void Bow::LateUpdate() {
     points.resize(3, m_pStringCenter->Position());
     points[0] = m_pStringAnchor0->Position();
     points[2] = m_pStringAnchor1->Position();
-    const Object* arrow = owner->m_pArrowModel.Get();
-    if (arrow && arrow->IsActive()) {
-        const Transform& hand = m_bLeft ? *owner->m_pRightHand : *owner->m_pLeftHand;
-        points[1] = glm::mix(points[1], hand.Position(), std::min(GameManager::m_fDeltaTime * 20, 1.0f));
-    } else {
+    Object* arrow = owner->m_pArrowModel.Get();
+    if (!arrow || !arrow->IsActive()) {
         points[1] = m_pStringCenter->Position();
+        return;
     }
+    constexpr float kNock = 0.3f;  // behind the middle of an arrow
+    const Transform& hand = m_bLeft ? *owner->m_pRightHand : *owner->m_pLeftHand;
+    points[1] = glm::mix(points[1], hand.Position(), std::min(GameManager::m_fDeltaTime * 20, 1.0f));
+    const Vec3 ahead = Normalized(GetTransform().Position() - points[1]);
+    arrow->GetTransform().SetPose(points[1] + ahead * kNock, LookRotation(ahead));
 }
 
 void Bow::OnSwitch(bool inHand) {
