@@ -78,7 +78,7 @@ struct Trunk {
     int m_iLayer = StaticInfo::SpineTeamALayer;
 };
 constexpr Trunk kHumanTrunk[] = {
-    {"Hips", {0, 0.02f, 0}, {0.32f, 0.24f, 0.25f}},
+    {"Hips", {0, -0.06f, 0}, {0.32f, 0.40f, 0.25f}},  // with what is between the thighs
     {"Chest", {0, 0.06f, 0}, {0.40f, 0.38f, 0.28f}},
     {"Head", {0, 0.16f, 0.015f}, {0.26f, 0.34f, 0.30f}, StaticInfo::HeadTeamALayer},
 };
