@@ -85,6 +85,17 @@ int Play(const Arguments& arguments, char** texts) {
     }
     World::Load(0);
 
+    const auto isOver = [&] {
+        if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) return true;
+        if (script) return script->IsDone() || script->HasFailed() || script->RestartLine() > 0;
+        return Battle::m_bIsWatched && Battle::IsOver();
+    };
+    if (arguments.HasFixedFrames()) Window::DrawOnlyKeptPictures();
+    World::AddToStage(EStage::Layout, [&] {
+        running = !isOver();
+        if (!running && !arguments.m_sShot.empty()) Window::KeepNextPicture(arguments.m_sShot);
+    });
+
     Clock::time_point last = Clock::now();
     while (running) {
         const Clock::time_point start = Clock::now();
@@ -92,11 +103,8 @@ int Play(const Arguments& arguments, char** texts) {
         last = start;
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
-        if (arguments.m_iFrames > 0 && Time::Frame() >= arguments.m_iFrames) running = false;
-        if (Input::WantsToQuit() || (Battle::m_bIsWatched && Battle::IsOver() && !script)) running = false;
-        if (script && (script->IsDone() || script->HasFailed() || script->RestartLine() > 0)) running = false;
-        if (!running && !arguments.m_sShot.empty()) Window::SavePng(arguments.m_sShot);
         Window::Present();
+        if (Input::WantsToQuit()) running = false;
     }
     if (!arguments.m_sReport.empty()) Report::Save(arguments.m_sReport);
     World::UnloadAll();

@@ -17,7 +17,7 @@ std::shared_ptr<const HeightGrid> s_pGround;
 Color s_Earth = Hex(0x9E805C);
 
 void DrawFrame() {
-    if (!Window::IsOpen()) return;
+    if (!Window::IsPictureWanted()) return;
     Painter::Statistics() = {};
     const std::vector<Camera*> cameras = AllCameras();
     for (Camera* camera : cameras) {
@@ -90,6 +90,7 @@ void RegisterRenderComponents() {
 }
 
 void StartRendering() {
+    World::AddToStage(EStage::Camera, StepCameraBrains);
     World::AddToStage(EStage::Draw, DrawFrame);
 }
 

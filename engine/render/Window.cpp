@@ -5,6 +5,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <utility>
 
 #include <GLES3/gl3.h>
 #include <SDL2/SDL.h>
@@ -15,6 +16,8 @@ namespace brakken {
 namespace {
 SDL_Window* s_pWindow = nullptr;
 SDL_GLContext s_pContext = nullptr;
+std::string s_sNextPicture;
+bool s_bOnlyKept = false;
 
 bool Refuse(const char* what) {
     Log::Error(std::string("No picture: ") + what + " (" + SDL_GetError() + ")");
@@ -70,7 +73,18 @@ void Window::SetFullScreen(bool fullScreen) {
     if (s_pWindow) SDL_SetWindowFullscreen(s_pWindow, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
 }
 
+void Window::KeepNextPicture(std::string path) {
+    s_sNextPicture = std::move(path);
+}
+void Window::DrawOnlyKeptPictures() {
+    s_bOnlyKept = true;
+}
+bool Window::IsPictureWanted() {
+    return IsOpen() && (!s_bOnlyKept || !s_sNextPicture.empty());
+}
+
 void Window::Present() {
+    if (!s_sNextPicture.empty()) SavePng(std::exchange(s_sNextPicture, {}));
     if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
 }
 

@@ -27,6 +27,11 @@ struct Window {
     static void SetFullScreen(bool fullScreen);
     static void Present();
 
+    // The frame that is drawn next goes into this file. Runs that nobody watches draw such frames only.
+    static void KeepNextPicture(std::string path);
+    static void DrawOnlyKeptPictures();
+    static bool IsPictureWanted();
+
     // The picture drawn last: RGBA, top row first. Read it before Present.
     static std::vector<uint8_t> ReadPixels();
     static bool SavePng(const std::string& path);

@@ -27,6 +27,7 @@ Object* World::NewObject(std::string name, Scene& scene, Transform* parent) {
     Object* object = scene.m_pObjects.back().get();
     object->m_iSceneIndex = scene.m_pObjects.size() - 1;
     object->m_Transform.m_pParent = parent;
+    object->m_Transform.m_bStale = parent != nullptr;  // it stands where its parent does
     (parent ? parent->m_pChildren : scene.m_pRoots).push_back(&object->m_Transform);
     return object;
 }

@@ -302,7 +302,7 @@ public:
     // How much of him is shown.
     bool m_bIsVisable = false;
     float m_fCameraSqrDistance = 3.4028235e38f;
-    float m_fNormalCameraDistance = 2;
+    float m_fNormalCameraDistance = 4.4f;
 
     // The body, set in its template.
     Ref<Transform> m_pModel, m_pHip, m_pHead, m_pHeadAim;

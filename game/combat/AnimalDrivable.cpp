@@ -117,6 +117,7 @@ void AnimalDrivable::DriverExit(Role& role) {
             m_eTeam = Team::None;
         }
         EnterList(Team::None);
+        StopMove();  // it waits
     }
     ShowRiding(role, *role.m_pTransform, false);
     SitOrStand(role, false);

@@ -374,13 +374,13 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
 namespace {
 
 void DrawArrowShot(Sketch& s) {
-    // The tip lies 0.55 before the middle: an arrow is moved back by up to half a metre where it sticks.
-    s.Paint(palette::kLightWood).Box({0, 0, 0.10f}, {0.011f, 0.011f, 0.38f});
-    s.In(At(0, 0, 0.46f) * TurnX(90), [&] {
+    // The tip lies half a metre ahead: an arrow is moved back by up to as much where it sticks.
+    s.Paint(palette::kLightWood).Box({0, 0, 0.06f}, {0.011f, 0.011f, 0.36f});
+    s.In(At(0, 0, 0.40f) * TurnX(90), [&] {
         s.Paint(palette::kSteel).Loft({{0, 0.030f, 0.012f}, {0.12f, 0.001f, 0.001f}}, 4, ECaps::Both, 1, 0);
     });
     for (const float turn : {0.0f, 90.0f}) {
-        s.In(At(0, 0, -0.20f) * TurnZ(turn), [&] { s.Paint(palette::kLinen).Box(Vec3(0), {0.042f, 0.003f, 0.08f}); });
+        s.In(At(0, 0, -0.22f) * TurnZ(turn), [&] { s.Paint(palette::kLinen).Box(Vec3(0), {0.042f, 0.003f, 0.08f}); });
     }
 }
 

@@ -43,5 +43,6 @@ std::span<const EffectLook> AllEffectLooks();
 std::vector<ParticleLook> ParticlesOf(const EffectLook& look);
 
 void RegisterMissileMeshes();  // "Missile/Arrow" and so on: they point forward
+void RegisterEffectShow();     // for the gallery
 
 }  // namespace brakken

@@ -181,6 +181,7 @@ void RegisterCombatUnits() {
     RegisterComponent<Javelin>("Javelin");
 
     RegisterMissileMeshes();
+    RegisterEffectShow();
     for (const char* folder :
          {"Common/", "Impact/", "Explosion/", "Casing/", "Audio/", "Projectile/", "Brakken/Projectile/"}) {
         Templates::AddMaker(folder, MakeEffect);

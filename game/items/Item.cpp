@@ -37,6 +37,7 @@ void Item::Describe(Fields& f) {
     f("RotOffset", &Item::m_vRotOffset);
     f("BackPosOffset", &Item::m_vBackPosOffset);
     f("BackRotOffset", &Item::m_vBackRotOffset);
+    f("HeldScale", &Item::m_fHeldScale);
     f("GeneratorPosOffset", &Item::m_vGeneratorPosOffset);
     f("Left", &Item::m_bLeft);
     f("AimType", &Item::m_eAimType);
@@ -180,6 +181,7 @@ void Item::DetachFromOwner() {
         m_pOwner.Clear();
     }
     GetTransform().SetParent(nullptr);
+    GetTransform().SetLocalScale(Vec3(1));
 }
 
 void Item::DetachWeapon() {
@@ -282,6 +284,7 @@ void ShowHandSigns(const Item& item) {
 
 void Item::OutSlot() {
     HangOn(m_bLeft ? m_pOwner->m_pLeftHand.Get() : m_pOwner->m_pRightHand.Get(), m_vPosOffset, HeldRotation());
+    GetTransform().SetLocalScale(Vec3(m_fHeldScale));
     m_pOwner->m_bStrafe = m_bStrafe;
     if (m_pOwner->IsLocalPlayer()) ShowHandSigns(*this);
 }

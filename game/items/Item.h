@@ -108,6 +108,7 @@ public:
     // Set in its template.
     Vec3 m_vPosOffset{0}, m_vRotOffset{0};          // in the hand, on the head or back
     Vec3 m_vBackPosOffset{0}, m_vBackRotOffset{0};  // of a weapon that is carried on the back
+    float m_fHeldScale = 1;                         // walls and furnaces are carried as small ones
     Vec3 m_vGeneratorPosOffset{0};                  // where a spawner lays it down
     bool m_bLeft = false;
     AimType m_eAimType = AimType::None, m_eCurrentAimType = AimType::None;

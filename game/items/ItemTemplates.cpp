@@ -11,6 +11,7 @@
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Shield.h"
+#include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemKinds.h"
 #include "game/items/Register.h"
@@ -130,6 +131,19 @@ void Shoulder(Item& bag) {
     bag.m_vRotOffset = {0, 180, 0};
 }
 
+// Whatever is no weapon stays upright in the hand, and small enough to look over.
+void Carry(Item& item, const ItemLook& look) {
+    constexpr float kLargest = 0.5f;
+    const Box& bounds = look.m_pMesh->m_Bounds;
+    const Vec3 size = bounds.Size();
+    item.m_fHeldScale = std::min(1.0f, kLargest / std::max({size.x, size.y, size.z}));
+    item.m_vRotOffset = {-90, 0, 0};
+    Vec3 grip = bounds.Center();
+    grip.z -= size.z * 0.4f;
+    if (item.m_eItemType == EItemType::Lantern) grip = {grip.x, bounds.m_vMax.y, bounds.Center().z};
+    item.m_vPosOffset = FromEuler(item.m_vRotOffset) * (grip * -item.m_fHeldScale);
+}
+
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
     const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
@@ -149,6 +163,9 @@ Object* MakeItem(std::string_view path) {
     if (auto* gun = dynamic_cast<GunWeapon*>(&item)) Load(*object, *gun, *record, look);
     if (auto* shield = dynamic_cast<Shield*>(&item)) Strap(*shield);
     if (record->m_eEquipType == EEquipType::Bag) Shoulder(item);
+    constexpr int kWeapons = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Melee, ERootItemType::Throw,
+                                               ERootItemType::Equip, ERootItemType::Shield});
+    if (look.m_pMesh && !HasAnyFlag(record->m_iRootItemType, kWeapons)) Carry(item, look);
     return object;
 }
 

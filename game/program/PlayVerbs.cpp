@@ -1,5 +1,6 @@
 #include "game/program/PlayVerbs.h"
 
+#include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
@@ -61,10 +62,11 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], Number(w, 1, 0.1f));
                             return true;
                         }));
-    PlayScript::AddVerb("shot", [](const Words& words, float) {
+    PlayScript::AddVerb("shot", [](const Words& words, float seconds) {
         if (words.empty()) throw std::runtime_error("a picture needs a name");
-        if (Window::IsOpen()) Window::SavePng(words[0] + ".png");
-        return true;
+        if (seconds > 0 || !Window::IsOpen()) return true;  // the next command waits for the picture
+        Window::KeepNextPicture(words[0] + ".png");
+        return false;
     });
 
     PlayScript::AddValue("scene", [] { return World::IsLoading() ? std::string() : World::ActiveScene().Name(); });
@@ -75,6 +77,12 @@ void RegisterPlayVerbs() {
     });
     AddPlayerValue("health", [](const Role& role) { return role.m_pCurrentData.m_fHealth; });
     AddPlayerValue("alive", [](const Role& role) { return role.IsDie() ? 0.0f : 1.0f; });
+    for (const int axis : {0, 1, 2}) {
+        PlayScript::AddValue(std::string("camera.") + "xyz"[axis], [axis] {
+            const Camera* camera = Camera::Main();
+            return camera ? FormatNumber(camera->GetTransform().Position()[axis]) : std::string("none");
+        });
+    }
     AddPlayerValue("x", [](const Role& role) { return role.LocalPosCache().x; });
     AddPlayerValue("y", [](const Role& role) { return role.LocalPosCache().y; });
     AddPlayerValue("z", [](const Role& role) { return role.LocalPosCache().z; });

@@ -12,13 +12,23 @@ class HudLayoutEditor final : public SmartButton::Editor {
 public:
     bool IsEditing() const override { return GameSettings::m_bCustomInputEditing; }
     void OnChosen(SmartButton& button) override {
-        GameSettings::Instance().m_pCustomInputSelected = &button.GetTransform();
+        Choose(&button);
         InGamePanel& hud = *InGamePanel::Instance();
         hud.m_pCustomInputScaleSlider->GetObject().SetActive(true);
         hud.PlaceScaleSlider();
         hud.m_pCustomInputScaleSlider->SetValue(button.GetTransform().LocalScale().x);
     }
     void OnMoved(SmartButton&) override { InGamePanel::Instance()->PlaceScaleSlider(); }
+
+    // None: nothing is chosen any more.
+    static void Choose(SmartButton* button) {
+        Ref<Transform>& chosen = GameSettings::Instance().m_pCustomInputSelected;
+        if (chosen) chosen->GetObject().GetComponent<SmartButton>()->SetSelected(false);
+        chosen.Clear();
+        if (!button) return;
+        chosen = &button->GetTransform();
+        button->SetSelected(true);
+    }
 };
 
 void InGamePanel::StartCustomInput() {
@@ -52,6 +62,7 @@ void InGamePanel::OnCustomInputResetButton() {
 void InGamePanel::OnCustomInputConfirmButton() {
     GameSettings::Instance().SaveCustomLayout();
     GameSettings::m_bCustomInputEditing = false;
+    HudLayoutEditor::Choose(nullptr);
     m_pCustomInputResetButton->SetActive(false);
     m_pCustomInputConfirmButton->SetActive(false);
     m_pCustomInputScaleSlider->GetObject().SetActive(false);

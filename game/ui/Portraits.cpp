@@ -23,6 +23,7 @@ struct Stand {
 Stand StandOf(const ItemInitial* record) {
     constexpr int kWeapons = StaticInfo::PrimarySecondaryMeleeThrowMask;
     if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f};
+    if (record && HasRootItemType(record->m_iRootItemType, ERootItemType::Shield)) return {{0, -12, 0}};
     return {};
 }
 

@@ -1,0 +1,68 @@
+#include "BattleField.h"
+#include "game/combat/AnimalDrivable.h"
+
+namespace brakken {
+namespace {
+
+class Riding : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        m_pHorse = &dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {0, 0, 0}));
+        m_pRider = &Put(ECharacterType::VikingSwordman, Team::TeamA, {1, 0, 0});
+        Run(0.1f);
+    }
+    static Vec3 PlaceOf(const Character& character) { return character.m_pTransform->Position(); }
+    static float HealthOf(const Character& character) { return character.m_pCurrentData.m_fHealth; }
+
+    AnimalDrivable* m_pHorse = nullptr;
+    Role* m_pRider = nullptr;
+};
+
+TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
+    const Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 25}, 180);
+    const float health = HealthOf(enemy);
+    ASSERT_TRUE(m_pHorse->IsUsable());
+    m_pHorse->DriverEnter(*m_pRider, false);
+    EXPECT_FALSE(m_pHorse->IsUsable());
+    m_pHorse->m_bIsAi = false;  // led straight on, as by the player
+    m_pRider->m_vAIDestination = {0, 0, 60};
+    Run(8);
+    EXPECT_GT(PlaceOf(*m_pHorse).z, 25);
+    EXPECT_LT(glm::distance(PlaceOf(*m_pRider), m_pHorse->m_pRidePos->Position()), 0.2f);
+    EXPECT_LT(HealthOf(enemy), health);
+
+    m_pHorse->m_bIsAi = true;
+    const Vec3 saddle = PlaceOf(*m_pRider);
+    m_pHorse->DriverExit(*m_pRider);
+    Run(1);
+    EXPECT_NEAR(PlaceOf(*m_pRider).x, saddle.x + 1, 0.2f) << "he got on from there";
+    EXPECT_NEAR(PlaceOf(*m_pRider).y, 0, 0.1f);
+    EXPECT_LT(std::abs(PlaceOf(*m_pHorse).z - saddle.z), 1) << "it waits";
+    EXPECT_TRUE(m_pHorse->IsUsable());
+}
+
+TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
+    m_pHorse->DriverEnter(*m_pRider, false);
+    m_pHorse->BeHit(*m_pRider, 10000, StaticInfo::SpineTeamALayer, QualityGrade::None);
+    Run(0.5f);
+    EXPECT_FALSE(m_pRider->m_pDrivable);
+    EXPECT_FALSE(m_pRider->IsDie());
+    for (const auto& mounts : Match::Instance()->m_pAllAnimalDrivableDict) EXPECT_TRUE(mounts.empty());
+}
+
+TEST_F(Riding, AHorseMindsBlowsOnTheHeadMost) {
+    struct Case {
+        int m_iLayer;
+        float m_fLoss;
+    };
+    for (const Case& blow : {Case{StaticInfo::HeadTeamBLayer, 4}, Case{StaticInfo::SpineTeamALayer, 1},
+                             Case{StaticInfo::LimbTeamALayer, 0.6f}}) {
+        const float before = HealthOf(*m_pHorse);
+        m_pHorse->BeHit(*m_pRider, 1, blow.m_iLayer, QualityGrade::None);
+        EXPECT_NEAR(before - HealthOf(*m_pHorse), blow.m_fLoss, 1e-3f);
+    }
+}
+
+}  // namespace
+}  // namespace brakken

@@ -1,0 +1,82 @@
+#include "BattleField.h"
+#include "game/core/SkillEffects.h"
+
+namespace brakken {
+namespace {
+
+class Skills : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        m_pCaster = &Put(ECharacterType::FranceSwordman, Team::TeamA, {0, 0, 0});
+        Run(0.1f);
+    }
+    static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }
+    Role* m_pCaster = nullptr;
+};
+
+TEST_F(Skills, ACircleHealsMatesInsideUntilItsTimeIsUp) {
+    Role& mate = Put(ECharacterType::FranceSwordman, Team::TeamA, {3, 0, 0});
+    Role& far = Put(ECharacterType::FranceSwordman, Team::TeamA, {9, 0, 0});
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 3});
+    for (Role* role : {&mate, &far, &enemy}) role->m_pCurrentData.m_fHealth = 1;
+    const Magic magic = Learnt(MagicType::HealCircle);
+    HealCircle& circle = *Match::Instance()->m_pHealCirclePool.Pop(10);
+    circle.CastDamage(*m_pCaster, magic);
+    Run(1);
+    EXPECT_NEAR(mate.m_pCurrentData.m_fHealth, 1 + magic.m_fHeal, 1e-3f);
+    EXPECT_EQ(far.m_pCurrentData.m_fHealth, 1);
+    EXPECT_EQ(enemy.m_pCurrentData.m_fHealth, 1);
+    Run(9.1f);
+    EXPECT_FALSE(circle.m_bActiveGo);
+    EXPECT_TRUE(Match::Instance()->m_pAllMagicDict[Team::TeamA][magic.m_eMagic].empty());
+}
+
+TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
+    Magic magic = Learnt(MagicType::Clone);
+    UnitPool<Clone>& pool = Match::Instance()->m_pClonePool;
+    Clone& first = *pool.Pop(0);
+    first.CastDamage(*m_pCaster, magic, 1);
+    Clone& second = *pool.Pop(0);
+    second.CastDamage(*m_pCaster, magic, 3);
+    ASSERT_EQ(magic.m_pMagicUnitList.size(), 3u);
+    Clone& none = *pool.Pop(0);
+    none.CastDamage(*m_pCaster, magic, 3);
+    EXPECT_FALSE(none.m_bActiveGo);
+
+    Object::As<Character>(magic.m_pMagicUnitList.front().Get())->m_pCurrentData.m_fHealth = 0;
+    Run(0.1f);
+    EXPECT_FALSE(first.m_bActiveGo);
+    EXPECT_TRUE(second.m_bActiveGo);
+    EXPECT_EQ(magic.m_pMagicUnitList.size(), 2u);
+}
+
+TEST_F(Skills, AGuardZapsTheNearestOnceASecond) {
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 4});
+    Role& behind = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 5.5f});
+    const float health = enemy.m_pCurrentData.m_fHealth;
+    Magic magic = Learnt(MagicType::ElectronicGuard);
+    magic.m_fAttack = 1;
+    Match::Instance()->m_pElectronicGuardPool.Pop(35)->CastDamage(*m_pCaster, magic, {0, 0, 1});
+    Run(0.9f);
+    const float once = health - enemy.m_pCurrentData.m_fHealth;
+    EXPECT_GT(once, 0);
+    Run(1);
+    EXPECT_NEAR(health - enemy.m_pCurrentData.m_fHealth, 2 * once, 1e-3f);
+    EXPECT_EQ(behind.m_pCurrentData.m_fHealth, health);
+}
+
+TEST_F(Skills, AFieldSlowsEnemiesWhileTheyAreInside) {
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 4});
+    const float speed = enemy.MaxSpeed();
+    const Magic magic = Learnt(MagicType::DecelerationArea);
+    Match::Instance()->m_pDecelerationAreaPool.Pop(16)->CastDamage(*m_pCaster, magic, {0, 0, 4}, kNoRotation);
+    Run(2);
+    EXPECT_LT(enemy.MaxSpeed(), speed);
+    enemy.DrivableOrSelfSetPos({0, 0, 20});
+    Run(0.1f);
+    EXPECT_EQ(enemy.MaxSpeed(), speed);
+}
+
+}  // namespace
+}  // namespace brakken
