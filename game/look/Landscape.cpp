@@ -184,6 +184,7 @@ void Landscape::OnDestroy() {
 
 void Landscape::Show() {
     Transform& parent = World::Create("Look", &GetTransform())->GetTransform();
+    parent.SetPose(Vec3(0), kNoRotation);  // all that follows knows its place in the world
     const GroundPaint paint = [this](float x, float z) { return Paint(x, z); };
     ShowLand(*m_pHeights, paint, parent);
     ShowSurroundings(

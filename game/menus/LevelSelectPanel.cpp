@@ -14,6 +14,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/menus/Lobby.h"
 #include "game/text/MenuTexts.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -172,6 +173,7 @@ void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& 
 
 void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
+    UIManager::Instance()->ActiveLobbyPanel(false);  // there is no way back to it
     WriteLabels();
     RefreshLevel();
 }
