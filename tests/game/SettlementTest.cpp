@@ -72,8 +72,8 @@ TEST_F(SettlementTest, AWonTownChangesHands) {
     town.Tm = Team::TeamC;
     town.FlLi.assign(10, FranceArcher);
     m_pTheirs->m_pTownPersist = &town;
-    Game().m_bSiege = true;
     Match& match = Fight();
+    Game().m_bSiege = true;
     match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
     match.m_pTeamADeathList.assign(10, EnglandArcher);
     const RewardList rewards = SettleBattle(Team::TeamA);
