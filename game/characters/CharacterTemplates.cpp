@@ -172,6 +172,12 @@ private:
         m_Character.m_pBackPack0 = AddPlace("Back", *FirstOf({"Chest"}), {0, 0.05f, -0.19f});
         m_Character.m_pHiddenSlot = AddPlace("Hidden", m_Model.GetTransform(), Vec3(0));
         m_Character.m_pHiddenSlot->GetObject().SetActive(false);
+        if (m_bHuman) {
+            Object& arrow = AddPlace("Arrow", *m_Character.m_pRightHand, Vec3(0))->GetObject();
+            arrow.AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find("Missile/Arrow");
+            arrow.SetActive(false);
+            m_Character.m_pArrowModel = &arrow;
+        }
         for (const char* bone : {"Head", "Neck", "Chest", "Body", "Tail"}) {
             if (Transform* link = Bone(bone)) m_Character.m_pChainSlot.emplace_back(link);
         }
