@@ -99,11 +99,9 @@ void Role::SpeedUp(float along) {
         return;
     }
     speed = limit;
-    if (IsLargeMap() ||
-        (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
-         m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)))) {
-        m_bRun = true;
-    }
+    m_bRun = IsLargeMap() ||
+             (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
+              m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)));
 }
 
 // By so many degrees, the short way from one direction toward the other.

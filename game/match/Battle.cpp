@@ -23,6 +23,7 @@ constexpr float kSunkIn = 1;
 // The class of weapon that somebody fights with.
 std::string WeaponOf(const Character& character) {
     const Item* item = character.m_pAcitveItem.Get();
+    if (!item) item = character.m_pPreAcitveItem.Get();  // what he has just thrown
     if (!item) return "Hand";
     constexpr ETrunkItemType classes[] = {ETrunkItemType::Crossbow, ETrunkItemType::Bow,   ETrunkItemType::Spear,
                                           ETrunkItemType::Pole,     ETrunkItemType::Axe,   ETrunkItemType::Hammer,
