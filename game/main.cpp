@@ -90,7 +90,7 @@ int Play(const Arguments& arguments, char** texts) {
         if (script) return script->IsDone() || script->HasFailed() || script->RestartLine() > 0;
         return Battle::m_bIsWatched && Battle::IsOver();
     };
-    if (arguments.HasFixedFrames()) Window::DrawOnlyKeptPictures();
+    if (arguments.m_bOffscreen) Window::DrawOnlyKeptPictures();
     World::AddToStage(EStage::Layout, [&] {
         running = !isOver();
         if (!running && !arguments.m_sShot.empty()) Window::KeepNextPicture(arguments.m_sShot);

@@ -17,6 +17,7 @@ void RegisterMinds() {
     RegisterFocusTasks();
     RegisterFormationTasks();
     RegisterBackpackTasks();
+    RegisterCampaignTasks();
     RegisterMarks();
 }
 

@@ -351,8 +351,13 @@ void Character::ResetScript(bool enable) {
 
 void Character::PlayVoice(const AudioClips& clips) {
     constexpr float kAudibleSqrDistance = 400;
-    if (clips.empty() || !m_pAudioSource || m_fCameraSqrDistance > kAudibleSqrDistance) return;
-    m_pAudioSource->PlayOneShot(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
+    if (m_fCameraSqrDistance < kAudibleSqrDistance) PlayOneOf(clips, m_pAudioSource.Get());
+}
+
+void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
+    if (source && !clips.empty()) {
+        source->PlayOneShot(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
+    }
 }
 
 // The pool. Whatever is not set anew by Init ends here.

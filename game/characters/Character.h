@@ -151,6 +151,7 @@ public:
     void RewriteAnimator();  // all of the above again: another clip set has put the animator back to its beginnings
 
     void PlayVoice(const AudioClips& clips);
+    static void PlayOneOf(const AudioClips& clips, AudioSource* source);
 
     // Ragdoll, solvers, and how much of him is drawn.
     void UseRagdoll(bool on);

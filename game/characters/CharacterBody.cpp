@@ -88,7 +88,8 @@ void Character::OnRegainBalance() {
     m_bLoseBalance = false;
     m_pRagdoll->SetMode(ERagdollMode::Disabled);
     if (m_bIsGrounded) m_pRagdollClock.Restart(1);
-    WarpAgent(m_pTransform->LocalPosition());
+    m_vAIDestination = m_pTransform->LocalPosition();
+    WarpAgent(m_vAIDestination);
 }
 
 // Solvers.

@@ -1,10 +1,12 @@
 #include "game/characters/Register.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/scene/ComponentType.h"
 #include "game/characters/Animal.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Villager.h"
 #include "game/combat/AnimalDrivable.h"
+#include "game/core/AssetPathTool.h"
 
 namespace brakken {
 
@@ -20,6 +22,8 @@ void RegisterCharacterComponents() {
     RegisterComponent<AnimalDrivable>("AnimalDrivable");
     RegisterComponent<Horse>("Horse");
     RegisterComponent<EventReceiver>("EventReceiver");
+    // A roll carries on for two metres, and nobody slides down a slope.
+    Friction::Of(AssetPathTool::GetPhysicsMaterialPath()).m_fGrip = 0.15f;
 }
 
 }  // namespace brakken

@@ -54,6 +54,7 @@ void Role::LoadBackPack(const StackList* stored) {
         for (size_t i = 0; i < stored->size(); ++i) {
             StackItem& slot = m_pBackPackDataList[i];
             slot.SetItemType((*stored)[i].m_eItemType);
+            if (slot.IsEmpty()) continue;
             slot.m_iCount = (*stored)[i].m_iCount;
             slot.m_iEndure = (*stored)[i].m_iEndure;
             slot.m_bEquip = (*stored)[i].m_bEquip;

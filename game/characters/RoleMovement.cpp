@@ -2,7 +2,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
-#include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
@@ -30,7 +29,8 @@ bool IsDrop(const NavAgent& agent) {
 Vec3 Role::FollowPath(const Vec3& target) {
     NavAgent* agent = m_pNavMeshAgent.Get();
     if (!agent) return Flat(target - LocalPosCache());
-    if (SqrLength(target - m_vClimbDestination) >= 1e-10f &&
+    // Whoever was stopped for a while goes on, also toward the same target.
+    if ((SqrLength(target - m_vClimbDestination) >= 1e-10f || agent->IsStopped()) &&
         GameManager::m_iTimeframeCountRemainder5 == m_iDestinationTickOffset) {
         m_vClimbDestination = target;
         SetIsStoppedNavMeshAgent(false);
@@ -99,11 +99,9 @@ void Role::SpeedUp(float along) {
         return;
     }
     speed = limit;
-    if (IsLargeMap() ||
-        (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
-         m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)))) {
-        m_bRun = true;
-    }
+    m_bRun = IsLargeMap() ||
+             (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
+              m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)));
 }
 
 // By so many degrees, the short way from one direction toward the other.
@@ -184,8 +182,7 @@ void Role::FootStepSoundHandle() {
     m_fFootstepSoundTime += pace * GameManager::m_fDeltaTime;
     if (m_fFootstepSoundTime <= 0.35f) return;
     m_fFootstepSoundTime = 0;
-    static const std::shared_ptr<const AudioClip> kClip = FindAudioClip("Sound/Footstep");
-    if (m_pFootstepAudioSource) m_pFootstepAudioSource->PlayOneShot(kClip, 0.5f);
+    PlayOneOf(m_pFootStepAudioClipArray, m_pFootstepAudioSource.Get());
 }
 
 void Role::LockHandle() {

@@ -53,8 +53,9 @@ void Bow::Update() {
     UpdateForceStep();
 }
 
-// The middle of the string goes with the hand that draws it.
+// The middle of the string goes with the hand that draws it, and the arrow lies between both hands.
 void Bow::LateUpdate() {
+    constexpr float kNock = 0.3f;  // behind the middle of the arrow
     const Role* owner = m_pOwner.Get();
     const bool isSeen = owner && owner->m_bIsVisable;
     m_pLineRenderer->SetEnabled(isSeen);
@@ -63,13 +64,16 @@ void Bow::LateUpdate() {
     points.resize(3, m_pStringCenter->Position());
     points[0] = m_pStringAnchor0->Position();
     points[2] = m_pStringAnchor1->Position();
-    const Object* arrow = owner->m_pArrowModel.Get();
-    if (arrow && arrow->IsActive()) {
-        const Transform& hand = m_bLeft ? *owner->m_pRightHand : *owner->m_pLeftHand;
-        points[1] = glm::mix(points[1], hand.Position(), std::min(GameManager::m_fDeltaTime * 20, 1.0f));
-    } else {
+    Object* arrow = owner->m_pArrowModel.Get();
+    if (!arrow || !arrow->IsActive()) {
         points[1] = m_pStringCenter->Position();
+        return;
     }
+    const Transform &right = *owner->m_pRightHand, &left = *owner->m_pLeftHand;
+    const Vec3 drawing = (m_bLeft ? right : left).Position(), holding = (m_bLeft ? left : right).Position();
+    points[1] = Lerp(points[1], drawing, std::min(GameManager::m_fDeltaTime * 20, 1.0f));
+    const Vec3 along = Normalized(holding - points[1]);
+    arrow->GetTransform().SetPose(points[1] + along * kNock, LookRotation(along));
 }
 
 void Bow::OnSwitch(bool inHand) {

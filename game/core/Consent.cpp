@@ -64,6 +64,7 @@ void PrivacyPolicyPanel::Update() {
 }
 
 void PrivacyPolicyPanel::OnYes() {
+    m_pYesButton->SetActive(false);  // a second tap meets nothing
     Preferences::SetInt(kPrivacyPolicy, 1);
     PrivacyPolicyConfirm();
     UIManager::Instance()->HideSurface(PanelType::PrivacyPolicyPanel);

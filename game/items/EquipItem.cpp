@@ -1,6 +1,7 @@
 #include "game/items/EquipItem.h"
 
 #include "game/characters/Role.h"
+#include "game/look/Items.h"
 
 namespace brakken {
 
@@ -43,6 +44,11 @@ const Place* PlaceOf(EEquipType type) {
 
 }  // namespace
 
+void EquipItem::BareHead(const Role& owner) const {
+    const bool isWorn = owner.m_pHeadEquip == this && owner.m_pSkinnedMeshRenderer;
+    if (isWorn) ShowOwnHeadgear(*owner.m_pSkinnedMeshRenderer, true);
+}
+
 void EquipItem::Equip() {
     Role& owner = *m_pOwner;
     const EEquipType type = m_pInitialData->m_eEquipType;
@@ -58,6 +64,7 @@ void EquipItem::Equip() {
     } else if (type == EEquipType::Head) {
         HangOn(owner.m_pHeadAim.Get(), m_vPosOffset, HeldRotation());
         GetTransform().SetLocalScale(Vec3(1));
+        if (owner.m_pSkinnedMeshRenderer) ShowOwnHeadgear(*owner.m_pSkinnedMeshRenderer, false);
     } else {
         HangOn(owner.m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
     }
@@ -68,6 +75,7 @@ void EquipItem::UnEquip() {
     Role& owner = *m_pOwner;
     ChangeAbilities(owner, *m_pInitialData, -1);
     HangOn(owner.m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
+    BareHead(owner);
     const Place* place = PlaceOf(m_pInitialData->m_eEquipType);
     if (!place || !(owner.*place->m_pWorn == this)) return;
     (owner.*place->m_pWorn).Clear();
@@ -75,6 +83,7 @@ void EquipItem::UnEquip() {
 }
 
 void EquipItem::DetachFromOwner() {
+    if (m_pOwner) BareHead(*m_pOwner);
     if (m_pStackItem && m_pStackItem->m_bEquip && m_pOwner && !m_pOwner->IsDie()) UnEquip();
     Item::DetachFromOwner();
 }

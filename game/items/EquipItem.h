@@ -10,6 +10,9 @@ public:
     void Equip() override;
     void UnEquip() override;
     void DetachFromOwner() override;
+
+private:
+    void BareHead(const Role& owner) const;
 };
 
 }  // namespace brakken

@@ -1,8 +1,10 @@
 #include "game/look/Items.h"
 
 #include "game/look/ItemRecipes.h"
+#include "game/look/Parts.h"
 
 #include <map>
+#include <set>
 
 namespace brakken {
 
@@ -68,6 +70,45 @@ ItemLook MakeLook(EItemType type) {
 }
 
 }  // namespace
+
+namespace {
+
+bool IsHeadgear(const MeshPtr& mesh) {
+    static const std::set<MeshPtr> headgear = [] {
+        std::set<MeshPtr> found;
+        for (const char* name :
+             {"Head/Kettle",     "Head/Nasal",      "Head/Horned",    "Head/GreatHelm",   "Head/Bascinet",
+              "Head/Plume",      "Head/Turban",     "Head/Aventail",  "Head/Coif",        "Head/Hood",
+              "Head/Cap",        "Head/Feather",    "Head/Crown",     "Head/StrawHat",    "Head/WitchHat",
+              "Head/Kerchief",   "Guise/Wreath",    "Guise/SunCrown", "Guise/BoardCrown", "Guise/Nemes",
+              "Guise/Wings",     "Guise/Mitre",     "Guise/ChefHat",  "Guise/Headband",   "Guise/Beret",
+              "Guise/EagleHelm", "Guise/Headphones"}) {
+            found.insert(FindPart(name));
+        }
+        return found;
+    }();
+    return headgear.contains(mesh);
+}
+
+}  // namespace
+
+void ShowOwnHeadgear(ModelRenderer& figure, bool show) {
+    static std::map<ModelPtr, ModelPtr> bare, whole;  // each the other's way back
+    const ModelPtr& now = figure.GetModel();
+    if (show) {
+        if (const auto found = whole.find(now); found != whole.end()) figure.SetModel(found->second);
+        return;
+    }
+    if (!now || whole.contains(now)) return;
+    ModelPtr& without = bare[now];
+    if (!without) {
+        auto model = std::make_shared<Model>(*now);
+        std::erase_if(model->m_pParts, [](const ModelPart& part) { return IsHeadgear(part.m_pMesh); });
+        without = model;
+        whole[without] = now;
+    }
+    figure.SetModel(without);
+}
 
 const ItemLook& FindItemLook(EItemType type) {
     static std::map<EItemType, ItemLook> looks;

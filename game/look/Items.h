@@ -11,7 +11,7 @@ namespace brakken {
 // Things stand upright: weapons with the hand at the origin and the tip up, shields with the face forward, worn things
 // as they sit on the bone that they hang on, all others on the ground.
 struct ItemLook {
-    MeshPtr m_pMesh;  // none for what has no record, and for limbs that are weapons
+    MeshPtr m_pMesh;  // none for what has no record; that of a limb is for its picture only
     MeshColors m_Colors{};
     Box m_Blade;                  // of weapons: what strikes
     std::vector<Vec3> m_vPoints;  // of bows: ends and middle of the string; of crossbows: where the bolt leaves; of
@@ -22,5 +22,8 @@ inline constexpr size_t kGradeSlot = 3;  // of the colours
 
 // By the type whose model an item has (ItemInitial::m_eAssetItemType); made on first use.
 const ItemLook& FindItemLook(EItemType type);
+
+// A helmet takes the place of whatever the figure has on its head; its own comes back afterwards.
+void ShowOwnHeadgear(ModelRenderer& figure, bool show);
 
 }  // namespace brakken

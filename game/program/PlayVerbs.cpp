@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/Profile.h"
+#include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayScript.h"
 
@@ -83,7 +84,7 @@ void RegisterPlayVerbs() {
         return false;
     });
 
-    PlayScript::AddValue("scene", [] { return World::IsLoading() ? std::string() : World::ActiveScene().Name(); });
+    PlayScript::AddValue("scene", [] { return World::ActiveScene().Name(); });
     PlayScript::AddValue("time", [] { return FormatNumber(Time::Now()); });
     PlayScript::AddValue("message", [] {
         const Object* message = World::Find("PopMessage");
@@ -101,6 +102,18 @@ void RegisterPlayVerbs() {
             return camera ? FormatNumber(camera->GetTransform().Position()[axis]) : std::string("none");
         });
     }
+    AddPlayerValue("runs", [](const Role& role) { return role.m_bRun ? 1.0f : 0.0f; });
+    AddPlayerValue("crouches", [](const Role& role) { return role.m_bIsCrouch ? 1.0f : 0.0f; });
+    PlayScript::AddValue("player.does", [] {  // "Move", "Roll", "Jump"
+        return std::string(Player() ? EnumName(Player()->CurrentState(kBaseLayer)) : "none");
+    });
+    PlayScript::AddValue("player.hands", [] {  // "Idle", "SkillA", "Switch"
+        return std::string(Player() ? EnumName(Player()->CurrentState(kUpperBodyLayer)) : "none");
+    });
+    PlayScript::AddValue("player.holds", [] {
+        const Role* player = Player();
+        return std::string(player && player->m_pAcitveItem ? EnumName(player->m_pAcitveItem->m_eItemType) : "none");
+    });
     AddPlayerValue("x", [](const Role& role) { return role.LocalPosCache().x; });
     AddPlayerValue("y", [](const Role& role) { return role.LocalPosCache().y; });
     AddPlayerValue("z", [](const Role& role) { return role.LocalPosCache().z; });

@@ -5,12 +5,18 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
+#include "game/core/CameraManager.h"
 #include "game/core/PersistManager.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
-#include "game/text/GameTexts.h"
+
+#include <algorithm>
 
 namespace brakken {
+
+namespace {
+constexpr float kCombatScale = 0.5f;  // of bars
+}
 
 void InfoUICharacter::Describe(Fields& f) {
     f("StatetInfo", &InfoUICharacter::m_State);
@@ -25,8 +31,18 @@ void InfoUICharacter::Init(Character& character) {
     if (Character::IsLargeMap()) {
         bar->SetActive(false);
     } else if (GameManager::Instance->m_bCombat) {
-        bar->GetTransform().SetLocalScale(Vec3(0.5f));
+        bar->GetTransform().SetLocalScale(Vec3(kCombatScale));
     }
+}
+
+// Bars of a whole army far away would grow into one.
+void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
+    constexpr float kFullSize = 12, kLeastScale = 0.3f;  // up to that distance
+    m_State.ScaleBaseOnDistance(position);
+    if (!GameManager::Instance->m_bCombat || !CameraManager::Instance()) return;
+    const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), kFullSize);
+    const float scale = std::max(kFullSize / distance, kLeastScale);
+    m_pHealthBarImage->GetObject().Parent()->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
 }
 
 void InfoUICharacter::RefreshHealthBar() {

@@ -17,7 +17,7 @@ public:
 
     void Init(Character& character);
     void SetStatetInfo(ETownStateInfo state) { m_State.Set(state); }
-    void ScaleBaseOnDistance(const Vec3& position) const { m_State.ScaleBaseOnDistance(position); }
+    void ScaleBaseOnDistance(const Vec3& position);
     void RefreshHealthBar();
     void SetTeamColor(Team team);
     void SetCharacterName(const CharacterInitial& record);

@@ -1,6 +1,7 @@
 // What holds for everybody who walks and fights.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
+#include "engine/physics/Body.h"
 #include "game/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
@@ -58,18 +59,19 @@ TEST_F(CharacterTest, TwoMastersMoveHimAsOne) {
     walker.m_bHyper = walker.m_bIsVisable = true;
     Run(5);
     Vec3 last = walker.m_pTransform->Position();
-    float farthest = 0;
+    int byBody = 0, byAgent = 0;
     for (int frame = 0; frame < 2400; ++frame) {
         walker.m_vAIDestination = walker.m_vAIFocusPos = goal;
         walker.m_fCameraSqrDistance = frame / 45 % 2 == 0 ? 10.0f : 1000.0f;
         Run(1);
         const Vec3 now = walker.m_pTransform->Position();
-        farthest = std::max(farthest, glm::length(now - last));
+        ++(walker.m_pCharacterController->IsKinematic() ? byAgent : byBody);
         ASSERT_NEAR(now.y, Height(now.x, now.z), 0.12f) << "frame " << frame;
         ASSERT_LT(glm::length(now - last), 0.2f) << "frame " << frame;
         last = now;
     }
-    EXPECT_GT(farthest, 0.02f);
+    EXPECT_GT(byBody, 500);
+    EXPECT_GT(byAgent, 500);
     EXPECT_LT(glm::length(last - goal), 1);
 }
 
@@ -91,6 +93,9 @@ TEST_F(CharacterTest, WhoIsThrownDownGetsUpWhereHeLies) {
     EXPECT_GT(fallen.m_pHip->Position().y, 0.7f);
     EXPECT_GT(fallen.m_pTransform->Position().z, 0.3f);
     EXPECT_NEAR(fallen.m_pTransform->Position().y, 0, 0.1f);
+    const Vec3 up = fallen.m_pTransform->Position();
+    Run(60);
+    EXPECT_LT(glm::length(fallen.m_pTransform->Position() - up), 0.05f);  // and stays there
 }
 
 // The next life of a pooled soldier begins as if there had been none before.

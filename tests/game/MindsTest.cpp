@@ -22,6 +22,8 @@ protected:
         MatchScene::SetUp();
         std::filesystem::create_directories(m_sFolder + "/trees");
         m_sOldAssets = AssetFolder();
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+        Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 1;
         Begin(1);
         SetAssetFolder(m_sFolder);
     }
@@ -31,8 +33,10 @@ protected:
     }
 
     Role& Enlist(Team team, const Vec3& place) {
-        return dynamic_cast<Role&>(*Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman,
-                                                                       team, place, kNoRotation));
+        Character* recruit =
+            Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation);
+        recruit->m_pCurrentData.m_fHealth = 50;
+        return dynamic_cast<Role&>(*recruit);
     }
     BehaviorTree& Think(Role& role, const std::string& root) {
         std::ofstream(m_sFolder + "/trees/Test.yaml") << "root: " << root;
