@@ -64,8 +64,9 @@ void BehaviorTree::OnEnabled() {
 void BehaviorTree::OnDisabled() {
     m_bPaused = true;
 }
+// Without end steps: what they would let go of is going too.
 void BehaviorTree::OnDestroy() {
-    Stop();
+    if (m_pRun) m_pRun->m_bStopped = true;
 }
 
 void BehaviorTree::SetTree(std::string_view path, Variables variables) {

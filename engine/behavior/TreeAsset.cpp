@@ -57,8 +57,7 @@ TreeVariable ReadVariable(const Value& value) {
 // Reads one file; the trees that it refers to have readers of their own, so that each names its own tasks.
 class TreeReader : public ContentReader {
 public:
-    explicit TreeReader(TreeAsset& asset, int depth = 0)
-        : m_Asset(asset), m_iFirst(asset.m_pNodes.size()), m_iDepth(depth) {}
+    explicit TreeReader(TreeAsset& asset, int depth = 0) : m_Asset(asset), m_iDepth(depth) {}
 
     void ReadFile(const Value& file, int parent) {
         const Value& root = file["root"];
@@ -73,9 +72,8 @@ public:
     Object* FindObject(const Value& path) override { path.Fail("a tree cannot name objects of a scene"); }
 
     Living* FindNamed(const Value& name) override {
-        for (size_t i = m_iFirst; i < m_Asset.m_pNodes.size(); ++i) {
-            Task& task = *m_Asset.m_pNodes[i].m_pOriginal;
-            if (task.Name() == name.Text()) return &task;
+        for (Task* task : m_pTasks) {
+            if (task->Name() == name.Text()) return task;
         }
         name.Fail("there is no task named '" + name.Text() + "'");
     }
@@ -102,6 +100,7 @@ private:
             siblings.push_back(index);
         }
         Task& task = *node.m_pOriginal;  // the node itself moves when more are added
+        m_pTasks.push_back(&task);
         for (const auto& [name, value] : entry.Members()) {
             if (name == "task") continue;
             if (name == "name") {
@@ -126,7 +125,7 @@ private:
     }
 
     TreeAsset& m_Asset;
-    size_t m_iFirst;
+    std::vector<Task*> m_pTasks;  // of this file alone
     int m_iDepth;
 };
 

@@ -6,6 +6,7 @@
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Vehicle.h"
+#include "game/core/SceneHelpers.h"
 #include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 #include "game/match/Flag.h"
@@ -146,6 +147,10 @@ Unit* FindAdvantagePoint(Role& role, bool) {
 
 Unit* FindRangeAdvantagePoint(Role& role, bool) {
     return Match::GetNearestQuietUnitCache(role, TheMatch().m_pAllAdvantagePointList, role.m_pRangeAdvantagePoint);
+}
+
+Unit* FindPhysicsPoint(Role& role, bool) {
+    return Match::GetNearestUnit(role, TheMatch().m_pAllPhysicsPointList);
 }
 
 Unit* FindPrimaryAmmo(Role& role, bool) {

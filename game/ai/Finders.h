@@ -42,6 +42,7 @@ Unit* FindFarthestCoverPoint(Role& role, bool mate);
 Unit* FindCoverFromNearestCharacter(Role& role, bool mate);  // the cover farthest from him
 Unit* FindAdvantagePoint(Role& role, bool mate);
 Unit* FindRangeAdvantagePoint(Role& role, bool mate);
+Unit* FindPhysicsPoint(Role& role, bool mate);
 Unit* FindPrimaryAmmo(Role& role, bool mate);  // for what is in hand
 
 template <Unit* (*Function)(Role&, bool)>

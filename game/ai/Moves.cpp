@@ -291,6 +291,7 @@ void RegisterMoveTasks() {
     RegisterMove<FindEmptyAnimalDrivable>("MoveToNearestEmptyAnimalDrivable");
     RegisterMove<FindDefendUnit>("MoveToNearestDefendUnit");
     RegisterMove<FindGrenade>("MoveToNearestGrenade");
+    RegisterMove<FindPhysicsPoint>("MoveToPhysicsPoint");
     RegisterMove<FindCoverPoint, MoveQuiet>("MoveToCoverPoint");
     RegisterMove<FindFarthestCoverPoint, MoveQuiet>("MoveToFarthestCoverPoint");
     RegisterMove<FindCoverFromNearestCharacter, MoveQuiet, true>("MoveToNearestCharacterFarthestCoverPoint");

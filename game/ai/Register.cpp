@@ -1,6 +1,24 @@
 #include "game/ai/Register.h"
 
+#include "engine/behavior/TreeRun.h"
+#include "engine/text/Value.h"
+#include "game/program/ContentCheck.h"
+
 namespace brakken {
+
+namespace {
+
+// A role whose tree has ended would stand there for ever.
+std::vector<std::string> CheckRoot(const std::string& file) {
+    try {
+        if (TreeAsset::Read(file)->m_pNodes.front().m_pType->m_sName == "Repeater") return {};
+        return {file + ": its root has to be a Repeater"};
+    } catch (const ContentError&) {
+        return {};  // told by the check of all trees
+    }
+}
+
+}  // namespace
 
 void RegisterMinds() {
     RegisterBasicTasks();
@@ -17,7 +35,9 @@ void RegisterMinds() {
     RegisterFocusTasks();
     RegisterFormationTasks();
     RegisterBackpackTasks();
+    RegisterCampaignTasks();
     RegisterMarks();
+    AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 
 }  // namespace brakken

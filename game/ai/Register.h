@@ -19,6 +19,7 @@ void RegisterMoveTasks();
 void RegisterFocusTasks();
 void RegisterFormationTasks();
 void RegisterBackpackTasks();
+void RegisterCampaignTasks();
 void RegisterMarks();
 
 }  // namespace brakken

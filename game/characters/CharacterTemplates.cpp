@@ -79,7 +79,7 @@ struct Trunk {
     int m_iLayer = StaticInfo::SpineTeamALayer;
 };
 constexpr Trunk kHumanTrunk[] = {
-    {"Hips", {0, 0.02f, 0}, {0.32f, 0.24f, 0.25f}},
+    {"Hips", {0, -0.06f, 0}, {0.32f, 0.40f, 0.25f}},  // with what is between the thighs
     {"Chest", {0, 0.06f, 0}, {0.40f, 0.38f, 0.28f}},
     {"Head", {0, 0.16f, 0.015f}, {0.26f, 0.34f, 0.30f}, StaticInfo::HeadTeamALayer},
 };
@@ -172,15 +172,18 @@ private:
         m_Character.m_pBackPack0 = AddPlace("Back", *FirstOf({"Chest"}), {0, 0.05f, -0.19f});
         m_Character.m_pHiddenSlot = AddPlace("Hidden", m_Model.GetTransform(), Vec3(0));
         m_Character.m_pHiddenSlot->GetObject().SetActive(false);
-        if (m_bHuman) {
-            Object& arrow = AddPlace("Arrow", *m_Character.m_pRightHand, Vec3(0))->GetObject();
-            arrow.AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find("Missile/Arrow");
-            arrow.SetActive(false);
-            m_Character.m_pArrowModel = &arrow;
-        }
+        if (m_bHuman) AddArrow();
         for (const char* bone : {"Head", "Neck", "Chest", "Body", "Tail"}) {
             if (Transform* link = Bone(bone)) m_Character.m_pChainSlot.emplace_back(link);
         }
+    }
+
+    // On the string of a bow, while he draws it.
+    void AddArrow() {
+        Object* arrow = World::CreateTemplate("Arrow", &m_Model.GetTransform());
+        arrow->SetActive(false);
+        arrow->AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find("Missile/Arrow");
+        m_Character.m_pArrowModel = arrow;
     }
 
     void AddCollider(Collider& collider, int layer) {

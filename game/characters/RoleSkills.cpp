@@ -172,6 +172,7 @@ constexpr Cast kReleased[] = {
     {MagicType::HealSelf, HealSelf},
     {MagicType::Stealth, [](Role& r) { Match::Instance()->m_pStealthPool.Pop(0)->CastDamage(r); }},
     {MagicType::SilenceSpell, [](Role& r) { Match::Instance()->m_pSilencePool.Pop(2)->CastDamage(r); }},
+    {MagicType::ShieldingField, [](Role& r) { Match::Instance()->m_pShieldingFieldPool.Pop(5)->CastDamage(r); }},
     {MagicType::ElectronicGuard, ElectronicGuard},
     {MagicType::Clone,
      [](Role& r) {

@@ -1,8 +1,5 @@
 #include "game/combat/EffectLooks.h"
 
-#include "engine/render/Sketch.h"
-#include "game/look/Palette.h"
-
 #include <algorithm>
 
 namespace brakken {
@@ -13,7 +10,8 @@ using enum EEffectShape;
 
 constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C, kFire = 0xFFA246, kHoly = 0xFFE9A8, kLeaf = 0x8FE08A,
                    kSky = 0x8FD8FF, kFrost = 0xCFEFFF, kMagic = 0xB48CFF, kVenom = 0x9CCB4A, kGoldLight = 0xFFD35C,
-                   kAnger = 0xFF6A4A, kGray = 0xB9B4AC, kNight = 0x5B4A86;
+                   kAnger = 0xFF6A4A, kGray = 0xB9B4AC, kNight = 0x5B4A86, kWhite = 0xFFFFFF, kEarth = 0x4A4038,
+                   kSoot = 0x6A5E54;
 
 // name, shape, colour, size, seconds, sound, mesh, component
 constexpr EffectLook kLooks[] = {
@@ -25,7 +23,7 @@ constexpr EffectLook kLooks[] = {
     {"HeadBlood", Drops, kBlood, 1, 0.1f},
     {"Concrete", Dust, kDustColor, 1, 0.1f, "", "", "ImpactEffect"},
     {"Explosion", Blast, kFire, 3, 0.2f, "Explosion"},
-    {"FlashExplosion", Blast, 0xFFFFFF, 2, 0.2f, "Explosion"},
+    {"FlashExplosion", Blast, kWhite, 2, 0.2f, "Explosion"},
     {"SelfExplosion", Blast, kFire, 3, 0.2f, "Explosion"},
     {"TimeBombImpact", Blast, kMagic, 3, 0.2f, "Explosion", "", "Explosion"},
     {"MeteoriteFallImpact", Blast, kFire, 2, 0.2f, "Explosion", "", "PoolUnitBase"},
@@ -71,7 +69,7 @@ constexpr EffectLook kLooks[] = {
     {"TimeBomb", Missile, kGoldLight, 0.1f, 0, "Throw", "Missile/Bomb"},
     {"SkillMortar", Missile, kFire, 0.1f, 0, "Throw", "Missile/Bomb"},
     {"SkillLandmine", Thing, kAnger, 0.2f, 0, "", "Missile/Bomb"},
-    {"SkillFlashbang", Thing, 0xFFFFFF, 0.2f, 0, "Throw", "Missile/Bomb"},
+    {"SkillFlashbang", Thing, kWhite, 0.2f, 0, "Throw", "Missile/Bomb"},
     {"Beam", Stream, kSky, 0.3f, 2, "StaffShot"},
     {"FlameThrower", Stream, kFire, 0.5f, 1.3f, "CastStrike", "", "ComplexProjectile"},
 
@@ -100,7 +98,7 @@ constexpr EffectLook kLooks[] = {
     {"ShieldBuff", Aura, kHoly, 0.6f, 3},
     {"AssaultBuff", Aura, kAnger, 0.5f, 10, "CastBuff"},
     {"Nothingness", Aura, kNight, 0.6f, 4, "CastMove"},
-    {"BlindnessBuff", Stars, 0xFFFFFF, 0.25f, 60},
+    {"BlindnessBuff", Stars, kWhite, 0.25f, 60},
     {"TauntBuff", Stars, kAnger, 0.2f, 8},
     {"DogMagicBuff"},
     {"StrikeAuraBuff", Stars, kAnger, 0.2f, 3600},
@@ -116,12 +114,81 @@ constexpr EffectLook kLooks[] = {
     {"StealCoin", Aura, kGoldLight, 0.3f, 0.6f, "CastBuff"},
 };
 
-constexpr Color Light(uint32_t rgb, float alpha) {
-    return Hex(rgb, alpha);
+// What comes of one particle, from its beginning to its end.
+struct Fate {
+    Vec2 m_vLife{1, 1};
+    Vec2 m_vSize{0.1f, 0.1f};
+    float m_fGrowth = 1;
+    float m_fAlpha = 1, m_fEndAlpha = 0;
+};
+
+class Maker {
+public:
+    explicit Maker(const EffectLook& look) : m_Look(look) {}
+
+    ParticleLook Particle(ESprite sprite, const Fate& fate) const {
+        ParticleLook made;
+        made.m_eSprite = sprite;
+        made.m_fRate = 0;
+        made.m_fDuration = m_Look.m_fSeconds;
+        made.m_fRadius = 0;
+        made.m_vSpeed = {0, 0};
+        made.m_vLife = fate.m_vLife;
+        made.m_vSize = fate.m_vSize;
+        made.m_fGrowth = fate.m_fGrowth;
+        made.m_Color = Hex(m_Look.m_iColor, fate.m_fAlpha);
+        made.m_EndColor = Hex(m_Look.m_iColor, fate.m_fEndAlpha);
+        return made;
+    }
+
+    // So many at once, thrown up within that angle.
+    ParticleLook Burst(ESprite sprite, int count, const Vec2& speed, float spread, const Fate& fate) const {
+        ParticleLook made = Particle(sprite, fate);
+        made.m_iBurst = count;
+        made.m_vSpeed = speed;
+        made.m_fSpread = spread;
+        return made;
+    }
+
+    // So many a second, rising in a circle around whoever has them.
+    ParticleLook Motes(ESprite sprite, float rate, const Vec2& speed, float spread, const Fate& fate) const {
+        ParticleLook made = Burst(sprite, 0, speed, spread, fate);
+        made.m_fRate = rate;
+        made.m_fRadius = m_Look.m_fSize;
+        made.m_bFlatRadius = made.m_bFollows = true;
+        return made;
+    }
+
+    // One that is there as long as the effect.
+    ParticleLook Still(ESprite sprite, float size, float alpha) const {
+        const float seconds = m_Look.m_fSeconds;
+        ParticleLook made = Particle(sprite, {{seconds, seconds}, {size, size}, 1, alpha, alpha});
+        made.m_iBurst = 1;
+        made.m_bFollows = true;
+        return made;
+    }
+
+private:
+    const EffectLook& m_Look;
+};
+
+ParticleLook Falling(ParticleLook look) {
+    look.m_fRise = -9.8f;
+    return look;
 }
 
-constexpr Vec2 Times(const Vec2& range, float factor) {
-    return {range.x * factor, range.y * factor};
+// Slows down in the air and drifts.
+ParticleLook Airy(ParticleLook look, float radius, float drag, float rise) {
+    look.m_fRadius = radius;
+    look.m_fDrag = drag;
+    look.m_fRise = rise;
+    return look;
+}
+
+ParticleLook Painted(ParticleLook look, uint32_t from, uint32_t to) {
+    look.m_Color = Hex(from, look.m_Color.a);
+    look.m_EndColor = Hex(to, look.m_EndColor.a);
+    return look;
 }
 
 }  // namespace
@@ -136,324 +203,76 @@ std::span<const EffectLook> AllEffectLooks() {
 }
 
 std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
-    const float size = look.m_fSize, seconds = look.m_fSeconds;
-    const auto color = [&](float alpha) { return Light(look.m_iColor, alpha); };
+    const Maker make(look);
+    const float size = look.m_fSize;
     switch (look.m_eShape) {
-        case Drops:  // few and dark: a blow, not a slaughter
-            return {{.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 4,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.2f, 0.35f},
-                     .m_vSpeed = {0.3f, 1},
-                     .m_fSpread = 60,
-                     .m_vSize = Times({0.10f, 0.16f}, size),
-                     .m_fGrowth = 2,
-                     .m_Color = color(0.55f),
-                     .m_EndColor = color(0)},
-                    {.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 12,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.35f, 0.6f},
-                     .m_vSpeed = Times({1.5f, 4}, size),
-                     .m_fSpread = 75,
-                     .m_fRise = -9.8f,
-                     .m_vSize = Times({0.025f, 0.05f}, size),
-                     .m_fGrowth = 0.5f,
-                     .m_Color = color(1),
-                     .m_EndColor = color(0.6f)}};
-        case Dust:
-            return {{.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 8,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.4f, 0.9f},
-                     .m_vSpeed = {0.5f, 1.8f},
-                     .m_fSpread = 55,
-                     .m_fRise = -0.5f,
-                     .m_fDrag = 3,
-                     .m_vSize = {0.06f, 0.13f},
-                     .m_fGrowth = 2.6f,
-                     .m_Color = color(0.7f),
-                     .m_EndColor = color(0)},
-                    {.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 7,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.5f, 0.8f},
-                     .m_vSpeed = {1.5f, 3.5f},
-                     .m_fSpread = 50,
-                     .m_fRise = -9.8f,
-                     .m_vSize = {0.015f, 0.035f},
-                     .m_Color = Light(0x4A4038, 1),
-                     .m_EndColor = Light(0x4A4038, 0.8f)}};
-        case Blast:
-            return {{.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 18,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.5f, 1.1f},
-                     .m_fRadius = size * 0.15f,
-                     .m_vSpeed = Times({0.8f, 2.2f}, size),
-                     .m_fSpread = 100,
-                     .m_fRise = 0.8f,
-                     .m_fDrag = 4,
-                     .m_vSize = Times({0.12f, 0.24f}, size),
-                     .m_fGrowth = 2.2f,
-                     .m_Color = color(0.95f),
-                     .m_EndColor = Light(0x6A5E54, 0)},
-                    {.m_eSprite = ESprite::Glow,
-                     .m_iBurst = 1,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.16f, 0.16f},
-                     .m_fRadius = 0,
-                     .m_vSpeed = {0, 0},
-                     .m_vSize = Times({0.8f, 0.8f}, size),
-                     .m_fGrowth = 1.6f,
-                     .m_Color = color(0.9f),
-                     .m_EndColor = color(0)},
-                    {.m_eSprite = ESprite::Streak,
-                     .m_iBurst = 22,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.35f, 0.7f},
-                     .m_vSpeed = Times({1.6f, 3.6f}, size),
-                     .m_fSpread = 100,
-                     .m_fRise = -9.8f,
-                     .m_vSize = {0.02f, 0.035f},
-                     .m_Color = color(1),
-                     .m_EndColor = color(0),
-                     .m_fStretch = 0.03f}};
-        case Smoke:
-            return {{.m_eSprite = ESprite::Puff,
-                     .m_iBurst = 16,
-                     .m_fRate = seconds > 1 ? 14.0f : 0.0f,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.7f, 1.4f},
-                     .m_fRadius = size * 0.4f,
-                     .m_vSpeed = Times({0.2f, 0.8f}, size),
-                     .m_fSpread = 180,
-                     .m_fRise = 0.5f,
-                     .m_fDrag = 2,
-                     .m_vSize = Times({0.18f, 0.32f}, size),
-                     .m_fGrowth = 1.9f,
-                     .m_Color = color(0.8f),
-                     .m_EndColor = color(0)}};
-        case Rocket:
-            return {{.m_eSprite = ESprite::Puff,
-                     .m_fRate = 50,
-                     .m_fDuration = 0,
-                     .m_vLife = {0.3f, 0.6f},
-                     .m_fRadius = 0.04f,
-                     .m_vSpeed = {0.1f, 0.5f},
-                     .m_fSpread = 180,
-                     .m_vSize = {0.05f, 0.09f},
-                     .m_fGrowth = 2.5f,
-                     .m_Color = color(0.9f),
-                     .m_EndColor = Light(kGray, 0)}};
-        case Ball:
-            return {{.m_eSprite = ESprite::Glow,
-                     .m_iBurst = 1,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {seconds, seconds},
-                     .m_fRadius = 0,
-                     .m_vSpeed = {0, 0},
-                     .m_vSize = {size, size},
-                     .m_Color = Light(0xFFFFFF, 1),
-                     .m_EndColor = Light(0xFFFFFF, 1),
-                     .m_bFollows = true},
-                    {.m_eSprite = ESprite::Glow,
-                     .m_iBurst = 1,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {seconds, seconds},
-                     .m_fRadius = 0,
-                     .m_vSpeed = {0, 0},
-                     .m_vSize = Times({2.6f, 2.6f}, size),
-                     .m_Color = color(0.6f),
-                     .m_EndColor = color(0.6f),
-                     .m_bFollows = true},
-                    {.m_eSprite = ESprite::Glow,
-                     .m_fRate = 45,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.25f, 0.5f},
-                     .m_fRadius = size * 0.5f,
-                     .m_vSpeed = {0.1f, 0.4f},
-                     .m_fSpread = 180,
-                     .m_vSize = Times({0.4f, 0.8f}, size),
-                     .m_fGrowth = 0.2f,
-                     .m_Color = color(0.7f),
-                     .m_EndColor = color(0)}};
-        case Area:
-            return {{.m_eSprite = ESprite::Ring,
-                     .m_iBurst = 1,
-                     .m_fRate = 0,
-                     .m_fDuration = seconds,
-                     .m_vLife = {seconds, seconds},
-                     .m_fRadius = 0,
-                     .m_vSpeed = {0, 0},
-                     .m_vSize = {size, size},
-                     .m_Color = color(0.9f),
-                     .m_EndColor = color(0.5f),
-                     .m_bFollows = true},
-                    {.m_eSprite = ESprite::Ring,
-                     .m_fRate = 0.9f,
-                     .m_fDuration = seconds,
-                     .m_vLife = {1.6f, 1.6f},
-                     .m_fRadius = 0,
-                     .m_vSpeed = {0, 0},
-                     .m_vSize = Times({0.15f, 0.15f}, size),
-                     .m_fGrowth = 6.5f,
-                     .m_Color = color(0.7f),
-                     .m_EndColor = color(0),
-                     .m_bFollows = true},
-                    {.m_eSprite = ESprite::Glow,
-                     .m_fRate = 7 * size,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.9f, 1.7f},
-                     .m_fRadius = size,
-                     .m_bFlatRadius = true,
-                     .m_vSpeed = {0.4f, 1.1f},
-                     .m_fSpread = 8,
-                     .m_vSize = {0.03f, 0.07f},
-                     .m_fGrowth = 0.4f,
-                     .m_Color = color(0.9f),
-                     .m_EndColor = color(0),
-                     .m_bFollows = true}};
+        case Drops: {  // few and dark: a blow, not a slaughter
+            const ParticleLook mist =
+                make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
+            return {mist, Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
+                                             {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
+        }
+        case Dust: {
+            const ParticleLook cloud =
+                make.Burst(ESprite::Puff, 8, {0.5f, 1.8f}, 55, {{0.4f, 0.9f}, {0.06f, 0.13f}, 2.6f, 0.7f});
+            const ParticleLook crumbs =
+                make.Burst(ESprite::Puff, 7, {1.5f, 3.5f}, 50, {{0.5f, 0.8f}, {0.015f, 0.035f}, 1, 1, 0.8f});
+            return {Airy(cloud, 0, 3, -0.5f), Painted(Falling(crumbs), kEarth, kEarth)};
+        }
+        case Blast: {
+            const ParticleLook fire = make.Burst(ESprite::Puff, 18, Vec2(0.8f, 2.2f) * size, 100,
+                                                 {{0.5f, 1.1f}, Vec2(0.12f, 0.24f) * size, 2.2f, 0.95f});
+            const ParticleLook flash =
+                make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.16f, 0.16f}, Vec2(0.8f) * size, 1.6f, 0.9f});
+            ParticleLook sparks =
+                make.Burst(ESprite::Streak, 22, Vec2(1.6f, 3.6f) * size, 100, {{0.35f, 0.7f}, {0.02f, 0.035f}, 1, 1});
+            sparks.m_fStretch = 0.03f;
+            return {Painted(Airy(fire, size * 0.15f, 4, 0.8f), look.m_iColor, kSoot), flash, Falling(sparks)};
+        }
+        case Smoke: {
+            ParticleLook cloud = make.Burst(ESprite::Puff, 16, Vec2(0.2f, 0.8f) * size, 180,
+                                            {{0.7f, 1.4f}, Vec2(0.18f, 0.32f) * size, 1.9f, 0.8f});
+            if (look.m_fSeconds > 1) cloud.m_fRate = 14;
+            return {Airy(cloud, size * 0.4f, 2, 0.5f)};
+        }
+        case Rocket: {
+            ParticleLook exhaust =
+                make.Burst(ESprite::Puff, 0, {0.1f, 0.5f}, 180, {{0.3f, 0.6f}, {0.05f, 0.09f}, 2.5f});
+            exhaust.m_fRate = 50;
+            return {Painted(exhaust, look.m_iColor, kGray)};
+        }
+        case Ball: {
+            ParticleLook tail =
+                make.Burst(ESprite::Glow, 0, {0.1f, 0.4f}, 180, {{0.25f, 0.5f}, Vec2(0.4f, 0.8f) * size, 0.2f, 0.7f});
+            tail.m_fRate = 45;
+            return {Painted(make.Still(ESprite::Glow, size, 1), kWhite, kWhite),
+                    make.Still(ESprite::Glow, 2.6f * size, 0.6f), tail};
+        }
+        case Area: {
+            ParticleLook waves = make.Particle(ESprite::Ring, {{1.6f, 1.6f}, Vec2(0.15f) * size, 6.5f, 0.55f});
+            waves.m_fRate = 0.9f;
+            waves.m_bFollows = true;
+            return {make.Still(ESprite::Ring, size, 0.45f), waves,
+                    make.Motes(ESprite::Glow, 9 * size, {0.4f, 1.3f}, 8, {{0.9f, 1.8f}, {0.05f, 0.10f}, 0.4f, 1})};
+        }
         case Aura:
-            return {{.m_eSprite = ESprite::Glow,
-                     .m_fRate = 22,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.6f, 1.1f},
-                     .m_fRadius = size,
-                     .m_bFlatRadius = true,
-                     .m_vSpeed = {0.7f, 1.6f},
-                     .m_fSpread = 6,
-                     .m_vSize = {0.03f, 0.07f},
-                     .m_fGrowth = 0.4f,
-                     .m_Color = color(0.95f),
-                     .m_EndColor = color(0),
-                     .m_bFollows = true}};
-        case Stars:
-            return {{.m_eSprite = ESprite::Spark,
-                     .m_iBurst = 3,
-                     .m_fRate = 5,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.6f, 0.9f},
-                     .m_fRadius = size,
-                     .m_bFlatRadius = true,
-                     .m_vSpeed = {0.05f, 0.15f},
-                     .m_fSpread = 20,
-                     .m_vSize = {0.06f, 0.1f},
-                     .m_fGrowth = 0.5f,
-                     .m_Color = color(1),
-                     .m_EndColor = color(0.4f),
-                     .m_fSpin = 180,
-                     .m_bFollows = true}};
-        case Stream:
-            return {{.m_eSprite = ESprite::Glow,
-                     .m_fRate = 70,
-                     .m_fDuration = seconds,
-                     .m_vLife = {0.4f, 0.8f},
-                     .m_fRadius = size * 0.3f,
-                     .m_vSpeed = {0.5f, 1.5f},
-                     .m_fSpread = 25,
-                     .m_fDrag = 1,
-                     .m_vSize = Times({0.3f, 0.6f}, size),
-                     .m_fGrowth = 1.8f,
-                     .m_Color = color(0.8f),
-                     .m_EndColor = color(0)}};
+            return {make.Motes(ESprite::Glow, 22, {0.7f, 1.6f}, 6, {{0.6f, 1.1f}, {0.03f, 0.07f}, 0.4f, 0.95f})};
+        case Stars: {
+            ParticleLook stars =
+                make.Motes(ESprite::Spark, 5, {0.05f, 0.15f}, 20, {{0.6f, 0.9f}, {0.06f, 0.10f}, 0.5f, 1, 0.4f});
+            stars.m_iBurst = 3;
+            stars.m_fSpin = 180;
+            return {stars};
+        }
+        case Stream: {
+            ParticleLook flames =
+                make.Burst(ESprite::Glow, 0, {0.5f, 1.5f}, 25, {{0.4f, 0.8f}, Vec2(0.3f, 0.6f) * size, 1.8f, 0.8f});
+            flames.m_fRate = 70;
+            return {Airy(flames, size * 0.3f, 1, 0)};
+        }
         default:
             return {};
     }
-}
-
-namespace {
-
-void DrawArrowShot(Sketch& s) {
-    // The tip lies half a metre ahead: an arrow is moved back by up to as much where it sticks.
-    s.Paint(palette::kLightWood).Box({0, 0, 0.06f}, {0.011f, 0.011f, 0.36f});
-    s.In(At(0, 0, 0.40f) * TurnX(90), [&] {
-        s.Paint(palette::kSteel).Loft({{0, 0.030f, 0.012f}, {0.12f, 0.001f, 0.001f}}, 4, ECaps::Both, 1, 0);
-    });
-    for (const float turn : {0.0f, 90.0f}) {
-        s.In(At(0, 0, -0.22f) * TurnZ(turn), [&] { s.Paint(palette::kLinen).Box(Vec3(0), {0.042f, 0.003f, 0.08f}); });
-    }
-}
-
-void DrawRocket(Sketch& s) {
-    s.In(TurnX(90), [&] {
-        s.Paint(palette::kIron).Lathe({{-0.25f, 0.05f}, {0.12f, 0.06f}, {0.25f, 0.035f}, {0.32f, 0.002f}}, 8);
-    });
-    for (const float turn : {0.0f, 90.0f}) {
-        s.In(At(0, 0, -0.2f) * TurnZ(turn), [&] { s.Paint(palette::kBrass).Box(Vec3(0), {0.12f, 0.006f, 0.06f}); });
-    }
-}
-
-void DrawKnife(Sketch& s) {
-    s.In(TurnX(90), [&] {
-        s.Paint(palette::kSteel).Loft({{0, 0.03f, 0.008f}, {0.16f, 0.028f, 0.007f}, {0.26f, 0.002f, 0.002f}}, 4);
-        s.Paint(palette::kLeather).Box({0, -0.06f, 0}, {0.016f, 0.06f, 0.014f});
-    });
-}
-
-// A sickle of light as wide as a man is tall.
-void DrawWave(Sketch& s) {
-    std::vector<Vec2> outline;
-    for (int i = -6; i <= 6; ++i) {
-        const float t = static_cast<float>(i) / 6;
-        outline.emplace_back(t * 1.2f, 0.6f * (1 - t * t));
-    }
-    for (int i = 5; i >= -5; --i) {
-        const float t = static_cast<float>(i) / 6;
-        outline.emplace_back(t * 1.2f, 0.25f * (1 - t * t));
-    }
-    s.In(TurnX(90), [&] { s.Paint(0xBFEBFF, 1).Plate(outline, 0.05f, 0.01f, 0.3f, {0, 0.4f}); });
-}
-
-void DrawCasing(Sketch& s) {
-    s.In(TurnX(90), [&] { s.Paint(palette::kBrass).Lathe({{-0.03f, 0.012f}, {0.03f, 0.010f}}, 6); });
-}
-
-void DrawBomb(Sketch& s) {
-    s.Paint(palette::kBlack).Ball(Vec3(0), Vec3(0.12f), 1);
-    s.Paint(palette::kCord).Tube({{0, 0.11f, 0}, {0.02f, 0.17f, 0}, {0.05f, 0.19f, 0}}, {0.014f, 0.012f, 0.01f}, 5);
-}
-
-void DrawLightShield(Sketch& s) {
-    std::vector<Vec2> outline;
-    for (const Vec2& p : {Vec2(0.6f, 0.7f), Vec2(0.66f, 0), Vec2(0.42f, -0.7f), Vec2(0, -1)}) outline.push_back(p);
-    for (const Vec2& p : {Vec2(-0.42f, -0.7f), Vec2(-0.66f, 0), Vec2(-0.6f, 0.7f), Vec2(0, 0.86f)}) {
-        outline.push_back(p);
-    }
-    std::ranges::reverse(outline);
-    s.Paint(0xA8DFFF, 1).Plate(outline, 0.06f, 0.02f, 0.2f);
-}
-
-void DrawCrystal(Sketch& s) {
-    s.Flat()
-        .Paint(0x9FE4FF, 1)
-        .Loft({{-0.34f, 0.002f, 0.002f}, {-0.08f, 0.16f, 0.16f}, {0.12f, 0.14f, 0.14f}, {0.46f, 0.002f, 0.002f}}, 6);
-}
-
-}  // namespace
-
-void RegisterMissileMeshes() {
-    struct Drawing {
-        std::string_view m_sName;
-        void (*m_pDraw)(Sketch&);
-    };
-    static constexpr Drawing kDrawings[] = {
-        {"Arrow", DrawArrowShot}, {"Rocket", DrawRocket}, {"Knife", DrawKnife},        {"Wave", DrawWave},
-        {"Casing", DrawCasing},   {"Bomb", DrawBomb},     {"Shield", DrawLightShield}, {"Crystal", DrawCrystal},
-    };
-    Meshes::AddMaker("Missile/", [](std::string_view path) -> MeshPtr {
-        const auto found = std::ranges::find(kDrawings, path.substr(path.find('/') + 1), &Drawing::m_sName);
-        return found == std::end(kDrawings) ? nullptr : MakeMesh(found->m_pDraw);
-    });
 }
 
 }  // namespace brakken

@@ -21,7 +21,8 @@ public:
     void OnChargeStart() override;
     void OnDamage() override;
 
-    bool m_bThrown = false;  // flies or sticks somewhere
+    bool m_bThrown = false;               // flies or sticks somewhere
+    Ref<TrailRenderer> m_pTrailRenderer;  // of the player's throws
 
 protected:
     virtual bool MissesThings() const { return false; }
@@ -36,8 +37,7 @@ private:
     void Stick(const RayHit& hit, Transform* place);
     void Land();  // no longer a danger
 
-    Ref<TrailRenderer> m_pTrailRenderer;  // of the player's throws
-    float m_fSpeedY = 0.03f;              // how fast its way bends down
+    float m_fSpeedY = 0.03f;  // how fast its way bends down
     bool m_bStopped = true;
     Vec3 m_vPosition{0}, m_vDirection{0};
     LivingRef<Item> m_pStuckIn;  // a thing that lies or hangs somewhere

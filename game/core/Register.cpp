@@ -24,8 +24,7 @@ void RegisterCoreComponents() {
     RegisterComponent<BGM>("BGM");
     RegisterComponent<AudioSourcePoolUnit>("AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
-    RegisterComponent<QualityLevelActive>("QualityLevelActive");
-    RegisterComponent<WaterSetting>("WaterSetting");
+    RegisterSceneHelpers();
 }
 
 }  // namespace brakken

@@ -11,6 +11,7 @@
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Shield.h"
+#include "game/combat/ThrowItem.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemKinds.h"
@@ -144,6 +145,13 @@ void Carry(Item& item, const ItemLook& look) {
     item.m_vPosOffset = FromEuler(item.m_vRotOffset) * (grip * -item.m_fHeldScale);
 }
 
+// A band of light behind the player's throws.
+void Trail(Object& object, ThrowItem& item) {
+    item.m_pTrailRenderer = object.AddComponent<TrailRenderer>();
+    item.m_pTrailRenderer->m_fWidth = 0.05f;
+    item.m_pTrailRenderer->SetEnabled(false);
+}
+
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
     const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
@@ -162,6 +170,7 @@ Object* MakeItem(std::string_view path) {
     if (auto* bow = dynamic_cast<Bow*>(&item)) StringBow(*object, *bow, look);
     if (auto* gun = dynamic_cast<GunWeapon*>(&item)) Load(*object, *gun, *record, look);
     if (auto* shield = dynamic_cast<Shield*>(&item)) Strap(*shield);
+    if (auto* thrown = dynamic_cast<ThrowItem*>(&item)) Trail(*object, *thrown);
     if (record->m_eEquipType == EEquipType::Bag) Shoulder(item);
     constexpr int kWeapons = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Melee, ERootItemType::Throw,
                                                ERootItemType::Equip, ERootItemType::Shield});

@@ -23,6 +23,7 @@ constexpr float kSunkIn = 1;
 // The class of weapon that somebody fights with.
 std::string WeaponOf(const Character& character) {
     const Item* item = character.m_pAcitveItem.Get();
+    if (!item) item = character.m_pPreAcitveItem.Get();  // what he has just thrown
     if (!item) return "Hand";
     constexpr ETrunkItemType classes[] = {ETrunkItemType::Crossbow, ETrunkItemType::Bow,   ETrunkItemType::Spear,
                                           ETrunkItemType::Pole,     ETrunkItemType::Axe,   ETrunkItemType::Hammer,
@@ -116,13 +117,25 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     const float health = character.m_pCurrentData.m_fHealth;
     if (health < fighter.m_fHealth) {
         const Character* rival = character.m_pRivalHostility.Get();
-        if (rival) m_fDamage[WeaponOf(*rival)] += fighter.m_fHealth - health;
+        if (rival) m_fDamage[CauseOf(*rival)] += fighter.m_fHealth - health;
     }
+    if (character.m_pAcitveItem) fighter.m_sWeapon = WeaponOf(character);
     fighter.m_fHealth = health;
     const bool blocks = character.CurrentState(kShieldLayer) == AnimatorAction::BlockRecoil;
     m_iBlocked += blocks && !fighter.m_bBlocks;
     fighter.m_bBlocks = blocks;
     if ((GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+}
+
+// Riders who hold a blade still have hurt with their mount.
+std::string BattleWatch::CauseOf(const Character& rival) {
+    const Item* item = rival.m_pAcitveItem.Get();
+    const bool strikes = rival.CurrentState(kUpperBodyLayer) == AnimatorAction::SkillA;
+    if (rival.m_pDrivable && !strikes && item && HasRootItemType(item->m_iRootItemType, ERootItemType::Melee)) {
+        return "Mount";
+    }
+    const std::string& weapon = m_pFighters[rival.m_iId].m_sWeapon;
+    return weapon.empty() ? "Hand" : weapon;
 }
 
 void BattleWatch::WatchPlace(const Character& character, Fighter& fighter) {

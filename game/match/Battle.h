@@ -29,6 +29,7 @@ public:
 private:
     struct Fighter {
         float m_fHealth = 0;
+        std::string m_sWeapon;  // what he held last: it may have left his hand to hit
         bool m_bBlocks = false;
         Vec3 m_vPlace{0};  // where he was when he last did something
         float m_fActedTime = 0;
@@ -41,6 +42,7 @@ private:
     };
     void Watch(const Character& character, Fighter& fighter);
     void WatchPlace(const Character& character, Fighter& fighter);
+    std::string CauseOf(const Character& rival);  // the class of weapon that he has hurt with
     static std::string Text(const std::vector<Incident>& incidents);
 
     std::map<int, Fighter> m_pFighters;  // by unit

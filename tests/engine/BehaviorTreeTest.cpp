@@ -157,6 +157,26 @@ TEST_F(BehaviorTreeTest, VariablesAreSetBeforeTasksWake) {
     EXPECT_EQ(dynamic_cast<Said<Action>*>(Grow(yaml, {{"Reach", 4.0f}}).FindTask("Here"))->m_fReach, 4.0f);
 }
 
+TEST_F(BehaviorTreeTest, EachTreeNamesItsOwnTasks) {
+    std::ofstream(m_sFolder + "/trees/Part.yaml") << R"(
+root:
+  task: Parallel
+  children:
+    - {task: Interrupt, name: Held, children: [{task: Do, Say: a}]}
+    - {task: PerformInterruption, Targets: [Held]}
+)";
+    BehaviorTree& tree = Grow(R"(
+root:
+  task: ParallelSelector
+  children:
+    - {task: Interrupt, name: Held, children: [{task: Do, Say: b}]}
+    - {task: Tree, path: Part}
+)");
+    s_pAnswers = {{"a", EStatus::Running}, {"b", EStatus::Running}};
+    EXPECT_EQ(Tick(tree), "b+ b a+ a ");
+    EXPECT_EQ(Tick(tree), "b a- ");
+}
+
 TEST_F(BehaviorTreeTest, WrongTreesAreRefused) {
     const std::pair<const char*, const char*> cases[] = {
         {"root: {task: Dance}", ":1: unknown task 'Dance'"},

@@ -22,6 +22,8 @@ protected:
         MatchScene::SetUp();
         std::filesystem::create_directories(m_sFolder + "/trees");
         m_sOldAssets = AssetFolder();
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+        Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 1;
         Begin(1);
         SetAssetFolder(m_sFolder);
     }
@@ -31,8 +33,10 @@ protected:
     }
 
     Role& Enlist(Team team, const Vec3& place) {
-        return dynamic_cast<Role&>(*Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman,
-                                                                       team, place, kNoRotation));
+        Character* recruit =
+            Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation);
+        recruit->m_pCurrentData.m_fHealth = 50;
+        return dynamic_cast<Role&>(*recruit);
     }
     BehaviorTree& Think(Role& role, const std::string& root) {
         std::ofstream(m_sFolder + "/trees/Test.yaml") << "root: " << root;
@@ -42,6 +46,12 @@ protected:
         tree->SetTree("Test");
         tree->Tick();
         return *tree;
+    }
+    static Item* Hold(EItemType type) {
+        auto* item = World::Create("Held")->AddComponent<Item>();
+        item->m_pInitialData = &StaticInfo::Instance().m_pItemInitialData[type];
+        item->m_iRootItemType = item->m_pInitialData->m_iRootItemType;
+        return item;
     }
     static void Place(Role& role, const Vec3& place) {
         role.m_pTransform->SetLocalPosition(place);
@@ -113,6 +123,67 @@ TEST_F(MindsTest, AHeldButtonIsLetGoWhenItsBranchEnds) {
     EXPECT_FALSE(self.m_bIsBehaviorRunning);
 }
 
+// Each row asks a condition about a scene that is the same for all: a swordsman at the origin and a rival before him.
+TEST_F(MindsTest, ConditionsAnswer) {
+    using Setting = void (*)(Role & self, Role & rival);
+    struct Case {
+        const char* condition;
+        Setting setting;
+        bool holds;
+    };
+    const auto at = [](float distance) { return Vec3(0, 0, distance); };
+    const Case cases[] = {
+        {"IsDistanceFromNearestCharacter, DistanceGreater: 3, DistanceLess: 3", nullptr, true},
+        {"IsDistanceFromNearestCharacter, DistanceGreater: -3, DistanceLess: 5", nullptr, true},
+        {"IsDistanceFromNearestCharacter, DistanceGreater: 3.1", nullptr, false},
+        {"IsDistanceFromNearestCharacter, Mate: true", nullptr, false},
+        {"IsDistanceFromCharacter, CharacterType: EnglandSwordman, DistanceLess: 0", nullptr, true},
+        {"IsNearestInAttackRange", [](Role&, Role& rival) { rival.m_bIsGrounded = true; }, false},
+        {"IsNearestInAttackRange, SqrOffset: 5.1", [](Role&, Role& rival) { rival.m_bIsGrounded = true; }, true},
+        {"IsNearestInAttackRange, SqrOffset: 4.1", [](Role&, Role& rival) { rival.m_bIsGrounded = false; }, true},
+        {"IsNearestChargeStateDamage", nullptr, false},
+        {"IsNearestChargeStateDamage", [](Role&, Role& rival) { rival.m_eChargeState = EChargeState::Start; }, true},
+        {"IsRangeCharacterCount, Range: 3, Greater: 0, Less: 0", nullptr, true},
+        {"IsRangeCharacterCount, Range: 3.1, Greater: 1, Less: 1", nullptr, true},
+        {"IsAngleFromLookAtCharacter, DistanceLess: 1",
+         [](Role& self, Role&) {
+             self.m_vLookAtPos = {0, 0, 9};
+         },
+         true},
+        {"IsAngleFromLookAtCharacter, DistanceLess: 89",
+         [](Role& self, Role&) {
+             self.m_vLookAtPos = {9, 0, 0};
+         },
+         false},
+        {"IsHaveCharacterCircleArea, OffsetDistance: 3, Range: 0.1", nullptr, true},
+        {"IsHaveCharacterCircleArea, OffsetDistance: 3, OffsetAngle: 180, Range: 0.1", nullptr, false},
+        {"IsActiveItemRootTypeIn, RootItemTypes: [Melee, Throw]", nullptr, true},
+        {"IsActiveItemRootType, RootItemType: None", nullptr, false},
+        {"IsActiveItemRootType, RootItemType: None", [](Role& self, Role&) { self.m_pAcitveItem.Clear(); }, true},
+        {"IsNearestActiveItemRootTypeIn, RootItemTypes: [None]", nullptr, true},
+        {"IsCommand, Commands: [Square, Line]", [](Role& self, Role&) { self.SetCommand(CommandKind::Line, true); },
+         true},
+        {"IsCommandCutTreeOrMineOre", [](Role& self, Role&) { self.SetCommand(CommandKind::Gather, true); }, false},
+        {"IsHaveHostility, RelationType: Rival", [](Role& self, Role& rival) { self.m_pRivalHostility = &rival; },
+         true},
+        {"IsHaveHostility, RelationType: Mate", [](Role& self, Role& rival) { self.m_pRivalHostility = &rival; },
+         false},
+        {"IsGameName, GameName: Brakken", nullptr, true},
+        {"IsGameNameNo, GameName: Brakken", nullptr, false},
+    };
+    for (const Case& c : cases) {
+        Role& self = Enlist(Team::TeamC, at(0));
+        Role& rival = Enlist(Team::TeamD, at(3));
+        Match::Instance()->m_pAllCharacterDict[Team::TeamA].clear();
+        Match::Instance()->m_pAllCharacterDict[Team::TeamB].clear();
+        self.m_pAcitveItem = Hold(EItemType::ShortHalberd);
+        if (c.setting) c.setting(self, rival);
+        const EStatus answer = Think(self, std::string("{task: ") + c.condition + "}").Status();
+        EXPECT_EQ(answer, c.holds ? EStatus::Success : EStatus::Failure) << c.condition;
+        for (const Team team : {Team::TeamC, Team::TeamD}) Match::Instance()->m_pAllCharacterDict[team].clear();
+    }
+}
+
 TEST_F(MindsTest, EverybodyHasAPlaceInTheFormation) {
     struct Case {
         const char* task;
@@ -165,7 +236,7 @@ TEST_F(MindsTest, BackpacksAreCleared) {
          {Broadsword, None, Saber}},
     };
     Role& self = Enlist(Team::TeamA, {0, 0, 0});
-    auto* held = World::Create("Held")->AddComponent<Item>();
+    Item* held = Hold(Broadsword);
     for (const Case& c : cases) {
         self.m_pBackPackDataList.clear();
         for (const EItemType type : c.before) {

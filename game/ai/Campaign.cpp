@@ -1,0 +1,101 @@
+// Orders of lords on the large map. After an order they rest for a while, so that a tree may ask as often as it likes.
+#include "game/ai/Finders.h"
+#include "game/ai/Register.h"
+#include "game/characters/Role.h"
+#include "game/match/Match.h"
+#include "game/story/Town.h"
+
+namespace brakken {
+
+namespace {
+
+class CampaignOrder : public ImmediateAction {
+public:
+    static void Describe(Fields& f) { f.Embed(&CampaignOrder::m_Rest); }
+    void Wake() override {
+        ImmediateAction::Wake();
+        m_Rest.Wake(*this);
+    }
+    bool Act() override {
+        if (!m_Rest.IsOver() || !Order()) return false;
+        m_Rest.Begin();
+        return true;
+    }
+
+protected:
+    virtual bool Order() = 0;
+
+private:
+    Period m_Rest{0.2f, 0.5f};
+};
+
+bool IsFighting(const Character& character) {
+    return character.m_pCombatActionClock && !character.m_pCombatActionClock->IsOver();
+}
+bool IsBesieging(const Character& character) {
+    return character.m_pSiegeActionClock && !character.m_pSiegeActionClock->IsOver();
+}
+// Whoever is not in the saved game has his troops from his record.
+bool HasTroops(const Character& character) {
+    return !character.m_pCharacterPersist || !character.m_pCharacterPersist->FlLi.empty();
+}
+
+class LargeMapCombat : public CampaignOrder {
+public:
+    static void Describe(Fields& f) {
+        CampaignOrder::Describe(f);
+        f("Mate", &LargeMapCombat::m_bMate);
+    }
+    bool Order() override {
+        Character* target = Match::Instance()->GetNearestCharacter(*m_pRole, m_bMate);
+        if (!target) return false;
+        for (const Character* party : {target, static_cast<Character*>(m_pRole)}) {
+            if (IsFighting(*party) || IsBesieging(*party) || !HasTroops(*party)) return false;
+        }
+        m_pRole->OnLargeMapCombat(*target);
+        return true;
+    }
+
+private:
+    bool m_bMate = false;
+};
+
+class LargeMapSiege : public CampaignOrder {
+public:
+    static void Describe(Fields& f) {
+        CampaignOrder::Describe(f);
+        f("Mate", &LargeMapSiege::m_bMate);
+    }
+    bool Order() override {
+        auto* town = static_cast<Town*>(FindTown(*m_pRole, m_bMate));
+        if (!town || town->m_eStatetInfo != ETownStateInfo::None || IsFighting(*m_pRole) || !HasTroops(*m_pRole)) {
+            return false;
+        }
+        m_pRole->OnLargeMapSiege(*town);
+        return true;
+    }
+
+private:
+    bool m_bMate = false;
+};
+
+template <void (Character::*Do)()>
+class LargeMapOrder : public CampaignOrder {
+    bool Order() override {
+        if (IsFighting(*m_pRole)) return false;
+        (m_pRole->*Do)();
+        return true;
+    }
+};
+
+}  // namespace
+
+void RegisterCampaignTasks() {
+    RegisterTask<LargeMapCombat>("LargeMapCombat");
+    RegisterTask<LargeMapSiege>("LargeMapSiege");
+    RegisterTask<LargeMapOrder<&Character::OnLargeMapTrade>>("LargeMapTrade");
+    RegisterTask<LargeMapOrder<&Character::OnLargeMapConscription>>("LargeMapConscription");
+    RegisterTask<LargeMapOrder<&Character::OnLargeMapDeployArmy>>("LargeMapDeployArmy");
+}
+
+}  // namespace brakken
