@@ -77,6 +77,7 @@ private:
     void Follow(const Vec3& position);
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
+    bool IsClear(const Vec3& toward) const;
     void Think(float seconds);
     void EnterLink(unsigned link);
     void Move(float seconds);
