@@ -35,6 +35,10 @@ bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
 }
 
 bool IsCalled(const Object& object, std::string_view what) {
+    if (const size_t slash = what.rfind('/'); slash != std::string_view::npos) {
+        const Object* parent = object.Parent();
+        return parent && IsCalled(*parent, what.substr(0, slash)) && IsCalled(object, what.substr(slash + 1));
+    }
     const std::string_view name = object.Name();
     return EqualsIgnoringCase(name, what) || (name.starts_with("Button") && EqualsIgnoringCase(name.substr(6), what));
 }

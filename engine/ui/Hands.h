@@ -1,6 +1,7 @@
 // The hands of a play script: they press, tap and drag what is on the screen, by the same way as fingers.
 //
-// A thing is called by its object's name ("ButtonA", or "A" for short) or by the text that stands on it ("开始游戏").
+// A thing is called by its object's name ("ButtonA", or "A" for short; "TeamB/Count" where there are several) or by the
+// text that stands on it ("开始游戏").
 #pragma once
 
 #include "engine/math/Math.h"

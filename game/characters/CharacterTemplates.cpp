@@ -14,6 +14,7 @@
 #include "game/characters/Register.h"
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
+#include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
@@ -275,6 +276,7 @@ Object* MakeCharacter(std::string_view path) {
 }  // namespace
 
 void RegisterCharacterTemplates() {
+    Friction::Of(AssetPathTool::GetPhysicsMaterialPath()).m_fGrip = 0.05f;  // legs keep the speed, not the ground
     for (const char* prefix : {"Character/", "Brakken/Character/"}) Templates::AddMaker(prefix, MakeCharacter);
 }
 

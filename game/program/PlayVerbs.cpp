@@ -5,6 +5,8 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/Profile.h"
 #include "game/items/Item.h"
@@ -25,17 +27,24 @@ float Number(const Words& words, size_t index, float otherwise) {
     return index < words.size() ? ParseFloat(words[index]).value_or(otherwise) : otherwise;
 }
 
-// Begins as soon as the thing can be reached, and is done when the finger is up again.
+// Begins as soon as the thing can be reached, and is done when the game has seen the finger go.
 PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
-    return [begin = std::move(begin), hasBegun = false](const Words& words, float seconds) mutable {
+    enum class EStep { Reach, Touch, Go };
+    return [begin = std::move(begin), step = EStep::Reach](const Words& words, float seconds) mutable {
         if (words.empty()) throw std::runtime_error("what?");
-        if (!hasBegun) {
-            hasBegun = begin(words);
-            if (!hasBegun && seconds > kPatience) throw std::runtime_error("no finger can reach it");
+        if (step == EStep::Reach) {
+            if (begin(words)) {
+                step = EStep::Touch;
+            } else if (seconds > kPatience) {
+                throw std::runtime_error("no finger can reach it");
+            }
             return false;
         }
-        if (Hands::AreBusy()) return false;
-        hasBegun = false;
+        if (step == EStep::Touch) {
+            if (!Hands::AreBusy()) step = EStep::Go;
+            return false;
+        }
+        step = EStep::Reach;
         return true;
     };
 }
@@ -63,6 +72,11 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], Number(w, 1, 0.1f));
                             return true;
                         }));
+    PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
+        if (words.empty()) throw std::runtime_error("what?");
+        InputField::TakeText(words[0]);
+        return true;
+    });
     PlayScript::AddVerb("shot", [](const Words& words, float seconds) {
         if (words.empty()) throw std::runtime_error("a picture needs a name");
         if (seconds > 0 || !Window::IsOpen()) return true;  // the next command waits for the picture
@@ -72,6 +86,10 @@ void RegisterPlayVerbs() {
 
     PlayScript::AddValue("scene", [] { return World::ActiveScene().Name(); });
     PlayScript::AddValue("time", [] { return FormatNumber(Time::Now()); });
+    PlayScript::AddValue("message", [] {
+        const Object* message = World::Find("PopMessage");
+        return message ? message->GetComponent<Text>()->GetText() : "";
+    });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");

@@ -2,7 +2,7 @@
 
 namespace brakken {
 
-// What play scripts can do and ask: press, tap, drag, key, shot; scene, time, player.*, match.*.
+// What play scripts can do and ask: press, tap, drag, key, type, shot; scene, message, time, player.*, match.*.
 void RegisterPlayVerbs();
 
 }  // namespace brakken

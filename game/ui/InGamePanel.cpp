@@ -9,6 +9,8 @@
 #include "game/characters/Role.h"
 #include "game/core/Settings.h"
 #include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 
@@ -51,6 +53,36 @@ constexpr ButtonField kButtons[] = {
     {"WorkTableButton", &InGamePanel::m_pWorkTableButton},
 };
 
+struct Label {
+    std::string_view m_sPart, m_sText;
+};
+constexpr Label kLabels[] = {
+    {"ButtonN", TextTable::Commands},
+    {"ButtonO", TextTable::Backpack},
+    {"ButtonQ", TextTable::Quests},
+    {"ButtonR", TextTable::Leave},
+    {"CityInfoButton/Label", TextTable::TownInfo},
+    {"WorkTableButton/Label", TextTable::Build},
+    {"CustomInputReset", TextTable::ResetInput},
+    {"CustomInputConfirm", TextTable::InputDone},
+    {"CommandTakers/Taker_All", TextTable::Everyone},
+    {"CommandTakers/Taker_Infantry", TextTable::Infantry},
+    {"CommandTakers/Taker_Archer", TextTable::Archers},
+    {"CommandTakers/Taker_Cavalry", TextTable::Cavalry},
+    {"Commands/Command_Assault", TextTable::Assault},
+    {"Commands/Command_FollowMe", TextTable::FollowMe},
+    {"Commands/Command_Stand", TextTable::Stand},
+    {"Commands/Command_StopAssault", TextTable::StopAttacking},
+    {"Commands/Command_Square", TextTable::SquareFormation},
+    {"Commands/Command_Line", TextTable::LineFormation},
+    {"Commands/Command_VFormation", TextTable::VFormation},
+    {"Commands/Command_Cure", TextTable::Cure},
+    {"Commands/Command_Gather", TextTable::Gather},
+    {"Commands/Command_CutTree", TextTable::CutTrees},
+    {"Commands/Command_MineOre", TextTable::MineOre},
+    {"Commands/Command_None", TextTable::Nothing},
+};
+
 }  // namespace
 
 void InGamePanel::Describe(Fields& f) {
@@ -91,6 +123,10 @@ void InGamePanel::OnCreate() {
     for (const SmartButton* button : MagicButtons()) {
         if (!button || m_pMagicImageList.size() == kSilencedButtons) continue;
         m_pMagicImageList.emplace_back(button->GetObject().GetComponent<Image>());
+    }
+    for (const Label& label : kLabels) {
+        const Transform* part = m_pRootContainer->GetTransform().Find(label.m_sPart);
+        if (part) part->GetObject().GetComponent<Text>()->SetText(label.m_sText);
     }
     m_pHeadHitActionClock = std::make_unique<ActionClock<>>([this] { m_pHeadHitGo->SetActive(false); });
     GameSettings::Instance().CaptureDefaultLayout();

@@ -5,6 +5,8 @@
 #include "game/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
+#include <malloc.h>
+
 using namespace brakken;
 
 namespace {
@@ -132,6 +134,20 @@ TEST_F(CharacterTest, NothingIsLeftOfAnEarlierLife) {
     EXPECT_FLOAT_EQ(second.m_pTemporaryAnimationSpeedClock.Value(), 1);
     EXPECT_EQ(second.m_pBodyColliders.back()->GetObject().Layer(), StaticInfo::HeadTeamBLayer);
     EXPECT_EQ(second.m_pBackPackDataList.size(), static_cast<size_t>(second.m_pInitialData->m_iBackPackCount));
+}
+
+TEST_F(CharacterTest, LivesLeaveNoMemoryBehind) {
+    Game().m_bCombat = true;  // armed
+    size_t before = 0;
+    for (int round = 0; round < 150; ++round) {
+        if (round == 50) before = mallinfo2().uordblks;
+        std::vector<Character*> fighters;
+        for (int i = 0; i < 10; ++i) fighters.push_back(&Add(kSoldier, i % 2 ? Team::TeamA : Team::TeamB, {i, 0, 0}));
+        Run(2);
+        for (Character* fighter : fighters) fighter->Collect();
+        Game().m_pMatchSettleDataDict.clear();  // results are kept on purpose
+    }
+    EXPECT_LT(mallinfo2().uordblks, before + 64 * 1024);
 }
 
 }  // namespace

@@ -48,6 +48,7 @@ protected:
     static Lobby& Enter() {
         if (Object* old = World::Find("Lobby")) World::RemoveNow(old);
         Lobby* lobby = World::Create("Lobby")->AddComponent<Lobby>();
+        lobby->m_pRootContainer = &lobby->GetObject();
         Frame();
         return *lobby;
     }
@@ -126,7 +127,8 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
 
     // Another visit finds the choices, until they are reset.
-    BeginScene();
+    TearDown();
+    SetUp();
     Enter().ShowLevelSelectPanel();
     Frame(2);
     EXPECT_EQ(Part("TeamA/Fields/CharacterType").GetComponent<Dropdown>()->Caption(), "资深英格兰长弓兵");

@@ -1,4 +1,9 @@
 // How a battle goes on and ends.
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Interface.h"
+#include "game/core/Ads.h"
+#include "game/menus/Register.h"
+#include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 #include "tests/game/MatchScene.h"
 
@@ -11,7 +16,13 @@ protected:
     void SetUp() override {
         MatchScene::SetUp();
         StaticInfo::MaxPlayerCount = 20;
+        RegisterInterfaceComponents();  // the end is shown
+        RegisterSoundComponents();
+        RegisterUIComponents();
+        RegisterMenuComponents();
+        World::SetBuildList({"Loading", "Lobby", "World"});
         World::Create("Interface")->AddComponent<UIManager>();
+        World::Create("Ads")->AddComponent<AdManager>();
         Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
         Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 33;
         m_pMatch = &Begin();

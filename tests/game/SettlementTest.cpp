@@ -56,6 +56,8 @@ protected:
         Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
         Game().m_bCombat = true;
         Match& match = Begin();
+        match.m_pPlayer = match.FindRole(LostPerson);
+        match.m_ePlayerTeam = Team::TeamA;
         match.m_pTeamBDeathList.assign(10, FranceArcher);
         return match;
     }
@@ -72,10 +74,12 @@ TEST_F(SettlementTest, AWonTownChangesHands) {
     town.Tm = Team::TeamC;
     town.FlLi.assign(10, FranceArcher);
     m_pTheirs->m_pTownPersist = &town;
-    Game().m_bSiege = true;
     Match& match = Fight();
+    Game().m_bSiege = true;
+    match.m_pPlayer->m_pCurrentData.m_fHealth = 1;
     match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
     match.m_pTeamADeathList.assign(10, EnglandArcher);
+    for (int i = 0; i < 90; ++i) match.m_pPlayer->m_pBackPackDataList.emplace_back(i);
     const RewardList rewards = SettleBattle(Team::TeamA);
 
     EXPECT_EQ(town.Tm, Team::TeamA);
