@@ -110,6 +110,7 @@ private:
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};
+    Vec3 m_vAsked{0};  // the destination that the way was searched for
     Vec3 m_vDesired{0}, m_vVelocity{0};
     Vec3 m_vPush{0};  // by those who stand too near
 };
