@@ -58,6 +58,8 @@ public:
     float BaseOffset() const { return m_fBaseOffset; }  // of the object from the mesh, which lies 0.07 above the ground
     void SetBaseOffset(float offset) { m_fBaseOffset = offset; }
 
+    void Push(const Vec3& way) { m_vPush += way; }  // aside, in this frame
+
     // Links: the agent crosses them by its velocity, unless code completes them at once.
     bool IsOnLink() const { return m_bOnLink; }
     int LinkArea() const { return m_iLinkArea; }

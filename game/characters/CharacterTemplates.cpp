@@ -249,9 +249,11 @@ private:
         m_Character.m_pDieAudioClipArray = FindClips("Die");
     }
 
-    // The feet of a rider hang 41 cm below the middle of a horse.
+    // A rider stands 69 cm below the back that he sits on, whatever its size.
     void Saddle(AnimalDrivable& mount) const {
-        mount.m_pRidePos = AddPlace("Saddle", *m_pCarrier, {0, -0.41f, -0.04f});
+        constexpr float kBack = 0.28f, kLegs = 0.69f;
+        const float legs = kLegs / (m_fSize * m_pRenderer->GetModel()->m_fScale);
+        mount.m_pRidePos = AddPlace("Saddle", *m_pCarrier, {0, kBack - legs, -0.04f});
     }
 
     Object& m_Root;
