@@ -140,6 +140,7 @@ constexpr BuildingRow kBuildings[] = {
     {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
     {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},
     {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind); }},
+    {"OpenGate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
     {"Tower", 2, Tower},
     {"Palisade", 1, Palisade},
