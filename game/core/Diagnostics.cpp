@@ -1,5 +1,6 @@
 #include "game/core/Diagnostics.h"
 
+#include "engine/platform/CrashReport.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
@@ -60,6 +61,7 @@ void CrashLogger::OnFirstFrame() {
                      "\nDeviceUniqueIdentifier: " + Device::UniqueId() + "\nCPU: " + Device::Processor() +
                      "\nRAM: " + std::to_string(Device::MemoryInMegabytes()) + "\nGPU: " + Window::GraphicsName() +
                      "\nPlayedTime: " + FormatNumber(GameManager::m_fPlayedTime) + "\n-----------------------\n");
+    ReportCrashesTo(path);
     m_iListener = Log::Listen([path](std::string_view text, std::string_view stack, ELog kind) {
         Append(path, TimeOfDay() + " [" + std::string(NameOf(kind)) + "] " + std::string(text) + "\n" +
                          std::string(stack) + "\n\n");

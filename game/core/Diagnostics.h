@@ -5,8 +5,8 @@
 
 namespace brakken {
 
-// Writes what the machine is, and from then on every event of the log, into a file that the player can send. Only for
-// players who agreed to the notice on permissions.
+// Writes what the machine is, and from then on every event of the log and a crash, into a file that the player can
+// send. Only for players who agreed to the notice on permissions.
 class CrashLogger : public Component {
 public:
     void OnFirstFrame() override;

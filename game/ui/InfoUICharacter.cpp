@@ -59,7 +59,7 @@ void InfoUICharacter::RefreshHealthBar() {
 
 // In a battle bars say enough; copies and summoned beasts never have a name.
 void InfoUICharacter::SetTeamColor(Team team) {
-    const Color color = GetTeamColor(team);
+    const Color color = TeamColor(team);
     m_pHealthBarImage->SetColor(color);
     const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
     m_pNameText->GetObject().SetActive(!isNameless);

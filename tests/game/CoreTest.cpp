@@ -1,4 +1,5 @@
 #include "InterfaceScene.h"
+#include "engine/platform/CrashReport.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Dropdown.h"
@@ -12,6 +13,7 @@
 #include "game/text/TextTable.h"
 #include "game/ui/PanelType.h"
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
@@ -173,6 +175,19 @@ TEST_F(CoreTest, TheLogIsKeptForThoseWhoAgreed) {
     EXPECT_TRUE(logged().starts_with("===== Game Start =====\nDevice: ")) << logged();
     EXPECT_NE(logged().find(" [Warning] heard\n\n\n"), std::string::npos) << logged();
     EXPECT_EQ(logged().find("too late"), std::string::npos);
+}
+
+TEST_F(CoreTest, ACrashLeavesItsCalls) {
+    const std::string path = m_sFolder + "/crash.txt";
+    const auto crash = [&path] {
+        ReportCrashesTo(path);
+        std::raise(SIGSEGV);
+    };
+    EXPECT_EXIT(crash(), testing::KilledBySignal(SIGSEGV), "");
+    std::ostringstream text;
+    text << std::ifstream(path).rdbuf();
+    EXPECT_NE(text.str().find(" [Exception] SIGSEGV\n"), std::string::npos) << text.str();
+    EXPECT_NE(text.str().find("test_game("), std::string::npos) << text.str();
 }
 
 TEST_F(CoreTest, TwelveQuickTapsOpenAHiddenTool) {
