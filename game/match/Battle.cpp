@@ -124,7 +124,8 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     const bool blocks = character.CurrentState(kShieldLayer) == AnimatorAction::BlockRecoil;
     m_iBlocked += blocks && !fighter.m_bBlocks;
     fighter.m_bBlocks = blocks;
-    if ((GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+    const bool isFree = character.m_bIsAi;  // the player may stand about
+    if (isFree && (GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
 }
 
 // Riders who hold a blade still have hurt with their mount.
