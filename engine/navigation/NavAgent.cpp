@@ -20,6 +20,7 @@ namespace {
 constexpr int kMostPolygons = 512;  // of a path; longer ones are searched anew on the way
 constexpr float kMeshAboveGround = 0.07f;
 constexpr float kSameWay = 6;           // a target that shifts by less only bends the path
+constexpr float kWander = 0.25f;        // of the way that is left: so far it may shift in all
 constexpr float kAside = 0.5f;          // farther from the mesh than this, an agent looks for another place on it
 constexpr float kLongestFlight = 1.5f;  // seconds
 
@@ -103,6 +104,7 @@ void NavAgent::Ask() {
     Navigation::State& s = Navigation::Get();
     if (m_bPending && !s.m_pWaiting.empty() && s.m_pWaiting.front() == this) s.m_bSearching = false;  // begins anew
     m_bPending = true;
+    m_vAsked = m_vDestination;
     if (std::find(s.m_pWaiting.begin(), s.m_pWaiting.end(), this) == s.m_pWaiting.end())
         s.m_pWaiting.emplace_back(this);
 }
@@ -110,7 +112,11 @@ void NavAgent::Ask() {
 bool NavAgent::SetDestination(const Vec3& destination) {
     if (!m_bOnMesh) return false;
     m_vDestination = destination;
-    if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink &&
+    // A target that moves a little draws the end of the way along. Once it has gone far, that way is no longer the
+    // best.
+    const bool isSameWay =
+        FlatDistance(destination, m_vAsked) < std::max(kSameWay, kWander * FlatDistance(destination, m_vPosition));
+    if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink && isSameWay &&
         glm::distance(destination, ToVec3(m_pCorridor->getTarget())) < kSameWay) {
         const Navigation::State& s = Navigation::Get();
         m_pCorridor->moveTargetPosition(&destination.x, s.m_pQuery, s.m_pFilter);

@@ -84,7 +84,7 @@ public:
         int m_iFlag = -1;     // of a nation
     };
     void Tower(const Vec3& place, const TowerStyle& style);
-    void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation);
+    void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen = false);
     void Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation);
     void Church(const Mat4& place);
 

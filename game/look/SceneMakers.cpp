@@ -30,7 +30,7 @@ struct Site {
 };
 
 // A building with the collider that goes with it, set down on the land.
-Value Building(const std::string& mesh, const Site& site, const Value& place) {
+Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
     Value object = Value::MakeMap(place);
     object.Set("name", Value::MakeText(mesh.substr(mesh.find('/') + 1), place));
     object.Set("layer", Value::MakeText("Build", place));
@@ -38,6 +38,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place) {
     object.Set("rotation", Numbers({0, site.m_fYaw, 0}, place));
     if (site.m_fStretch != 1) object.Set("scale", Numbers({site.m_fStretch, 1, 1}, place));
     for (const char* component : {"MeshRenderer", "MeshCollider"}) {
+        if (!isSolid && component == std::string_view("MeshCollider")) continue;
         Value fields = Value::MakeMap(place);
         fields.Set("Mesh", Value::MakeText(mesh, place));
         object.Set(component, std::move(fields));
@@ -58,13 +59,15 @@ float Yaw(const Vec2& along) {
     return std::atan2(along.x, along.y) * kRadToDeg;
 }
 
-// Wall, towers at the corners, and a gate in the middle of one side. The points run so that outside lies to the left.
+// Wall, towers at the corners, and a gate in the middle of one side, open or closed. The points run so that outside
+// lies to the left.
 Value TownWall(const Value& arguments) {
     const std::vector<Vec2> points = ReadPoints(arguments["Points"]);
     if (points.size() < 2) arguments.Fail("a wall needs two points");
     const int gate = arguments.Find("Gate") ? arguments["Gate"].ToInt() : -1;
     const std::string nation = arguments.Find("Nation") ? arguments["Nation"].Text() : "0";
-    constexpr float kGateWidth = 11;
+    const bool isOpen = arguments.Find("Open") && arguments["Open"].ToBool();
+    const float gateWidth = isOpen ? 13.5f : 11;
     Value objects = Value::MakeList(arguments);
     // A piece runs from its end back to its beginning, so that its face looks out.
     const auto facing = [](const Vec2& along) { return std::atan2(-along.y, along.x) * kRadToDeg; };
@@ -86,9 +89,9 @@ Value TownWall(const Value& arguments) {
             continue;
         }
         const Vec2 along = glm::normalize(to - from), middle = (from + to) * .5f;
-        wall(from, middle - along * (kGateWidth / 2));
-        wall(middle + along * (kGateWidth / 2), to);
-        objects.Add(Building("Town/Gate" + nation, {middle, facing(along)}, arguments));
+        wall(from, middle - along * (gateWidth / 2));
+        wall(middle + along * (gateWidth / 2), to);
+        objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, facing(along)}, arguments));
     }
     if (points.front() != points.back()) objects.Add(Building("Town/Tower1", {points.back()}, arguments));
     return objects;
@@ -117,6 +120,27 @@ Value Houses(const Value& arguments) {
     }
     return objects;
 }
+
+// `Things: {Barrel: [[3, 2], [4, 2.5, 30]], Banner2: [[0, 8, 180, 5]]}`: x, z, yaw, and for what hangs its height above
+// the land. Without a number the kinds take turns. One bumps into what stands.
+Value Things(const Value& arguments) {
+    Value objects = Value::MakeList(arguments);
+    for (const auto& [name, places] : arguments.Members()) {
+        const int kinds = BuildingKinds(name);
+        int next = 0;
+        for (const Value& at : places.Items()) {
+            const std::vector<Value>& numbers = at.Items();
+            if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
+            const auto number = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
+            const bool hangs = numbers.size() == 4;
+            const std::string mesh = "Town/" + name + (kinds > 0 ? std::to_string(next++ % kinds) : "");
+            Site site{{number(0), number(1)}, number(2), 1, hangs ? -number(3) : .03f};
+            objects.Add(Building(mesh, site, arguments, !hangs));
+        }
+    }
+    return objects;
+}
+
 // Figures that stand in a row and look to the left of it, moved by their own clips.
 Value LineUp(const Value& arguments) {
     Vec2 from(0), to(0);
@@ -154,6 +178,7 @@ Value LineUp(const Value& arguments) {
 void RegisterSceneMakers() {
     SceneFiles::AddExpander("TownWall", TownWall);
     SceneFiles::AddExpander("Houses", Houses);
+    SceneFiles::AddExpander("Things", Things);
     SceneFiles::AddExpander("LineUp", LineUp);
 }
 

@@ -131,6 +131,26 @@ TEST_F(NavigationTest, AgentsWalkToWhereTheyAreSent) {
     EXPECT_LT(agent->GetTransform().Position().x, stopped.x - 1);
 }
 
+// Whoever runs around a wall and comes back is met where he is, not followed around it.
+TEST_F(NavigationTest, MovingTargetsAreMetOnTheShortestWay) {
+    PutGround(40, [](float, float) { return 0.0f; });
+    Put({0, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {1, 4, 20});
+    BuildMesh();
+    NavAgent* agent = PutAgent({-9, 0, 0});
+    agent->SetSpeed(0.01f);
+    const Vec3 round[] = {{-4, 0, 4}, {-4, 0, 14}, {4, 0, 14}, {4, 0, -14}, {-4, 0, -14}, {-4, 0, -4}};
+    Vec3 target = round[0];
+    for (const Vec3& corner : round) {
+        while (target != corner) {
+            target = MoveTowards(target, corner, 0.5f);
+            agent->SetDestination(target);
+            World::RunFrame(0);
+        }
+    }
+    Run(0.2f);
+    EXPECT_LT(glm::distance(agent->NextCorner(), target), 0.2f);
+}
+
 // The game drives: the mesh only keeps the agent from leaving it.
 TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
     PutGround(40, [](float, float) { return 0.0f; });
