@@ -126,7 +126,8 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     const float shieldHealth = shield ? shield->m_pCurrentData.m_fHealth : 0;
     m_iBlocked += shield && shieldHealth < fighter.m_fShieldHealth;
     fighter.m_fShieldHealth = shieldHealth;
-    if ((GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+    const bool isFree = character.m_bIsAi;  // the player may stand about
+    if (isFree && (GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
 }
 
 // Riders who hold a blade still have hurt with their mount.
