@@ -9,7 +9,6 @@
 #include "engine/ui/TouchPad.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Buildings.h"
-#include "game/look/Figures.h"
 #include "game/look/Items.h"
 #include "game/look/Landscape.h"
 #include "game/look/Plants.h"
@@ -24,7 +23,7 @@ namespace {
 // All things of one sort in rows, from the object's place to the right and away.
 class Shelf : public Component {
 public:
-    enum class ESort { Figures, Items, Buildings, Plants };
+    enum class ESort { Items, Buildings, Plants };
 
     static void Describe(Fields& f) {
         f("Show", &Shelf::m_eSort);
@@ -34,9 +33,6 @@ public:
 
     void OnCreate() override {
         switch (m_eSort) {
-            case ESort::Figures:
-                for (const std::string_view name : FigureNames()) ShowFigure(name);
-                break;
             case ESort::Items:
                 ShowItems();
                 break;
@@ -68,12 +64,6 @@ private:
         }
     }
 
-    void ShowFigure(std::string_view name) {
-        Object& object = Next(name);
-        object.GetTransform().SetLocalRotation(FromEuler({0, 180, 0}));
-        object.AddComponent<ModelRenderer>()->SetModel(Models::Find(std::string(name)));
-    }
-
     // On barrels, one of each family.
     void ShowItems() {
         constexpr float kTop = 0.7f;
@@ -96,11 +86,11 @@ private:
     }
 
     friend std::span<const EnumEntry> EnumEntriesOf(ESort) {
-        static constexpr EnumEntry entries[] = {{0, "Figures"}, {1, "Items"}, {2, "Buildings"}, {3, "Plants"}};
+        static constexpr EnumEntry entries[] = {{0, "Items"}, {1, "Buildings"}, {2, "Plants"}};
         return entries;
     }
 
-    ESort m_eSort = ESort::Figures;
+    ESort m_eSort = ESort::Items;
     int m_iColumns = 16;
     float m_fApart = 2;
     int m_iCount = 0;

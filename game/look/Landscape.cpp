@@ -176,9 +176,21 @@ void Landscape::OnCreate() {
     ground.GetTransform().SetPose(Vec3(0), kNoRotation);
     ground.SetLayer(GetObject().Layer());
     ground.AddComponent<GroundCollider>()->SetHeights(m_pHeights);
+    CloseIn();
     if (m_fTrees > 0) PlantTrees();
     if (m_fRocks > 0) ScatterRocks();
     if (Window::IsOpen()) Show();
+}
+
+// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for.
+void Landscape::CloseIn() {
+    constexpr float kHeight = 200, kThick = 1;
+    Object& edges = *World::Create("Edges", &GetTransform());
+    const Vec2 half = m_vSize * .5f - kThick;
+    for (const float side : {-1.0f, 1.0f}) {
+        edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, m_vSize.y});
+        edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {m_vSize.x, kHeight, kThick});
+    }
 }
 
 void Landscape::OnDestroy() {
