@@ -110,7 +110,7 @@ void Character::TakePlace(const Vec3& position, const Quat& rotation) {
 }
 
 void Character::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                     const StackList*, std::shared_ptr<CharacterPersist>, bool isClone, bool isSummon,
+                     const StackList*, const std::shared_ptr<CharacterPersist>&, bool isClone, bool isSummon,
                      bool isInConsole) {
     StaticInfo& info = StaticInfo::Instance();
     const int previousId = m_iId;

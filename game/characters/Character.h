@@ -64,7 +64,7 @@ public:
     void OnPop() override;
     void OnPush() override;
     virtual void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                      const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+                      const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
                       bool isSummon = false, bool isInConsole = false);
     void SetToInactive() override;          // leaves play: the first dead frame
     virtual void InactiveImmediateThing();  // what ends with a life, done once

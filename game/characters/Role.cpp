@@ -62,8 +62,8 @@ void Role::MakeInfoUI(InGamePanel& panel) {
 }
 
 void Role::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone, bool isSummon,
-                bool isInConsole) {
+                const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
+                bool isSummon, bool isInConsole) {
     m_pCharacterPersist = persist;
     m_vGeneratorPos = position;
     Character::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);

@@ -27,7 +27,7 @@ public:
 
     void OnCreate() override;
     void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
               bool isSummon = false, bool isInConsole = false) override;
     void OnlyLocalAIExecute() override;
     void AllExecute() override;

@@ -1,7 +1,7 @@
 #include "game/combat/Skills.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/scene/Object.h"
+#include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
@@ -31,8 +31,6 @@ void LearnMagic(Character& character, const Magic& record) {
 }
 
 namespace {
-
-using RoleStep = void (*)(Role&);
 
 void BeginStep(Role& role, MagicType group) {
     role.m_eSkillGroup = group;
@@ -87,12 +85,6 @@ void StandExhausted(Role& role) {
     for (const char* axis : {"MovementX", "MovementZ"}) role.m_pAnimator->SetFloat(NameHash(axis), 0);
 }
 
-struct RoleState {
-    int m_iLayer;
-    const char* m_sState;
-    RoleStep m_pEnter;
-    RoleStep m_pLeave;
-};
 constexpr RoleState kStates[] = {
     {kFullBodyLayer, "SkillD", [](Role& role) { BeginStep(role, MagicType::SkillD0); }, nullptr},
     {kFullBodyLayer, "SkillE", [](Role& role) { BeginStep(role, MagicType::SkillE0); }, nullptr},
@@ -103,27 +95,10 @@ constexpr RoleState kStates[] = {
     {kBaseLayer, "Exhausted", StandExhausted, nullptr},
 };
 
-class RoleStateReceiver : public StateReceiver {
-public:
-    explicit RoleStateReceiver(const RoleState& state) : m_State(state) {}
-    void OnEnter(Animator& animator, int) override { Tell(animator, m_State.m_pEnter); }
-    void OnExit(Animator& animator, int) override { Tell(animator, m_State.m_pLeave); }
-
-private:
-    void Tell(const Animator& animator, RoleStep step) {
-        if (!m_pRole) m_pRole = animator.GetObject().GetInParents<Role>();
-        if (m_pRole && step) step(*m_pRole);
-    }
-    const RoleState& m_State;
-    Ref<Role> m_pRole;
-};
-
 }  // namespace
 
 void AttachSkillReceivers(Animator& animator) {
-    for (const RoleState& state : kStates) {
-        animator.Attach(state.m_iLayer, NameHash(state.m_sState), std::make_unique<RoleStateReceiver>(state));
-    }
+    AttachRoleStates(animator, kStates);
 }
 
 }  // namespace brakken

@@ -56,7 +56,7 @@ public:
     // Takes a character of this type from its pool and puts it into play.
     Character* CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
                                bool revive = false, const StackList* backpack = nullptr,
-                               std::shared_ptr<CharacterPersist> persist = nullptr, bool clone = false,
+                               const std::shared_ptr<CharacterPersist>& persist = nullptr, bool clone = false,
                                bool summon = false, bool console = false);
 
     void LeavePlay(Character& character);  // no list knows him any more

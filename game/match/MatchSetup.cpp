@@ -287,10 +287,11 @@ Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, T
 }
 
 Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                                  bool revive, const StackList* backpack, std::shared_ptr<CharacterPersist> persist,
-                                  bool clone, bool summon, bool console) {
+                                  bool revive, const StackList* backpack,
+                                  const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
+                                  bool console) {
     Character* character = m_pCharacterPoolDict[type]->PopInactive(0);
-    character->Init(id, type, team, position, rotation, revive, backpack, std::move(persist), clone, summon, console);
+    character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
     return character;
 }
 

@@ -27,11 +27,15 @@ std::vector<std::string> ClipsOf(const std::string& rig) {
     return names;
 }
 
+constexpr const char* kMachines[] = {"Character", "Resting"};
+
 TEST(AnimationContent, EveryClipLoadsAndIsPlayedBySomebody) {
     std::set<const Clip*> played;
     for (const std::string& set : ClipSet::Names()) {
-        const auto& clips = StateMachine::Get("Character").For(ClipSet::Get(set)).m_pClips;
-        played.insert(clips.begin(), clips.end());
+        for (const char* machine : kMachines) {
+            const auto& clips = StateMachine::Get(machine).For(ClipSet::Get(set)).m_pClips;
+            played.insert(clips.begin(), clips.end());
+        }
     }
     for (const auto& rig : std::filesystem::directory_iterator(AssetFolder() + "/clips")) {
         for (const std::string& name : ClipsOf(rig.path().filename())) {
@@ -41,10 +45,15 @@ TEST(AnimationContent, EveryClipLoadsAndIsPlayedBySomebody) {
 }
 
 TEST(AnimationContent, AClipSetChangesOnlyWhatTheMachineKnows) {
-    const auto& known = StateMachine::Get("Character").m_pClipNames;
+    const auto isKnown = [](const std::string& slot) {
+        return std::ranges::any_of(kMachines, [&](const char* machine) {
+            const auto& names = StateMachine::Get(machine).m_pClipNames;
+            return std::ranges::find(names, slot) != names.end();
+        });
+    };
     for (const std::string& set : ClipSet::Names()) {
         for (const auto& [slot, clip] : ClipSet::Get(set).m_pClips) {
-            EXPECT_NE(std::ranges::find(known, slot), known.end()) << set << ": " << slot;
+            EXPECT_TRUE(isKnown(slot)) << set << ": " << slot;
         }
     }
 }

@@ -1,7 +1,17 @@
 // What battles of armies leave behind in the saved game.
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+#include "game/core/Ads.h"
+#include "game/core/AssetPathTool.h"
 #include "game/core/Profile.h"
+#include "game/core/Register.h"
+#include "game/core/Services.h"
 #include "game/match/ArmyDeployRequest.h"
+#include "game/menus/Register.h"
 #include "game/menus/Settlement.h"
+#include "game/ui/Register.h"
+#include "game/ui/UIBase.h"
 #include "game/ui/UIManager.h"
 #include "tests/game/MatchScene.h"
 
@@ -103,6 +113,31 @@ TEST_F(SettlementTest, BanditsRobTheLoser) {
     EXPECT_EQ(Count(lost, RewardKind::Item), 1);
     EXPECT_EQ(m_pPlayer->m_pBackPackDataList[0].m_eItemType, EItemType::Bow);
     EXPECT_TRUE(m_pPlayer->m_pBackPackDataList[1].IsEmpty());
+}
+
+TEST_F(SettlementTest, TheResultLeadsOverTheLootToTheMap) {
+    RegisterInterfaceComponents();
+    RegisterSoundComponents();
+    RegisterCoreComponents();
+    RegisterServiceComponents();
+    RegisterUIComponents();
+    RegisterMenuComponents();
+    World::SetBuildList({"Loading", "Lobby", "World"});
+    World::Create("Ads")->AddComponent<AdManager>();
+    World::Create("Paths")->AddComponent<AssetPathTool>();
+    World::Create("UIRoot")->AddComponent<Canvas>();
+    Match& match = Fight();
+    match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
+    match.RoundEnd(Team::TeamA);
+    EXPECT_FALSE(Game().m_bCombat);
+    UIManager& ui = *UIManager::Instance();
+    ui.GetUIBase<UIBase>(PanelType::MatchSettlePanel)->DisablePanel();
+    ASSERT_TRUE(ui.UIBaseIsActive(PanelType::LootPanel));
+    for (int i = 0; i < 5; ++i) World::RunFrame(0);
+    EXPECT_NE(World::ActiveScene().Name(), "World") << "the player is still looking";
+    ui.CloseActiveUIBase(PanelType::LootPanel);
+    for (int i = 0; i < 5; ++i) World::RunFrame(0);
+    EXPECT_EQ(World::ActiveScene().Name(), "World");
 }
 
 }  // namespace
