@@ -30,7 +30,8 @@ public:
     }
 
     // Nature.
-    void Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy = 0.5f, int detail = 1);
+    void Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy = 0.5f, int detail = 1,
+              const Color& moss = palette::kMoss);
     struct Crown {
         Vec3 m_vMiddle;
         float m_fHeight;

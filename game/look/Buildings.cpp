@@ -261,6 +261,12 @@ int BuildingKinds(std::string_view name) {
     return row ? row->m_iKinds : 0;
 }
 
+std::vector<std::string_view> BuildingNames() {
+    std::vector<std::string_view> names;
+    for (const BuildingRow& row : kBuildings) names.push_back(row.m_sName);
+    return names;
+}
+
 void RegisterBuildings() {
     Meshes::AddMaker("Town/", [](std::string_view path) -> MeshPtr {
         const std::string_view name = path.substr(path.find('/') + 1);

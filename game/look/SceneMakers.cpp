@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "game/look/Buildings.h"
+#include "game/look/Figures.h"
 #include "game/look/Look.h"
 
 #include <algorithm>
@@ -141,35 +142,54 @@ Value Things(const Value& arguments) {
     return objects;
 }
 
-// Figures that stand in a row and look to the left of it, moved by their own clips.
+// Somebody who is moved by his own clips.
+Value Figure(const Value& name, const Vec2& place, float yaw) {
+    const ModelPtr model = Models::Find(name.Text());
+    if (!model) name.Fail("there is no model '" + name.Text() + "'");
+    const bool isBeast = model->m_pBones[0].m_sName == "Body";
+    const bool isGolem = name.Text().starts_with("Golem");
+    const auto text = [&](std::string content) { return Value::MakeText(std::move(content), name); };
+    Value object = Value::MakeMap(name), renderer = Value::MakeMap(name), animator = Value::MakeMap(name);
+    renderer.Set("Model", name);
+    animator.Set("Machine", text("Character"));
+    animator.Set("Clips", text(isBeast ? "Horse" : isGolem ? "Golem" : "Human"));
+    animator.Set("Stride", text(std::to_string(model->m_fStride)));
+    object.Set("name", name);
+    object.Set("position", Numbers({place.x, 0, place.y}, name));
+    object.Set("rotation", Numbers({0, yaw, 0}, name));
+    object.Set("ModelRenderer", std::move(renderer));
+    object.Set("Animator", std::move(animator));
+    object.Set("Grounded", Value::MakeMap(name));
+    return object;
+}
+
+// Figures that stand in a row and look to the left of it.
 Value LineUp(const Value& arguments) {
     Vec2 from(0), to(0);
     detail::ReadNumbers(arguments["From"], &from[0], 2);
     detail::ReadNumbers(arguments["To"], &to[0], 2);
     const std::vector<Value>& models = arguments["Models"].Items();
     const Vec2 along = to - from;
-    const float yaw = Yaw({-along.y, along.x});
     Value objects = Value::MakeList(arguments);
     for (size_t i = 0; i < models.size(); ++i) {
-        const Vec2 place =
-            from + along * (models.size() > 1 ? static_cast<float>(i) / static_cast<float>(models.size() - 1) : .5f);
-        const ModelPtr model = Models::Find(models[i].Text());
-        if (!model) models[i].Fail("there is no model '" + models[i].Text() + "'");
-        const bool isBeast = model->m_pBones[0].m_sName == "Body";
-        const auto text = [&](std::string content) { return Value::MakeText(std::move(content), arguments); };
-        Value object = Value::MakeMap(arguments), renderer = Value::MakeMap(arguments),
-              animator = Value::MakeMap(arguments);
-        renderer.Set("Model", models[i]);
-        animator.Set("Machine", text("Character"));
-        animator.Set("Clips", text(isBeast ? "Horse" : "Human"));
-        animator.Set("Stride", text(std::to_string(model->m_fStride)));
-        object.Set("name", models[i]);
-        object.Set("position", Numbers({place.x, 0, place.y}, arguments));
-        object.Set("rotation", Numbers({0, yaw, 0}, arguments));
-        object.Set("ModelRenderer", std::move(renderer));
-        object.Set("Animator", std::move(animator));
-        object.Set("Grounded", Value::MakeMap(arguments));
-        objects.Add(std::move(object));
+        const float share = models.size() > 1 ? static_cast<float>(i) / static_cast<float>(models.size() - 1) : .5f;
+        objects.Add(Figure(models[i], from + along * share, Yaw({-along.y, along.x})));
+    }
+    return objects;
+}
+
+// Everybody there is, in rows to the right of a place and behind it.
+Value Everybody(const Value& arguments) {
+    Vec2 at(0);
+    detail::ReadNumbers(arguments["At"], &at[0], 2);
+    const int columns = std::max(1, arguments["Columns"].ToInt());
+    const float apart = arguments["Apart"].ToFloat();
+    Value objects = Value::MakeList(arguments);
+    int count = 0;
+    for (const std::string_view name : FigureNames()) {
+        const Vec2 step(count % columns, count / columns);
+        objects.Add(Figure(Value::MakeText(std::string(name), arguments), at + step * apart, 180));
+        ++count;
     }
     return objects;
 }
@@ -180,6 +200,7 @@ void RegisterSceneMakers() {
     SceneFiles::AddExpander("Houses", Houses);
     SceneFiles::AddExpander("Things", Things);
     SceneFiles::AddExpander("LineUp", LineUp);
+    SceneFiles::AddExpander("Everybody", Everybody);
 }
 
 }  // namespace brakken
