@@ -243,6 +243,16 @@ bool Ragdoll::LiesStill() const {
     return m_fTime > 3 || (m_fTime > 1 && (!hips || glm::length(hips->Velocity()) < kStill));
 }
 
+// A body thrown hard may have sunk into the ground or gone through it.
+static RayHit GroundBelow(Vec3 place, LayerMask ground) {
+    RayHit hit;
+    for (const float above : {0.0f, 1.0f, 50.0f}) {
+        hit = Physics::Raycast(place + Vec3(0, above, 0), {0, -1, 0}, above + 2, ground, ETriggers::Ignore);
+        if (hit) break;
+    }
+    return hit;
+}
+
 // Moves the figure to where it lies, turned so that getting up begins in the same direction.
 void Ragdoll::Rise(Animator& animator, Pose& pose) {
     Transform& model = animator.GetTransform();
@@ -250,7 +260,7 @@ void Ragdoll::Rise(Animator& animator, Pose& pose) {
     const bool isProne = hips.Forward().y < 0;
     const Vec3 up = hips.Up();
     const Vec3 forward = Normalized(Vec3(up.x, 0, up.z)) * (isProne ? 1.0f : -1.0f);
-    const RayHit ground = Physics::Raycast(hips.Position(), {0, -1, 0}, 2, m_Ground, ETriggers::Ignore);
+    const RayHit ground = GroundBelow(hips.Position(), m_Ground);
     const Vec3 at(hips.Position().x, ground ? ground.m_vPoint.y : model.Position().y, hips.Position().z);
     model.SetPose(at, forward == Vec3(0) ? model.Rotation() : LookRotation(forward));
     TakePose(model, pose);
