@@ -20,7 +20,6 @@ public:
 
     const std::vector<std::string>& Options() const { return m_sOptions; }
     void AddOptions(const std::vector<std::string>& options);  // after those of the layout
-    void ClearOptions();
 
     int Value() const { return m_iValue; }
     void SetValue(int value);  // the caption follows; a change raises the event

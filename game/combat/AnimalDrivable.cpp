@@ -32,7 +32,7 @@ void AnimalDrivable::OnFirstFrame() {
 }
 
 void AnimalDrivable::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                          bool revive, const StackList* backpack, std::shared_ptr<CharacterPersist> persist,
+                          bool revive, const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist,
                           bool isClone, bool isSummon, bool isInConsole) {
     Animal::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
     EnterList(team);
@@ -309,8 +309,8 @@ void AnimalDrivable::InactiveImmediateThing() {
 // Horses.
 
 void Horse::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                 const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone, bool isSummon,
-                 bool isInConsole) {
+                 const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
+                 bool isSummon, bool isInConsole) {
     AnimalDrivable::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
     m_pCurrentData.m_fAttack *= 0.1f;
     m_bRun = false;

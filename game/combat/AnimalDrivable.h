@@ -13,7 +13,7 @@ public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
     void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
               bool isSummon = false, bool isInConsole = false) override;
     void OnlyLocalPlayerExecute() override;
     void OnlyLocalAIExecute() override;
@@ -62,7 +62,7 @@ private:
 class Horse : public AnimalDrivable {
 public:
     void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, std::shared_ptr<CharacterPersist> persist, bool isClone = false,
+              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
               bool isSummon = false, bool isInConsole = false) override;
     void AllExecute() override;
     void UpdateMovementAnimation(const Vec3& velocity) override;
