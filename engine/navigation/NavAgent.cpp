@@ -20,6 +20,7 @@ namespace {
 constexpr int kMostPolygons = 512;  // of a path; longer ones are searched anew on the way
 constexpr float kMeshAboveGround = 0.07f;
 constexpr float kSameWay = 6;           // a target that shifts by less only bends the path
+constexpr float kWander = 0.25f;        // of the way that is left: so far it may shift in all
 constexpr float kAside = 0.5f;          // farther from the mesh than this, an agent looks for another place on it
 constexpr float kLongestFlight = 1.5f;  // seconds
 
@@ -103,6 +104,7 @@ void NavAgent::Ask() {
     Navigation::State& s = Navigation::Get();
     if (m_bPending && !s.m_pWaiting.empty() && s.m_pWaiting.front() == this) s.m_bSearching = false;  // begins anew
     m_bPending = true;
+    m_vAsked = m_vDestination;
     if (std::find(s.m_pWaiting.begin(), s.m_pWaiting.end(), this) == s.m_pWaiting.end())
         s.m_pWaiting.emplace_back(this);
 }
@@ -110,7 +112,11 @@ void NavAgent::Ask() {
 bool NavAgent::SetDestination(const Vec3& destination) {
     if (!m_bOnMesh) return false;
     m_vDestination = destination;
-    if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink &&
+    // A target that moves a little draws the end of the way along. Once it has gone far, that way is no longer the
+    // best.
+    const bool isSameWay =
+        FlatDistance(destination, m_vAsked) < std::max(kSameWay, kWander * FlatDistance(destination, m_vPosition));
+    if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink && isSameWay &&
         glm::distance(destination, ToVec3(m_pCorridor->getTarget())) < kSameWay) {
         const Navigation::State& s = Navigation::Get();
         m_pCorridor->moveTargetPosition(&destination.x, s.m_pQuery, s.m_pFilter);
@@ -134,8 +140,10 @@ void NavAgent::Glide(const Vec3& wanted) {
     const Navigation::State& s = Navigation::Get();
     const float way = FlatDistance(m_vPosition, wanted);
     m_pCorridor->movePosition(&wanted.x, s.m_pQuery, s.m_pFilter);
-    // A point right on the seam of two tiles may belong to neither, and ends up at some wall: go beside the seam.
-    if (FlatDistance(ToVec3(m_pCorridor->getPos()), wanted) > way + 0.01f) {
+    // A point right on the seam of two tiles may belong to neither, and ends up at some wall or where it began: go
+    // beside the seam.
+    const float missed = FlatDistance(ToVec3(m_pCorridor->getPos()), wanted);
+    if (missed > way + 0.01f || (missed > 0 && missed == way)) {
         const Vec3 beside = wanted + Vec3(0.003f, 0, 0.002f);
         m_pCorridor->movePosition(&beside.x, s.m_pQuery, s.m_pFilter);
     }
@@ -200,6 +208,17 @@ void NavAgent::CompleteLink() {
     m_fFlight = kLongestFlight;
 }
 
+// Whether the first steps toward a point are free.
+bool NavAgent::IsClear(const Vec3& toward) const {
+    constexpr float kSteps = 0.3f;
+    const Navigation::State& s = Navigation::Get();
+    const Vec3 end = MoveTowards(m_vPosition, toward, kSteps);
+    float share = 0, normal[3];
+    s.m_pQuery->raycast(m_pCorridor->getFirstPoly(), &m_vPosition.x, &end.x, s.m_pFilter, &share, normal, nullptr,
+                        nullptr, 0);
+    return share >= 1;
+}
+
 void NavAgent::Think(float seconds) {
     m_vDesired = Vec3(0);
     m_fRest = 1e3f;
@@ -226,14 +245,19 @@ void NavAgent::Think(float seconds) {
         if (m_fRest > std::max(m_fStoppingDistance, 0.05f)) head(m_vCorner);
         return;
     }
-    constexpr float kReached = 0.1f;
+    constexpr float kReached = 0.1f, kThere = 0.01f;
     const float near = kReached + m_fSpeed * seconds;
     const bool isLink = flags[0] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
     if (isLink && FlatDistance(m_vPosition, corners[0]) < near + m_fRadius) {
         EnterLink(polygons[0]);
         return head(m_bOnLink ? m_vLinkEnd : corners[0]);
     }
-    head(corners[!isLink && count > 1 && FlatDistance(m_vPosition, corners[0]) < kReached ? 1 : 0]);
+    // Goes round a corner in a curve, but not into the wall that makes it.
+    const float toCorner = FlatDistance(m_vPosition, corners[0]);
+    const bool turns = !isLink && count > 1 && toCorner < kReached && (toCorner < kThere || IsClear(corners[1]));
+    // Paths along the edges of the mesh may lead back to a corner that lies behind.
+    if (turns) m_pCorridor->optimizePathTopology(s.m_pQuery, s.m_pFilter);
+    head(corners[turns ? 1 : 0]);
 }
 
 void NavAgent::Move(float seconds) {

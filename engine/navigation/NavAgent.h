@@ -57,6 +57,8 @@ public:
     float BaseOffset() const { return m_fBaseOffset; }  // of the object from the mesh, which lies 0.07 above the ground
     void SetBaseOffset(float offset) { m_fBaseOffset = offset; }
 
+    void Push(const Vec3& way) { m_vPush += way; }  // aside, in this frame
+
     // Links: the agent crosses them by its velocity, unless code completes them at once.
     bool IsOnLink() const { return m_bOnLink; }
     int LinkArea() const { return m_iLinkArea; }
@@ -76,6 +78,7 @@ private:
     void Follow(const Vec3& position);
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
+    bool IsClear(const Vec3& toward) const;
     void Think(float seconds);
     void EnterLink(unsigned link);
     void Move(float seconds);
@@ -108,6 +111,7 @@ private:
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};
+    Vec3 m_vAsked{0};  // the destination that the way was searched for
     Vec3 m_vDesired{0}, m_vVelocity{0};
     Vec3 m_vPush{0};  // by those who stand too near
 };

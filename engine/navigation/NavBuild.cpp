@@ -84,6 +84,7 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
 
 void Navigation::State::Place(int x, int z, const std::vector<unsigned char>& data) {
     ++m_iChanges;
+    m_bIslandsKnown = false;
     if (const dtTileRef old = m_pMesh->getTileRefAt(x, z, 0)) m_pMesh->removeTile(old, nullptr, nullptr);
     if (data.empty()) return;
     auto* copy = static_cast<unsigned char*>(dtAlloc(data.size(), DT_ALLOC_PERM));
@@ -157,7 +158,7 @@ void Navigation::Build(LayerMask layers) {
     });
     uint64_t stamp = kFileVersion;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
-    if (s.LoadMesh(stamp)) return;
+    if (s.LoadMesh(stamp)) return s.LeaveOutIslands();
 
     std::vector<std::vector<unsigned char>> data(count);
     ParallelFor(count, 1, [&](size_t begin, size_t end) {
@@ -165,6 +166,7 @@ void Navigation::Build(LayerMask layers) {
     });
     for (size_t i = 0; i < count; ++i) s.Place(inputs[i].m_iX, inputs[i].m_iZ, data[i]);
     s.SaveMesh(stamp);
+    s.LeaveOutIslands();
 }
 
 // Files. Whatever is wrong with one, the mesh is built instead.
@@ -282,6 +284,7 @@ bool Navigation::IsUpToDate() {
 
 void Navigation::RebuildChanged() {
     State& s = Get();
+    if (s.m_pMesh && !s.m_bIslandsKnown && IsUpToDate()) s.LeaveOutIslands();
     for (auto at = s.m_Changed.begin(); at != s.m_Changed.end() && s.m_iRunning < kMostAtOnce;) {
         const double now = Time::UnscaledNow();
         if (now - at->second.m_fLast < kRest && now - at->second.m_fFirst < kLongestWait) {

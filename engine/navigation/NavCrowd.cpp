@@ -15,7 +15,26 @@ namespace brakken {
 
 namespace {
 
+constexpr float kArmsLength = 0.55f;
 constexpr int kStepsOfSearch = 4;  // that one step of the game's budget is worth: with fewer, requests pile up
+
+// Nobody walks through one of his size: he goes round him, or stops at arm's length when it is him that he wants.
+// `apart` leads from the other to the walker.
+void StopBefore(NavAgent& walker, const NavAgent& other, const Vec2& apart, float distance, float seconds) {
+    constexpr float kNear = 1, kSoftShare = 0.3f, kBigger = 1.5f;
+    if (!walker.MovesObject() || distance <= 1e-4f || walker.Radius() > kBigger * other.Radius()) return;
+    const Vec3 beyond = walker.Destination() - other.NextPosition();
+    const bool isWanted = walker.HasPath() && beyond.x * beyond.x + beyond.z * beyond.z < kNear * kNear;
+    if (isWanted && other.Radius() > kBigger * walker.Radius()) return;  // who goes to a horse wants to mount it
+    const float room = walker.Radius() + other.Radius() + (isWanted ? kArmsLength : 0);
+    const Vec2 away = apart / distance;
+    const float closing = -(walker.Velocity().x * away.x + walker.Velocity().z * away.y);
+    if (distance >= room || closing <= 0) return;
+    Vec2 change = away * closing;
+    if (!isWanted) change += Vec2(-away.y, away.x) * (0.7f * closing);
+    change *= std::min((room - distance) / (kSoftShare * room), 1.0f) * seconds;
+    walker.Push(Vec3(change.x, 0, change.y));
+}
 
 }  // namespace
 
@@ -114,7 +133,10 @@ void Navigation::KeepApart(float seconds) {
         if (std::abs(a.m_vPosition.y - b.m_vPosition.y) > std::max(a.m_fHeight, b.m_fHeight)) return;
         const Vec2 apart(a.m_vPosition.x - b.m_vPosition.x, a.m_vPosition.z - b.m_vPosition.z);
         const float distance = glm::length(apart), room = a.m_fRadius + b.m_fRadius;
-        if (distance >= room || !(a.m_bMoves || b.m_bMoves)) return;
+        if (distance >= room + kArmsLength || !(a.m_bMoves || b.m_bMoves)) return;
+        StopBefore(a, b, apart, distance, seconds);
+        StopBefore(b, a, -apart, distance, seconds);
+        if (distance >= room) return;
         constexpr float kHaste = 3;  // a share of the overlap a second
         const float push =
             (room - distance) * std::min(kHaste * seconds, 0.5f) / (a.m_bMoves && b.m_bMoves ? 2.0f : 1.0f);

@@ -28,6 +28,7 @@ struct Navigation::State {
 
     int m_iChanges = 0;  // counts tiles put in
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped
+    bool m_bIslandsKnown = false;
     struct Change {
         double m_fFirst, m_fLast;
     };
@@ -47,6 +48,7 @@ struct Navigation::State {
 
     NavTileInput Gather(int x, int z) const;
     void Place(int x, int z, const std::vector<unsigned char>& data);
+    void LeaveOutIslands();
     bool LoadMesh(uint64_t stamp);
     void SaveMesh(uint64_t stamp) const;
 };

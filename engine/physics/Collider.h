@@ -25,6 +25,7 @@ class Object;
 struct Friction {
     float m_fGrip = 0.6f;
     float m_fBounce = 0;
+    bool m_bCarries = true;  // two that do not only push each other aside: nobody stands on the other's head
     static Friction& Of(std::string_view name);  // made on first use; a change counts for everybody at once
 };
 

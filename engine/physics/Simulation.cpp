@@ -109,6 +109,12 @@ Collider* ColliderOf(const btCollisionObject& object, int part) {
     return solids[part >= 0 && static_cast<size_t>(part) < solids.size() ? static_cast<size_t>(part) : 0];
 }
 
+void PushAside(btVector3& normal) {
+    normal.setY(0);
+    if (normal.fuzzyZero()) normal.setX(1);
+    normal.normalize();
+}
+
 // Friction of the very colliders that touch; and bodies that slide over a skin do not trip over the edges inside it.
 bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first, int, int firstPart,
                   const btCollisionObjectWrapper* second, int, int secondPart) {
@@ -117,6 +123,7 @@ bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first,
     if (a && b) {
         point.m_combinedFriction = std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
         point.m_combinedRestitution = std::max(a->GetFriction().m_fBounce, b->GetFriction().m_fBounce);
+        if (!a->GetFriction().m_bCarries && !b->GetFriction().m_bCarries) PushAside(point.m_normalWorldOnB);
     }
     point.m_combinedRollingFriction = kRollingFriction;
     for (const auto* side : {first, second}) {

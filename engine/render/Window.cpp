@@ -88,6 +88,10 @@ void Window::Present() {
     if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
 }
 
+std::string Window::GraphicsName() {
+    return IsOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : "";
+}
+
 std::vector<uint8_t> Window::ReadPixels() {
     if (!IsOpen()) return {};
     std::vector<uint8_t> pixels = ReadFramebuffer(0, Size());

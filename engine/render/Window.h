@@ -26,6 +26,7 @@ struct Window {
     static bool IsFullScreen();
     static void SetFullScreen(bool fullScreen);
     static void Present();
+    static std::string GraphicsName();  // of what draws; empty without a window
 
     // The frame that is drawn next goes into this file. Runs that nobody watches draw such frames only.
     static void KeepNextPicture(std::string path);

@@ -60,4 +60,9 @@ private:
     mutable bool m_bIsLaidOut = false;
 };
 
+// For texts that a layout may leave out.
+inline void SetText(const Ref<Text>& text, std::string_view words) {
+    if (text) text->SetText(words);
+}
+
 }  // namespace brakken

@@ -146,6 +146,7 @@ public:
     void SetRideAnimator(bool value);
     void SetLayerWeightFullBodyAnimator(int value);
     void SetAnimationSpeed(float speed);
+    void HoldBlow(float seconds);  // in the moment it lands
     void SetAttackDirectionAnimator(int direction);
     void SetMagicDirectionAnimator(int magic);
     void RewriteAnimator();  // all of the above again: another clip set has put the animator back to its beginnings
@@ -271,8 +272,8 @@ public:
     bool m_bLoseBalance = false;
     Clock m_pVisibleHoldClock{7}, m_pJumpClock{0.5f}, m_pExitDrivableClock{2}, m_pTouchDownKClock{0.5f},
         m_pLoseControlClock, m_pExhaustedClock{2}, m_pCrouchClock{0.5f}, m_pActiveCharacterControllerClock,
-        m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pAttackEndClock{0.9f}, m_pRunForbidClock{2},
-        m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8};
+        m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pHeldBlowClock, m_pAttackEndClock{0.9f},
+        m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8};
     std::unique_ptr<ActionClock<bool, float, LivingRef<Character>>> m_pCombatActionClock;
     std::unique_ptr<ActionClock<bool, Team, float, Ref<Town>>> m_pSiegeActionClock;
 

@@ -14,7 +14,6 @@
 #include "game/characters/Register.h"
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
-#include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
@@ -250,9 +249,11 @@ private:
         m_Character.m_pDieAudioClipArray = FindClips("Die");
     }
 
-    // The feet of a rider hang 41 cm below the middle of a horse.
+    // A rider stands 69 cm below the back that he sits on, whatever its size.
     void Saddle(AnimalDrivable& mount) const {
-        mount.m_pRidePos = AddPlace("Saddle", *m_pCarrier, {0, -0.41f, -0.04f});
+        constexpr float kBack = 0.28f, kLegs = 0.69f;
+        const float legs = kLegs / (m_fSize * m_pRenderer->GetModel()->m_fScale);
+        mount.m_pRidePos = AddPlace("Saddle", *m_pCarrier, {0, kBack - legs, -0.04f});
     }
 
     Object& m_Root;
@@ -276,7 +277,6 @@ Object* MakeCharacter(std::string_view path) {
 }  // namespace
 
 void RegisterCharacterTemplates() {
-    Friction::Of(AssetPathTool::GetPhysicsMaterialPath()).m_fGrip = 0.05f;  // legs keep the speed, not the ground
     for (const char* prefix : {"Character/", "Brakken/Character/"}) Templates::AddMaker(prefix, MakeCharacter);
 }
 

@@ -110,8 +110,9 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
         Transform& blood = match.m_pHeadBloodPool.Pop(1)->GetTransform();
         blood.SetPose(point, LookRotation(-direction));
     }
+    constexpr float kBeforeBody = 0.25f;  // where whoever struck sees it
     Blood& blood = *match.m_pBloodPool.Pop(1);
-    blood.GetTransform().SetPosition(point);
+    blood.GetTransform().SetPosition(point - Normalized(direction) * kBeforeBody);
     if (IsLocalPlayer() || force || m_fCameraSqrDistance < kAudibleSqrDistance) {
         auto* thing = const_cast<Item*>(item);
         const bool byBlade = thing && Object::As<MeleeWeapon>(thing) && !Object::As<HandWeapon>(thing);

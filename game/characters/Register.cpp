@@ -23,7 +23,9 @@ void RegisterCharacterComponents() {
     RegisterComponent<Horse>("Horse");
     RegisterComponent<EventReceiver>("EventReceiver");
     // A roll carries on for two metres, and nobody slides down a slope.
-    Friction::Of(AssetPathTool::GetPhysicsMaterialPath()).m_fGrip = 0.15f;
+    Friction& friction = Friction::Of(AssetPathTool::GetPhysicsMaterialPath());
+    friction.m_fGrip = 0.15f;
+    friction.m_bCarries = false;
 }
 
 }  // namespace brakken

@@ -65,11 +65,12 @@ void Role::InteractiveCheck(bool probeOnly) {
     const auto isOn = [&](LayerMask mask) { return (layer.m_iBits & mask.m_iBits) != 0; };
     if (hit) {
         Object& top = hit.m_pCollider->TopObject();
-        if (isOn(StaticInfo::SeatVehicleLayerMask)) {
-            auto* drivable = top.GetComponent<IDrivable>();
-            if (drivable && !m_pDrivable && !m_bIsCrouch && m_bIsGrounded) TryDrive(*drivable, probeOnly);
+        auto* other = top.GetComponent<Character>();
+        auto* drivable = top.GetComponent<IDrivable>();
+        const bool isFoe = other && other->m_eTeam != Team::None && other->m_eTeam != m_eTeam;
+        if (drivable && drivable->IsUsable() && !isFoe) {
+            if (!m_pDrivable && !m_bIsCrouch && m_bIsGrounded) TryDrive(*drivable, probeOnly);
         } else if (isOn(StaticInfo::WholeBodyLayerMask)) {
-            auto* other = top.GetComponent<Character>();
             if (other && other != this && !other->IsDie()) TryHeal(*other, probeOnly);
         } else if (isOn(StaticInfo::ItemLayerMask)) {
             if (auto* item = top.GetComponent<Item>()) TryPickUpItem(*item, probeOnly);

@@ -19,8 +19,8 @@ constexpr EffectLook kLooks[] = {
     {"AudioSourcePoolUnit"},
 
     // Hits.
-    {"Blood", Drops, kBlood, 0.7f, 0.1f},
-    {"HeadBlood", Drops, kBlood, 1, 0.1f},
+    {"Blood", Drops, kBlood, 1, 0.1f},
+    {"HeadBlood", Drops, kBlood, 1.3f, 0.1f},
     {"Concrete", Dust, kDustColor, 1, 0.1f, "", "", "ImpactEffect"},
     {"Explosion", Blast, kFire, 3, 0.2f, "Explosion"},
     {"FlashExplosion", Blast, kWhite, 2, 0.2f, "Explosion"},

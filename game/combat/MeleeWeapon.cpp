@@ -10,6 +10,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
+#include "game/core/CameraManager.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
 #include "game/ui/InGamePanel.h"
@@ -168,6 +169,18 @@ bool MeleeWeapon::PassesOn(const Character& target) {
     return true;
 }
 
+// The player feels that his blow has met somebody.
+void MeleeWeapon::FeelBlow(float damage) const {
+    constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f, kShake = 0.09f, kTurn = 0.9f;
+    if (!m_pOwner->IsLocalPlayer()) return;
+    m_pOwner->HoldBlow(std::min(kHeld + kHeldForDamage * damage, kMost));
+    if (CameraManager* camera = CameraManager::Instance()) {
+        camera->m_pShakeClock.Restart(kShake);
+        camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? kTurn : -kTurn;
+        camera->m_fShakeZForce = 0.05f;
+    }
+}
+
 void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3& delta) {
     Role& owner = *m_pOwner;
     if (target.m_iId == owner.m_iId || &target == &BodyOf(owner) || target.IsDie() || target.m_eTeam == owner.m_eTeam ||
@@ -183,6 +196,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
 
     const int layer = hit.m_pCollider->GetObject().Layer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
+    FeelBlow(damage);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
     KnockDown(target, hit, force, direction);

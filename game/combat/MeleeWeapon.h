@@ -41,6 +41,7 @@ private:
     void HitShield(Shield& shield);
     bool PassesOn(const Character& target);
     float DamageTo(const Character& target) const;
+    void FeelBlow(float damage) const;
     void KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction);
 
     LayerMask m_iCastLayerMask;

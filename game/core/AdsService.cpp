@@ -91,12 +91,12 @@ void AdScreen::Update() {
     const float time = static_cast<float>(Time::RealSinceStart() - m_fStart);
     if (m_pRibbon) m_pRibbon->SetFillAmount(Clamp01(1 - time / length));
     if (time < length) {
-        if (m_pSkipText) m_pSkipText->SetText(Format(TextTable::SkipAd, static_cast<int>(std::ceil(length - time))));
+        SetText(m_pSkipText, Format(TextTable::SkipAd, static_cast<int>(std::ceil(length - time))));
         return;
     }
     if (!m_bIsComplete) {
         m_bIsComplete = true;
-        if (m_pSkipText) m_pSkipText->SetText(TextTable::CloseAd);
+        SetText(m_pSkipText, TextTable::CloseAd);
         if (m_Events.m_pCompleted) m_Events.m_pCompleted();
         if (m_Events.m_pRewarded) m_Events.m_pRewarded();
     }

@@ -1,10 +1,15 @@
 #include "game/core/GameManager.h"
 
+#include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
 #include "game/core/Clock.h"
 #include "game/core/PersistManager.h"
+#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -44,6 +49,7 @@ void GameManager::ReadFrame() {
 }
 
 void GameManager::EarlyUpdate() {
+    SetPaused(Input::IsHidden());
     ReadFrame();
     s_fPlayedTime += static_cast<double>(m_fDeltaTime);
     m_fPlayedTime = static_cast<float>(s_fPlayedTime);
@@ -62,6 +68,12 @@ void GameManager::EarlyUpdate() {
     m_iTimeframeCountRemainder31 = m_iTimeframeCount % 31;
     m_bTimeframeCountRemainder6 = m_iTimeframeCountRemainder6 == 0;
     m_bTimeframeCountRemainder8 = m_iTimeframeCountRemainder8 == 0;
+}
+
+void GameManager::Update() {
+    if (m_eRuntimePlatform != kPhone || !Input::WasBackPressed()) return;
+    UIManager::Instance()->ShowDialog(
+        TextTable::Quit, [] { Input::Quit(); }, [] { UIManager::Instance()->HideDialog(); });
 }
 
 void GameManager::ResetFrameCounters() {
@@ -119,7 +131,14 @@ Routine GameManager::ReloadWorld(float fDelay, std::function<void()> pAction) {
 }
 
 void GameManager::SetPaused(bool paused) {
-    paused ? Time::Hold(this) : Time::Release(this);
+    if (paused == Time::IsHeldBy(this)) return;
+    if (paused) {
+        Time::Hold(this);
+        Sound::SetVolume(0);
+    } else {
+        Time::Release(this);
+        GameSettings::Instance().ApplyMute();
+    }
 }
 
 }  // namespace brakken

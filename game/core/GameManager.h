@@ -31,6 +31,7 @@ public:
     ~GameManager() override;
     void OnCreate() override;
     void EarlyUpdate() override;
+    void Update() override;
     void OnDestroy() override;
 
     void Init() {}
@@ -57,7 +58,8 @@ public:
     static inline float m_fDeltaTime = 0;
     static inline float m_fRealtimeSinceStartup = 0;
     static inline float m_fSlotMachineCDTime = 0;
-    static inline int m_eRuntimePlatform = 11;  // a phone: joystick, back key
+    static constexpr int kPhone = 11;
+    static inline int m_eRuntimePlatform = kPhone;  // with joystick and back key
 
     // The frame's number modulo these: work is spread over frames by them.
     static inline int m_iTimeframeCountRemainder3 = 0, m_iTimeframeCountRemainder4 = 0, m_iTimeframeCountRemainder5 = 0,

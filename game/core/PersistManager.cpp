@@ -4,6 +4,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Sky.h"
+#include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
 #include "game/core/NewGame.h"
@@ -95,6 +96,11 @@ void PersistManager::WriteToPrefs() {
     Preferences::SetFloat("PlayedTime", GameManager::m_fPlayedTime);
     Preferences::SetInt("SlotMachineCDTime", static_cast<int>(GameManager::m_fSlotMachineCDTime));
     Preferences::SetText(kRecord, WriteSaveRecord(*this, m_bByteFormatSaveData));
+}
+
+std::string PersistManager::ExportSaveData() const {
+    std::string saved = Preferences::GetText(kRecord);
+    return m_bByteFormatSaveData ? saved : ToBase64(saved);
 }
 
 std::shared_ptr<CharacterPersist> PersistManager::FindCharacterPersist(int id) const {

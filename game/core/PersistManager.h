@@ -25,6 +25,7 @@ public:
     void SaveAll(bool showMessage);
     // Writes the record as it stands.
     void WriteToPrefs();
+    std::string ExportSaveData() const;  // as it is stored, always in Base64
 
     void RefreshSaveRoleList();
     void CharacterWriteToPersist();

@@ -2,7 +2,10 @@
 
 #include "game/core/AssetPathTool.h"
 #include "game/core/CameraManager.h"
+#include "game/core/Diagnostics.h"
 #include "game/core/GameManager.h"
+#include "game/core/Language.h"
+#include "game/core/ModelCombiner.h"
 #include "game/core/SceneData.h"
 #include "game/core/SceneHelpers.h"
 #include "game/core/SoundManager.h"
@@ -25,6 +28,9 @@ void RegisterCoreComponents() {
     RegisterComponent<AudioSourcePoolUnit>("AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     RegisterSceneHelpers();
+    RegisterDiagnostics();
+    RegisterLanguageComponents();
+    RegisterModelCombiner();
 }
 
 }  // namespace brakken

@@ -19,7 +19,7 @@ namespace {
 
 // Those that come from a shop are always new enough, unless the maker says otherwise.
 int ClientVersion() {
-    return GameManager::m_eRuntimePlatform == 11 ? 999 : 0;
+    return GameManager::m_eRuntimePlatform == GameManager::kPhone ? 999 : 0;
 }
 
 // Beside the saved game; most installations have none.

@@ -94,10 +94,12 @@ void SceneData::OnCreate() {
     if (!IsInstance()) return;
     for (TimeActive& entry : m_pTimeActiveList) {
         entry.m_pClock.Restart(entry.m_fTime);
-        entry.m_pActiveObject->SetActive(false);
+        if (entry.m_pActiveObject) entry.m_pActiveObject->SetActive(false);
     }
     for (const float time : m_pRandomActiveTimeList) m_pRandomActiveClockList.emplace_back(time).Restart();
-    for (const Ref<Object>& object : m_pRandomActiveList) object->SetActive(false);
+    for (const Ref<Object>& object : m_pRandomActiveList) {
+        if (object) object->SetActive(false);
+    }
     Shuffle(m_pRandomActiveList);
     if (GameManager::Instance && GameManager::Instance->m_eMatchConditionFinish != EMatchConditionFinish::None) {
         m_eMatchConditionFinish = GameManager::Instance->m_eMatchConditionFinish;

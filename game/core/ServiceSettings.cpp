@@ -34,6 +34,7 @@ void ServiceSettings::Describe(Fields& f) {
     f("PlayerGroupPage", &S::m_sPlayerGroupPage);
     f("DesktopStorePage", &S::m_sDesktopStorePage);
     f("SponsorPage", &S::m_sSponsorPage);
+    f("SandboxFolder", &S::m_sSandboxFolder);
     f("AdLoadTime", &S::m_fAdLoadTime);
     f("AdVideoTime", &S::m_fAdVideoTime);
     f("HasBanners", &S::m_bHasBanners);

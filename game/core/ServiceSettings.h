@@ -18,6 +18,8 @@ struct ServiceSettings {
     // A page without address does not open.
     std::string m_sPrivacyPage, m_sPlayerGroupPage, m_sDesktopStorePage, m_sSponsorPage;
 
+    std::string m_sSandboxFolder;  // how the shop's own launcher names the folder of all apps' data
+
     // The game's own ads.
     float m_fAdLoadTime = 0.5f;
     float m_fAdVideoTime = 5;

@@ -5,6 +5,8 @@
 #include "game/core/GameManager.h"
 #include "game/match/Match.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 void SoundManager::OnCreate() {
@@ -26,8 +28,9 @@ void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatial
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
 }
 
-void SoundManager::PlayWork(std::string_view name, int count, const Role* role, float spatialBlend) {
-    PlayAt(std::string(name) + std::to_string(Random::Range(0, count)), role, spatialBlend);
+void SoundManager::PlayWork(WorkSound& sound, const Role* role, float spatialBlend) {
+    sound.m_iLoaded = std::min(sound.m_iLoaded + 1, sound.m_iVariants);
+    PlayAt(std::string(sound.m_sName) + std::to_string(Random::Range(0, sound.m_iLoaded)), role, spatialBlend);
 }
 
 void SoundManager::PlayPickUp(const Role* role) {
@@ -37,13 +40,13 @@ void SoundManager::PlayKnockDoor(const Role* role) {
     PlayAt("Sound/KnockDoor", role, 0.9f);
 }
 void SoundManager::PlayBlacksmith(const Role* role) {
-    PlayWork("Sound/Blacksmith", 5, role, 0.3f);
+    PlayWork(m_Blacksmith, role, 0.3f);
 }
 void SoundManager::PlayChop(const Role* role) {
-    PlayWork("Sound/Chop", 5, role, 0.2f);
+    PlayWork(m_Chop, role, 0.2f);
 }
 void SoundManager::PlayCook(const Role* role) {
-    PlayWork("Sound/Cook", 4, role, 0);
+    PlayWork(m_Cook, role, 0);
 }
 
 void BGM::Describe(Fields& f) {

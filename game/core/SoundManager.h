@@ -33,10 +33,18 @@ public:
 
 private:
     void PlayAtVolume(std::string_view clip, float volume);
-    void PlayWork(std::string_view name, int count, const Role* role, float spatialBlend);
+    // A sound of work has several variants. Each time one more is loaded and takes part, so that no play loads them
+    // all.
+    struct WorkSound {
+        std::string_view m_sName;
+        int m_iVariants;
+        int m_iLoaded = 0;
+    };
+    void PlayWork(WorkSound& sound, const Role* role, float spatialBlend);
     void PlayAt(std::string_view clip, const Role* role, float spatialBlend);
 
     Ref<AudioSource> m_pAudioSource;
+    WorkSound m_Blacksmith{"Sound/Blacksmith", 5}, m_Chop{"Sound/Chop", 5}, m_Cook{"Sound/Cook", 4};
 };
 
 class BGM : public Component {

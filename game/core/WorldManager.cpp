@@ -40,7 +40,7 @@ void WorldManager::Describe(Fields& f) {
 }
 
 void WorldManager::OnFirstFrame() {
-    if (m_pWaintingText) m_pWaintingText->SetText(TextTable::WaitingForPlayers);
+    SetText(m_pWaintingText, TextTable::WaitingForPlayers);
     Launch(AsyncLoadScene());
 }
 

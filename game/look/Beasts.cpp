@@ -72,8 +72,10 @@ std::shared_ptr<Model> Dog(const Color& coat, const Color& back, const Color& mu
 }
 }  // namespace
 
-ModelPtr MakeDog() {
-    return Dog(Hex(0xB9824A), Hex(0x3E332C), Hex(0x6E5138), kBlack);
+ModelPtr MakeDog() {  // tall enough to be ridden
+    auto model = Dog(Hex(0xB9824A), Hex(0x3E332C), Hex(0x6E5138), kBlack);
+    model->m_fScale = 1.75f;
+    return model;
 }
 
 ModelPtr MakeChupacabra() {  // a gaunt thing with spines and eyes that glow

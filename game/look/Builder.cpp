@@ -20,7 +20,8 @@ Color Builder::Jitter(const Color& color, float amount) {
     return {Clamp01(color.r * light + warm), Clamp01(color.g * light), Clamp01(color.b * light + cold), color.a};
 }
 
-void Builder::Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy, int detail) {
+void Builder::Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy, int detail,
+                   const Color& moss) {
     Vec4 cuts[8];
     for (Vec4& cut : cuts) {
         const float x = Range(-1, 1), y = Range(-.6f, 1), z = Range(-1, 1);
@@ -44,7 +45,7 @@ void Builder::Rock(const Vec3& place, const Vec3& radii, const Color& color, flo
     for (size_t i = start.m_iFace; i < m_Sketch.Faces().size(); ++i) {
         Sketch::Face& face = m_Sketch.Faces()[i];
         const bool looksUp = glm::normalize(m_Sketch.NormalOf(face)).y > .72f;
-        face.m_Color = looksUp && m_Dice.Unit() < mossy ? Jitter(palette::kMoss, .06f) : Jitter(color, .05f);
+        face.m_Color = looksUp && m_Dice.Unit() < mossy ? Jitter(moss, .06f) : Jitter(color, .05f);
     }
 }
 

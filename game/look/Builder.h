@@ -30,7 +30,8 @@ public:
     }
 
     // Nature.
-    void Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy = 0.5f, int detail = 1);
+    void Rock(const Vec3& place, const Vec3& radii, const Color& color, float mossy = 0.5f, int detail = 1,
+              const Color& moss = palette::kMoss);
     struct Crown {
         Vec3 m_vMiddle;
         float m_fHeight;
@@ -84,7 +85,7 @@ public:
         int m_iFlag = -1;     // of a nation
     };
     void Tower(const Vec3& place, const TowerStyle& style);
-    void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation);
+    void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen = false);
     void Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation);
     void Church(const Mat4& place);
 

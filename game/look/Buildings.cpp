@@ -82,6 +82,67 @@ void DesertHouse(Builder& b, int kind) {
     }
 }
 
+// A hall below a great dome, between four slender towers.
+void Palace(Builder& b, int) {
+    constexpr Color kSand = Hex(0xE0CCA2), kTile = Hex(0x3F8C8C), kShade = Hex(0x33282A);
+    constexpr float kHalf = 11, kHeight = 9;
+    b.Paint(Brighter(kSand, .9f), .02f).Box({0, .6f, 0}, {kHalf + 1.6f, .8f, kHalf + 1.6f}, Vec2(.98f), .7f, 1);
+    b.Paint(kSand, .02f).Box({0, kHeight / 2, 0}, {kHalf, kHeight / 2, kHalf}, Vec2(.98f), .76f, 1);
+    for (int side = 0; side < 4; ++side) {
+        b.m_Sketch.In(TurnY(static_cast<float>(side) * 90), [&] {
+            b.Merlons({-kHalf, kHeight, kHalf - .5f}, {kHalf, kHeight, kHalf - .5f}, .8f, .8f, .4f, kSand, .6f);
+            b.Paint(kTile, .05f).Box({0, kHeight - .7f, kHalf - .1f}, {kHalf * .97f, .28f, .1f});
+            for (int i = -2; i <= 2; ++i) {  // arches, the one in the middle the gate
+                const float half = i ? 1.0f : 1.9f, spring = i ? 3.8f : 4.6f, x = static_cast<float>(i) * 4.1f;
+                const float top = spring + half * 1.25f, z = kHalf + .02f;
+                b.Paint(Brighter(kSand, 1.07f), .03f).Box({x, (top + 1) / 2, z}, {half + .45f, top / 2, .1f});
+                b.Paint(kShade).Box({x, (spring + 1.3f) / 2, z + .08f}, {half, (spring - 1.3f) / 2, .06f});
+                b.m_Sketch.Patch({{x - half, spring, z + .14f},
+                                  {x + half, spring, z + .14f},
+                                  {x + half * .6f, spring + half * .8f, z + .14f},
+                                  {x - half * .6f, spring + half * .8f, z + .14f}});
+                b.m_Sketch.Patch({{x - half * .6f, spring + half * .8f, z + .14f},
+                                  {x + half * .6f, spring + half * .8f, z + .14f},
+                                  {x + .02f, top - .1f, z + .14f},
+                                  {x - .02f, top - .1f, z + .14f}});
+            }
+        });
+    }
+    const auto dome = [&](const Vec3& foot, float radius) {
+        b.m_Sketch.In(At(foot), [&] {
+            b.Paint(kSand, .02f)
+                .Loft({{0, radius * .92f, radius * .92f, 0, 0, .8f}, {radius * .4f, radius * .92f, radius * .92f}}, 12);
+            b.Paint(kTile, .04f)
+                .Loft({{radius * .4f, radius * .98f, radius * .98f, 0, 0, .8f},
+                       {radius * .7f, radius * 1.06f, radius * 1.06f},
+                       {radius * 1.05f, radius * .98f, radius * .98f},
+                       {radius * 1.4f, radius * .7f, radius * .7f},
+                       {radius * 1.65f, radius * .34f, radius * .34f},
+                       {radius * 1.9f, .05f, .05f}},
+                      12);
+            b.Paint(kGold).Loft({{radius * 1.85f, .12f, .12f}, {radius * 1.85f + 1.4f, .02f, .02f}}, 6);
+            b.m_Sketch.Ball({0, radius * 1.85f + .5f, 0}, Vec3(.26f), 1);
+        });
+    };
+    dome({0, kHeight, 0}, 6.2f);
+    for (const float x : {-1.0f, 1.0f}) {
+        for (const float z : {-1.0f, 1.0f}) {
+            const Vec3 foot(x * (kHalf + .6f), 0, z * (kHalf + .6f));
+            b.m_Sketch.In(At(foot), [&] {
+                b.Paint(kSand, .02f)
+                    .Loft({{-1, 1.9f, 1.9f, 0, 0, .7f},
+                           {1, 1.6f, 1.6f},
+                           {17, 1.2f, 1.2f},
+                           {17.4f, 1.75f, 1.75f},
+                           {18.2f, 1.75f, 1.75f}},
+                          10);
+                b.Paint(kTile, .05f).Loft({{12, 1.36f, 1.36f}, {12.6f, 1.36f, 1.36f}}, 10, ECaps::None);
+            });
+            dome(foot + Vec3(0, 18.2f, 0), 1.25f);
+        }
+    }
+}
+
 void Wall(Builder& b, int) {
     b.Wall(Vec3(0), {kWallPiece, 0, 0}, 6.2f, 1.9f, kStone);
 }
@@ -139,7 +200,9 @@ constexpr BuildingRow kBuildings[] = {
     {"DesertHouse", 6, DesertHouse},
     {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
     {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},
+    {"Palace", 1, Palace},
     {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind); }},
+    {"OpenGate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
     {"Tower", 2, Tower},
     {"Palisade", 1, Palisade},
@@ -196,6 +259,12 @@ std::shared_ptr<Mesh> Draw(const BuildingRow& row, int kind, bool isPlain) {
 int BuildingKinds(std::string_view name) {
     const BuildingRow* row = FindRow(name);
     return row ? row->m_iKinds : 0;
+}
+
+std::vector<std::string_view> BuildingNames() {
+    std::vector<std::string_view> names;
+    for (const BuildingRow& row : kBuildings) names.push_back(row.m_sName);
+    return names;
 }
 
 void RegisterBuildings() {

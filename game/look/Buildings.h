@@ -5,11 +5,13 @@
 #include "engine/render/Mesh.h"
 
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
 void RegisterBuildings();
 int BuildingKinds(std::string_view name);  // 0 for an unknown one
+std::vector<std::string_view> BuildingNames();
 
 inline constexpr float kWallPiece = 10;  // metres of "Town/Wall0"; it begins at its origin and runs along x
 

@@ -21,6 +21,7 @@ struct ClimateRow {
     Color m_Cliff, m_Earth, m_Cloud;
     const char* m_sTrees[4];  // drawn from at random
     float m_fGrass;
+    const char* m_sRock = "Rock";
 };
 constexpr ClimateRow kClimates[] = {
     {{palette::kGrass[0], palette::kGrass[1], palette::kGrass[2]},
@@ -33,20 +34,22 @@ constexpr ClimateRow kClimates[] = {
      Hex(0x8C8270),
      Hex(0x8A6A4C),
      Hex(0xD6CBBA, 1),
-     {"Oak", "Pine", "BareTree", "Oak"},
+     {"AutumnOak", "Pine", "AutumnOak", "BareTree"},
      .8f},
     {{Hex(0xD8DEE2), Hex(0xE4E7E8), Hex(0xCDD6DC)},
      Hex(0x8A8C90),
      Hex(0xB3A594),
      Hex(0xD2D4D8, 1),
      {"SnowPine", "SnowPine", "BareTree", "SnowPine"},
-     0},
+     0,
+     "SnowRock"},
     {{Hex(0xD6B888), Hex(0xCDA974), Hex(0xE0C89C)},
      Hex(0xB08A62),
      Hex(0xB98F60),
      Hex(0xDED2BE, 1),
      {"Palm", "Cactus", "Palm", "Cactus"},
-     .05f},
+     .05f,
+     "SandRock"},
     {{Hex(0xA79C5C), Hex(0xB8A766), Hex(0x98925A)},
      Hex(0x9A8A70),
      Hex(0xA88A62),
@@ -173,9 +176,21 @@ void Landscape::OnCreate() {
     ground.GetTransform().SetPose(Vec3(0), kNoRotation);
     ground.SetLayer(GetObject().Layer());
     ground.AddComponent<GroundCollider>()->SetHeights(m_pHeights);
+    CloseIn();
     if (m_fTrees > 0) PlantTrees();
     if (m_fRocks > 0) ScatterRocks();
     if (Window::IsOpen()) Show();
+}
+
+// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for.
+void Landscape::CloseIn() {
+    constexpr float kHeight = 200, kThick = 1;
+    Object& edges = *World::Create("Edges", &GetTransform());
+    const Vec2 half = m_vSize * .5f - kThick;
+    for (const float side : {-1.0f, 1.0f}) {
+        edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, m_vSize.y});
+        edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {m_vSize.x, kHeight, kThick});
+    }
 }
 
 void Landscape::OnDestroy() {
@@ -255,7 +270,7 @@ void Landscape::ScatterRocks() {
         const float yaw = dice.Range(0, 360), size = dice.Range(.5f, 1.7f);
         const int kind = dice.Below(4);
         if (Bareness(x, z) > .1f) continue;
-        PutUp("Rock" + std::to_string(kind), x, z, yaw, size, .8f);
+        PutUp(kClimates[static_cast<size_t>(m_eClimate)].m_sRock + std::to_string(kind), x, z, yaw, size, .8f);
     }
 }
 

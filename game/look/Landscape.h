@@ -63,6 +63,7 @@ private:
     bool IsInside(float x, float z) const;
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
+    void CloseIn();
     void Show();
     void PlantTrees();
     void ScatterRocks();

@@ -2,6 +2,7 @@
 
 #include "game/look/Buildings.h"
 #include "game/look/Figures.h"
+#include "game/look/Gallery.h"
 #include "game/look/Landscape.h"
 #include "game/look/Parts.h"
 #include "game/look/Plants.h"
@@ -15,6 +16,7 @@ void RegisterLook() {
     RegisterFigures();
     RegisterLandComponents();
     RegisterSceneMakers();
+    RegisterGallery();
 }
 
 }  // namespace brakken

@@ -14,9 +14,9 @@ namespace {
 constexpr float kTile = 2;
 constexpr int kKinds = 3;
 
-// Two by two metres of stones in staggered rows.
-MeshPtr CobbleTile(int kind) {
-    Builder b(50 + static_cast<uint32_t>(kind));
+// Two by two metres of stones in staggered rows; from afar only their tops.
+std::shared_ptr<Mesh> CobbleTile(int kind, bool isPlain) {
+    Builder b(50 + static_cast<uint32_t>(kind), isPlain);
     b.m_Sketch.Crease(60);
     constexpr int kRows = 8;
     for (int row = 0; row < kRows; ++row) {
@@ -29,6 +29,11 @@ MeshPtr CobbleTile(int kind) {
                 b.Paint(b.m_Dice.Unit() < .15f ? Hex(0x9E8B78) : Hex(0x8C8078), .10f);
                 b.m_Sketch.In(At((x + end) / 2, lift, z) * TurnY(turn), [&] {
                     const int first = static_cast<int>(b.m_Sketch.Here().m_iPoint);
+                    if (isPlain) {
+                        for (const Vec2& side : {Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1), Vec2(-1, -1)})
+                            b.m_Sketch.Add({side.x * half.x, .028f, side.y * half.y}, .94f);
+                        return b.m_Sketch.Quad(first, first + 1, first + 2, first + 3);
+                    }
                     for (const bool top : {false, true}) {
                         for (const Vec2& side : {Vec2(-1, 1), Vec2(1, 1), Vec2(1, -1), Vec2(-1, -1)}) {
                             const Vec2 corner = side * half * (top ? .80f : 1.0f);
@@ -46,6 +51,12 @@ MeshPtr CobbleTile(int kind) {
         }
     }
     return b.m_Sketch.Build();
+}
+
+MeshPtr CobbleTile(int kind) {
+    const auto tile = CobbleTile(kind, false);
+    tile->m_pFar = CobbleTile(kind, true);
+    return tile;
 }
 }  // namespace
 

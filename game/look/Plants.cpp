@@ -21,7 +21,7 @@ void Trunk(Builder& b, const std::vector<Vec3>& points, const std::vector<float>
     b.m_Sketch.Tube(points, radii, sides);
 }
 
-std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
+std::shared_ptr<Mesh> LeafTree(int kind, bool isFar, const Color& leaf) {
     Builder b = Gardener(100 + static_cast<uint32_t>(kind) * 7, isFar);
     const float height = b.Range(2.1f, 2.9f), leanX = b.Range(-.4f, .4f), leanZ = b.Range(-.4f, .4f);
     const Vec3 top(leanX, height, leanZ);
@@ -34,7 +34,6 @@ std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
     }
     b.m_Sketch.Shade([](const Vec3& p) { return std::clamp(.7f + .12f * p.y, .6f, .9f); });
 
-    const Color leaf = palette::kLeaves[kind == 4 ? 3 : kind % 3];
     const Builder::Crown crown{top + Vec3(0, 1, 0), 2.2f};
     for (int i = 0; i < 10; ++i) {  // five balls in a ring, four in one above, one on top
         const int ring = i < 5 ? 0 : i < 9 ? 1 : 2;
@@ -46,6 +45,15 @@ std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
         b.Leaves(place, Vec3(1, .82f, 1) * radius, b.Jitter(leaf, .06f), crown);
     }
     return b.m_Sketch.Build(.45f, crown.m_vMiddle - Vec3(0, .6f, 0));
+}
+
+std::shared_ptr<Mesh> Oak(int kind, bool isFar) {
+    return LeafTree(kind, isFar, palette::kLeaves[kind == 4 ? 3 : kind % 3]);
+}
+
+std::shared_ptr<Mesh> AutumnOak(int kind, bool isFar) {
+    constexpr Color kTurned[] = {Hex(0xB9702E), Hex(0xC79A3E), Hex(0x9C4A30), Hex(0x9A8A44)};
+    return LeafTree(kind, isFar, kTurned[kind]);
 }
 
 std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
@@ -215,11 +223,22 @@ std::shared_ptr<Mesh> Flower(int kind, bool) {  // petals, stalk
     return mesh;
 }
 
-std::shared_ptr<Mesh> Boulder(int kind, bool isFar) {
+// What lies on its upper faces tells of the climate.
+std::shared_ptr<Mesh> CoveredRock(int kind, bool isFar, const Color& stone, float covered, const Color& cover) {
     Builder b(31 + static_cast<uint32_t>(kind) * 3);
-    b.Rock({0, .22, 0}, {1.1, .8, .9}, kind == 3 ? palette::kDarkRock : palette::kRock, kind == 3 ? 0 : .7f,
-           isFar ? 0 : 1);
+    b.Rock({0, .22, 0}, {1.1, .8, .9}, stone, covered, isFar ? 0 : 1, cover);
     return b.m_Sketch.Build();
+}
+
+std::shared_ptr<Mesh> Boulder(int kind, bool isFar) {
+    return CoveredRock(kind, isFar, kind == 3 ? palette::kDarkRock : palette::kRock, kind == 3 ? 0 : .7f,
+                       palette::kMoss);
+}
+std::shared_ptr<Mesh> SnowRock(int kind, bool isFar) {
+    return CoveredRock(kind, isFar, Hex(0x82858C), .95f, Hex(0xE6EBEE));
+}
+std::shared_ptr<Mesh> SandRock(int kind, bool isFar) {
+    return CoveredRock(kind, isFar, kind % 2 ? Hex(0xB88E64) : Hex(0xA97C58), .5f, Hex(0xD3AF7E));
 }
 
 std::shared_ptr<Mesh> Pebble(int kind, bool) {
@@ -233,15 +252,22 @@ struct PlantRow {
     int m_iKinds;
     MeshMaker m_pMake;
 };
-constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},       {"Pine", 3, Pine},         {"Poplar", 2, Poplar},
-                                {"Bush", 3, Bush},     {"SnowPine", 3, SnowPine}, {"BareTree", 3, BareTree},
-                                {"Palm", 3, Palm},     {"Cactus", 2, Cactus},     {"Grass", 3, Grass},
-                                {"Flower", 2, Flower}, {"Rock", 4, Boulder},      {"Pebble", 3, Pebble}};
+constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},           {"Pine", 3, Pine},           {"Poplar", 2, Poplar},
+                                {"Bush", 3, Bush},         {"SnowPine", 3, SnowPine},   {"BareTree", 3, BareTree},
+                                {"Palm", 3, Palm},         {"Cactus", 2, Cactus},       {"Grass", 3, Grass},
+                                {"Flower", 2, Flower},     {"Rock", 4, Boulder},        {"SnowRock", 4, SnowRock},
+                                {"SandRock", 4, SandRock}, {"AutumnOak", 4, AutumnOak}, {"Pebble", 3, Pebble}};
 }  // namespace
 
 int PlantKinds(std::string_view name) {
     const auto row = std::ranges::find(kPlants, name, &PlantRow::m_sName);
     return row == std::end(kPlants) ? 0 : row->m_iKinds;
+}
+
+std::vector<std::string_view> PlantNames() {
+    std::vector<std::string_view> names;
+    for (const PlantRow& row : kPlants) names.push_back(row.m_sName);
+    return names;
 }
 
 void RegisterPlants() {

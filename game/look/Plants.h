@@ -5,11 +5,13 @@
 #include "engine/render/Mesh.h"
 
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
 void RegisterPlants();
 int PlantKinds(std::string_view name);
+std::vector<std::string_view> PlantNames();
 MeshPtr FindPlant(std::string_view name, int kind);  // any number will do
 
 }  // namespace brakken

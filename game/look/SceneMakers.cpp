@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "game/look/Buildings.h"
+#include "game/look/Figures.h"
 #include "game/look/Look.h"
 
 #include <algorithm>
@@ -30,7 +31,7 @@ struct Site {
 };
 
 // A building with the collider that goes with it, set down on the land.
-Value Building(const std::string& mesh, const Site& site, const Value& place) {
+Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
     Value object = Value::MakeMap(place);
     object.Set("name", Value::MakeText(mesh.substr(mesh.find('/') + 1), place));
     object.Set("layer", Value::MakeText("Build", place));
@@ -38,6 +39,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place) {
     object.Set("rotation", Numbers({0, site.m_fYaw, 0}, place));
     if (site.m_fStretch != 1) object.Set("scale", Numbers({site.m_fStretch, 1, 1}, place));
     for (const char* component : {"MeshRenderer", "MeshCollider"}) {
+        if (!isSolid && component == std::string_view("MeshCollider")) continue;
         Value fields = Value::MakeMap(place);
         fields.Set("Mesh", Value::MakeText(mesh, place));
         object.Set(component, std::move(fields));
@@ -58,13 +60,15 @@ float Yaw(const Vec2& along) {
     return std::atan2(along.x, along.y) * kRadToDeg;
 }
 
-// Wall, towers at the corners, and a gate in the middle of one side. The points run so that outside lies to the left.
+// Wall, towers at the corners, and a gate in the middle of one side, open or closed. The points run so that outside
+// lies to the left.
 Value TownWall(const Value& arguments) {
     const std::vector<Vec2> points = ReadPoints(arguments["Points"]);
     if (points.size() < 2) arguments.Fail("a wall needs two points");
     const int gate = arguments.Find("Gate") ? arguments["Gate"].ToInt() : -1;
     const std::string nation = arguments.Find("Nation") ? arguments["Nation"].Text() : "0";
-    constexpr float kGateWidth = 11;
+    const bool isOpen = arguments.Find("Open") && arguments["Open"].ToBool();
+    const float gateWidth = isOpen ? 13.5f : 11;
     Value objects = Value::MakeList(arguments);
     // A piece runs from its end back to its beginning, so that its face looks out.
     const auto facing = [](const Vec2& along) { return std::atan2(-along.y, along.x) * kRadToDeg; };
@@ -86,9 +90,9 @@ Value TownWall(const Value& arguments) {
             continue;
         }
         const Vec2 along = glm::normalize(to - from), middle = (from + to) * .5f;
-        wall(from, middle - along * (kGateWidth / 2));
-        wall(middle + along * (kGateWidth / 2), to);
-        objects.Add(Building("Town/Gate" + nation, {middle, facing(along)}, arguments));
+        wall(from, middle - along * (gateWidth / 2));
+        wall(middle + along * (gateWidth / 2), to);
+        objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, facing(along)}, arguments));
     }
     if (points.front() != points.back()) objects.Add(Building("Town/Tower1", {points.back()}, arguments));
     return objects;
@@ -117,35 +121,75 @@ Value Houses(const Value& arguments) {
     }
     return objects;
 }
-// Figures that stand in a row and look to the left of it, moved by their own clips.
+
+// `Things: {Barrel: [[3, 2], [4, 2.5, 30]], Banner2: [[0, 8, 180, 5]]}`: x, z, yaw, and for what hangs its height above
+// the land. Without a number the kinds take turns. One bumps into what stands.
+Value Things(const Value& arguments) {
+    Value objects = Value::MakeList(arguments);
+    for (const auto& [name, places] : arguments.Members()) {
+        const int kinds = BuildingKinds(name);
+        int next = 0;
+        for (const Value& at : places.Items()) {
+            const std::vector<Value>& numbers = at.Items();
+            if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
+            const auto number = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
+            const bool hangs = numbers.size() == 4;
+            const std::string mesh = "Town/" + name + (kinds > 0 ? std::to_string(next++ % kinds) : "");
+            Site site{{number(0), number(1)}, number(2), 1, hangs ? -number(3) : .03f};
+            objects.Add(Building(mesh, site, arguments, !hangs));
+        }
+    }
+    return objects;
+}
+
+// Somebody who is moved by his own clips.
+Value Figure(const Value& name, const Vec2& place, float yaw) {
+    const ModelPtr model = Models::Find(name.Text());
+    if (!model) name.Fail("there is no model '" + name.Text() + "'");
+    const bool isBeast = model->m_pBones[0].m_sName == "Body";
+    const bool isGolem = name.Text().starts_with("Golem");
+    const auto text = [&](std::string content) { return Value::MakeText(std::move(content), name); };
+    Value object = Value::MakeMap(name), renderer = Value::MakeMap(name), animator = Value::MakeMap(name);
+    renderer.Set("Model", name);
+    animator.Set("Machine", text("Character"));
+    animator.Set("Clips", text(isBeast ? "Horse" : isGolem ? "Golem" : "Human"));
+    animator.Set("Stride", text(std::to_string(model->m_fStride)));
+    object.Set("name", name);
+    object.Set("position", Numbers({place.x, 0, place.y}, name));
+    object.Set("rotation", Numbers({0, yaw, 0}, name));
+    object.Set("ModelRenderer", std::move(renderer));
+    object.Set("Animator", std::move(animator));
+    object.Set("Grounded", Value::MakeMap(name));
+    return object;
+}
+
+// Figures that stand in a row and look to the left of it.
 Value LineUp(const Value& arguments) {
     Vec2 from(0), to(0);
     detail::ReadNumbers(arguments["From"], &from[0], 2);
     detail::ReadNumbers(arguments["To"], &to[0], 2);
     const std::vector<Value>& models = arguments["Models"].Items();
     const Vec2 along = to - from;
-    const float yaw = Yaw({-along.y, along.x});
     Value objects = Value::MakeList(arguments);
     for (size_t i = 0; i < models.size(); ++i) {
-        const Vec2 place =
-            from + along * (models.size() > 1 ? static_cast<float>(i) / static_cast<float>(models.size() - 1) : .5f);
-        const ModelPtr model = Models::Find(models[i].Text());
-        if (!model) models[i].Fail("there is no model '" + models[i].Text() + "'");
-        const bool isBeast = model->m_pBones[0].m_sName == "Body";
-        const auto text = [&](std::string content) { return Value::MakeText(std::move(content), arguments); };
-        Value object = Value::MakeMap(arguments), renderer = Value::MakeMap(arguments),
-              animator = Value::MakeMap(arguments);
-        renderer.Set("Model", models[i]);
-        animator.Set("Machine", text("Character"));
-        animator.Set("Clips", text(isBeast ? "Horse" : "Human"));
-        animator.Set("Stride", text(std::to_string(model->m_fStride)));
-        object.Set("name", models[i]);
-        object.Set("position", Numbers({place.x, 0, place.y}, arguments));
-        object.Set("rotation", Numbers({0, yaw, 0}, arguments));
-        object.Set("ModelRenderer", std::move(renderer));
-        object.Set("Animator", std::move(animator));
-        object.Set("Grounded", Value::MakeMap(arguments));
-        objects.Add(std::move(object));
+        const float share = models.size() > 1 ? static_cast<float>(i) / static_cast<float>(models.size() - 1) : .5f;
+        objects.Add(Figure(models[i], from + along * share, Yaw({-along.y, along.x})));
+    }
+    return objects;
+}
+
+// Everybody there is, in rows to the right of a place and behind it.
+Value Everybody(const Value& arguments) {
+    Vec2 at(0);
+    detail::ReadNumbers(arguments["At"], &at[0], 2);
+    const int columns = std::max(1, arguments["Columns"].ToInt());
+    const float apart = arguments["Apart"].ToFloat();
+    Value objects = Value::MakeList(arguments);
+    int count = 0;
+    for (const std::string_view name : FigureNames()) {
+        const Vec2 step(count % columns, count / columns);
+        objects.Add(Figure(Value::MakeText(std::string(name), arguments), at + step * apart, 180));
+        ++count;
     }
     return objects;
 }
@@ -154,7 +198,9 @@ Value LineUp(const Value& arguments) {
 void RegisterSceneMakers() {
     SceneFiles::AddExpander("TownWall", TownWall);
     SceneFiles::AddExpander("Houses", Houses);
+    SceneFiles::AddExpander("Things", Things);
     SceneFiles::AddExpander("LineUp", LineUp);
+    SceneFiles::AddExpander("Everybody", Everybody);
 }
 
 }  // namespace brakken

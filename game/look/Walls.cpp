@@ -126,35 +126,44 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
     });
 }
 
-void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation) {
-    constexpr float kHalf = 1.75f, kSpring = 2.9f;  // of the arch
+void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen) {
+    // An open one is broad enough for an army. Its arch is a flat ellipse.
+    const float half = isOpen ? 3.0f : 1.75f, rise = isOpen ? 1.85f : 1.75f, spring = isOpen ? 3.1f : 2.9f;
+    constexpr float kFront = 1.2f, kBack = -1.8f;
     constexpr int kStones = 8;
     m_Sketch.In(At(place) * TurnY(yaw), [&] {
-        for (const float x : {-4.3f, 4.3f}) Tower({x, 0, 0}, {2.3f, 10.5f, stone, roof, true, nation});
-        Paint(stone, .02f).Box({0, 7.1f, -.3f}, {2.6f, 1.9f, 1.5f}, Vec2(1), .85f, 1);
+        for (const float k : {-1.0f, 1.0f}) Tower({k * (half + 2.55f), 0, 0}, {2.3f, 10.5f, stone, roof, true, nation});
+        Paint(stone, .02f).Box({0, 7.1f, -.3f}, {half + .85f, 1.9f, 1.5f}, Vec2(1), .85f, 1);
         for (const float k : {-1.0f, 1.0f})
-            m_Sketch.Box({k * (kHalf + .42f), 2.7f, -.3f}, {.45f, 2.8f, 1.5f}, Vec2(1), .7f, .9f);
+            m_Sketch.Box({k * (half + .42f), 2.7f, -.3f}, {.45f, 2.8f, 1.5f}, Vec2(1), .7f, .9f);
         const auto angleOf = [](float i) { return i / kStones * kPi; };
         for (int i = 0; i < kStones; ++i) {
             const float a = angleOf(static_cast<float>(i)), b = angleOf(static_cast<float>(i + 1)),
-                        middle = (a + b) / 2, reach = kHalf + .2f;
-            m_Sketch.In(At(std::cos(middle) * reach, kSpring + std::sin(middle) * reach, 1.25f) *
-                            TurnZ(middle * kRadToDeg - 90),
-                        [&] {
-                            Paint(palette::Brighter(stone, 1.05f), .06f).Box(Vec3(0), {.40f, .24f, .12f}, {1.1f, 1});
-                        });
-            const auto inner = [&](float angle) {
-                return Vec3(std::cos(angle) * kHalf, kSpring + std::sin(angle) * kHalf, 1.2f);
+                        middle = (a + b) / 2;
+            const float lean = std::atan2(std::sin(middle) * half, std::cos(middle) * rise) * kRadToDeg - 90;
+            m_Sketch.In(
+                At(std::cos(middle) * (half + .2f), spring + std::sin(middle) * (rise + .2f), kFront + .05f) *
+                    TurnZ(lean),
+                [&] {
+                    Paint(palette::Brighter(stone, 1.05f), .06f).Box(Vec3(0), {half * .23f, .24f, .12f}, {1.1f, 1});
+                });
+            const auto inner = [&](float angle, float z) {
+                return Vec3(std::cos(angle) * half, spring + std::sin(angle) * rise, z);
             };
-            const auto outer = [&](float angle) { return Vec3(std::cos(angle) * (kHalf + .9f), 5.3f, 1.2f); };
-            Paint(stone, .02f).Patch({inner(a), outer(a), outer(b), inner(b)});
+            const auto outer = [&](float angle, float z) { return Vec3(std::cos(angle) * (half + .9f), 5.3f, z); };
+            Paint(stone, .02f).Patch({inner(a, kFront), outer(a, kFront), outer(b, kFront), inner(b, kFront)});
+            if (!isOpen) continue;
+            m_Sketch.Patch({inner(b, kBack), outer(b, kBack), outer(a, kBack), inner(a, kBack)});
+            m_Sketch.Patch({inner(a, kBack), inner(a, kFront), inner(b, kFront), inner(b, kBack)}, .6f);
         }
-        Paint(Hex(0x1E1A1C)).Box({0, 2.4f, -.9f}, {1.9f, 2.6f, .05f});
+        if (!isOpen) Paint(Hex(0x1E1A1C)).Box({0, 2.4f, -.9f}, {1.9f, 2.6f, .05f});
         Paint(Hex(0x4A3A30));  // the raised grating
+        const float foot = isOpen ? 3.7f : 2.2f, bars = half - .25f;
         for (int i = 0; i < 7; ++i)
-            m_Sketch.Box({-1.5f + static_cast<float>(i) * .5f, 3.55f, .35f}, {.06f, 1.35f, .06f});
-        for (int i = 0; i < 4; ++i) m_Sketch.Box({0, 2.4f + static_cast<float>(i) * .6f, .35f}, {1.75f, .05f, .05f});
-        Merlons({-2.4f, 9, 1}, {2.4f, 9, 1}, .8f, .85f, .4f, stone, .6f);
+            m_Sketch.Box({bars * (static_cast<float>(i) / 3 - 1), (foot + 4.9f) / 2, .35f},
+                         {.06f, (4.9f - foot) / 2, .06f});
+        for (float y = foot + .2f; y < 4.4f; y += .6f) m_Sketch.Box({0, y, .35f}, {half, .05f, .05f});
+        Merlons({-half - .65f, 9, 1}, {half + .65f, 9, 1}, .8f, .85f, .4f, stone, .6f);
         Banner({0, 8.5f, 1.22f}, {0, 0, 1}, 1.5f, 2.6f, nation);
     });
 }

@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/characters/Role.h"
+#include "game/combat/Shield.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -121,10 +122,12 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     }
     if (character.m_pAcitveItem) fighter.m_sWeapon = WeaponOf(character);
     fighter.m_fHealth = health;
-    const bool blocks = character.CurrentState(kShieldLayer) == AnimatorAction::BlockRecoil;
-    m_iBlocked += blocks && !fighter.m_bBlocks;
-    fighter.m_bBlocks = blocks;
-    if ((GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+    const Shield* shield = character.m_pAcitveShield.Get();
+    const float shieldHealth = shield ? shield->m_pCurrentData.m_fHealth : 0;
+    m_iBlocked += shield && shieldHealth < fighter.m_fShieldHealth;
+    fighter.m_fShieldHealth = shieldHealth;
+    const bool isFree = character.m_bIsAi;  // the player may stand about
+    if (isFree && (GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
 }
 
 // Riders who hold a blade still have hurt with their mount.

@@ -30,7 +30,7 @@ private:
     struct Fighter {
         float m_fHealth = 0;
         std::string m_sWeapon;  // what he held last: it may have left his hand to hit
-        bool m_bBlocks = false;
+        float m_fShieldHealth = 0;
         Vec3 m_vPlace{0};  // where he was when he last did something
         float m_fActedTime = 0;
         bool m_bNoted = false;

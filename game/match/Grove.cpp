@@ -23,7 +23,10 @@ struct Growth {
     float m_fHeight;
     float m_fDisc;  // of its soft shadow
 };
-constexpr Growth kGrowths[] = {{"Bush", 1.2f, 0, 0, .9f}, {"Rock", 1.8f, .8f, 1.6f, 0}};
+constexpr Growth kGrowths[] = {{"Bush", 1.2f, 0, 0, .9f},
+                               {"Rock", 2.6f, .8f, 1.6f, 0},
+                               {"SnowRock", 2.6f, .8f, 1.6f, 0},
+                               {"SandRock", 2.6f, .8f, 1.6f, 0}};
 constexpr Growth kTree{"", 2.4f, .28f, 3.2f, 2.4f};
 
 Value Text(const std::string& text, const Value& place) {

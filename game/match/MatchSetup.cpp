@@ -95,7 +95,7 @@ bool IsWanderer(ECharacterType type) {
            kind == SpecialCharacterKind::Farmer;
 }
 
-void LookAlong(const TeamPoint& point) {
+void LookAlong(const Point& point) {
     if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(point.GetTransform().Euler().y);
 }
 
@@ -175,6 +175,7 @@ void Match::SetUpPeace() {
     const Vec3 position = m_pAllFirstPointList.at(0)->LocalPosCache();
     const Quat rotation = m_pAllFirstPointList[0]->m_pRot;
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
+    LookAlong(*m_pAllFirstPointList[0]);
 
     // Behind him stand his mates in rows.
     const auto mates = Mates();

@@ -20,6 +20,7 @@ void RegisterMatchComponents() {
 
     RegisterRanks();
     RegisterGrove();
+    RegisterTownspeople();
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");

@@ -9,6 +9,7 @@ class Value;
 
 void RegisterRanks();
 void RegisterGrove();
+void RegisterTownspeople();
 
 // For makers.
 Value Numbers(const Vec3& numbers, const Value& place);

@@ -182,7 +182,7 @@ void LevelSelectPanel::WriteLabels() {
     m_pLeftText->SetText(TextTable::NextLevel);
     m_pRightText->SetText(TextTable::PreviousLevel);
     m_pPanelNameText->SetText(TextTable::LevelSelection);
-    if (m_pAdUnLockLevelText) m_pAdUnLockLevelText->SetText(TextTable::Unlock);
+    SetText(m_pAdUnLockLevelText, TextTable::Unlock);
     for (size_t team = 0; team < m_pTeams.size(); ++team) {
         const Army& army = m_pTeams[team];
         army.m_pCountText->SetText(TextTable::FighterCounts[team]);

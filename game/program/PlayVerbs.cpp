@@ -60,6 +60,26 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
     });
 }
 
+// Runs at the nearest foe, eyes on him, until he is within so many metres.
+bool Chase(const Words& words, float seconds) {
+    constexpr float kUnitsOfDegree = 4;
+    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (!player || player->IsDie()) return true;
+    const Character* foe = Match::Instance()->GetNearestCharacter(*player, false);
+    if (!foe) return true;
+    if (seconds > 60) throw std::runtime_error("the foe gets away");
+    const Vec3 way = foe->LocalPosCache() - player->LocalPosCache();
+    const Vec3 view = Camera::Main()->GetTransform().Forward();
+    const float side = view.z * way.x - view.x * way.z, ahead = view.x * way.x + view.z * way.z;
+    const float turn = glm::degrees(std::atan2(side, ahead));  // to the right
+    const bool isNear = glm::length(way) < Number(words, 0, 2);
+    if (isNear && std::abs(turn) < 10) return true;
+    if (Hands::AreBusy()) return false;
+    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    if (!isNear) Hands::Key("W", 0.25f);
+    return false;
+}
+
 }  // namespace
 
 void RegisterPlayVerbs() {
@@ -72,6 +92,7 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], Number(w, 1, 0.1f));
                             return true;
                         }));
+    PlayScript::AddVerb("chase", Chase);
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);

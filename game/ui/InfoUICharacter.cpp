@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
 #include "game/core/CameraManager.h"
@@ -38,11 +39,15 @@ void InfoUICharacter::Init(Character& character) {
 // Bars of a whole army far away would grow into one.
 void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
     constexpr float kFullSize = 12, kLeastScale = 0.3f;  // up to that distance
+    constexpr float kDrop = 270;                         // 35 cm, seen from a metre
     m_State.ScaleBaseOnDistance(position);
     if (!GameManager::Instance->m_bCombat || !CameraManager::Instance()) return;
-    const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), kFullSize);
-    const float scale = std::max(kFullSize / distance, kLeastScale);
-    m_pHealthBarImage->GetObject().Parent()->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
+    const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), 1.0f);
+    const float scale = std::clamp(kFullSize / distance, kLeastScale, 1.0f);
+    Object* bar = m_pHealthBarImage->GetObject().Parent();
+    bar->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
+    // Without a name over it, it comes down to the helmet.
+    bar->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
 }
 
 void InfoUICharacter::RefreshHealthBar() {
@@ -54,7 +59,7 @@ void InfoUICharacter::RefreshHealthBar() {
 
 // In a battle bars say enough; copies and summoned beasts never have a name.
 void InfoUICharacter::SetTeamColor(Team team) {
-    const Color color = GetTeamColor(team);
+    const Color color = TeamColor(team);
     m_pHealthBarImage->SetColor(color);
     const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
     m_pNameText->GetObject().SetActive(!isNameless);

@@ -28,7 +28,7 @@ void InfoUITown::SetNameText(std::string_view name) {
 }
 
 void InfoUITown::SetTeam(Team team) {
-    m_pNameText->SetColor(GetTeamColor(team));
+    m_pNameText->SetColor(TeamColor(team));
 }
 
 }  // namespace brakken

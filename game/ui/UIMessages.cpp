@@ -55,8 +55,8 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
 }
 
 void UIManager::WritePopMessage(std::string_view text) {
-    if (m_pPopMessageShadowText) m_pPopMessageShadowText->SetText(text);
-    if (m_pPopMessageText) m_pPopMessageText->SetText(text);
+    SetText(m_pPopMessageShadowText, text);
+    SetText(m_pPopMessageText, text);
 }
 
 // A message that is over waits below this object, which is never drawn and outlives all scenes.

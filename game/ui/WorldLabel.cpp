@@ -9,7 +9,7 @@
 
 namespace brakken {
 
-Color GetTeamColor(Team team) {
+Color TeamColor(Team team) {
     switch (team) {
         case Team::TeamA:
             return {0, 1, 0, 1};

@@ -9,7 +9,7 @@ namespace brakken {
 
 class Image;
 
-Color GetTeamColor(Team team);
+Color TeamColor(Team team);
 
 struct StateIcon {
     static void Describe(Fields& f);

@@ -131,6 +131,26 @@ TEST_F(NavigationTest, AgentsWalkToWhereTheyAreSent) {
     EXPECT_LT(agent->GetTransform().Position().x, stopped.x - 1);
 }
 
+// Whoever runs around a wall and comes back is met where he is, not followed around it.
+TEST_F(NavigationTest, MovingTargetsAreMetOnTheShortestWay) {
+    PutGround(40, [](float, float) { return 0.0f; });
+    Put({0, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {1, 4, 20});
+    BuildMesh();
+    NavAgent* agent = PutAgent({-9, 0, 0});
+    agent->SetSpeed(0.01f);
+    const Vec3 round[] = {{-4, 0, 4}, {-4, 0, 14}, {4, 0, 14}, {4, 0, -14}, {-4, 0, -14}, {-4, 0, -4}};
+    Vec3 target = round[0];
+    for (const Vec3& corner : round) {
+        while (target != corner) {
+            target = MoveTowards(target, corner, 0.5f);
+            agent->SetDestination(target);
+            World::RunFrame(0);
+        }
+    }
+    Run(0.2f);
+    EXPECT_LT(glm::distance(agent->NextCorner(), target), 0.2f);
+}
+
 // The game drives: the mesh only keeps the agent from leaving it.
 TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
     PutGround(40, [](float, float) { return 0.0f; });
@@ -149,6 +169,58 @@ TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
         World::RunFrame(0);
     }
     EXPECT_NEAR(agent->GetTransform().Position().x, 5, 0.2f);
+}
+
+TEST_F(NavigationTest, NobodyHangsAtACorner) {
+    Random::Seed(3);
+    const auto draw = [] { return Random::Range(-55.0f, 55.0f); };
+    PutGround(60);
+    for (int i = 0; i < 60; ++i) {
+        const Vec3 size(Random::Range(0.5f, 5.0f), 8, Random::Range(0.5f, 5.0f));
+        Put({draw(), 0, draw()}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), size);
+    }
+    BuildMesh();
+    Navigation::SetSearchSteps(100000);
+    struct Walker {
+        NavAgent* m_pAgent;
+        Vec3 m_vTarget, m_vLast;
+    };
+    std::vector<Walker> walkers;
+    while (walkers.size() < 1500) {
+        Vec3 from, to;
+        if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, from)) continue;
+        if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, to)) continue;
+        NavAgent* agent = PutAgent(from);
+        agent->SetRadius(0.01f);  // they do not mind each other
+        agent->SetDestination(to);
+        walkers.push_back({agent, to, from});
+    }
+    int hanging = 0;
+    for (int frame = 1; frame <= 960; ++frame) {
+        for (const Walker& walker : walkers) {
+            walker.m_pAgent->SetVelocity(Normalized(walker.m_pAgent->DesiredVelocity()) * 1.8f);
+        }
+        World::RunFrame(0);
+        if (frame % 120 != 0) continue;
+        for (Walker& walker : walkers) {
+            const Vec3 now = walker.m_pAgent->GetTransform().Position();
+            hanging += glm::distance(now, walker.m_vLast) < 0.3f && glm::distance(now, walker.m_vTarget) > 2;
+            walker.m_vLast = now;
+        }
+    }
+    EXPECT_EQ(hanging, 0);
+}
+
+TEST_F(NavigationTest, NobodyIsKeptOnTheTopOfARock) {
+    PutGround(40, [](float, float) { return 0.0f; });
+    Put({5, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {2.6f, 2, 2.6f});
+    Put({-15, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {8, 2, 8});
+    BuildMesh();
+    Vec3 nearest;
+    ASSERT_TRUE(Navigation::NearestPoint({5, 2, 0}, 5, nearest));
+    EXPECT_LT(nearest.y, 0.5f);
+    ASSERT_TRUE(Navigation::NearestPoint({-15, 2, 0}, 5, nearest));
+    EXPECT_NEAR(nearest.y, 2, 0.2f);  // a roof is ground to walk on
 }
 
 TEST_F(NavigationTest, AgentsFollowTheBodyThatMovesThem) {

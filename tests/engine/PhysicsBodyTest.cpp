@@ -117,6 +117,15 @@ TEST_F(PhysicsBody, CodeMayTurnAndPlaceAFreeBody) {
     EXPECT_NEAR(walker->Position().x, 20, 0.01f);
 }
 
+TEST_F(PhysicsBody, NobodyStandsOnAHead) {
+    PutBox({0, -1, 0}, {100, 2, 100});
+    Friction::Of("Person").m_bCarries = false;
+    Body* people[] = {PutWalker({0, 0, 0}), PutWalker({0.7f, 0, 0}), PutWalker({0.3f, 2, 0})};
+    for (Body* person : people) person->GetObject().GetComponent<Collider>()->SetFriction("Person");
+    Run(2);
+    for (const Body* person : people) EXPECT_NEAR(person->Position().y, 0, 0.02f);
+}
+
 TEST_F(PhysicsBody, IsDrawnEvenlyBetweenSteps) {
     Body* body = PutBody({0, 0, 0});
     body->SetGravity(false);

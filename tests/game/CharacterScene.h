@@ -1,6 +1,7 @@
 // A piece of land on which real characters walk, fight and fall: flat, and rising by one in three beyond z = 40.
 #pragma once
 
+#include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "game/data/UnitIds.h"
@@ -42,8 +43,11 @@ protected:
     }
 
     static float Height(float, float z) { return z > 40 ? (z - 40) / 3 : 0; }
+    // They do what the test says, and nothing of their own.
     Role& Add(ECharacterType type, Team team, const Vec3& position) const {
-        return *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), type, team, position, kNoRotation));
+        Role& role = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), type, team, position, kNoRotation));
+        if (role.m_pBehaviourTree) role.m_pBehaviourTree->SetTree("");
+        return role;
     }
     static void Run(int frames) {
         while (frames-- > 0) World::RunFrame(0);

@@ -58,6 +58,7 @@ TEST_F(CharacterTest, BlowsCostWhatTheyMeet) {
 TEST_F(CharacterTest, TwoMastersMoveHimAsOne) {
     Role& walker = Add(kSoldier, Team::TeamA, {0, 0, 0});
     const Vec3 goal(3, Height(0, 60), 60);
+    walker.m_pBehaviourTree = nullptr;  // the test leads him
     walker.m_bHyper = walker.m_bIsVisable = true;
     Run(5);
     Vec3 last = walker.m_pTransform->Position();

@@ -28,7 +28,7 @@ public:
     void OnPop() override {}
     void OnPush() override {}
     void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool,
-              const StackList*, std::shared_ptr<CharacterPersist>, bool, bool, bool) override {
+              const StackList*, const std::shared_ptr<CharacterPersist>&, bool, bool, bool) override {
         m_iId = id;
         m_eCharacterType = type;
         m_eTeam = team;

@@ -152,6 +152,18 @@ TEST_F(RoleTest, AFreshFighterIsArmedByHisRecord) {
     EXPECT_GT(fighter.BackPackHaveItemTypeCount(EItemType::AmmoArrow), 0);
 }
 
+TEST_F(RoleTest, AFreeHorseIsMountedByWhoLooksAtIt) {
+    for (const Team team : {Team::TeamB, Team::None}) {
+        Role& rider = AddWith({});
+        const Role& horse = Add(ECharacterType::Horse, team, {0, 0, 1.6f});
+        Run(10);
+        rider.m_vLookAtPos = horse.LocalPosCache() + Vec3(0, 1, 0);
+        rider.OnTouchDownK();
+        EXPECT_EQ(static_cast<bool>(rider.m_pDrivable), team == Team::None);  // the foe's is his
+        rider.m_pTransform->SetPosition({20, 0, 0});
+    }
+}
+
 TEST_F(RoleTest, WhatLiesAboutIsPickedUp) {
     Role& finder = AddWith({Thing(EItemType::None), Thing(EItemType::None)});
     finder.m_bIsVisable = true;

@@ -1,7 +1,10 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
 #include "game/look/Landscape.h"
+#include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
 #include "tests/game/MatchScene.h"
+
+#include <set>
 
 using namespace brakken;
 
@@ -70,6 +73,29 @@ TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
         EXPECT_LE(place.x, points[0]->LocalPosCache().x + 0.001f);  // the first stands in front
     }
     EXPECT_NEAR(points[0]->LocalPosCache().z, 10, 1);
+}
+
+// A spawner is remembered by its place, so that two with one key would vanish together.
+TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
+    NameLayers(kLayerNames);
+    SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+    Game().m_eTown = ETown::Town0;
+    const Value scene = Value::Load(SceneFiles::PathOf("Stronghold_153"));
+    Value people = Value::MakeList(scene);
+    for (const Value& entry : scene.Items()) {
+        const Value& make = entry["make"];
+        if (entry["name"].Text() == "Land" || make.Find("People") || make.Find("Hirelings")) people.Add(entry);
+    }
+    SceneFiles::Build(people, nullptr, false);
+
+    std::set<int> ids;
+    int hired = 0;
+    for (const CharacterGenerator* spawner : World::FindAll<CharacterGenerator>(false)) {
+        EXPECT_TRUE(ids.insert(spawner->m_iId).second) << spawner->GetObject().Name();
+        hired += spawner->GetObject().Name().starts_with("England");
+    }
+    EXPECT_GT(ids.size(), 15u);
+    EXPECT_GT(hired, 0);  // soldiers of the nation whose town it is
 }
 
 }  // namespace
