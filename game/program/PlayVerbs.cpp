@@ -53,7 +53,7 @@ const Role* Player() {
     return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
 }
 
-void AddPlayerValue(std::string name, std::function<float(const Role&)> read) {
+void AddPlayerValue(const std::string& name, std::function<float(const Role&)> read) {
     PlayScript::AddValue("player." + name, [read = std::move(read)] {
         const Role* player = Player();
         return player ? FormatNumber(read(*player)) : std::string("none");
