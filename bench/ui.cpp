@@ -109,7 +109,7 @@ BENCHMARK(LongTextIsLaidOut)->Unit(benchmark::kMicrosecond);
 
 void ThousandRowsScroll(benchmark::State& state) {
     const Hud hud;
-    Object* shop = World::Copy(*Templates::Find("Brakken/UI/ShopPanel"), &World::Find("UIRoot")->GetTransform());
+    Object* shop = World::Copy(*Templates::Find("UI/ShopPanel"), &World::Find("UIRoot")->GetTransform());
     ListView* list = shop->GetInChildren<ListView>();
     Goods* goods = shop->AddComponent<Goods>();
     Object& row = list->GetTransform().Find("Content/Row")->GetObject();

@@ -24,6 +24,7 @@
 #include <optional>
 #include <stdexcept>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include <unistd.h>
@@ -58,6 +59,13 @@ int Restart(char** texts, int line) {
     all.insert(all.end(), {name.data(), number.data(), nullptr});
     execv("/proc/self/exe", all.data());
     throw std::runtime_error("The game could not be started again");
+}
+
+// Screens faster than the wanted rate wait here; the rest is left to the screen, which is more exact.
+void WaitForNextFrame(Clock::time_point start) {
+    constexpr std::chrono::milliseconds kLeftToScreen(2);
+    const std::chrono::duration<double> frame(1.0 / Time::TargetRate());
+    std::this_thread::sleep_until(start + std::chrono::duration_cast<Clock::duration>(frame) - kLeftToScreen);
 }
 
 int Play(const Arguments& arguments, char** texts) {
@@ -105,6 +113,7 @@ int Play(const Arguments& arguments, char** texts) {
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         Window::Present();
         if (Input::WantsToQuit()) running = false;
+        if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
     if (!arguments.m_sReport.empty()) Report::Save(arguments.m_sReport);
     World::UnloadAll();

@@ -139,11 +139,6 @@ void Animator::SetLayerWeight(int layer, float weight) {
     m_pLayers[i].m_fFadeLeft = std::max(m_pLayers[i].m_fFadeLeft, StateOf(i).m_fFade);
 }
 
-float Animator::GetLayerWeight(int layer) const {
-    const auto i = static_cast<size_t>(layer);
-    return i < m_pLayers.size() ? m_pLayers[i].m_fWeight : 0;
-}
-
 void Animator::AddSolver(PoseSolver* solver) {
     if (std::ranges::find(m_pSolvers, solver) != m_pSolvers.end()) return;
     const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };

@@ -64,7 +64,6 @@ public:
     bool IsBlending(int layer) const;  // the state before still shows
     void Play(int state, int layer = 0, float normalizedTime = 0);
     void SetLayerWeight(int layer, float weight);
-    float GetLayerWeight(int layer) const;
     void Attach(int layer, int state, std::unique_ptr<StateReceiver> receiver);
 
     // What is played. Another clip set or machine returns all states and parameters to their beginnings.

@@ -39,12 +39,6 @@ public:
     void Stop();  // ends all running tasks; the next tick begins at the root
     void Restart() { Stop(); }
 
-    template <class T>
-    T GetVariable(std::string_view name) const {
-        const auto found = m_pVariables.find(name);
-        const T* value = found == m_pVariables.end() ? nullptr : std::get_if<T>(&found->second);
-        return value ? *value : T{};
-    }
     void SetVariable(std::string_view name, TreeVariable value) {
         m_pVariables.insert_or_assign(std::string(name), std::move(value));
     }

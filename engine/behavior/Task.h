@@ -55,7 +55,6 @@ public:
     BehaviorTree& Tree() const { return *m_pTree; }
     Object& GetObject() const;
     const std::string& Name() const { return m_sName; }
-    bool IsDisabled() const { return m_bDisabled; }
     void SetDisabled(bool disabled) { m_bDisabled = disabled; }  // a disabled task is skipped
 
     // Meant for Wake: a variable's later changes are seen by those only that read it again.

@@ -107,13 +107,6 @@ Quat Slerp(const Quat& a, const Quat& b, float t) {
     return glm::slerp(a, b, Clamp01(t));
 }
 
-float LerpAngle(float a, float b, float t) {
-    float turn = std::fmod(b - a, 360.0f);
-    if (turn > 180) turn -= 360;
-    if (turn < -180) turn += 360;
-    return a + turn * Clamp01(t);
-}
-
 float MoveTowards(float from, float to, float maxStep) {
     return std::abs(to - from) <= maxStep ? to : from + std::copysign(maxStep, to - from);
 }

@@ -54,7 +54,6 @@ float Clamp01(float t);
 float Lerp(float a, float b, float t);  // t is held to 0..1
 Vec3 Lerp(const Vec3& a, const Vec3& b, float t);
 Quat Slerp(const Quat& a, const Quat& b, float t);
-float LerpAngle(float a, float b, float t);  // the short way round
 float MoveTowards(float from, float to, float maxStep);
 Vec3 MoveTowards(const Vec3& from, const Vec3& to, float maxStep);
 // Turns and stretches `from` toward `to` by at most these amounts.

@@ -43,7 +43,6 @@ public:
     bool TurnsObject() const { return m_bTurns; }
     void SetTurnsObject(bool turns) { m_bTurns = turns; }
     bool KeepsUpright() const { return m_bUpright; }
-    void SetKeepsUpright(bool upright) { m_bUpright = upright; }
 
     float Speed() const { return m_fSpeed; }
     void SetSpeed(float speed) { m_fSpeed = speed; }

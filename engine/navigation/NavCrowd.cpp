@@ -18,20 +18,20 @@ namespace {
 constexpr float kArmsLength = 0.55f;
 constexpr int kStepsOfSearch = 4;  // that one step of the game's budget is worth: with fewer, requests pile up
 
-// Nobody walks through one of his size: he goes round him, or stops at arm's length when it is him that he wants.
+// Nobody on foot walks through another: he goes round him, or stops at arm's length when it is him that he wants.
 // `apart` leads from the other to the walker.
 void StopBefore(NavAgent& walker, const NavAgent& other, const Vec2& apart, float distance, float seconds) {
-    constexpr float kNear = 1, kSoftShare = 0.3f, kBigger = 1.5f;
-    if (!walker.MovesObject() || distance <= 1e-4f || walker.Radius() > kBigger * other.Radius()) return;
+    constexpr float kNear = 1, kSoftShare = 0.3f, kOnFoot = 0.6f;
+    if (!walker.MovesObject() || distance <= 1e-4f || walker.Radius() > kOnFoot) return;
     const Vec3 beyond = walker.Destination() - other.NextPosition();
     const bool isWanted = walker.HasPath() && beyond.x * beyond.x + beyond.z * beyond.z < kNear * kNear;
-    if (isWanted && other.Radius() > kBigger * walker.Radius()) return;  // who goes to a horse wants to mount it
+    if (isWanted && other.Radius() > kOnFoot) return;  // who goes to a horse wants to mount it
     const float room = walker.Radius() + other.Radius() + (isWanted ? kArmsLength : 0);
     const Vec2 away = apart / distance;
     const float closing = -(walker.Velocity().x * away.x + walker.Velocity().z * away.y);
     if (distance >= room || closing <= 0) return;
-    Vec2 change = away * closing;
-    if (!isWanted) change += Vec2(-away.y, away.x) * (0.7f * closing);
+    // In a throng he still has to get through.
+    Vec2 change = isWanted ? away * closing : (away * 0.5f + Vec2(-away.y, away.x) * 0.6f) * closing;
     change *= std::min((room - distance) / (kSoftShare * room), 1.0f) * seconds;
     walker.Push(Vec3(change.x, 0, change.y));
 }

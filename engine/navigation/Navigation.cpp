@@ -23,10 +23,6 @@ Navigation::State& Navigation::Get() {
     return *state;
 }
 
-bool Navigation::HasMesh() {
-    return Get().m_pMesh != nullptr;
-}
-
 void Navigation::SetSearchSteps(int steps) {
     Get().m_iSearchSteps = std::max(steps, 1);
 }

@@ -30,7 +30,6 @@ struct NavPath {
 
 class Navigation {
 public:
-    static bool HasMesh();
     // The nearest walkable point; none within the reach gives false.
     static bool NearestPoint(const Vec3& point, float reach, Vec3& nearest);
     static bool NearestPoint(const Vec3& point, Vec3& nearest) { return NearestPoint(point, 1e5f, nearest); }

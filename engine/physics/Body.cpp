@@ -110,9 +110,6 @@ void Body::AddLocalForce(const Vec3& force, EForce kind) {
 void Body::AddTorque(const Vec3& torque, EForce kind) {
     Add(torque, kind, m_vTwist, m_vSpeedTwist);
 }
-void Body::AddLocalTorque(const Vec3& torque, EForce kind) {
-    AddTorque(GetTransform().DirectionToWorld(torque), kind);
-}
 
 void Body::AddForceAt(const Vec3& force, const Vec3& point, EForce kind) {
     AddForce(force, kind);
@@ -154,9 +151,6 @@ void Body::FreezeRotation(bool x, bool y, bool z) {
 
 bool Body::IsSleeping() const {
     return !m_pRigid || (!m_bAwake && !m_pRigid->isActive());
-}
-void Body::WakeUp() {
-    m_bAwake = true;
 }
 
 }  // namespace brakken

@@ -39,7 +39,6 @@ public:
     void AddLocalForce(const Vec3& force, EForce kind = EForce::Force);  // along the object's axes
     void AddForceAt(const Vec3& force, const Vec3& point, EForce kind = EForce::Force);
     void AddTorque(const Vec3& torque, EForce kind = EForce::Force);
-    void AddLocalTorque(const Vec3& torque, EForce kind = EForce::Force);
 
     // Where the last physics step left it; its object is drawn between the last two steps.
     const Vec3& Position() const { return m_vPosition; }
@@ -51,7 +50,6 @@ public:
     void SetDrag(float drag) { m_fDrag = drag; }
     float AngularDrag() const { return m_fAngularDrag; }
     void SetAngularDrag(float drag) { m_fAngularDrag = drag; }
-    bool HasGravity() const { return m_bGravity; }
     void SetGravity(bool gravity);
     Vec3 CenterOfMass() const;  // from the object, along its axes; that of the colliders unless set
     void SetCenterOfMass(const Vec3& center);
@@ -61,7 +59,6 @@ public:
     void FreezeRotation(bool x, bool y, bool z);
 
     bool IsSleeping() const;
-    void WakeUp();
 
     const std::vector<Collider*>& Solids() const { return m_pSolids; }
 

@@ -38,7 +38,6 @@ public:
 
     bool IsTrigger() const { return m_bTrigger; }
     void SetTrigger(bool trigger);
-    const std::string& FrictionName() const { return m_sFriction; }
     void SetFriction(std::string_view name);
     const Friction& GetFriction() const { return *m_pFriction; }
 
@@ -130,9 +129,7 @@ private:
 class MeshCollider final : public Collider {
 public:
     const std::shared_ptr<const TriangleMesh>& Mesh() const { return m_pMesh; }
-    bool IsConvex() const { return m_bConvex; }
     void SetMesh(std::shared_ptr<const TriangleMesh> mesh, bool convex = false);
-    void SetConvex(bool convex) { SetMesh(m_pMesh, convex); }
     static void Describe(Fields& fields);
 
 private:

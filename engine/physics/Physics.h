@@ -65,7 +65,6 @@ public:
     // Which layers push each other and set off each other's triggers; at first all do. Queries ask only their own mask.
     // To be said once, before scenes are loaded.
     static void SetTouching(LayerMask some, LayerMask others, bool touch);
-    static bool AreTouching(int layer, int other);
 
     // What stands still and is solid, for whoever builds on it. Several threads may ask while nothing moves; the
     // listener is told of every place where something comes, goes or changes.

@@ -62,10 +62,6 @@ void Physics::SetTouching(LayerMask some, LayerMask others, bool touch) {
     }
 }
 
-bool Physics::AreTouching(int layer, int other) {
-    return Get().m_iTouches[static_cast<size_t>(layer)] >> other & 1;
-}
-
 bool Physics::IsSolid(const Collider& collider) {
     return !collider.m_bTrigger && !(Get().m_iSilentLayers >> collider.m_iLayer & 1);
 }

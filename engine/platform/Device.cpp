@@ -64,9 +64,6 @@ std::string Device::NetworkAddress() {
 std::string Device::Processor() {
     return ValueIn("/proc/cpuinfo", "model name");
 }
-int Device::ProcessorCount() {
-    return static_cast<int>(std::max(std::thread::hardware_concurrency(), 1u));
-}
 
 int Device::MemoryInMegabytes() {
     const long pages = sysconf(_SC_PHYS_PAGES), size = sysconf(_SC_PAGESIZE);

@@ -77,10 +77,6 @@ void SetThreadCount(size_t count) {
     Pool().Start(std::max<size_t>(s_iThreads, 2) - 1);  // one worker stays for background tasks
 }
 
-size_t ThreadCount() {
-    return s_iThreads;
-}
-
 void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, size_t)>& work) {
     batch = std::max<size_t>(batch, 1);
     const size_t pieces = (count + batch - 1) / batch;

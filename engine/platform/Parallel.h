@@ -14,6 +14,5 @@ void RunInBackground(std::function<void()> task);
 
 // 1 makes everything run on the calling thread.
 void SetThreadCount(size_t count);
-size_t ThreadCount();
 
 }  // namespace brakken

@@ -30,7 +30,7 @@ private:
     Int2 m_vSize;
     int m_iSamples;
     uint32_t m_iTexture = 0, m_iDepth = 0, m_iTarget = 0;
-    uint32_t m_iSampledColor = 0, m_iSampledDepth = 0, m_iSampledTarget = 0;
+    uint32_t m_iSampledColor = 0, m_iSampledTarget = 0;
 };
 
 class Camera : public Component {

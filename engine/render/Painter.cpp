@@ -127,7 +127,8 @@ ShadowPlan PlanShadows(const Vec3& eye, const Vec3& forward, const Vec3& toSun, 
                              turn;
         plan.m_Regions[i] = Region::Of(plan.m_Matrices[i]);
         const float size = plan.m_iCount > 1 ? 0.5f : 1.0f;
-        plan.m_vTiles[i] = Vec4(static_cast<float>(i % 2) * size, static_cast<float>(i / 2) * size, size,
+        const auto column = i % 2, row = i / 2;
+        plan.m_vTiles[i] = Vec4(static_cast<float>(column) * size, static_cast<float>(row) * size, size,
                                 (0.02f + 3.5f * texel) / kDepth);
     }
     return plan;

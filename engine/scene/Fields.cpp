@@ -23,11 +23,6 @@ int FindLayer(std::string_view name) {
     return -1;
 }
 
-std::string_view LayerName(int layer) {
-    const auto index = static_cast<size_t>(layer);
-    return index < LayerNames().size() ? std::string_view(LayerNames()[index]) : std::string_view();
-}
-
 namespace detail {
 
 void ReadNumbers(const Value& value, float* result, int count) {

@@ -139,9 +139,6 @@ const std::vector<std::string>& World::BuildList() {
 Scene& World::ActiveScene() {
     return *Get().m_pActive;
 }
-bool World::IsLoading() {
-    return !Get().m_sNextScene.empty() || !Get().m_pLoads.empty();
-}
 void World::OnSceneLoaded(std::function<void(Scene&)> listener) {
     Get().m_pSceneListeners.push_back(std::move(listener));
 }
@@ -180,9 +177,7 @@ void World::ChangeScenes() {
     State& state = Get();
     const auto enter = [&state](const std::string& name, const Value& file) {
         Unload(*state.m_pActive);
-        const auto& names = state.m_pBuildList;
-        const auto at = std::find(names.begin(), names.end(), name);
-        state.m_pActive = std::make_unique<Scene>(name, at == names.end() ? -1 : static_cast<int>(at - names.begin()));
+        state.m_pActive = std::make_unique<Scene>(name);
         SceneFiles::Build(file, nullptr, false);
         for (const auto& listener : state.m_pSceneListeners) Guard("scene loaded", [&] { listener(*state.m_pActive); });
     };
@@ -236,7 +231,7 @@ void World::UnloadAll() {
     state.m_pLoads.clear();
     state.m_pRoutines.clear();
     state.m_fPhysicsDebt = 0;
-    state.m_pActive = std::make_unique<Scene>("", -1);
+    state.m_pActive = std::make_unique<Scene>("");
 }
 
 // Routines.

@@ -17,6 +17,5 @@ struct LayerMask {
 
 void NameLayers(std::span<const std::string_view> names);  // objects begin on the first, "Default"
 int FindLayer(std::string_view name);                      // -1 for an unknown one
-std::string_view LayerName(int layer);
 
 }  // namespace brakken

@@ -94,13 +94,6 @@ void Transform::SetForward(const Vec3& forward) {
     if (Normalized(forward) != Vec3(0)) SetRotation(LookRotation(forward));
 }
 
-Mat4 Transform::Matrix() const {
-    const Pose& world = World();
-    const Mat3 turn = glm::mat3_cast(world.m_vRotation);
-    return Mat4(Vec4(turn[0] * world.m_vScale.x, 0), Vec4(turn[1] * world.m_vScale.y, 0),
-                Vec4(turn[2] * world.m_vScale.z, 0), Vec4(world.m_vPosition, 1));
-}
-
 Vec3 Transform::ToWorld(const Vec3& localPoint) const {
     const Pose& world = World();
     return world.m_vPosition + world.m_vRotation * (world.m_vScale * localPoint);
@@ -147,11 +140,6 @@ void Transform::SetParent(Transform* parent, bool keepWorldPose) {
     const Vec3 scale = parent ? parent->Scale() : Vec3(1);
     SetLocalScale({scale.x == 0 ? 1 : world.m_vScale.x / scale.x, scale.y == 0 ? 1 : world.m_vScale.y / scale.y,
                    scale.z == 0 ? 1 : world.m_vScale.z / scale.z});
-}
-
-int Transform::SiblingIndex() const {
-    const std::vector<Transform*>& siblings = World::SiblingsOf(*this);
-    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
 }
 
 void Transform::SetSiblingIndex(int index) {

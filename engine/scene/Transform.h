@@ -43,7 +43,6 @@ public:
     Vec3 Up() const { return Rotation() * Vec3(0, 1, 0); }
     void SetForward(const Vec3& forward);
     void LookAt(const Vec3& point) { SetForward(point - Position()); }
-    Mat4 Matrix() const;
 
     Vec3 ToWorld(const Vec3& localPoint) const;
     Vec3 ToLocal(const Vec3& worldPoint) const;
@@ -58,7 +57,6 @@ public:
     Transform* Child(size_t index) const { return index < m_pChildren.size() ? m_pChildren[index] : nullptr; }
     Transform* Find(std::string_view path) const;  // "name" or "name/name", inactive ones too
     bool IsBelow(const Transform& other) const;    // also true for itself
-    int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void MoveToEnd() { SetSiblingIndex(1 << 30); }
 
@@ -66,8 +64,8 @@ public:
     // bodies, agents and drawing.
     uint32_t Version() const { return m_iVersion; }
 
-    // For physics, which has to know of each move at once: watched transforms note their first move (or change of layer)
-    // since the notes were last taken.
+    // For physics, which has to know of each move at once: watched transforms note their first move (or change of
+    // layer) since the notes were last taken.
     void Watch(bool watch);
     static bool AnyMoved() { return !s_pMoved.empty(); }
     static void TakeMoved(std::vector<Transform*>& moved);

@@ -18,17 +18,14 @@ namespace brakken {
 
 class Scene {
 public:
-    Scene(std::string name, int buildIndex) : m_sName(std::move(name)), m_iBuildIndex(buildIndex) {}
+    explicit Scene(std::string name) : m_sName(std::move(name)) {}
     const std::string& Name() const { return m_sName; }
-    int BuildIndex() const { return m_iBuildIndex; }
-    std::span<Transform* const> Roots() const { return m_pRoots; }
 
 private:
     friend class World;
     friend class Object;
     friend class Transform;
     std::string m_sName;
-    int m_iBuildIndex;
     std::vector<Transform*> m_pRoots;
     std::vector<std::unique_ptr<Object>> m_pObjects;     // owner of all, removed ones too until the scene ends
     std::vector<std::unique_ptr<Component>> m_pRemoved;  // components that were removed alone
@@ -77,7 +74,6 @@ public:
     static void Load(std::string_view name);  // after the current frame
     static void Load(int buildIndex);
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view name);
-    static bool IsLoading();
     static void OnSceneLoaded(std::function<void(Scene&)> listener);  // after all creation steps
     static void UnloadAll();                                          // at the end of the program and of tests
 

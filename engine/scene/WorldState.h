@@ -26,9 +26,9 @@ struct PendingLoad {
 };
 
 struct World::State {
-    std::unique_ptr<Scene> m_pActive = std::make_unique<Scene>("", -1);
-    Scene m_Kept{"Kept", -1};
-    Scene m_Templates{"Templates", -1};
+    std::unique_ptr<Scene> m_pActive = std::make_unique<Scene>("");
+    Scene m_Kept{"Kept"};
+    Scene m_Templates{"Templates"};
 
     std::vector<std::string> m_pBuildList;
     std::vector<std::function<void(Scene&)>> m_pSceneListeners;

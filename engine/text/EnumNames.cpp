@@ -1,7 +1,7 @@
 #include "engine/text/EnumNames.h"
 
 #include <algorithm>
-#include <string>
+#include <string_view>
 #include <unordered_map>
 #include <vector>
 
@@ -11,18 +11,7 @@ struct EnumIndex::Tables {
     int m_iFirst = 0;
     std::vector<std::string_view> m_pNames;
     std::unordered_map<std::string_view, int> m_pValues;
-    std::unordered_map<std::string, int> m_pLowerCaseValues;
 };
-
-namespace {
-std::string LowerCase(std::string_view text) {
-    std::string result(text);
-    for (char& c : result) {
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    }
-    return result;
-}
-}  // namespace
 
 EnumIndex::EnumIndex(std::span<const EnumEntry> entries) : m_pTables(new Tables) {
     if (entries.empty()) return;
@@ -35,7 +24,6 @@ EnumIndex::EnumIndex(std::span<const EnumEntry> entries) : m_pTables(new Tables)
         std::string_view& name = m_pTables->m_pNames[static_cast<size_t>(entry.value - m_pTables->m_iFirst)];
         if (name.empty()) name = entry.name;
         m_pTables->m_pValues.emplace(entry.name, entry.value);
-        m_pTables->m_pLowerCaseValues.emplace(LowerCase(entry.name), entry.value);
     }
 }
 
@@ -51,11 +39,6 @@ std::string_view EnumIndex::Name(int value) const {
 std::optional<int> EnumIndex::Value(std::string_view name) const {
     const auto found = m_pTables->m_pValues.find(name);
     return found == m_pTables->m_pValues.end() ? std::nullopt : std::optional<int>(found->second);
-}
-
-std::optional<int> EnumIndex::ValueIgnoringCase(std::string_view name) const {
-    const auto found = m_pTables->m_pLowerCaseValues.find(LowerCase(name));
-    return found == m_pTables->m_pLowerCaseValues.end() ? std::nullopt : std::optional<int>(found->second);
 }
 
 }  // namespace brakken

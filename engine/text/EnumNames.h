@@ -26,7 +26,6 @@ public:
     EnumIndex(const EnumIndex&) = delete;
     std::string_view Name(int value) const;  // empty for an unknown value
     std::optional<int> Value(std::string_view name) const;
-    std::optional<int> ValueIgnoringCase(std::string_view name) const;
 
 private:
     struct Tables;
@@ -47,12 +46,6 @@ std::string_view EnumName(E value) {
 template <class E>
 std::optional<E> ParseEnum(std::string_view name) {
     const auto value = EnumIndexOf<E>().Value(name);
-    return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
-}
-
-template <class E>
-std::optional<E> ParseEnumIgnoringCase(std::string_view name) {
-    const auto value = EnumIndexOf<E>().ValueIgnoringCase(name);
     return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
 }
 

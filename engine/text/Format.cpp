@@ -155,18 +155,13 @@ std::string ReplaceMarkedNames(std::string_view text,
     }
 }
 
-std::string ShortDate(std::chrono::year_month_day date) {
-    return Format("{0}/{1}/{2}", static_cast<int>(date.year()), static_cast<unsigned>(date.month()),
-                  static_cast<unsigned>(date.day()));
-}
-
 namespace {
 constexpr std::string_view kBase64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 
-constexpr std::array<int8_t, 256> kBase64Values = [] {
-    std::array<int8_t, 256> values{};
+constexpr std::array<int, 256> kBase64Values = [] {
+    std::array<int, 256> values{};
     values.fill(-1);
-    for (size_t i = 0; i < kBase64.size(); ++i) values[static_cast<size_t>(kBase64[i])] = static_cast<int8_t>(i);
+    for (size_t i = 0; i < kBase64.size(); ++i) values[static_cast<uint8_t>(kBase64[i])] = static_cast<int>(i);
     return values;
 }();
 }  // namespace

@@ -59,9 +59,6 @@ std::string_view CharacterAt(std::string_view text, int index);
 // Replaces every #name# by what `resolve` gives for the name.
 std::string ReplaceMarkedNames(std::string_view text, const std::function<std::string(std::string_view name)>& resolve);
 
-// "2024/3/9". One fixed form, since it is stored and compared.
-std::string ShortDate(std::chrono::year_month_day date);
-
 // Standard alphabet with padding. Decoding gives nothing for a text that is not of this form.
 std::string ToBase64(std::string_view bytes);
 std::optional<std::string> FromBase64(std::string_view text);

@@ -51,11 +51,12 @@ void FieldTraits<TimelineClip>::Read(TimelineClip& field, const Value& value, Co
 void FieldTraits<TimelineClip>::Copy(TimelineClip& to, const TimelineClip& from, const CopyMap& map) {
     to = from;
     if (!from.m_pAsset) return;
+    const ClipAsset& original = *from.m_pAsset;
     for (const ClipKind& kind : Kinds()) {
         std::shared_ptr<ClipAsset> copy = kind.m_pMake();
-        if (typeid(*copy) != typeid(*from.m_pAsset)) continue;
-        kind.m_pFields->Copy(static_cast<Described*>(copy.get()), static_cast<const Described*>(from.m_pAsset.get()),
-                             map);
+        const ClipAsset& made = *copy;
+        if (typeid(made) != typeid(original)) continue;
+        kind.m_pFields->Copy(static_cast<Described*>(copy.get()), static_cast<const Described*>(&original), map);
         to.m_pAsset = std::move(copy);
         return;
     }

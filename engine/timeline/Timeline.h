@@ -93,7 +93,6 @@ public:
     void Pause();
     void Stop();                // without telling the listener
     void SetTime(double time);  // goes there at once, also while it is paused
-    double CurrentTime() const { return m_fTime; }
     double Duration() const;
     bool IsPlaying() const { return m_eState == EState::Playing; }
 

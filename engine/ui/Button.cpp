@@ -44,12 +44,6 @@ void Plate::SetSelected(bool selected) {
     MarkDrawing();
 }
 
-void Plate::SetLook(const Picture& look) {
-    if (look == m_Look) return;
-    m_Look = look;
-    MarkDrawing();
-}
-
 void Plate::ShowPressed(bool pressed) {
     m_bIsPressed = pressed;
     KeepMoving(*this);

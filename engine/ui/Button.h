@@ -23,9 +23,7 @@ public:
 
     bool IsInteractable() const { return m_bIsInteractable; }
     void SetInteractable(bool interactable);
-    bool IsSelected() const { return m_bIsSelected; }
     void SetSelected(bool selected);  // outlined in gold
-    void SetLook(const Picture& look);
 
     Ground Over(const Ground& below) const override;
     bool Move(float seconds) override;
@@ -74,7 +72,6 @@ public:
     UiEvent<>& onDown() { return m_OnDown; }
     UiEvent<>& onPressed() { return m_OnPressed; }
     UiEvent<>& onUp() { return m_OnUp; }
-    bool IsHeld() const { return m_bHeld; }
     Text* GetText() const;  // the button's label, if it has one
     Rectangle& GetRectTransform() const { return GetRectangle(); }
 

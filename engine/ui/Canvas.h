@@ -31,8 +31,6 @@ public:
     // Pixels count from the lower left corner of the screen.
     static Vec2 FromPixels(const Vec2& pixel);  // to a point of the interface, from the middle
     static Vec2 ToPixels(const Vec2& point);
-    // A viewport point of a camera (0 to 1) as an anchored position from the middle.
-    static Vec2 FromViewport(const Vec2& viewport) { return (viewport - 0.5f) * ScreenSize(); }
 
 private:
     friend class CanvasLayout;

@@ -142,16 +142,7 @@ float PageOf(const Quad& quad) {
     return static_cast<float>(quad.m_iPage + (quad.m_bIsOutline ? 200 : quad.m_bColored ? 100 : 0));
 }
 
-int s_iQuads = 0, s_iCalls = 0;
-
 }  // namespace
-
-int CanvasBuffer::QuadCount() {
-    return s_iQuads;
-}
-int CanvasBuffer::CallCount() {
-    return s_iCalls;
-}
 
 CanvasBuffer::~CanvasBuffer() {
     if (!m_iBuffer || !Window::IsOpen()) return;
@@ -217,7 +208,6 @@ void CanvasBuffer::Add(std::span<const Quad> quads, const QuadPlace& place) {
 }
 
 void CanvasBuffer::BeginDrawing(Int2 screen) {
-    s_iQuads = s_iCalls = 0;
     const Program& program = TheProgram();
     Atlas::Bind();
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
@@ -273,8 +263,6 @@ void CanvasBuffer::Draw(const std::function<void()>& drawInterruption) {
         }
         glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(run.m_iCount * 6), GL_UNSIGNED_INT,
                        reinterpret_cast<const void*>(run.m_iFirst * 6 * sizeof(uint32_t)));
-        ++s_iCalls;
-        s_iQuads += static_cast<int>(run.m_iCount);
     }
 }
 

@@ -32,10 +32,6 @@ public:
     static void BeginDrawing(Int2 screen);
     static void EndDrawing();
 
-    // Of the last frame.
-    static int QuadCount();
-    static int CallCount();
-
     uint32_t m_iGeneration = 0;
 
 private:

@@ -35,12 +35,6 @@ void Dropdown::AddOptions(const std::vector<std::string>& options) {
     ShowCaption();
 }
 
-void Dropdown::ClearOptions() {
-    m_sOptions.clear();
-    m_iValue = 0;
-    ShowCaption();
-}
-
 void Dropdown::SetValue(int value) {
     value = std::max(std::min(value, static_cast<int>(m_sOptions.size()) - 1), 0);
     const bool changed = value != m_iValue;

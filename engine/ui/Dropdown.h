@@ -21,7 +21,6 @@ public:
     const std::vector<std::string>& Options() const { return m_sOptions; }
     void AddOptions(const std::vector<std::string>& options);  // after those of the layout
     void RenameOption(size_t index, std::string_view text) { m_sOptions.at(index) = text; }  // the caption stays
-    void ClearOptions();
 
     int Value() const { return m_iValue; }
     void SetValue(int value);  // the caption follows; a change raises the event

@@ -24,7 +24,7 @@ FT_Library FreeTypeLibrary() {
 
 namespace {
 
-std::string s_sPath = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
+constexpr const char* kPath = "/usr/share/fonts/truetype/wqy/wqy-microhei.ttc";
 
 struct Face {
     FT_Face m_pFace = nullptr;
@@ -34,10 +34,11 @@ struct Face {
     std::unordered_map<uint64_t, GlyphPicture> m_pDrawn;
     uint32_t m_iGeneration = 0;
 
-    explicit Face(const std::string& path) {
-        if (FT_New_Face(FreeTypeLibrary(), path.c_str(), 0, &m_pFace) != 0) {
+    Face() {
+        if (FT_New_Face(FreeTypeLibrary(), kPath, 0, &m_pFace) != 0) {
             m_pFace = nullptr;
-            Log::Error("The font " + path + " cannot be read: texts stay invisible (package fonts-wqy-microhei)");
+            Log::Error(std::string("The font ") + kPath +
+                       " cannot be read: texts stay invisible (package fonts-wqy-microhei)");
             return;
         }
         m_fUnits = static_cast<float>(m_pFace->units_per_EM);
@@ -55,14 +56,9 @@ struct Face {
     Face& operator=(const Face&) = delete;
 };
 
-std::unique_ptr<Face>& Current() {
-    static std::unique_ptr<Face> face;
-    return face;
-}
 Face& TheFace() {
-    std::unique_ptr<Face>& face = Current();
-    if (!face) face = std::make_unique<Face>(s_sPath);
-    return *face;
+    static Face face;
+    return face;
 }
 
 // Four copies, one to each corner.
@@ -85,12 +81,6 @@ Coverage Widen(const FT_Bitmap& glyph, int edge) {
 }
 
 }  // namespace
-
-void Font::SetPath(std::string path) {
-    s_sPath = std::move(path);
-    Current().reset();
-    Atlas::Clear();
-}
 
 bool Font::IsUsable() {
     return TheFace().m_pFace != nullptr;

@@ -24,8 +24,7 @@ struct GlyphPicture {
 };
 
 struct Font {
-    // The file to read; without it a message is logged once and texts are measured, but not drawn.
-    static void SetPath(std::string path);
+    // Without its file a message is logged once and texts are measured, but not drawn.
     static bool IsUsable();
 
     static void Shape(std::string_view text, std::vector<Glyph>& glyphs);

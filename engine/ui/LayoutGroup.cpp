@@ -49,12 +49,6 @@ void LayoutElement::OnCreate() {
     Rectangle::Of(GetObject());
 }
 
-void LayoutGroup::SetSpacing(float spacing) {
-    if (spacing == m_fSpacing) return;
-    m_fSpacing = spacing;
-    if (Rectangle* own = GetObject().GetComponent<Rectangle>()) own->MarkResized();
-}
-
 bool LayoutGroup::Arrange() {
     Rectangle* own = GetObject().GetComponent<Rectangle>();
     const int along = m_eDirection == EDirection::Horizontal ? 0 : 1, across = 1 - along;

@@ -22,7 +22,6 @@ public:
     EDirection Direction() const { return m_eDirection; }
     const Vec4& Padding() const { return m_vPadding; }  // left, top, right, bottom
     float Spacing() const { return m_fSpacing; }
-    void SetSpacing(float spacing);
 
 private:
     friend class CanvasLayout;

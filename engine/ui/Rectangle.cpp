@@ -205,16 +205,6 @@ void Rectangle::SetAnchoredPosition(const Vec2& position) {
     WritePlace(m_Hanging.m_vWritten - before);
 }
 
-Vec3 Rectangle::AnchoredPosition3D() const {
-    return Vec3(AnchoredPosition(), GetTransform().LocalPosition().z);
-}
-
-void Rectangle::SetAnchoredPosition3D(const Vec3& position) {
-    SetAnchoredPosition(Vec2(position));
-    Transform& transform = GetTransform();
-    transform.SetLocalPosition(Vec3(Vec2(transform.LocalPosition()), position.z));
-}
-
 Vec2 Rectangle::ToLocal(const Vec3& point) const {
     return Vec2(GetTransform().ToLocal(point));
 }

@@ -62,8 +62,6 @@ public:
 
     Vec2 AnchoredPosition() const;
     void SetAnchoredPosition(const Vec2& position);
-    Vec3 AnchoredPosition3D() const;
-    void SetAnchoredPosition3D(const Vec3& position);
 
     const Anchors& GetAnchors() const { return m_Anchors; }
     void SetAnchors(const Anchors& anchors);

@@ -32,13 +32,6 @@ void Slider::SetValue(float value) {
     if (m_OnChangeCall) m_OnChangeCall.Call({GetObject(), value});
 }
 
-void Slider::SetMinValue(float value) {
-    if (value == m_fMin) return;
-    m_fMin = value;
-    MarkDrawing();
-    SetValue(m_fValue);
-}
-
 void Slider::SetMaxValue(float value) {
     if (value == m_fMax) return;
     m_fMax = value;

@@ -15,9 +15,6 @@ public:
     // Every real change raises the event, also one made by code or by a nearer end.
     float Value() const { return m_fValue; }
     void SetValue(float value);
-    float MinValue() const { return m_fMin; }
-    void SetMinValue(float value);
-    float MaxValue() const { return m_fMax; }
     void SetMaxValue(float value);
     UiEvent<float> m_OnValueChanged;
 

@@ -56,12 +56,6 @@ void Text::SetFontSize(float size) {
     MarkText();
 }
 
-void Text::SetSign(const Picture& sign) {
-    if (sign == m_Sign) return;
-    m_Sign = sign;
-    MarkText();
-}
-
 float Text::SignRoom() const {
     if (!m_Sign) return 0;
     return (m_fSignSize > 0 ? m_fSignSize : DrawnSize()) + (m_sText.empty() ? 0 : m_fSignGap);

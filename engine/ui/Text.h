@@ -23,7 +23,6 @@ public:
     void SetColor(const Color& color);  // pure colours are softened
     float FontSize() const { return m_fSize; }
     void SetFontSize(float size);
-    void SetSign(const Picture& sign);
 
     // What it needs without breaking lines, trailing blanks included; and its height in the width it has.
     float PreferredWidth() const;

@@ -70,7 +70,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             break;
         case AnimatorAction::KnockDoor:
             if (!m_bIsVisable) break;
-            SoundManager::Instance()->PlayKnockDoor(this);
+            if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayKnockDoor(this);
             StopForInteractive();
             m_pLoseControlClock.Restart(2);
             break;
@@ -151,7 +151,7 @@ void Role::TakeItem(Item& item) {
             item.UseImmediateAndBePickUp(false);
             item.Collect();
         } else {
-            SoundManager::Instance()->PlayPickUp(this);
+            if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPickUp(this);
             item.BePickUp(*this, stack, false);
             if (!item.m_bUseImmediate && !m_pAcitveItem) {
                 m_iDesireSlotIndex = stack.m_iIndex;

@@ -18,8 +18,7 @@ void Villager::OnCreate() {
 void Villager::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
                     const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
                     bool isSummon, bool isInConsole) {
-    Role::Init(id, type, team, position, rotation, revive, backpack, std::move(persist), isClone, isSummon,
-               isInConsole);
+    Role::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
     m_bHyper = IsMateAIOrIsLocalPlayer() || IsLargeMap() || GameManager::Instance->m_bCombat;
 }
 

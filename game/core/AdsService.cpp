@@ -39,7 +39,7 @@ Routine LoadLater(EAd kind, std::function<void(std::unique_ptr<Ad>)> onLoaded,
 
 }  // namespace
 
-void AdService::Start(std::function<void(bool, const std::string&)> onStarted) {
+void AdService::Start(const std::function<void(bool, const std::string&)>& onStarted) {
     s_bIsStarted = true;
     onStarted(true, "");
 }

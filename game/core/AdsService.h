@@ -38,7 +38,7 @@ private:
 
 struct AdService {
     // Loading works from then on.
-    static void Start(std::function<void(bool success, const std::string& message)> onStarted);
+    static void Start(const std::function<void(bool success, const std::string& message)>& onStarted);
     static void Load(EAd kind, std::function<void(std::unique_ptr<Ad>)> onLoaded,
                      std::function<void(const std::string& error)> onFailed);
     static bool IsShowingVideo();  // it covers the game, whose time stands still

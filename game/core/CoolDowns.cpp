@@ -52,8 +52,8 @@ std::string DeviceUserId() {
 
 int StableRandomRange(std::string_view key, int min, int max, float period) {
     if (max < min) throw std::invalid_argument("最小范围不能大于最大范围！");
-    const auto seconds = static_cast<float>((Time::DateTicks() - kTicksOf1970) / static_cast<int64_t>(kTicksPerSecond));
-    const auto bucket = static_cast<int64_t>(seconds / period);
+    const int64_t seconds = (Time::DateTicks() - kTicksOf1970) / static_cast<int64_t>(kTicksPerSecond);
+    const auto bucket = static_cast<int64_t>(static_cast<float>(seconds) / period);
     const auto seed = static_cast<uint32_t>(std::hash<std::string_view>()(key)) ^ static_cast<uint32_t>(bucket) ^
                       static_cast<uint32_t>(bucket >> 32);
     std::minstd_rand generator(seed | 1);

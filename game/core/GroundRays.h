@@ -18,7 +18,6 @@ public:
 
     void Start();  // asks in the frames of its group from now on
     void Stop();
-    bool IsAsking() const { return m_bAsking; }
 
     int m_iGroup = 0;  // 0 to 2: the frame's number modulo 3
     Vec3 m_vPosition{0};

@@ -40,7 +40,6 @@ public:
         m_pFreeStack.clear();
     }
 
-    const std::string& AssetPath() const { return m_sAssetPath; }
     size_t FreeCount() const { return m_pFreeStack.size(); }
 
 private:

@@ -7,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/TouchPad.h"
+#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Buildings.h"
 #include "game/look/Items.h"
@@ -105,13 +106,15 @@ public:
     }
 
     void LateUpdate() override {
-        constexpr float kSpeed = 9, kTurn = 0.15f, kSteepest = 85, kLowest = 0.4f;
+        constexpr float kSpeed = 9, kSteepest = 85, kLowest = 0.4f;
+        if (Input::WasBackPressed() && m_pWidgets) m_pWidgets->SetActive(false);  // they cover their button
         Transform& view = GetTransform();
         Vec3 angles = view.Euler();
         if (angles.x > 180) angles.x -= 360;
         if (TouchPad* pad = TouchPad::Instance()) {
-            angles.y += pad->HorizontalValue() * kTurn;
-            angles.x = std::clamp(angles.x - pad->VerticalValue() * kTurn, -kSteepest, kSteepest);
+            angles.y += pad->HorizontalValue() * GameSettings::m_fSensitivity;
+            angles.x =
+                std::clamp(angles.x - pad->VerticalValue() * GameSettings::m_fSensitivity, -kSteepest, kSteepest);
         }
         view.SetEuler(angles);
         Vec3 way(0);
@@ -124,7 +127,7 @@ public:
     }
 
     void ShowWidgets() {
-        if (m_pWidgets) m_pWidgets->SetActive(!m_pWidgets->IsActiveSelf());
+        if (m_pWidgets) m_pWidgets->SetActive(true);
     }
 
 private:

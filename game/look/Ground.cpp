@@ -221,12 +221,4 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
     }
 }
 
-MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent) {
-    MeshRenderer& renderer = Show("Plant", mesh, "Lit", true, parent);
-    const float y = Rendering::Ground() ? Rendering::Ground()->Height(x, z) : 0;
-    renderer.GetTransform().SetPose({x, y - .1f * size, z}, FromEuler({0, yaw, 0}));
-    renderer.GetTransform().SetLocalScale(Vec3(size));
-    return renderer;
-}
-
 }  // namespace brakken

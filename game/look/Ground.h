@@ -24,7 +24,4 @@ void ShowClouds(const Color& color, Transform& parent);
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
                Transform& parent);
 
-// One thing on the ground, upright, a little sunk in.
-MeshRenderer& PlaceOnLand(const MeshPtr& mesh, float x, float z, float yaw, float size, Transform& parent);
-
 }  // namespace brakken

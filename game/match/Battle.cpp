@@ -73,8 +73,8 @@ bool Battle::IsOver() {
 
 void BattleWatch::OnCreate() {
     const Ref<BattleWatch> self = this;
-    const auto tell = [self](std::string name, auto text) {
-        Report::AddMember(std::move(name), [self, text] { return self ? text(*self) : std::string(); });
+    const auto tell = [self](const std::string& name, auto text) {
+        Report::AddMember(name, [self, text] { return self ? text(*self) : std::string(); });
     };
     tell("winner", [](const BattleWatch&) {
         const Match& match = *Match::Instance();

@@ -181,7 +181,8 @@ void Match::SetUpPeace() {
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
-        const Vec3 place(3 * static_cast<float>(i % width), 0, 3 * static_cast<float>(i / width + 1));
+        const size_t row = i / width + 1, column = i % width;
+        const Vec3 place(3 * static_cast<float>(column), 0, 3 * static_cast<float>(row));
         CreateSaved(mates[i], mates[i]->Tm, position + place, rotation);
     }
 }

@@ -51,7 +51,7 @@ void LootCell::ShowContent(const StackUnitBase& entry) {
     m_pNameText->SetText(entry.GetDisplayName());
     m_pIconImage->SetPicture(entry.GetIcon());
     m_pIconImage->GetTransform().SetLocalScale(Vec3(entry.m_fIconScale));
-    m_pIconImage->SetColor(Color(1, 1, 1, isPerson ? 0.5f : 1));
+    m_pIconImage->SetColor(Color{1, 1, 1, isPerson ? 0.5f : 1});
     if (m_pFallenGo) m_pFallenGo->SetActive(isPerson);
 }
 

@@ -10,7 +10,7 @@
 
 namespace brakken {
 
-class AudioClip;
+struct AudioClip;
 class AudioSource;
 struct SceneLoad;
 

@@ -53,7 +53,7 @@ const Role* Player() {
     return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
 }
 
-void AddPlayerValue(std::string name, std::function<float(const Role&)> read) {
+void AddPlayerValue(const std::string& name, std::function<float(const Role&)> read) {
     PlayScript::AddValue("player." + name, [read = std::move(read)] {
         const Role* player = Player();
         return player ? FormatNumber(read(*player)) : std::string("none");
@@ -84,6 +84,11 @@ bool Chase(const Words& words, float seconds) {
 
 void RegisterPlayVerbs() {
     PlayScript::AddVerb("press", WithFinger([](const Words& w) { return Hands::Press(w[0], Number(w, 1, 0.1f)); }));
+    PlayScript::AddVerb("hold", [](const Words& w, float seconds) {  // while the next commands run
+        if (w.empty()) throw std::runtime_error("what?");
+        if (seconds > kPatience) throw std::runtime_error("no finger can reach it");
+        return Hands::Press(w[0], Number(w, 1, 1));
+    });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));
     PlayScript::AddVerb("drag", WithFinger([](const Words& w) {
                             return Hands::Drag(w[0], {Number(w, 1, 0), Number(w, 2, 0)}, Number(w, 3, 0.3f));
