@@ -148,6 +148,14 @@ void NavAgent::Glide(const Vec3& wanted) {
         m_pCorridor->movePosition(&beside.x, s.m_pQuery, s.m_pFilter);
     }
     m_vPosition = ToVec3(m_pCorridor->getPos());
+    // On the outer edge of the mesh the corridor keeps the height from before.
+    float height = 0;
+    const dtPolyRef polygon = m_pCorridor->getFirstPoly();
+    if (dtStatusFailed(s.m_pQuery->getPolyHeight(polygon, &m_vPosition.x, &height))) {
+        Vec3 onEdge = m_vPosition;
+        s.m_pQuery->closestPointOnPolyBoundary(polygon, &m_vPosition.x, &onEdge.x);
+        m_vPosition.y = onEdge.y;
+    }
 }
 
 // Something else has moved: a body, a scene, code that places things.

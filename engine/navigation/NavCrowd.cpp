@@ -31,9 +31,22 @@ void StopBefore(NavAgent& walker, const NavAgent& other, const Vec2& apart, floa
     const float closing = -(walker.Velocity().x * away.x + walker.Velocity().z * away.y);
     if (distance >= room || closing <= 0) return;
     // In a throng he still has to get through.
-    Vec2 change = isWanted ? away * closing : (away * 0.5f + Vec2(-away.y, away.x) * 0.6f) * closing;
+    const Vec2 side(-away.y, away.x);
+    const bool leansAcross = walker.Velocity().x * side.x + walker.Velocity().z * side.y < -0.1f * closing;
+    const Vec2 aside = leansAcross ? -side : side;  // the other way there may be a wall
+    Vec2 change = isWanted ? away * closing : (away * 0.5f + aside * 0.6f) * closing;
     change *= std::min((room - distance) / (kSoftShare * room), 1.0f) * seconds;
     walker.Push(Vec3(change.x, 0, change.y));
+}
+
+// Who is on his way is held up, but not driven back.
+Vec3 StepAside(const NavAgent& agent, const Vec2& way, float seconds) {
+    constexpr float kMost = 0.3f;
+    const Vec3 aside(way.x, 0, way.y), &wanted = agent.DesiredVelocity();
+    const float speed = glm::length(wanted);
+    if (speed <= 0) return aside;
+    const float back = -glm::dot(aside, wanted) / speed, most = kMost * speed * seconds;
+    return back > most ? aside + wanted * ((back - most) / speed) : aside;
 }
 
 }  // namespace
@@ -141,8 +154,8 @@ void Navigation::KeepApart(float seconds) {
         const float push =
             (room - distance) * std::min(kHaste * seconds, 0.5f) / (a.m_bMoves && b.m_bMoves ? 2.0f : 1.0f);
         const Vec2 way = distance > 1e-4f ? apart / distance * push : Vec2(push, 0);
-        if (a.m_bMoves) a.m_vPush += Vec3(way.x, 0, way.y);
-        if (b.m_bMoves) b.m_vPush -= Vec3(way.x, 0, way.y);
+        if (a.m_bMoves) a.m_vPush += StepAside(a, way, seconds);
+        if (b.m_bMoves) b.m_vPush += StepAside(b, -way, seconds);
     };
     for (size_t i = 0; i < places.size(); ++i) {
         const int64_t cell = places[i].m_iCell;

@@ -223,6 +223,41 @@ TEST_F(NavigationTest, NobodyIsKeptOnTheTopOfARock) {
     EXPECT_NEAR(nearest.y, 2, 0.2f);  // a roof is ground to walk on
 }
 
+TEST_F(NavigationTest, WhoRunsAgainstTheEndOfTheLandStaysOnTopOfIt) {
+    PutGround(40, [](float x, float) { return 4 * std::cos(x * 0.15f); });
+    BuildMesh();
+    NavAgent* agent = PutAgent({-20, -4, 35});
+    for (int i = 0; i < 600; ++i) {
+        agent->SetVelocity({3, 0, 2});
+        World::RunFrame(0);
+        const Vec3& place = agent->GetTransform().Position();
+        ASSERT_NEAR(place.y, 4 * std::cos(place.x * 0.15f), 0.5f) << place.x << ' ' << place.z;
+    }
+    EXPECT_GT(agent->GetTransform().Position().x, 5);
+}
+
+TEST_F(NavigationTest, ABeastAtACornerDoesNotBarTheWay) {
+    PutGround(40, [](float, float) { return 0.0f; });
+    Object* rock = Put(Vec3(0), kGroundLayer);
+    rock->AddComponent<BoxCollider>()->SetBox(Vec3(0), {8, 8, 8});
+    rock->GetTransform().SetEuler({0, 45, 0});
+    BuildMesh();
+    for (int i = 0; i < 63; ++i) {
+        const Vec3 place(5.4f + static_cast<float>(i / 9) * 0.3f, 0, static_cast<float>(i % 9) * 0.25f - 1);
+        NavAgent* beast = PutAgent(place);
+        beast->SetRadius(1);
+        beast->SetMovesObject(false);
+        for (const float side : {1.0f, -1.0f}) {
+            NavAgent* agent = PutAgent({2, 0, -6 * side});
+            agent->SetDestination({2, 0, 6 * side});
+            for (int frame = 0; frame < 900; ++frame) World::RunFrame(0);
+            EXPECT_NEAR(agent->GetTransform().Position().z, 6 * side, 0.3f) << "beast at " << place.x << ' ' << place.z;
+            World::Remove(&agent->GetObject());
+        }
+        World::Remove(&beast->GetObject());
+    }
+}
+
 TEST_F(NavigationTest, AgentsFollowTheBodyThatMovesThem) {
     PutGround(40, [](float, float) { return 0.0f; });
     BuildMesh();
