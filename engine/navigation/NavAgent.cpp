@@ -227,6 +227,34 @@ bool NavAgent::IsClear(const Vec3& toward) const {
     return share >= 1;
 }
 
+// The mesh ends nearer to walls than a body gets.
+float NavAgent::Berth() const {
+    constexpr float kMeshToWall = 0.2f, kSpare = 0.1f, kMost = 0.5f;
+    return m_bMoves ? 0 : std::clamp(m_fRadius - kMeshToWall + kSpare, 0.0f, kMost);
+}
+
+// Bodies go round a corner at some distance, and do not rub against walls.
+Vec3 NavAgent::Round(const Vec3& corner, const Vec3& next) const {
+    const Vec3 before = corner - m_vPosition, after = next - corner;
+    const Vec3 outward = Normalized(Vec3(before.x, 0, before.z)) - Normalized(Vec3(after.x, 0, after.z));
+    return corner + Normalized(outward) * Berth();
+}
+
+void NavAgent::GoAlongWalls() {
+    const Navigation::State& s = Navigation::Get();
+    const float room = Berth();
+    if (room <= 0) return;
+    float distance = room;
+    Vec3 wall, away(0);
+    s.m_pQuery->findDistanceToWall(m_pCorridor->getFirstPoly(), &m_vPosition.x, room, s.m_pFilter, &distance, &wall.x,
+                                   &away.x);
+    away = Normalized(Vec3(away.x, 0, away.z));
+    const float into = -glm::dot(m_vDesired, away);
+    if (distance >= room || into <= 0) return;
+    m_vDesired = Normalized(m_vDesired + away * into) * m_fSpeed;
+    m_vCorner = m_vPosition + m_vDesired;
+}
+
 void NavAgent::Think(float seconds) {
     m_vDesired = Vec3(0);
     m_fRest = 1e3f;
@@ -251,6 +279,7 @@ void NavAgent::Think(float seconds) {
         m_fRest = FlatDistance(m_vPosition, m_vCorner);
         if (m_bCutOff && !m_bPending && m_fRest < 1) Ask();
         if (m_fRest > std::max(m_fStoppingDistance, 0.05f)) head(m_vCorner);
+        if (m_fRest > 1) GoAlongWalls();
         return;
     }
     constexpr float kReached = 0.1f, kThere = 0.01f;
@@ -260,12 +289,22 @@ void NavAgent::Think(float seconds) {
         EnterLink(polygons[0]);
         return head(m_bOnLink ? m_vLinkEnd : corners[0]);
     }
+    if (isLink || count == 1) {
+        head(corners[0]);
+        return isLink ? void() : GoAlongWalls();
+    }
     // Goes round a corner in a curve, but not into the wall that makes it.
-    const float toCorner = FlatDistance(m_vPosition, corners[0]);
-    const bool turns = !isLink && count > 1 && toCorner < kReached && (toCorner < kThere || IsClear(corners[1]));
-    // Paths along the edges of the mesh may lead back to a corner that lies behind.
+    const Vec3 corner = Round(corners[0], corners[1]);
+    const float toCorner = FlatDistance(m_vPosition, corner), reach = std::max(kReached, Berth());
+    const bool turns = toCorner < reach && (toCorner < kThere || !m_bMoves || IsClear(corners[1]));
+    // The way may bend at seams of the mesh where nothing stands, or lead back to a corner that lies behind.
+    if (toCorner < 2 * reach) {
+        const float toNext = FlatDistance(m_vPosition, corners[1]);
+        m_pCorridor->optimizePathVisibility(&corners[1].x, toNext, s.m_pQuery, s.m_pFilter);
+    }
     if (turns) m_pCorridor->optimizePathTopology(s.m_pQuery, s.m_pFilter);
-    head(corners[turns ? 1 : 0]);
+    head(turns ? corners[1] : corner);
+    GoAlongWalls();
 }
 
 void NavAgent::Move(float seconds) {

@@ -79,6 +79,9 @@ private:
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
     bool IsClear(const Vec3& toward) const;
+    float Berth() const;
+    Vec3 Round(const Vec3& corner, const Vec3& next) const;
+    void GoAlongWalls();
     void Think(float seconds);
     void EnterLink(unsigned link);
     void Move(float seconds);

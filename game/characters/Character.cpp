@@ -411,6 +411,7 @@ void Character::ForgetLife() {
                                                       &m_pClimbExitClock,
                                                       &m_pClimbCheckClock,
                                                       &m_pInUseSlotUClock,
+                                                      &m_pAgentLeadsClock,
                                                       &m_pRagdollForceClock}) {
         clock->Reset();
     }

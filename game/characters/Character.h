@@ -273,7 +273,8 @@ public:
     Clock m_pVisibleHoldClock{7}, m_pJumpClock{0.5f}, m_pExitDrivableClock{2}, m_pTouchDownKClock{0.5f},
         m_pLoseControlClock, m_pExhaustedClock{2}, m_pCrouchClock{0.5f}, m_pActiveCharacterControllerClock,
         m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pHeldBlowClock, m_pAttackEndClock{0.9f},
-        m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8};
+        m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8},
+        m_pAgentLeadsClock{1.5f};
     std::unique_ptr<ActionClock<bool, float, LivingRef<Character>>> m_pCombatActionClock;
     std::unique_ptr<ActionClock<bool, Team, float, Ref<Town>>> m_pSiegeActionClock;
 

@@ -119,6 +119,7 @@ public:
     virtual void RotateHandle();
     virtual float CalculateSpeed() const;
     virtual void CalculateCharacterPos();
+    void GiveWay(const Vec3& velocity);
     void FootStepSoundHandle();
     void LockHandle();
 
@@ -198,7 +199,8 @@ public:
     static bool IsReloading(const Item& item);
 
 protected:
-    float m_fNoPathTime = 0;  // seconds without a way to the destination
+    float m_fNoPathTime = 0;   // seconds without a way to the destination
+    float m_fBlockedTime = 0;  // seconds in which his body got no farther
     Vec3 m_vMoveStartForward{0};
 
 private:

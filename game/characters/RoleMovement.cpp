@@ -152,9 +152,21 @@ void Role::CalculateCharacterPos() {
         body->AddForce(StaticInfo::m_vUp * m_pCurrentData.m_fJumpForce);
     }
     UpdateMovementAnimation(body->Velocity());
+    GiveWay(body->Velocity());
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());
+}
+
+// Some gaps on the way are too narrow for a body: the agent leads him through.
+void Role::GiveWay(const Vec3& velocity) {
+    constexpr float kPatience = 1, kBlockedShare = 0.1f;
+    const float wanted = glm::length(Flat(m_vMoveVelocity));
+    const bool isBlocked = m_bIsAi && wanted > 0.5f && glm::length(Flat(velocity)) < kBlockedShare * wanted;
+    m_fBlockedTime = isBlocked ? m_fBlockedTime + GameManager::m_fDeltaTime : 0;
+    if (m_fBlockedTime < kPatience) return;
+    m_fBlockedTime = 0;
+    m_pAgentLeadsClock.Restart();
 }
 
 void Role::StopMove() {

@@ -67,6 +67,65 @@ protected:
         for (int i = 0; i < 600 && !Navigation::IsUpToDate(); ++i) World::RunFrame(0);
         EXPECT_TRUE(Navigation::IsUpToDate());
     }
+    // What moves those near the player: a body that turns only with its figure.
+    static Body* GiveBody(NavAgent& agent) {
+        agent.SetMovesObject(false);
+        agent.SetRadius(0.4f);
+        Friction::Of("Walker").m_fGrip = 0.15f;
+        Friction::Of("Walker").m_bCarries = false;
+        Object& object = agent.GetObject();
+        object.SetLayer(kWalkerLayer);
+        auto* capsule = object.AddComponent<CapsuleCollider>();
+        capsule->SetCapsule({0, 0.9f, 0}, 0.4f, 1.8f);
+        capsule->SetFriction("Walker");
+        Body* body = object.AddComponent<Body>();
+        body->FreezeRotation(true, true, true);
+        return body;
+    }
+    static void Lead(NavAgent& agent, Body* body) {
+        const Vec3 velocity = Normalized(agent.DesiredVelocity()) * 1.8f;
+        if (!body) return agent.SetVelocity(velocity);
+        body->SetVelocity({velocity.x, body->Velocity().y, velocity.z});
+    }
+    // Sends many across a field full of blocks and counts how often one of them gets no farther.
+    static int CountHanging(size_t count, bool withBodies) {
+        Random::Seed(3);
+        const auto draw = [] { return Random::Range(-55.0f, 55.0f); };
+        PutGround(60);
+        for (int i = 0; i < 60; ++i) {
+            const Vec3 size(Random::Range(0.5f, 5.0f), 8, Random::Range(0.5f, 5.0f));
+            Put({draw(), 0, draw()}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), size);
+        }
+        BuildMesh();
+        Navigation::SetSearchSteps(100000);
+        struct Walker {
+            NavAgent* m_pAgent;
+            Body* m_pBody;
+            Vec3 m_vTarget, m_vLast;
+        };
+        std::vector<Walker> walkers;
+        while (walkers.size() < count) {
+            Vec3 from, to;
+            if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, from)) continue;
+            if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, to)) continue;
+            NavAgent* agent = PutAgent(from);
+            agent->SetRadius(0.01f);  // they do not mind each other
+            agent->SetDestination(to);
+            walkers.push_back({agent, withBodies ? GiveBody(*agent) : nullptr, to, from});
+        }
+        int hanging = 0;
+        for (int frame = 1; frame <= 960; ++frame) {
+            for (const Walker& walker : walkers) Lead(*walker.m_pAgent, walker.m_pBody);
+            World::RunFrame(0);
+            if (frame % 120 != 0) continue;
+            for (Walker& walker : walkers) {
+                const Vec3 now = walker.m_pAgent->GetTransform().Position();
+                hanging += glm::distance(now, walker.m_vLast) < 0.3f && glm::distance(now, walker.m_vTarget) > 2;
+                walker.m_vLast = now;
+            }
+        }
+        return hanging;
+    }
 };
 
 TEST_F(NavigationTest, EveryHouseCanBeEntered) {
@@ -172,43 +231,36 @@ TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
 }
 
 TEST_F(NavigationTest, NobodyHangsAtACorner) {
-    Random::Seed(3);
-    const auto draw = [] { return Random::Range(-55.0f, 55.0f); };
-    PutGround(60);
-    for (int i = 0; i < 60; ++i) {
-        const Vec3 size(Random::Range(0.5f, 5.0f), 8, Random::Range(0.5f, 5.0f));
-        Put({draw(), 0, draw()}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), size);
+    EXPECT_EQ(CountHanging(1500, false), 0);
+}
+
+TEST_F(NavigationTest, NobodyHangsAtACornerWithHisBody) {
+    Physics::SetTouching(OnLayer(kWalkerLayer), OnLayer(kWalkerLayer), false);
+    EXPECT_EQ(CountHanging(300, true), 0);
+    Physics::SetTouching(OnLayer(kWalkerLayer), OnLayer(kWalkerLayer), true);
+}
+
+TEST_F(NavigationTest, BodiesPassNarrowDoors) {
+    PutGround(60, [](float, float) { return 0.0f; });
+    std::vector<Vec3> houses;
+    for (int i = 0; i < 25; ++i) {
+        houses.emplace_back((i % 5) * 18 - 40.3f, 0, static_cast<float>(i / 5) * 18 - 40.7f);
+        PutHouse(houses.back(), static_cast<float>(i) * 29.3f);
     }
     BuildMesh();
-    Navigation::SetSearchSteps(100000);
-    struct Walker {
-        NavAgent* m_pAgent;
-        Vec3 m_vTarget, m_vLast;
-    };
-    std::vector<Walker> walkers;
-    while (walkers.size() < 1500) {
-        Vec3 from, to;
-        if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, from)) continue;
-        if (!Navigation::NearestPoint({draw(), 0, draw()}, 5, to)) continue;
-        NavAgent* agent = PutAgent(from);
-        agent->SetRadius(0.01f);  // they do not mind each other
-        agent->SetDestination(to);
-        walkers.push_back({agent, to, from});
-    }
-    int hanging = 0;
-    for (int frame = 1; frame <= 960; ++frame) {
-        for (const Walker& walker : walkers) {
-            walker.m_pAgent->SetVelocity(Normalized(walker.m_pAgent->DesiredVelocity()) * 1.8f);
+    for (size_t i = 0; i < 50; ++i) {
+        const Vec3 inside = houses[i / 2], outside = inside + Vec3(-6, 0, 6);
+        const bool goesOut = i % 2 == 0;
+        NavAgent* agent = PutAgent(goesOut ? inside : outside);
+        Body* body = GiveBody(*agent);
+        agent->SetDestination(goesOut ? outside : inside);
+        for (int frame = 0; frame < 900; ++frame) {
+            Lead(*agent, body);
+            World::RunFrame(0);
         }
-        World::RunFrame(0);
-        if (frame % 120 != 0) continue;
-        for (Walker& walker : walkers) {
-            const Vec3 now = walker.m_pAgent->GetTransform().Position();
-            hanging += glm::distance(now, walker.m_vLast) < 0.3f && glm::distance(now, walker.m_vTarget) > 2;
-            walker.m_vLast = now;
-        }
+        EXPECT_LT(glm::distance(agent->GetTransform().Position(), agent->Destination()), 1) << "house " << i / 2;
+        World::Remove(&agent->GetObject());
     }
-    EXPECT_EQ(hanging, 0);
 }
 
 TEST_F(NavigationTest, NobodyIsKeptOnTheTopOfARock) {
