@@ -1,0 +1,101 @@
+// Skills that work on characters directly.
+#include "game/characters/CharacterEffects.h"
+#include "tests/game/CharacterScene.h"
+
+using namespace brakken;
+
+namespace {
+
+constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
+
+class CharacterEffectsTest : public CharacterScene {
+protected:
+    static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }
+    static bool Has(const Role& role, BuffType buff) { return role.m_pPlayingBuffHashSet.contains(buff); }
+    static void RunSeconds(float seconds) { Run(static_cast<int>(seconds * 60)); }
+};
+
+TEST_F(CharacterEffectsTest, FlashesBlindWhoeverSeesThem) {
+    Role& thrower = Add(kSoldier, Team::TeamA, {0, 0, -30});
+    Role& mate = Add(kSoldier, Team::TeamA, {-3, 0, 0});
+    Role& enemy = Add(kSoldier, Team::TeamB, {3, 0, 0});
+    Role& hidden = Add(kSoldier, Team::TeamB, {0, 0, 6});
+    Object* wall = World::Create("Wall");
+    wall->SetLayer(FindLayer("Ground"));
+    wall->GetTransform().SetPosition({0, 0, 3});
+    wall->AddComponent<BoxCollider>()->SetBox(Vec3(0), {4, 8, 0.5f});
+    Run(2);
+    FlashExplosion& flash = *m_pMatch->m_pFlashExplosionPool.Pop(1);
+    flash.GetTransform().SetPosition({0, 1, 0});
+    flash.CastDamage(thrower);
+    EXPECT_TRUE(Has(enemy, BuffType::Blindness));
+    EXPECT_FALSE(Has(hidden, BuffType::Blindness));
+    EXPECT_FALSE(Has(mate, BuffType::Blindness));
+    EXPECT_FALSE(Has(thrower, BuffType::Blindness));  // too far away
+}
+
+TEST_F(CharacterEffectsTest, StompsHurtTheEnemiesAround) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Role& mate = Add(kSoldier, Team::TeamA, {-2, 0, 0});
+    Role& enemy = Add(kSoldier, Team::TeamB, {2, 0, 0});
+    Role& far = Add(kSoldier, Team::TeamB, {5, 0, 0});
+    for (Role* role : {&mate, &enemy, &far}) role->m_pCurrentData.m_fHealth = 100;
+    Run(2);
+    const Magic magic = Learnt(MagicType::EchoStomp);
+    m_pMatch->m_pEchoStompPool.Pop(10)->CastDamage(caster, magic);
+    EXPECT_FLOAT_EQ(enemy.m_pCurrentData.m_fHealth, 100 - magic.m_fAttack);
+    EXPECT_EQ(mate.m_pCurrentData.m_fHealth, 100);
+    EXPECT_EQ(far.m_pCurrentData.m_fHealth, 100);
+}
+
+TEST_F(CharacterEffectsTest, StealthEndsWhenAnEnemyComesClose) {
+    Role& caster = Add(kSoldier, Team::TeamB, {0, 0, 0});
+    Role& enemy = Add(kSoldier, Team::TeamA, {6, 0, 0});
+    Run(2);
+    Stealth& stealth = *m_pMatch->m_pStealthPool.Pop(0);
+    stealth.CastDamage(caster);
+    RunSeconds(1);
+    EXPECT_EQ(caster.m_eStealthState, StealthState::Disappear);
+    enemy.DrivableOrSelfSetPos({1.5f, 0, 0});
+    Run(5);
+    EXPECT_EQ(caster.m_eStealthState, StealthState::None);
+    RunSeconds(2.2f);
+    EXPECT_FALSE(stealth.m_bActiveGo);
+}
+
+TEST_F(CharacterEffectsTest, HealsFlyToTheirTarget) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Role& mate = Add(kSoldier, Team::TeamA, {8, 0, 0});
+    mate.m_pCurrentData.m_fHealth = 10;
+    Run(2);
+    const Magic magic = Learnt(MagicType::TrackHeal);
+    m_pMatch->m_pTrackHealPool.Pop(0)->CastDamage(caster, mate, magic);
+    RunSeconds(1.8f);
+    EXPECT_EQ(mate.m_pCurrentData.m_fHealth, 10);
+    RunSeconds(1.6f);
+    EXPECT_NEAR(mate.m_pCurrentData.m_fHealth, 10 + magic.m_fAttack, 0.01f);
+}
+
+TEST_F(CharacterEffectsTest, TauntsDrawTheEnemiesNear) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Role& enemy = Add(kSoldier, Team::TeamB, {4, 0, 0});
+    Role& far = Add(kSoldier, Team::TeamB, {7, 0, 0});
+    Run(2);
+    m_pMatch->m_pTauntSpellPool.Pop(5)->CastDamage(caster);
+    EXPECT_TRUE(Has(enemy, BuffType::TauntBuff));
+    EXPECT_FALSE(Has(far, BuffType::TauntBuff));
+    RunSeconds(8.2f);
+    EXPECT_FALSE(Has(enemy, BuffType::TauntBuff));
+}
+
+TEST_F(CharacterEffectsTest, MeditationFillsUpMana) {
+    Role& owner = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    owner.m_pCurrentData.m_fMana = 0;
+    m_pMatch->m_pMeditatePool.Pop(1)->CastDamage(owner);
+    RunSeconds(0.5f);
+    EXPECT_LT(owner.m_pCurrentData.m_fMana, owner.MaxMana() / 2);
+    RunSeconds(0.6f);
+    EXPECT_GE(owner.m_pCurrentData.m_fMana, owner.MaxMana() - 1);
+}
+
+}  // namespace
