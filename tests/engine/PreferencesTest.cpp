@@ -1,13 +1,12 @@
 #include "engine/platform/Preferences.h"
 
-#include <gtest/gtest.h>
+#include <filesystem>
+#include <fstream>
 
+#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 namespace brakken {
 namespace {
@@ -84,11 +83,12 @@ TEST_F(PreferencesTest, AKilledProgramLeavesWholeFrames) {
         }
         close(pipe[1]);
         int finished = 0;
-        for (int i = 0; i <= round; ++i) ASSERT_EQ(read(pipe[0], &finished, sizeof finished), static_cast<ssize_t>(sizeof finished));
+        for (int i = 0; i <= round; ++i)
+            ASSERT_EQ(read(pipe[0], &finished, sizeof finished), static_cast<ssize_t>(sizeof finished));
         usleep(static_cast<useconds_t>(round * 300));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        while (read(pipe[0], &finished, sizeof finished) > 0) {}
+        while (read(pipe[0], &finished, sizeof finished) > 0) continue;
         close(pipe[0]);
         Preferences::Open(m_sFolder);
         EXPECT_FALSE(Preferences::WasDamaged());
