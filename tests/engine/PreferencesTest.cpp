@@ -65,6 +65,19 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
     EXPECT_EQ(Preferences::GetInt("Coin"), 3);
 }
 
+TEST_F(PreferencesTest, AFileThatCannotBeOpenedNowIsKept) {
+    Preferences::Open(m_sFolder);
+    Preferences::SetInt("Coin", 3);
+    Preferences::Close();
+    std::filesystem::create_directory(m_sFolder + "/preferences.db-wal");  // in the way of the log
+    Preferences::Open(m_sFolder);
+    EXPECT_FALSE(Preferences::Has("Coin"));
+    Preferences::Close();
+    std::filesystem::remove(m_sFolder + "/preferences.db-wal");
+    Preferences::Open(m_sFolder);
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);
+}
+
 // Killed at any moment, the file holds whole frames only, and every frame that was finished.
 TEST_F(PreferencesTest, AKilledProgramLeavesWholeFrames) {
     for (int round = 0; round < 10; ++round) {
