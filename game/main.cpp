@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
@@ -72,6 +73,7 @@ int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
     Preferences::Open(DataFolder(arguments));
+    Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
     if (!arguments.m_bHeadless) {
         Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});
     }
