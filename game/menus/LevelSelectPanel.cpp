@@ -160,9 +160,7 @@ void LevelSelectPanel::OnFirstFrame() {
             Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear).m_sNames, s_iRemembered[team][gear + 1]);
         }
     }
-    const int degree =
-        std::clamp(kMostDifficult + 1 - static_cast<int>(StaticInfo::PlayerHPAdjustment), 0, kMostDifficult);
-    m_pToggleGoList.at(static_cast<size_t>(degree))->GetInParents<Toggle>()->SetOn(true);
+    m_pToggleGoList.at(static_cast<size_t>(s_iDifficulty))->GetInParents<Toggle>()->SetOn(true);
 }
 
 void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered) {
@@ -208,10 +206,12 @@ void LevelSelectPanel::RefreshLevel() {
 
 void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
     if (!toggle->GetComponent<Toggle>()->IsOn()) return;
-    const int degree = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
-    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - degree);
-    StaticInfo::RivalHPAdjustment = static_cast<float>(degree + 1);
-    for (size_t i = 0; i < m_pToggleGoList.size(); ++i) m_pToggleGoList[i]->SetActive(degree >= static_cast<int>(i));
+    s_iDifficulty = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
+    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - s_iDifficulty);
+    StaticInfo::RivalHPAdjustment = static_cast<float>(s_iDifficulty + 1);
+    for (size_t i = 0; i < m_pToggleGoList.size(); ++i) {
+        m_pToggleGoList[i]->SetActive(s_iDifficulty >= static_cast<int>(i));
+    }
 }
 
 // The other gear stays on show until the lobby is entered again.
