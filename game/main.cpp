@@ -7,6 +7,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/Loading.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Battle.h"
@@ -78,6 +79,7 @@ int Play(const Arguments& arguments, char** texts) {
         Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});
     }
 
+    Canvas::SetSafeMargin(static_cast<float>(arguments.m_iNotch));
     StartEngine(arguments.HasFixedFrames());
     RegisterPlayVerbs();
 
