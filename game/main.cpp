@@ -7,7 +7,6 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/Loading.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Battle.h"
 #include "game/program/Arguments.h"
@@ -78,7 +77,7 @@ int Play(const Arguments& arguments, char** texts) {
 
     StartEngine(arguments.HasFixedFrames());
     RegisterPlayVerbs();
-    if (arguments.m_iQuality) GameSettings::m_iQualityLevel = *arguments.m_iQuality;
+    if (arguments.m_iQuality) Preferences::SetInt("QualityLevel", *arguments.m_iQuality);
 
     bool running = true;
     std::optional<PlayScript> script;
