@@ -96,7 +96,7 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
 }
 
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
-    constexpr float kAtLens = 0.1f, kInFront = 0.3f, kAside = 0.4f;
+    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kInFront = 0.3f, kAside = 0.4f;  // the first two of the distance
     if (!m_vSubject) return 1;
     const auto gapTo = [&](const Vec3& point) {
         const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);
@@ -104,7 +104,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     };
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
-    const float atLens = glm::mix(kAtLens, 1.0f, glm::smoothstep(0.1f, 0.6f, gapTo(m_vEye) / distance));
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / distance);
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
     const float before = 1 - glm::smoothstep(0.7f, 0.9f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
@@ -118,7 +118,7 @@ void DrawList::AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const
         Instance faded = instance;
         const auto alpha = static_cast<uint32_t>(static_cast<float>(instance.m_iTint >> 24) * opacity);
         faded.m_iTint = (instance.m_iTint & 0xffffffu) | alpha << 24;
-        AddByDistance(mesh, isFar, shader, faded, 1);
+        if (alpha > 0) AddByDistance(mesh, isFar, shader, faded, 1);
         seenBy &= ~1u;
     }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
