@@ -28,6 +28,7 @@
 #include "game/match/Register.h"
 #include "game/menus/Register.h"
 #include "game/program/Arguments.h"
+#include "game/story/Register.h"
 #include "game/ui/Register.h"
 
 #include <algorithm>
@@ -72,6 +73,7 @@ void RegisterRooms() {
     RegisterCoreComponents();
     RegisterServiceComponents();
     RegisterMatchComponents();
+    RegisterStoryComponents();
     RegisterCharacterComponents();
     RegisterMinds();
     RegisterCharacterEffects();
