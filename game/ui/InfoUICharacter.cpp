@@ -16,9 +16,9 @@
 namespace brakken {
 
 namespace {
-constexpr float kCombatScale = 0.5f;                  // of bars
+constexpr float kCombatScale = 0.5f;                   // of bars
 constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle: the unhurt only show whose they are
-}
+}  // namespace
 
 void InfoUICharacter::Describe(Fields& f) {
     f("StatetInfo", &InfoUICharacter::m_State);
