@@ -21,6 +21,7 @@ public:
     RenderTexture& operator=(const RenderTexture&) = delete;
 
     const Int2& Size() const { return m_vSize; }
+    int Samples() const { return m_iSamples; }
     uint32_t Texture() const { return m_iTexture; }  // for whoever draws it; its first row is the lowest
     uint32_t Target() const { return m_iSamples > 1 ? m_iSampledTarget : m_iTarget; }
     void Resolve() const;                     // after drawing, before use
@@ -46,6 +47,7 @@ public:
     LayerMask m_Layers{~0u};
     Color m_Background{0, 0, 0, 0};  // shown in place of the sky when its alpha is above 0
     bool m_bHasFog = true;
+    float m_fClearView = 0;                    // metres ahead within which figures and small things melt away
     std::optional<float> m_fDetailBias;        // in place of that of the quality level
     std::shared_ptr<RenderTexture> m_pTarget;  // none: the window
 

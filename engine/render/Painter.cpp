@@ -27,7 +27,6 @@ struct Tools {
     uint32_t m_iShadowMap = 0, m_iShadowTarget = 0;
     int m_iShadowTiles = 0;
     std::unique_ptr<RenderTexture> m_pPicture;  // drawn before effects or smooth edges can be added
-    int m_iPictureSamples = 0;
 };
 Tools& s_Tools = *new Tools;  // outlives the drawing context at exit
 Rendering::Statistics s_Statistics;
@@ -195,8 +194,8 @@ void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades
     for (const Batch* batch : batches) {
         const size_t count = batch->m_pSeen.size();
         if (count && batch->m_bSeeThrough == seeThrough) {
-            glUseProgram(
-                shaders::Surface(batch->m_eShader, cascades, movingWater && batch->m_eShader == EShader::Water));
+            glUseProgram(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades,
+                                          movingWater && batch->m_eShader == EShader::Water));
             DrawInstances(*batch->m_pMesh, first, count);
         }
         first += count + batch->m_pShadows.size();
@@ -260,8 +259,8 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
     scene.m_vGlow = Vec4(light.m_vGlow, 0);
     const Color& earth = Rendering::Earth();
     scene.m_vEarth = Vec4(earth.r * earth.r, earth.g * earth.g, earth.b * earth.b, 0);
-    scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
-    scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], 0);
+    scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], list.m_fClearView);
+    scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], list.m_fScatterEnd);
     for (size_t i = 0; i < lamps; ++i) {
         scene.m_vLamps[i] = Vec4(list.Lamps()[i].m_vPosition, list.Lamps()[i].m_fRange);
         scene.m_vLampColors[i] = Vec4(list.Lamps()[i].m_vColor, 0);
@@ -333,7 +332,10 @@ void Finish(const RenderTexture& picture) {
     glDisable(GL_DEPTH_TEST);
     glActiveTexture(GL_TEXTURE2);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    glUseProgram(shaders::Pass(shaders::EPass::Finish));
+    const uint32_t finish = shaders::Pass(shaders::EPass::Finish);
+    glUseProgram(finish);
+    const Vec2 pixel = picture.Samples() > 1 ? Vec2(0) : 1.0f / Vec2(picture.Size());
+    glUniform2f(glGetUniformLocation(finish, "uPixel"), pixel.x, pixel.y);
     glBindVertexArray(s_Tools.m_iEmptyArray);
     glDrawArrays(GL_TRIANGLES, 0, 3);
     glBindVertexArray(0);
@@ -411,6 +413,9 @@ void Painter::Draw(const Camera& camera) {
     list.m_fFarFactor = bias / 0.3f * zoom;
     list.m_fScatterFactor = bias / 0.3f;
     list.m_bFigureShadows = quality.m_bFigureShadows;
+    constexpr float kChangeTime = 0.35f;
+    list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
+    list.m_fClearView = Time::Scale() > 0 ? camera.m_fClearView : 0;  // a camera that was placed shows everything
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.CollectAll();
@@ -427,9 +432,8 @@ void Painter::Draw(const Camera& camera) {
         return Paint(list, view, projection, light, plan, {0, size}, camera.m_Background, quality);
     }
     auto& picture = s_Tools.m_pPicture;
-    if (!picture || picture->Size() != size || s_Tools.m_iPictureSamples != quality.m_iSamples) {
+    if (!picture || picture->Size() != size || picture->Samples() != quality.m_iSamples) {
         picture = std::make_unique<RenderTexture>(size, quality.m_iSamples);
-        s_Tools.m_iPictureSamples = quality.m_iSamples;
     }
     Paint(list, view, projection, light, plan, {picture->Target(), size}, camera.m_Background, quality);
     Finish(*picture);

@@ -135,6 +135,9 @@ void CameraBrain::Step(float deltaTime) {
     const CameraPose to = live->Pose();
     GetTransform().SetPose(Lerp(m_From.m_vPosition, to.m_vPosition, t), Slerp(m_From.m_qRotation, to.m_qRotation, t));
     camera->m_fFieldOfView = Lerp(m_From.m_fFieldOfView, to.m_fFieldOfView, t);
+    constexpr float kBody = 0.5f, kFurthest = 4;
+    const Vec3 followed = live->m_pFollow ? live->m_pFollow->Position() : to.m_vPosition;
+    camera->m_fClearView = std::clamp(glm::distance(followed, to.m_vPosition) - kBody, 0.0f, kFurthest);
 }
 
 void StepCameraBrains() {
