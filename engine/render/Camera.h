@@ -47,9 +47,9 @@ public:
     LayerMask m_Layers{~0u};
     Color m_Background{0, 0, 0, 0};  // shown in place of the sky when its alpha is above 0
     bool m_bHasFog = true;
-    float m_fClearView = 0;                    // metres ahead within which figures and small things melt away
     std::optional<float> m_fDetailBias;        // in place of that of the quality level
     std::shared_ptr<RenderTexture> m_pTarget;  // none: the window
+    std::optional<Vec3> m_vSubject;            // people and trees that hide it are seen through
 
     // The enabled camera that draws into the window; the last one, if it was switched off.
     static Camera* Main();

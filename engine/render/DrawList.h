@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -25,7 +26,6 @@ struct Instance {
 
 // Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
 struct Fade {
-    static constexpr uint8_t kNearby = 255;  // gives way to the view of what the camera follows
     static uint8_t Near(float far) { return static_cast<uint8_t>(126 - far * 125); }
     static uint8_t Far(float far) { return static_cast<uint8_t>(128 + Near(far)); }
 };
@@ -98,17 +98,22 @@ public:
     float m_fScatterFactor = 1;    // and those within which grass is drawn
     float m_fScatterEnd = 0;       // where the last of it has shrunk to nothing
     float m_fFadeStep = 0;         // how much of a change between near and far models this picture brings; 0 for all
-    float m_fClearView = 0;        // figures and small things that are nearer melt away
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
+    std::optional<Vec3> m_vSubject;  // to be kept in sight
 
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
 
+    // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
+    float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
+
     void Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy);
     // The same with the near version, the far one or something between (0 to 1); shadows always take the far one.
-    void AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy);
+    // Its shadow is there whatever its opacity.
+    void AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy,
+                       float opacity = 1);
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
     // Lays something flat on the ground below; none when that is too far down.
     Sprite* AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind);

@@ -259,7 +259,7 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
     scene.m_vGlow = Vec4(light.m_vGlow, 0);
     const Color& earth = Rendering::Earth();
     scene.m_vEarth = Vec4(earth.r * earth.r, earth.g * earth.g, earth.b * earth.b, 0);
-    scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], list.m_fClearView);
+    scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
     scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], list.m_fScatterEnd);
     for (size_t i = 0; i < lamps; ++i) {
         scene.m_vLamps[i] = Vec4(list.Lamps()[i].m_vPosition, list.Lamps()[i].m_fRange);
@@ -415,9 +415,9 @@ void Painter::Draw(const Camera& camera) {
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
-    list.m_fClearView = Time::Scale() > 0 ? camera.m_fClearView : 0;  // a camera that was placed shows everything
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
+    list.m_vSubject = camera.m_vSubject;
     list.CollectAll();
     list.Sort();
 

@@ -105,10 +105,9 @@ uniform sampler2DShadow uShadowMap;
 #ifdef FADES
 float Checker(vec2 p) { return fract(dot(floor(p), vec2(0.5, floor(p).y * 0.75))); }
 
-// Leaves out pixels of what changes its version, and of what stands in the way of the view.
-bool IsLeftOut(float far) {
+// Leaves out the pixels that the other version of a thing shows.
+bool IsLeftOut() {
     float pattern = Checker(gl_FragCoord.xy * 0.5) * 0.25 + Checker(gl_FragCoord.xy) + 0.03;
-    if (vFade > 254.5) return pattern > smoothstep(uRight.w * 0.45, uRight.w * 0.8, far);
     return vFade > 127.5 ? pattern < (vFade - 128.0) / 127.0 : vFade > 0.5 && pattern >= vFade / 127.0;
 }
 #endif
@@ -171,7 +170,7 @@ void main() {
     float far = length(V);
     V /= far;
 #ifdef FADES
-    if (IsLeftOut(far)) discard;
+    if (IsLeftOut()) discard;
 #endif
 #if SHADER == LIT || SHADER == SIMPLE
     if (!gl_FrontFacing) N = -N;

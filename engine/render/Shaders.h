@@ -21,7 +21,7 @@ struct Scene {
     Vec4 m_vSky;                    // seconds
     Vec4 m_vGround;                 // number of lamps
     Vec4 m_vHorizon, m_vZenith, m_vGlow, m_vEarth;
-    Vec4 m_vRight;              // of the camera; how far ahead the view stays clear
+    Vec4 m_vRight;              // of the camera
     Vec4 m_vUp;                 // of the camera; where grass ends
     Vec4 m_vLamps[kMostLamps];  // position, range
     Vec4 m_vLampColors[kMostLamps];

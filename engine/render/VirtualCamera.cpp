@@ -44,12 +44,14 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     m_vPivot = m_fDamping > 0 ? SmoothDamp(m_vPivot, wanted, m_vVelocity, m_fDamping, deltaTime) : wanted;
 
     const Quat& turn = target.Rotation();
-    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance));
+    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance + m_fPullBack));
     float free = 1;
     if (m_BlockedBy.m_iBits) {
         const float distance = glm::length(behind);
-        const RayHit wall =
-            Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        RayHit wall = Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
+            wall = Physics::Raycast(m_vPivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        }
         if (wall) free = wall.m_fDistance / distance;
     }
     // Walls push it in at once; it drifts out again slowly.
@@ -135,9 +137,6 @@ void CameraBrain::Step(float deltaTime) {
     const CameraPose to = live->Pose();
     GetTransform().SetPose(Lerp(m_From.m_vPosition, to.m_vPosition, t), Slerp(m_From.m_qRotation, to.m_qRotation, t));
     camera->m_fFieldOfView = Lerp(m_From.m_fFieldOfView, to.m_fFieldOfView, t);
-    constexpr float kBody = 0.5f, kFurthest = 4;
-    const Vec3 followed = live->m_pFollow ? live->m_pFollow->Position() : to.m_vPosition;
-    camera->m_fClearView = std::clamp(glm::distance(followed, to.m_vPosition) - kBody, 0.0f, kFurthest);
 }
 
 void StepCameraBrains() {
