@@ -264,6 +264,7 @@ void Landscape::PlantTrees() {
     constexpr float kAround = 70;  // beyond the edge
     const Vec2 reach = m_vSize * .5f + kAround;
     const auto count = static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees));
+    std::vector<Vec2> taken;  // no tree grows through another
     for (int i = 0; i < count; ++i) {
         const float x = middle.x + dice.Range(-reach.x, reach.x), z = middle.z + dice.Range(-reach.y, reach.y);
         const float yaw = dice.Range(0, 360), size = dice.Range(.9f, 1.35f);
@@ -276,7 +277,10 @@ void Landscape::PlantTrees() {
         const bool isOnLevel = std::ranges::any_of(m_pLevels, [&](const LandLevel& level) {
             return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
         });
-        if (isOnLevel) continue;
+        constexpr float kRoom = 2.8f;
+        const auto isNear = [&](const Vec2& other) { return glm::distance(other, {x, z}) < kRoom; };
+        if (isOnLevel || std::ranges::any_of(taken, isNear)) continue;
+        taken.emplace_back(x, z);
         const std::string name = climate.m_sTrees[pick];
         PutUp(name + std::to_string(kind % PlantKinds(name)), x, z, yaw, size, name == "Bush" ? 0 : .28f);
     }
