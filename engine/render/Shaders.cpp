@@ -260,11 +260,44 @@ void main() {
 }
 )";
 
+// How much darker a place is because surfaces crowd around it. Depth as it is stored runs straight across a plane, so
+// what two opposite neighbours lie in front of a point together is the depth of a corner.
+const char* const kCornersFragment = R"(
+in vec2 vAt;
+out vec4 oColor;
+uniform highp sampler2D uPicture;  // depths
+uniform vec4 uLens;          // near, far, share of the picture that a metre takes at a metre
+
+void main() {
+    const float kReach = 0.45;
+    vec2 size = vec2(textureSize(uPicture, 0));  // in whole pixels, opposite neighbours are equally far away
+    vec2 p = (floor((vAt * 0.5 + 0.5) * size) + 0.5) / size;
+    float stored = texture(uPicture, p).r;
+    float away = uLens.x * uLens.y / (uLens.y - stored * (uLens.y - uLens.x));
+    float metres = away * away * (uLens.y - uLens.x) / (uLens.x * uLens.y);  // of a step in stored depth
+    vec2 reach = min(uLens.zw * kReach / away, vec2(0.05));
+    // Sixteen turns, which the last pass blurs into one.
+    float turn = (mod(floor(gl_FragCoord.x), 4.0) + mod(floor(gl_FragCoord.y), 4.0) * 4.0) * 0.19635;
+    float crowd = 0.0;
+    for (int i = 0; i < 4; ++i) {
+        float angle = turn + float(i) * 0.785398;
+        vec2 to = vec2(cos(angle), sin(angle)) * reach * (0.35 + 0.2 * float(i));
+        to = floor(to * size + 0.5) / size;
+        vec2 ahead = (stored - vec2(texture(uPicture, p + to).r, texture(uPicture, p - to).r)) * metres;
+        ahead *= 1.0 - smoothstep(vec2(kReach), vec2(kReach * 2.5), abs(ahead));
+        crowd += clamp((ahead.x + ahead.y) / kReach - 0.10, 0.0, 1.0);
+    }
+    oColor = vec4(crowd * 0.25 * (1.0 - smoothstep(25.0, 60.0, away)));
+}
+)";
+
 const char* const kFinishFragment = R"(
 in vec2 vAt;
 out vec4 oColor;
 uniform sampler2D uPicture;
 uniform vec2 uPixel;  // its size where edges are still jagged, else 0
+uniform sampler2D uCorners;
+uniform float uCornerShade;
 
 float Light(vec3 c) { return dot(c, vec3(0.30, 0.59, 0.11)); }
 
@@ -290,7 +323,15 @@ vec3 Smoothed(vec2 p) {
 
 // Light is warm, shadow cool, and the corners are a little darker.
 void main() {
-    vec3 c = Smoothed(vAt * 0.5 + 0.5);
+    vec2 p = vAt * 0.5 + 0.5;
+    vec3 c = Smoothed(p);
+    if (uCornerShade > 0.0) {
+        vec2 size = vec2(textureSize(uCorners, 0)), step = 1.0 / size;
+        vec2 corner = floor(p * size + 0.5) * step;  // between four points: four times four take all turns in
+        float shade = texture(uCorners, corner + step * vec2(-1.0, -1.0)).r + texture(uCorners, corner + step * vec2(1.0, -1.0)).r +
+                      texture(uCorners, corner + step * vec2(-1.0, 1.0)).r + texture(uCorners, corner + step * vec2(1.0, 1.0)).r;
+        c *= mix(vec3(1.0), vec3(0.42, 0.40, 0.48), min(shade * 0.3 * uCornerShade, 1.0));
+    }
     c *= mix(vec3(0.955, 0.985, 1.06), vec3(1.03, 1.005, 0.965), smoothstep(0.1, 0.75, Light(c)));
     oColor = vec4(c * (1.0 - 0.14 * smoothstep(0.5, 2.0, dot(vAt, vAt))), 1.0);
 }
@@ -396,9 +437,13 @@ std::map<int, uint32_t>& Programs() {
     return programs;
 }
 
-uint32_t Compile(GLenum kind, const std::string& defines, std::initializer_list<const char*> parts) {
+std::string Source(const std::string& defines, std::initializer_list<const char*> parts) {
     std::string source = "#version 300 es\n" + defines + kCommon;
     for (const char* part : parts) source += part;
+    return source;
+}
+
+uint32_t Compile(GLenum kind, const std::string& source) {
     const char* text = source.c_str();
     const uint32_t shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);
@@ -413,10 +458,22 @@ uint32_t Compile(GLenum kind, const std::string& defines, std::initializer_list<
     return shader;
 }
 
-uint32_t Link(uint32_t vertex, uint32_t fragment) {
+// With the scene's block and textures where all programs expect them.
+uint32_t BuildForScene(const std::string& vertex, const std::string& fragment) {
+    const uint32_t program = Build(vertex, fragment);
+    const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
+    if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
+    glUseProgram(program);
+    constexpr const char* kTextures[] = {"uNoise", "uShadowMap", "uPicture", "uCorners"};
+    for (int i = 0; i < 4; ++i) glUniform1i(glGetUniformLocation(program, kTextures[i]), i);
+    return program;
+}
+}  // namespace
+
+uint32_t Build(const std::string& vertex, const std::string& fragment) {
+    const uint32_t parts[] = {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)};
     const uint32_t program = glCreateProgram();
-    glAttachShader(program, vertex);
-    glAttachShader(program, fragment);
+    for (const uint32_t part : parts) glAttachShader(program, part);
     glLinkProgram(program);
     GLint isDone = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &isDone);
@@ -425,17 +482,9 @@ uint32_t Link(uint32_t vertex, uint32_t fragment) {
         glGetProgramInfoLog(program, sizeof message, nullptr, message);
         Log::Error(std::string("A shader could not be linked: ") + message);
     }
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
-    const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
-    if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
-    glUseProgram(program);
-    glUniform1i(glGetUniformLocation(program, "uNoise"), 0);
-    glUniform1i(glGetUniformLocation(program, "uShadowMap"), 1);
-    glUniform1i(glGetUniformLocation(program, "uPicture"), 2);
+    for (const uint32_t part : parts) glDeleteShader(part);
     return program;
 }
-}  // namespace
 
 uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater) {
     const int key = ((static_cast<int>(shader) * 8 + cascades) * 2 + fades) * 2 + movingWater;
@@ -445,15 +494,14 @@ uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater) {
         "#define LIT 0\n#define SIMPLE 1\n#define PLANT 2\n#define GROUND 3\n#define WATER 4\n#define SHADER " +
         std::to_string(static_cast<int>(shader)) + "\n#define CASCADES " + std::to_string(cascades) +
         (fades ? "\n#define FADES" : "") + (movingWater ? "\n#define MOVING_WATER\n" : "\n");
-    return program = Link(Compile(GL_VERTEX_SHADER, defines, {kInstance, kSurfaceVertex}),
-                          Compile(GL_FRAGMENT_SHADER, defines, {kSurfaceFragment}));
+    return program = BuildForScene(Source(defines, {kInstance, kSurfaceVertex}), Source(defines, {kSurfaceFragment}));
 }
 
 uint32_t Pass(EPass pass) {
     uint32_t& program = Programs()[-1 - static_cast<int>(pass)];
     if (program) return program;
     const auto make = [](std::initializer_list<const char*> vertex, const char* fragment) {
-        return Link(Compile(GL_VERTEX_SHADER, "", vertex), Compile(GL_FRAGMENT_SHADER, "", {fragment}));
+        return BuildForScene(Source("", vertex), Source("", {fragment}));
     };
     switch (pass) {
         case EPass::Backdrop:
@@ -464,6 +512,8 @@ uint32_t Pass(EPass pass) {
             return program = make({kSpriteVertex}, kSpriteFragment);
         case EPass::Ribbon:
             return program = make({kRibbonVertex}, kRibbonFragment);
+        case EPass::Corners:
+            return program = make({kFullScreenVertex}, kCornersFragment);
         default:
             return program = make({kFullScreenVertex}, kFinishFragment);
     }

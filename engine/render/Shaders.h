@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 
 #include <cstdint>
+#include <string>
 
 namespace brakken::shaders {
 
@@ -27,10 +28,13 @@ struct Scene {
     Vec4 m_vLampColors[kMostLamps];
 };
 
-enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Finish };
+enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Corners, Finish };
 
 uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater);
 uint32_t Pass(EPass pass);
 void Forget();
+
+// A program from whole sources; what is wrong with them is logged.
+uint32_t Build(const std::string& vertex, const std::string& fragment);
 
 }  // namespace brakken::shaders
