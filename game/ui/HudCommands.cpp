@@ -73,6 +73,11 @@ bool Takes(const Character& character, SpecialCharacterKind taker) {
     return !character.m_pDrivable && item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask);
 }
 
+// At once: whoever gives orders doesn't wait for older news.
+void Answer(std::string_view text) {
+    UIManager::Instance()->ShowPopMessage(text, 2, true);
+}
+
 // "x_Assault"
 template <class Kind>
 Kind KindOfButton(const Object& button) {
@@ -98,7 +103,7 @@ void InGamePanel::OnCommandTaker(SpecialCharacterKind kind, Team team) {
     if (team != Match::Instance()->m_ePlayerTeam) return;
     m_pCommandTakerRoot->SetActive(false);
     m_pCommandRoot->SetActive(true);
-    UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders));
+    Answer(Format(TakerText(kind), TextTable::AwaitOrders));
 }
 
 void InGamePanel::OnCommandButton(Object* button) {
@@ -135,7 +140,7 @@ void InGamePanel::OnCommand(CommandKind kind, Team team, std::string_view label)
 
     if (team != match.m_ePlayerTeam) return;
     m_pCommandRoot->SetActive(false);
-    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label));
+    Answer(Format(TakerText(taker), label));
 }
 
 }  // namespace brakken
