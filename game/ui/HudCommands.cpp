@@ -73,11 +73,6 @@ bool Takes(const Character& character, SpecialCharacterKind taker) {
     return !character.m_pDrivable && item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask);
 }
 
-// At once: whoever gives orders doesn't wait for older news.
-void Answer(std::string_view text) {
-    UIManager::Instance()->ShowPopMessage(text, 2, true);
-}
-
 // "x_Assault"
 template <class Kind>
 Kind KindOfButton(const Object& button) {
@@ -103,7 +98,8 @@ void InGamePanel::OnCommandTaker(SpecialCharacterKind kind, Team team) {
     if (team != Match::Instance()->m_ePlayerTeam) return;
     m_pCommandTakerRoot->SetActive(false);
     m_pCommandRoot->SetActive(true);
-    Answer(Format(TakerText(kind), TextTable::AwaitOrders));
+    // They answer at once, whatever news there was before.
+    UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders), 2, true);
 }
 
 void InGamePanel::OnCommandButton(Object* button) {
@@ -140,7 +136,7 @@ void InGamePanel::OnCommand(CommandKind kind, Team team, std::string_view label)
 
     if (team != match.m_ePlayerTeam) return;
     m_pCommandRoot->SetActive(false);
-    Answer(Format(TakerText(taker), label));
+    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label));
 }
 
 }  // namespace brakken
