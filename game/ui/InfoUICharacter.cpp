@@ -17,6 +17,7 @@
 namespace brakken {
 
 namespace {
+constexpr float kUnknown = -9999;
 constexpr float kCombatScale = 0.5f;                   // of bars
 constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle a whole foe shows that he is one, a friend nothing
 }  // namespace
@@ -69,6 +70,7 @@ void InfoUICharacter::RefreshHealthBar() {
 void InfoUICharacter::SetTeamColor(Team team) {
     const Color color = TeamColor(team);
     m_pHealthBarImage->SetColor(color);
+    m_fShownHealth = kUnknown;  // friends and foes are marked differently
     const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
     m_pNameText->GetObject().SetActive(!isNameless);
     m_pNameText->SetColor(color);
