@@ -17,7 +17,6 @@
 namespace brakken {
 
 namespace {
-constexpr float kUnknown = -9999;
 constexpr float kCombatScale = 0.5f;                   // of bars
 constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle a whole foe shows that he is one, a friend nothing
 }  // namespace
