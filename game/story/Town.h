@@ -1,5 +1,5 @@
-// A town on the large map: who owns it, who defends it, and its sign. Its object is named "Town17#Stronghold_153", after
-// the town and the scene that one enters there. What changes lives in the saved game.
+// A town on the large map: who owns it, who defends it, and its sign. Its object is named "Town17#Stronghold_153",
+// after the town and the scene that one enters there. What changes lives in the saved game.
 #pragma once
 
 #include "game/core/ActionClock.h"
