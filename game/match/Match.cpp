@@ -9,6 +9,7 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Battle.h"
 #include "game/match/CharacterGenerator.h"
+#include "game/story/QuestManager.h"
 
 namespace brakken {
 
@@ -34,7 +35,9 @@ void Match::OnCreate() {
     GameManager::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
+    VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
+    if (QuestManager* quests = QuestManager::Instance()) quests->m_pPlayerQuestList.clear();
 
     GameManager& game = *GameManager::Instance;
     game.m_bChallengeBoss = game.m_bChallengeBossTemp;

@@ -30,6 +30,7 @@
 #include "game/match/Register.h"
 #include "game/menus/Register.h"
 #include "game/program/Arguments.h"
+#include "game/story/Register.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/Register.h"
 
@@ -84,6 +85,7 @@ void RegisterRooms() {
     RegisterCoreComponents();
     RegisterServiceComponents();
     RegisterMatchComponents();
+    RegisterStoryComponents();
     RegisterCharacterComponents();
     RegisterMinds();
     RegisterCharacterEffects();
