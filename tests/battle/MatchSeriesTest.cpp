@@ -1,11 +1,14 @@
 // Matches as the whole game plays them: real places, and one after the other in one run.
 #include "BattleField.h"
 #include "engine/physics/Body.h"
+#include "engine/ui/Rectangle.h"
 #include "game/core/Loading.h"
 #include "game/items/Prop.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
+#include "game/story/Minimap.h"
 #include "game/ui/Dialog.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <map>
@@ -106,6 +109,32 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
             for (const Character* fighter : Of(team)) EXPECT_EQ(fighter->LocalPosCache().z > kGate, isInside);
         }
     }
+}
+
+TEST_F(MatchSeries, TheMapShowsWhoStillFights) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    Game().m_sSceneNameForShow = "Plains_154";
+    Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 5;
+    Game().m_eLevelSelectTeamBCharacterType = ECharacterType::VikingSwordman;  // they have no mounts that fight on
+    GameManager::LoadScene("");
+    Run(0.1f);
+    Await(EMatchState::Start);
+    const auto marks = [] {
+        Run(0.5f);
+        size_t shown = 0;
+        for (const CharacterBlip* blip : World::FindAll<CharacterBlip>(false)) shown += blip->m_pUnit ? 1 : 0;
+        return shown;
+    };
+    EXPECT_EQ(marks(), 10u);
+    for (int i = 0; i < 2; ++i) Of(Team::TeamB)[static_cast<size_t>(i)]->m_pCurrentData.SetHealth(0);
+    EXPECT_EQ(marks(), 8u);
+    MinimapUi& map = *MinimapUi::Instance();
+    map.OnClickMiniMap();
+    EXPECT_GT(map.GetObject().GetComponent<Rectangle>()->Size().y, 600);
+    EXPECT_FALSE(InGamePanel::Instance()->m_pRootContainer->IsActive());
+    map.OnClickMiniMap();
+    EXPECT_EQ(map.GetObject().GetComponent<Rectangle>()->Size(), Vec2(200));
+    EXPECT_TRUE(InGamePanel::Instance()->m_pRootContainer->IsActive());
 }
 
 TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
