@@ -109,6 +109,20 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
             for (const Character* fighter : Of(team)) EXPECT_EQ(fighter->LocalPosCache().z > kGate, isInside);
         }
     }
+
+    // Stormed, it changes hands; the loot is shown before the way goes on.
+    Defeat(Team::TeamB);
+    Await(EMatchState::RoundEnd);
+    EXPECT_EQ(PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm, Team::TeamA);
+    EXPECT_TRUE(PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi.empty());
+    UIManager& ui = *UIManager::Instance();
+    Run(1);
+    ui.CloseActiveUIBase(PanelType::MatchSettlePanel);
+    RunUntil([&ui] { return ui.UIBaseIsActive(PanelType::LootPanel); });
+    Run(1);
+    ui.CloseActiveUIBase(PanelType::LootPanel);
+    RunUntil([] { return World::ActiveScene().Name() == "World"; });
+    EXPECT_FALSE(Game().m_bCombat);
 }
 
 TEST_F(MatchSeries, TheMapShowsWhoStillFights) {
