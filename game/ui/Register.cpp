@@ -3,7 +3,6 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/ui/ButtonSprite.h"
-#include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HelpPanels.h"
@@ -28,7 +27,6 @@ void RegisterUIComponents() {
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
-    RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
