@@ -169,6 +169,23 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(Of(Team::TeamB)[0]->m_eCharacterType, ECharacterType::GolemRockRune);
     EXPECT_EQ(Match::Instance()->m_pPlayer->m_iId, StaticInfo::PlayerId);
     EXPECT_EQ(Game().m_iChallengeTower, -1);  // not for the next battle
+
+    // Who falls may come back, once, as himself.
+    Match& match = *Match::Instance();
+    const ECharacterType type = match.m_pPlayer->m_eCharacterType;
+    const Vec3 place = match.m_pPlayer->LocalPosCache();
+    match.m_pPlayer->m_pCurrentData.SetHealth(0);
+    Run(1);
+    EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
+    EXPECT_EQ(match.m_eMatchState, EMatchState::Start);
+    match.ReviveAll();
+    match.ReviveAll();
+    Run(0.1f);
+    ASSERT_TRUE(match.m_pPlayer);
+    EXPECT_EQ(match.m_pPlayer->m_eCharacterType, type);
+    EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
+    EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
+    EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {
