@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/ui/ButtonSprite.h"
+#include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HelpPanels.h"
@@ -27,6 +28,7 @@ void RegisterUIComponents() {
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
+    RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
