@@ -1,4 +1,5 @@
 // The buttons. Players and trees press the same ones; only players are told why nothing happens.
+#include "engine/animation/Animator.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
@@ -64,8 +65,15 @@ void Role::OnTouchUpA() {
     if (gun && gun->m_bSingleShellLoad && gun->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }
 
+// A shield that sinks, or still shakes from a blow, goes up again.
 void Role::OnTouchDownB() {
-    if (!LoseControl() && m_pAcitveShield) SynchronizeTriggerToOthers(AnimatorAction::SkillB, kShieldLayer);
+    if (LoseControl() || !m_pAcitveShield) return;
+    const AnimatorAction arm = CurrentState(kShieldLayer);
+    if (arm != AnimatorAction::SkillB && arm != AnimatorAction::BlockRecoil) {
+        return SynchronizeTriggerToOthers(AnimatorAction::SkillB, kShieldLayer);
+    }
+    if (arm == AnimatorAction::SkillB && m_iPressBAnimator == 1) m_pAnimator->Play(NameHash("SkillB"), kShieldLayer);
+    SetPressBAnimator(0);
 }
 
 void Role::OnTouchUpB() {

@@ -11,9 +11,11 @@
 #include "game/core/Profile.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/program/PlayFights.h"
 #include "game/program/PlayScript.h"
 
 #include <stdexcept>
+#include <utility>
 
 namespace brakken {
 
@@ -60,23 +62,16 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
     });
 }
 
-// Runs at the nearest foe, eyes on him, until he is within so many metres.
-bool Chase(const Words& words, float seconds) {
-    constexpr float kUnitsOfDegree = 4;
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player || player->IsDie()) return true;
-    const Character* foe = Match::Instance()->GetNearestCharacter(*player, false);
-    if (!foe) return true;
-    if (seconds > 60) throw std::runtime_error("the foe gets away");
-    const Vec3 way = foe->LocalPosCache() - player->LocalPosCache();
-    const Vec3 view = Camera::Main()->GetTransform().Forward();
-    const float side = view.z * way.x - view.x * way.z, ahead = view.x * way.x + view.z * way.z;
-    const float turn = glm::degrees(std::atan2(side, ahead));  // to the right
-    const bool isNear = glm::length(way) < Number(words, 0, 2);
-    if (isNear && std::abs(turn) < 10) return true;
-    if (Hands::AreBusy()) return false;
-    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
-    if (!isNear) Hands::Key("W", 0.25f);
+// Drags the open list on until the entry is in sight, and taps it when the list has come to rest.
+bool Choose(const Words& words, float seconds, float& height) {
+    if (words.empty()) throw std::runtime_error("what?");
+    if (seconds > 60) throw std::runtime_error("it is not in the list");
+    if (Hands::AreBusy() || !Hands::Find("Card/List")) return false;
+    if (const Object* entry = Hands::Find(words[0])) {
+        const float before = std::exchange(height, entry->GetTransform().Position().y);
+        return height == before && Hands::Tap(words[0]);
+    }
+    Hands::Drag("Card/List", {0, 300}, 0.25f);
     return false;
 }
 
@@ -90,6 +85,9 @@ void RegisterPlayVerbs() {
         return Hands::Press(w[0], Number(w, 1, 1));
     });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));
+    PlayScript::AddVerb("choose", [height = 0.0f](const Words& words, float seconds) mutable {
+        return Choose(words, seconds, height);
+    });
     PlayScript::AddVerb("drag", WithFinger([](const Words& w) {
                             return Hands::Drag(w[0], {Number(w, 1, 0), Number(w, 2, 0)}, Number(w, 3, 0.3f));
                         }));
@@ -97,7 +95,7 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], Number(w, 1, 0.1f));
                             return true;
                         }));
-    PlayScript::AddVerb("chase", Chase);
+    RegisterPlayFights();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);
@@ -119,6 +117,9 @@ void RegisterPlayVerbs() {
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
+    });
+    PlayScript::AddValue("match.winner", [] {
+        return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eWinner) : "none");
     });
     AddPlayerValue("health", [](const Role& role) { return role.m_pCurrentData.m_fHealth; });
     AddPlayerValue("alive", [](const Role& role) { return role.IsDie() ? 0.0f : 1.0f; });

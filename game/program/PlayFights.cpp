@@ -1,0 +1,106 @@
+#include "game/program/PlayFights.h"
+
+#include "engine/render/Camera.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
+#include "game/match/Match.h"
+#include "game/program/PlayScript.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+struct Sides {
+    Role* m_pPlayer = nullptr;
+    const Character* m_pFoe = nullptr;  // the nearest
+};
+
+Sides Find() {
+    Match* match = Match::Instance();
+    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    if (!player || player->IsDie()) return {};
+    return {player, match->GetNearestCharacter(*player, false)};
+}
+
+float Distance(const Sides& sides) {
+    return glm::length(sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache());
+}
+
+// Degrees to the right, from where the camera looks.
+float AngleTo(const Sides& sides) {
+    const Vec3 way = sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache();
+    const Vec3 view = Camera::Main()->GetTransform().Forward();
+    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+}
+
+void Turn(float degrees) {
+    constexpr float kUnitsOfDegree = 4;
+    if (std::abs(degrees) > 3) {
+        Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    }
+}
+
+// chase METRES: runs at the nearest foe, eyes on him, until he is that near.
+bool Chase(const Words& words, float seconds) {
+    const Sides sides = Find();
+    if (!sides.m_pFoe) return true;
+    if (seconds > 60) throw std::runtime_error("the foe gets away");
+    const float turn = AngleTo(sides);
+    const float wanted = words.empty() ? 2 : ParseFloat(words[0]).value_or(2);
+    const bool isNear = Distance(sides) < wanted;
+    if (isNear && std::abs(turn) < 10) return true;
+    if (Hands::AreBusy()) return false;
+    Turn(turn);
+    if (!isNear) Hands::Key("W", 0.25f);
+    return false;
+}
+
+// fight SECONDS [wildly]: until the player or all his foes lie on the ground. He waits behind his shield until the foe
+// is out of breath, and strikes then; wildly he only strikes.
+class Fight {
+public:
+    bool operator()(const Words& words, float seconds) {
+        constexpr float kReach = 1.7f;
+        const Sides sides = Find();
+        if (!sides.m_pFoe) return true;
+        if (words.empty() || seconds > ParseFloat(words[0]).value_or(0)) throw std::runtime_error("nobody wins");
+        if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
+        if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleTo(sides));
+        const float distance = Distance(sides);
+        if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
+        if ((words.size() > 1 && words[1] == "wildly") || sides.m_pFoe->LoseControl()) {
+            if (distance < kReach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
+        } else if (distance < 2 * kReach && m_Shield.IsFree(seconds, 1.5f)) {
+            Hands::Press("B", 1.45f);
+        }
+        return false;
+    }
+
+private:
+    // A finger that is busy for a while.
+    struct Finger {
+        bool IsFree(float now, float busy) {
+            if (now < m_fUntil) return false;
+            m_fUntil = now + busy;
+            return true;
+        }
+        float m_fUntil = 0;
+    };
+    Finger m_Eyes, m_Legs, m_Sword, m_Shield;
+};
+
+}  // namespace
+
+void RegisterPlayFights() {
+    PlayScript::AddVerb("chase", Chase);
+    PlayScript::AddVerb("fight", Fight());
+}
+
+}  // namespace brakken

@@ -1,0 +1,8 @@
+// How a play script fights: it sees what the player sees, and does what his fingers can.
+#pragma once
+
+namespace brakken {
+
+void RegisterPlayFights();
+
+}  // namespace brakken
