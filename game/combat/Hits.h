@@ -21,6 +21,12 @@ bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only it
 
 bool HitVehicleAt(const RayHit& hit, float damage);  // false: there is none
 
+// Splinters fly from where a shield was hit, toward the attacker.
+void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
+// A short turn of the player's view, either way, and a push.
+void JoltView(float degrees, float push);
+
 // The wound, and how it shows; `direction` is that of the flight.
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);
 
