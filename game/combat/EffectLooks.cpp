@@ -192,10 +192,10 @@ ParticleLook Painted(ParticleLook look, uint32_t from, uint32_t to) {
     return look;
 }
 
-// A star for a moment: here it met.
-ParticleLook Flash(const Maker& make, float size) {
+// For a moment: here it met.
+ParticleLook Flash(const Maker& make, ESprite sprite, float size) {
     const Fate fate{{0.08f, 0.08f}, Vec2(size), 1.5f, 0.9f};
-    return Painted(make.Burst(ESprite::Spark, 1, {0, 0}, 0, fate), kSpark, kSpark);
+    return Painted(make.Burst(sprite, 1, {0, 0}, 0, fate), kSpark, kSpark);
 }
 
 }  // namespace
@@ -216,7 +216,7 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
         case Drops: {  // few and dark: a blow, not a slaughter
             const ParticleLook mist =
                 make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
-            return {mist, Flash(make, 0.16f * size),
+            return {mist, Flash(make, ESprite::Glow, 0.2f),
                     Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
                                        {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
         }
@@ -233,7 +233,7 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
             ParticleLook sparks =
                 make.Burst(ESprite::Streak, 12, {2.5f, 6}, 80, {{0.1f, 0.22f}, {0.015f, 0.025f}, 1, 1});
             sparks.m_fStretch = 0.03f;
-            return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, 0.18f)};
+            return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, ESprite::Spark, 0.18f)};
         }
         case Blast: {
             const ParticleLook fire = make.Burst(ESprite::Puff, 18, Vec2(0.8f, 2.2f) * size, 100,
