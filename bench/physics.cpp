@@ -103,7 +103,8 @@ void BladesAmongCharacters(benchmark::State& state) {
     for (auto _ : state) {
         for (int i = 0; i < 60; ++i) {
             const Vec3 from(Random::Range(-20.0f, 20.0f), 1.2f, Random::Range(-20.0f, 20.0f));
-            hits += Physics::BoxSweep(from, {0.03f, 0.5f, 0.03f}, Random::Rotation(), Random::OnUnitSphere(), 0.4f)
+            hits += Physics::BoxSweep(from, {0.03f, 0.5f, 0.03f}, Random::Rotation(),
+                                      Random::Rotation() * Vec3(0, 0, 1), 0.4f)
                         .m_pCollider != nullptr;
         }
     }

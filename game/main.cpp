@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
@@ -6,8 +7,8 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/Loading.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Battle.h"
 #include "game/program/Arguments.h"
@@ -72,13 +73,15 @@ int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
     Preferences::Open(DataFolder(arguments));
+    Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
+    if (arguments.m_iQuality) Preferences::SetInt("QualityLevel", *arguments.m_iQuality);
     if (!arguments.m_bHeadless) {
         Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});
     }
 
+    Canvas::SetSafeMargin(static_cast<float>(arguments.m_iNotch));
     StartEngine(arguments.HasFixedFrames());
     RegisterPlayVerbs();
-    if (arguments.m_iQuality) GameSettings::m_iQualityLevel = *arguments.m_iQuality;
 
     bool running = true;
     std::optional<PlayScript> script;

@@ -79,6 +79,14 @@ ClipMix Animator::MixOf(size_t layer) const {
 
 // Passes a second; negative when a parameter runs it backwards.
 float Animator::RateOf(const StateMachine::State& state, const ClipMix& mix) const {
+    if (state.m_iStepsBy >= 0 && mix.m_fStepShare > 0.01f) {
+        // Feet stay where they stand, as far as that looks natural.
+        constexpr float kSlowest = 0.4f, kFastest = 1.6f;
+        const float usual = mix.m_fStepShare / mix.m_fStepLength;
+        const float speed = m_fParameters[static_cast<size_t>(state.m_iStepsBy)];
+        const float covers = std::max(glm::length(mix.m_vCovers) * m_fSize, 0.01f);
+        return std::clamp(speed / covers, kSlowest * usual, kFastest * usual);
+    }
     const bool scaled = state.m_iSpeedBy >= 0;
     const float length = scaled ? mix.m_fPacedLength : mix.m_fLength;
     const float speed = std::abs(state.m_fSpeed) * (scaled ? m_fParameters[static_cast<size_t>(state.m_iSpeedBy)] : 1);

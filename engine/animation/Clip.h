@@ -23,6 +23,7 @@ struct Clip {
     bool m_bGrounded = true;  // the lowest part of the body touches the ground
     bool m_bSpins = false;    // turns go past half a circle
     BoneMask m_iBones = 0;    // those it moves
+    Vec3 m_vCovers{0};        // the ground that a cycle's steps cover
     int m_iFrames = 0;
     std::vector<Quat> m_pTurns;        // all bones of the first frame, then of the second ...
     std::vector<Vec3> m_pShifts;       // of bone 0, from its place at rest
@@ -47,6 +48,15 @@ struct Clip {
 //     RightAlong, LeftAlong    where the thing in that hand points
 //     Gap      puts the left hand this far up the shaft in the right one
 //     RightElbow, LeftElbow    where the elbow points
+//
+// Legs that walk need no keys: feet stand still on the ground while the body passes over them.
+//     steps:
+//       covers: 0/0/120             # cm of a cycle
+//       feet: {FootL: 0.25, FootR: 0.75}    # when the body is above them
+//       stand: 0.6                  # share of the cycle that each of them stands
+//       lift: 10                    # cm
+//       heel: 30                    # its angle when the foot leaves the ground
+//       toe: 15                     # and the toe's when it lands
 const Clip* FindClip(const Rig& rig, const std::string& name);
 
 }  // namespace brakken

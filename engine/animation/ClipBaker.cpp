@@ -180,6 +180,67 @@ void ReachWithHands(Figure& figure, const KeyCurves& curves, float time, bool gr
     Reach(figure, "L", left);
 }
 
+// One leg at that part of the cycle.
+void Step(Figure& figure, const Steps& steps, const Steps::Leg& leg, float at) {
+    constexpr float kLanded = 0.15f, kRolls = 0.55f;  // shares of the time that a foot stands
+    const std::vector<Rig::Bone>& bones = figure.m_Rig.m_pBones;
+    const auto above = [&](size_t bone) { return static_cast<size_t>(bones[bone].m_iParent); };
+    const size_t foot = leg.m_iFoot, shin = above(foot), thigh = above(shin), body = above(thigh);
+
+    float part = at - leg.m_fCarries + steps.m_fStand / 2;  // since it landed
+    part -= std::floor(part);
+    float along, height = 0, tilt = 0;  // share of the way; heel up
+    if (part < steps.m_fStand) {
+        along = steps.m_fStand / 2 - part;
+        const float stood = part / steps.m_fStand;
+        if (stood < kLanded) tilt = -steps.m_fToe * (1 - stood / kLanded);
+        if (stood > kRolls) tilt = steps.m_fHeel * std::pow((stood - kRolls) / (1 - kRolls), 2.0f);
+    } else {
+        // Leaves and meets the ground as fast as that passes.
+        const float t = (part - steps.m_fStand) / (1 - steps.m_fStand), smooth = t * t * (3 - 2 * t);
+        const float slope = steps.m_fStand - 1;
+        along = steps.m_fStand * (smooth - 0.5f) + slope * t * (1 - t) * (1 - 2 * t);
+        height = steps.m_fLift * std::pow(std::sin(std::pow(t, 0.65f) * kPi), 1.7f);
+        tilt = Lerp(steps.m_fHeel, -steps.m_fToe, smooth);
+    }
+
+    Vec3 front = figure.m_pWorldTurns[body] * Vec3(0, 0, 1);
+    front = Normalized(Vec3(front.x, 0, front.z));
+    const Quat facing = glm::angleAxis(std::atan2(front.x, front.z), Vec3(0, 1, 0));
+    Vec3 touches(0);  // toe or heel, whichever is down
+    for (const Rig::GroundPoint& point : figure.m_Rig.m_pGroundPoints) {
+        if (static_cast<size_t>(point.m_iBone) != foot) continue;
+        const Vec3 place = Mirrored(point.m_vPoint);
+        if (touches == Vec3(0) || (tilt > 0) == (place.z > touches.z)) touches = place;
+    }
+    const Vec3 upper = Mirrored(bones[shin].m_vOffset), lower = Mirrored(bones[foot].m_vOffset);
+    const Vec3 hangs = Mirrored(bones[thigh].m_vOffset) + upper + lower;
+    const Vec3 stands = figure.m_pPlaces[body] + facing * hangs + steps.m_vCovers * along;
+    const Quat footTurn = facing * TurnOf({tilt, 0, 0});
+    const Vec3 goal = Vec3(stands.x, height - touches.y, stands.z) + facing * touches - footTurn * touches;
+
+    const float a = glm::length(upper), b = glm::length(lower);
+    const Vec3 joint = figure.m_pPlaces[thigh], way = Normalized(goal - joint);
+    const float reach = std::min(glm::length(goal - joint), a + b - 0.002f);
+    const float before = (a * a - b * b + reach * reach) / (2 * reach);
+    const Vec3 out = Normalized(front - way * glm::dot(front, way));
+    const Vec3 knee = joint + way * before + out * std::sqrt(std::max(0.0f, a * a - before * before));
+    const Vec3 down(0, -1, 0);
+    const auto straight = [](const Vec3& bone) { return glm::angleAxis(std::atan2(bone.z, -bone.y), Vec3(1, 0, 0)); };
+    const Quat thighTurn = LimbTurn(Normalized(knee - joint), front) * straight(upper);
+    const Quat shinTurn = LimbTurn(Normalized(joint + way * reach - knee), front) * straight(lower);
+    figure.m_pTurns[thigh] = glm::conjugate(figure.m_pWorldTurns[body]) * thighTurn;
+    figure.m_pTurns[shin] = glm::conjugate(thighTurn) * shinTurn;
+    figure.m_pTurns[foot] = glm::conjugate(shinTurn) * footTurn;
+
+    const Vec3 swung = figure.m_pTurns[thigh] * down;
+    const Vec3 degrees =
+        Vec3(std::atan2(-swung.z, -swung.y), 0, std::asin(std::clamp(swung.x, -1.0f, 1.0f))) * kRadToDeg;
+    for (size_t i = 0; i < bones.size(); ++i) {
+        if (bones[i].m_iFollows == static_cast<int>(thigh)) figure.m_pTurns[i] = TurnOf(degrees * bones[i].m_vShare);
+    }
+}
+
 }  // namespace
 
 void BakeFrames(const Rig& rig, const ClipKeys& keys, Clip& clip) {
@@ -201,6 +262,8 @@ void BakeFrames(const Rig& rig, const ClipKeys& keys, Clip& clip) {
         }
         figure.m_pTurns[0] = TurnOf(curves.At(kBody, time)) * figure.m_pTurns[0];
         figure.m_vShift = curves.At(kShift, time) * 0.01f;
+        if (!keys.m_Steps.m_pLegs.empty()) figure.Stand();
+        for (const Steps::Leg& leg : keys.m_Steps.m_pLegs) Step(figure, keys.m_Steps, leg, time / clip.m_fLength);
         ReachWithHands(figure, curves, time, clip.m_bGrounded);
         for (size_t i = 0; i < bones; ++i) {
             Quat turn = Mirrored(figure.m_pTurns[i]);

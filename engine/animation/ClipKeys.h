@@ -35,9 +35,22 @@ struct KeyPose {
     }
 };
 
+struct Steps {
+    struct Leg {
+        size_t m_iFoot;    // bone; the two above it are bent
+        float m_fCarries;  // part of the cycle at which the body is above it
+    };
+    std::vector<Leg> m_pLegs;
+    Vec3 m_vCovers{0};
+    float m_fStand = 0.6f;
+    float m_fLift = 0;
+    float m_fHeel = 0, m_fToe = 0;  // degrees
+};
+
 struct ClipKeys {
     std::vector<std::pair<float, KeyPose>> m_pKeys;  // by seconds
     bool m_bLoops = false;
+    Steps m_Steps;
 };
 
 KeyPose MirrorPose(const Rig& rig, const KeyPose& pose);

@@ -82,6 +82,33 @@ ClipKeys ReadKeys(const Rig& rig, const Value& file, Clip& clip) {
     return keys;
 }
 
+Steps ReadSteps(const Rig& rig, const Value& value) {
+    Steps steps;
+    for (const auto& [field, part] : value.Members()) {
+        if (field == "covers") {
+            steps.m_vCovers = ReadTriple(part.Text(), part) * 0.01f;
+        } else if (field == "feet") {
+            for (const auto& [name, carries] : part.Members()) {
+                const int foot = rig.Find(name);
+                if (foot < 0) carries.Fail("there is no bone '" + name + "'");
+                steps.m_pLegs.push_back({static_cast<size_t>(foot), carries.ToFloat()});
+            }
+        } else if (field == "stand") {
+            steps.m_fStand = part.ToFloat();
+            if (steps.m_fStand <= 0 || steps.m_fStand >= 1) part.Fail("a foot stands for a part of the cycle");
+        } else if (field == "lift") {
+            steps.m_fLift = part.ToFloat() * 0.01f;
+        } else if (field == "heel") {
+            steps.m_fHeel = part.ToFloat();
+        } else if (field == "toe") {
+            steps.m_fToe = part.ToFloat();
+        } else {
+            part.Fail("unknown field '" + field + "' of steps");
+        }
+    }
+    return steps;
+}
+
 void MirrorFrames(const Rig& rig, const Clip& original, Clip& clip) {
     const size_t bones = rig.m_pBones.size();
     for (size_t i = 0; i < clip.m_pTurns.size(); ++i) {
@@ -89,6 +116,7 @@ void MirrorFrames(const Rig& rig, const Clip& original, Clip& clip) {
         clip.m_pTurns[i] = Mirrored(original.m_pTurns[i - i % bones + other]);
     }
     for (Vec3& shift : clip.m_pShifts) shift = Mirrored(shift);
+    clip.m_vCovers = Mirrored(original.m_vCovers);
 }
 
 std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, const std::string& path) {
@@ -116,6 +144,9 @@ std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, co
         } else if (field == "moves") {
             clip->m_iBones = rig.Group(value.Text());
             if (!clip->m_iBones) value.Fail("the rig has no group '" + value.Text() + "'");
+        } else if (field == "steps") {
+            keys.m_Steps = ReadSteps(rig, value);
+            clip->m_vCovers = Mirrored(keys.m_Steps.m_vCovers);
         } else if (field == "events") {
             clip->m_pEvents.clear();
         } else {

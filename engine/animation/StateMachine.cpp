@@ -97,13 +97,14 @@ private:
     void AddState(StateMachine::Layer& layer, const std::string& name, const Value& value) {
         if (name.find("To") != std::string::npos) value.Fail("'To' parts the two states in a trigger's name");
         if (layer.Find(NameHash(name)) >= 0) value.Fail("there are two states '" + name + "'");
-        Expect(value, {"clip", "choose", "blend", "of", "speed", "speedBy", "fade", "then"});
+        Expect(value, {"clip", "choose", "blend", "of", "speed", "speedBy", "stepsBy", "fade", "then"});
         StateMachine::State state;
         state.m_sName = name;
         state.m_iName = NameHash(name);
         state.m_Motion = ReadMotion(value);
         if (const Value* speed = value.Find("speed")) state.m_fSpeed = speed->ToFloat();
         if (const Value* by = value.Find("speedBy")) state.m_iSpeedBy = Parameter(*by);
+        if (const Value* by = value.Find("stepsBy")) state.m_iStepsBy = Parameter(*by);
         if (const Value* fade = value.Find("fade")) state.m_fFade = fade->ToFloat();
         layer.m_pStates.push_back(std::move(state));
     }

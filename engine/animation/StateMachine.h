@@ -35,6 +35,7 @@ struct StateMachine {
         Motion m_Motion;
         float m_fSpeed = 1;     // negative: backwards
         int m_iSpeedBy = -1;    // parameter that scales it
+        int m_iStepsBy = -1;    // parameter with the speed over ground, m/s, that its steps keep up with
         float m_fFade = 0.12f;  // seconds until only this state shows
         int m_iThen = -1;       // the state after its end; -1: it stays
     };

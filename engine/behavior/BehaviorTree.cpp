@@ -1,6 +1,7 @@
 #include "engine/behavior/BehaviorTree.h"
 
 #include "engine/behavior/TreeRun.h"
+#include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 
@@ -83,21 +84,21 @@ void BehaviorTree::SetTree(std::string_view path, Variables variables) {
     if (!asset) return;
     for (const auto& [name, value] : asset->m_pVariables) m_pVariables.emplace(name, value);  // given ones hold
     m_pRun = std::make_unique<TreeRun>(asset, *this);
-    for (const auto& task : m_pRun->m_pTasks) Guard("task", [&task] { task->Wake(); });
+    m_pRun->Wake();
 }
 
 EStatus BehaviorTree::Tick() {
     if (!m_pRun || m_bPaused || m_bTicking) return m_eStatus;
     m_bTicking = true;
     TreeRun* run = m_pRun.get();
+    EStatus status = EStatus::Failure;
     try {
-        const EStatus status = run->Tick();
-        if (m_pRun.get() == run) m_eStatus = status;
-    } catch (...) {
-        m_bTicking = false;
+        status = run->Tick();
+    } catch (const std::exception& error) {
+        Log::Error(run->Called() + " in " + m_sPath + ": " + error.what());
         run->End();
-        throw;
     }
+    if (m_pRun.get() == run) m_eStatus = status;
     m_bTicking = false;
     m_pReplaced.clear();
     return m_eStatus;

@@ -180,7 +180,7 @@ private:
     bool m_bEndOnFailure = false;
 };
 
-// At most so many of the guards that share this one's key may run at a time.
+// Runs its child only while fewer than so many of the other guards run theirs.
 class TaskGuard : public Decorator {
 public:
     static void Describe(Fields& f) {

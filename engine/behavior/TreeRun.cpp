@@ -1,6 +1,7 @@
 #include "engine/behavior/TreeRun.h"
 
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/platform/Log.h"
 
 #include <algorithm>
 
@@ -19,6 +20,10 @@ int TreeRun::CompositeAbove(int node) const {
     return -1;
 }
 
+void TreeRun::Wake() {
+    for (size_t i = 0; i < m_pTasks.size(); ++i) Call(static_cast<int>(i), &Task::Wake);
+}
+
 EStatus TreeRun::Tick() {
     m_bStopped = false;
     AskWatched();
@@ -31,10 +36,26 @@ void TreeRun::End() {
     m_pWatches.clear();
 }
 
+std::string TreeRun::Called() const {
+    const auto index = static_cast<size_t>(m_iCalled);
+    const std::string& name = m_pTasks[index]->m_sName;
+    return m_pAsset->m_pNodes[index].m_pType->m_sName + (name.empty() ? "" : " " + name);
+}
+
+void TreeRun::Call(int node, void (Task::*step)()) {
+    m_iCalled = node;
+    try {
+        (m_pTasks[static_cast<size_t>(node)].get()->*step)();
+    } catch (const std::exception& error) {
+        Log::Error(Called() + ": " + error.what());
+    }
+}
+
 void TreeRun::Begin(int node) {
     NodeState& state = m_pStates[static_cast<size_t>(node)];
     state.m_bActive = true;
     state.m_iRunning = -1;
+    m_iCalled = node;
     m_pTasks[static_cast<size_t>(node)]->Start();
 }
 
@@ -44,7 +65,7 @@ void TreeRun::Finish(int node) {
     state.m_bActive = false;
     state.m_bAnswered = false;
     state.m_iRunning = -1;
-    m_pTasks[static_cast<size_t>(node)]->End();
+    Call(node, &Task::End);
 }
 
 // Ends the running tasks from here down, leaves first.
@@ -95,6 +116,7 @@ EStatus TreeRun::Run(int node) {
             break;
         }
         default:
+            m_iCalled = node;
             status = task.Update();
             break;
     }
@@ -178,6 +200,7 @@ void TreeRun::AskWatched() {
         if (watch.m_iAnchor == watch.m_iOwner && abort == EAbort::LowerPriority) continue;
         Task& condition = *m_pTasks[static_cast<size_t>(watch.m_iCondition)];
         if (condition.m_bDisabled) continue;
+        m_iCalled = watch.m_iCondition;
         condition.Start();
         const EStatus answer = condition.Update();
         condition.End();

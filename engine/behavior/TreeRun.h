@@ -34,8 +34,10 @@ struct TreeAsset {
 struct TreeRun {
     TreeRun(std::shared_ptr<const TreeAsset> asset, BehaviorTree& owner);
 
+    void Wake();
     EStatus Tick();
     void End();
+    std::string Called() const;  // the task that was called last, for messages
 
     struct NodeState {
         bool m_bActive = false;
@@ -56,8 +58,10 @@ struct TreeRun {
     std::vector<NodeState> m_pStates;
     std::vector<Watch> m_pWatches;
     bool m_bStopped = false;  // during a tick: unwind without further calls
+    int m_iCalled = 0;
 
 private:
+    void Call(int node, void (Task::*step)());  // an error ends only this call
     EStatus Run(int node);
     EStatus RunComposite(int node, Composite& task);
     EStatus RunAllAtOnce(int node, Composite& task);

@@ -187,9 +187,10 @@ std::shared_ptr<const TriangleMesh> TriangleMesh::Of(const std::shared_ptr<const
         if (auto solid = known->second.lock()) return solid;
     }
     std::erase_if(made, [](const auto& entry) { return entry.second.expired(); });
+    const Mesh& plain = drawn->m_pFar ? *drawn->m_pFar : *drawn;  // beams and shutters stop nobody
     std::vector<Vec3> points;
-    for (const Vertex& vertex : drawn->m_pVertices) points.push_back(vertex.m_vPosition);
-    auto solid = std::make_shared<const TriangleMesh>(std::move(points), drawn->m_pIndices);
+    for (const Vertex& vertex : plain.m_pVertices) points.push_back(vertex.m_vPosition);
+    auto solid = std::make_shared<const TriangleMesh>(std::move(points), plain.m_pIndices);
     made[drawn] = solid;
     return solid;
 }

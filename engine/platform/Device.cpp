@@ -12,8 +12,6 @@ namespace brakken {
 
 namespace {
 
-bool s_bInternetReachable = true;
-
 std::string FirstLine(const std::filesystem::path& path) {
     std::ifstream file(path);
     std::string line;
@@ -68,13 +66,6 @@ std::string Device::Processor() {
 int Device::MemoryInMegabytes() {
     const long pages = sysconf(_SC_PHYS_PAGES), size = sysconf(_SC_PAGESIZE);
     return static_cast<int>(static_cast<int64_t>(pages) * size / (1 << 20));
-}
-
-bool Device::IsInternetReachable() {
-    return s_bInternetReachable;
-}
-void Device::SetInternetReachable(bool reachable) {
-    s_bInternetReachable = reachable;
 }
 
 }  // namespace brakken

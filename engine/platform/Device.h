@@ -12,8 +12,6 @@ struct Device {
     static std::string NetworkAddress();  // the physical address of the first card that has one
     static std::string Processor();
     static int MemoryInMegabytes();
-    static bool IsInternetReachable();  // a setting, true by default: the game needs no network
-    static void SetInternetReachable(bool reachable);
 };
 
 }  // namespace brakken

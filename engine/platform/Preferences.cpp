@@ -45,10 +45,15 @@ public:
         std::error_code error;
         std::filesystem::create_directories(folder, error);
         const std::string path = folder + "/preferences.db";
-        if (!OpenFile(path)) {
+        int result = OpenFile(path);
+        if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
             PutAside(path);
             m_bWasDamaged = true;
-            if (!OpenFile(path)) Log::Error("Nothing can be saved in " + folder + ": the game forgets all at its end");
+            result = OpenFile(path);
+        }
+        if (result != SQLITE_OK) {  // a full disk, say: what is in the file stays there for another day
+            Log::Error("Nothing can be read or saved in " + folder + " (" + sqlite3_errstr(result) +
+                       "): the game forgets all at its end");
         }
         m_bStopping = false;
         m_Thread = std::thread([this] { Run(); });
@@ -87,14 +92,17 @@ public:
 private:
     bool Run(const char* sql) { return sqlite3_exec(m_pFile, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
 
-    bool OpenFile(const std::string& path) {
+    int OpenFile(const std::string& path) {
+        constexpr int kPatience = 2000;  // milliseconds, while another program closes the file
         m_pValues.clear();
-        const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK && Run("PRAGMA journal_mode=WAL") &&
+        const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK &&
+                          sqlite3_busy_timeout(m_pFile, kPatience) == SQLITE_OK && Run("PRAGMA journal_mode=WAL") &&
                           Run("PRAGMA synchronous=FULL") &&
                           Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
                           ReadAll();
+        const int result = good ? SQLITE_OK : sqlite3_errcode(m_pFile);
         if (!good) CloseFile();
-        return good;
+        return result;
     }
 
     void CloseFile() {

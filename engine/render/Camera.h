@@ -48,6 +48,7 @@ public:
     bool m_bHasFog = true;
     std::optional<float> m_fDetailBias;        // in place of that of the quality level
     std::shared_ptr<RenderTexture> m_pTarget;  // none: the window
+    std::optional<Vec3> m_vSubject;            // people and trees that hide it are seen through
 
     // The enabled camera that draws into the window; the last one, if it was switched off.
     static Camera* Main();

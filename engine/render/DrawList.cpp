@@ -95,7 +95,32 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
     }
 }
 
-void DrawList::AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy) {
+float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
+    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kInFront = 0.3f, kAside = 0.4f;  // the first two of the distance
+    if (!m_vSubject) return 1;
+    const auto gapTo = [&](const Vec3& point) {
+        const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);
+        return std::max(0.0f, glm::length(point - center - Vec3(0, height, 0)) - radius);
+    };
+    const Vec3 way = *m_vSubject - m_vEye;
+    const float distance = std::max(glm::length(way), 0.1f);
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / distance);
+    const float along = glm::dot(center - m_vEye, way) / (distance * distance);
+    const float before = 1 - glm::smoothstep(0.7f, 0.9f, along);  // who stands beside the subject hides nothing
+    if (along <= 0 || before <= 0) return atLens;
+    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * along));
+    return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
+}
+
+void DrawList::AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy,
+                             float opacity) {
+    if (opacity < 1 && seenBy & 1) {
+        Instance faded = instance;
+        const auto alpha = static_cast<uint32_t>(static_cast<float>(instance.m_iTint >> 24) * opacity);
+        faded.m_iTint = (instance.m_iTint & 0xffffffu) | alpha << 24;
+        if (alpha > 0) AddByDistance(mesh, isFar, shader, faded, 1);
+        seenBy &= ~1u;
+    }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
     if (isFar) return Add(*mesh.m_pFar, shader, instance, seenBy);
     if (seenBy & 1) Add(mesh, shader, instance, 1);

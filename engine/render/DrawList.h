@@ -5,6 +5,7 @@
 #include "engine/render/Renderer.h"
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -83,13 +84,19 @@ public:
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
+    std::optional<Vec3> m_vSubject;  // to be kept in sight
 
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
 
+    // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
+    float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
+
     void Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy);
     // The same with the near or far version, by distance; shadows always take the far one.
-    void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy);
+    // Its shadow is there whatever its opacity.
+    void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy,
+                       float opacity = 1);
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
     // The soft dark disc where something touches the ground.
     void AddFootShadow(const Vec3& feet, float radius, float lift = 0);

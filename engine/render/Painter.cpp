@@ -413,6 +413,7 @@ void Painter::Draw(const Camera& camera) {
     list.m_bFigureShadows = quality.m_bFigureShadows;
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
+    list.m_vSubject = camera.m_vSubject;
     list.CollectAll();
     list.Sort();
 

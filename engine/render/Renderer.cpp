@@ -64,6 +64,7 @@ void Renderer::Describe(Fields& f) {
     f("Tint", &Renderer::m_Tint);
     f("Tiling", &Renderer::m_vTiling);
     f("CastsShadows", &Renderer::m_bCastsShadows);
+    f("GivesWay", &Renderer::m_bGivesWay);
     f("FarDistance", &Renderer::m_fFarDistance);
     f("VisibleDistance", &Renderer::m_fVisibleDistance);
     f("DiscRadius", &Renderer::m_fDiscRadius);
@@ -91,7 +92,9 @@ void MeshRenderer::Collect(DrawList& list) {
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
     const float far =
         m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
-    list.AddByDistance(*m_pMesh, distance > far, m_pMaterial->m_eShader, instance, seenBy);
+    const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
+    const float opacity = m_bGivesWay ? list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f) : 1;
+    list.AddByDistance(*m_pMesh, distance > far, m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
 ModelPart::ModelPart(MeshPtr mesh, int bone, const MeshColors& colors) : m_pMesh(std::move(mesh)), m_iBone(bone) {
@@ -191,12 +194,14 @@ void ModelRenderer::Collect(DrawList& list) {
     for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
     Instance instance = Dressed(*this);
     const bool isFar = distance > m_fFarDistance * list.m_fFarFactor;
+    const float height = m_pModel->m_vMiddle.y * scale;
+    const float opacity = m_bGivesWay ? list.OpacityOf(center, height, m_pModel->m_fDiscRadius * scale) : 1;
     for (const ModelPart& part : m_pModel->m_pParts) {
         const auto bone = static_cast<size_t>(part.m_iBone);
         if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;
         SetPlace(instance, part.m_bFramed ? bones[bone] * part.m_Frame : bones[bone]);
         std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
-        list.AddByDistance(*part.m_pMesh, isFar, m_pMaterial->m_eShader, instance, seenBy);
+        list.AddByDistance(*part.m_pMesh, isFar, m_pMaterial->m_eShader, instance, seenBy, opacity);
     }
 }
 

@@ -61,6 +61,7 @@ public:
     Vec2 m_vTiling{1, 1};      // how often the patterns of ground and water repeat, up to 15
     bool m_bCastsShadows = true;
     bool m_bIsFigure = false;   // its shadows follow the quality level, and a soft disc lies under it
+    bool m_bGivesWay = false;   // is seen through where it hides what the camera follows
     float m_fFarDistance = 18;  // from here on far meshes take over
     float m_fVisibleDistance = 1e9f;
     float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
@@ -118,7 +119,7 @@ struct Models {
 // Draws a model on bones that are objects below its own, with the bones' names. Whoever moves these moves the model.
 class ModelRenderer : public Renderer {
 public:
-    ModelRenderer() { m_bIsFigure = true; }
+    ModelRenderer() { m_bIsFigure = m_bGivesWay = true; }
     static void Describe(Fields& f);
     void OnCreate() override;
     void Collect(DrawList& list) override;

@@ -44,12 +44,14 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     m_vPivot = m_fDamping > 0 ? SmoothDamp(m_vPivot, wanted, m_vVelocity, m_fDamping, deltaTime) : wanted;
 
     const Quat& turn = target.Rotation();
-    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance));
+    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance + m_fPullBack));
     float free = 1;
     if (m_BlockedBy.m_iBits) {
         const float distance = glm::length(behind);
-        const RayHit wall =
-            Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        RayHit wall = Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
+            wall = Physics::Raycast(m_vPivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
+        }
         if (wall) free = wall.m_fDistance / distance;
     }
     // Walls push it in at once; it drifts out again slowly.

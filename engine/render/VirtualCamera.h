@@ -33,6 +33,7 @@ public:
     static void Describe(Fields& f);
     void Follow(Transform& camera, const Transform& target, float deltaTime) override;
     float m_fCameraDistance = 4.4f;
+    float m_fPullBack = 0;             // further away for a time
     Vec3 m_vShoulder{0.95f, 1.2f, 0};  // beside and above the target
     Vec3 m_vLookAt{0.2f, 0.05f, 6};    // what stands in the middle of the picture
     float m_fDamping = 0.08f;          // seconds by which it lags behind the target's walk

@@ -37,22 +37,20 @@ ComponentType& TypeRecord() {
         ComponentType& record = NewComponentType(typeid(T).name());
         record.m_pMake = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
         T::Describe(record.m_Fields);
-        const auto bit = [](bool overridden, EStep step) {
-            return static_cast<uint8_t>(overridden ? 1 << static_cast<int>(step) : 0);
+        const auto note = [&record](bool overridden, EStep step) {
+            if (overridden) record.m_iSteps = static_cast<uint8_t>(record.m_iSteps | 1 << static_cast<int>(step));
         };
         using Step = void (Component::*)();
-        record.m_iSteps = static_cast<uint8_t>(bit(!std::is_same_v<decltype(&T::EarlyUpdate), Step>, EStep::Early) |
-                                               bit(!std::is_same_v<decltype(&T::Update), Step>, EStep::Update) |
-                                               bit(!std::is_same_v<decltype(&T::LateUpdate), Step>, EStep::Late) |
-                                               bit(!std::is_same_v<decltype(&T::PhysicsUpdate), Step>, EStep::Physics));
+        note(!std::is_same_v<decltype(&T::EarlyUpdate), Step>, EStep::Early);
+        note(!std::is_same_v<decltype(&T::Update), Step>, EStep::Update);
+        note(!std::is_same_v<decltype(&T::LateUpdate), Step>, EStep::Late);
+        note(!std::is_same_v<decltype(&T::PhysicsUpdate), Step>, EStep::Physics);
         using Hear = void (Component::*)(const Contact&);
-        record.m_iSteps = static_cast<uint8_t>(
-            record.m_iSteps | bit(!std::is_same_v<decltype(&T::OnContactBegin), Hear> ||
-                                      !std::is_same_v<decltype(&T::OnContactStay), Hear> ||
-                                      !std::is_same_v<decltype(&T::OnTriggerEnter), Hear> ||
-                                      !std::is_same_v<decltype(&T::OnTriggerStay), Hear> ||
-                                      !std::is_same_v<decltype(&T::OnTriggerLeave), Hear>,
-                                  EStep::Contacts));
+        note(!std::is_same_v<decltype(&T::OnContactBegin), Hear>, EStep::Contacts);
+        note(!std::is_same_v<decltype(&T::OnContactStay), Hear>, EStep::Contacts);
+        note(!std::is_same_v<decltype(&T::OnTriggerEnter), Hear>, EStep::Contacts);
+        note(!std::is_same_v<decltype(&T::OnTriggerStay), Hear>, EStep::Contacts);
+        note(!std::is_same_v<decltype(&T::OnTriggerLeave), Hear>, EStep::Contacts);
         record.m_bFirstFrame = !std::is_same_v<decltype(&T::OnFirstFrame), Step>;
         return record;
     }();

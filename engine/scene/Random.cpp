@@ -31,11 +31,6 @@ Vec2 Random::InsideUnitCircle() {
     return {std::cos(angle) * radius, std::sin(angle) * radius};
 }
 
-Vec3 Random::OnUnitSphere() {
-    const float y = Range(-1.0f, 1.0f), angle = Range(0.0f, 2 * kPi), radius = std::sqrt(1 - y * y);
-    return {std::cos(angle) * radius, y, std::sin(angle) * radius};
-}
-
 Quat Random::Rotation() {
     const float u = Value(), v = Range(0.0f, 2 * kPi), w = Range(0.0f, 2 * kPi);
     const float a = std::sqrt(1 - u), b = std::sqrt(u);

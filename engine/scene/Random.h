@@ -13,7 +13,6 @@ struct Random {
     static float Range(float from, float to);  // both included
     static float Value() { return Range(0.0f, 1.0f); }
     static Vec2 InsideUnitCircle();
-    static Vec3 OnUnitSphere();
     static Quat Rotation();
 };
 

@@ -27,9 +27,8 @@ private:
     friend class Transform;
     std::string m_sName;
     std::vector<Transform*> m_pRoots;
-    std::vector<std::unique_ptr<Object>> m_pObjects;     // owner of all, removed ones too until the scene ends
-    std::vector<std::unique_ptr<Component>> m_pRemoved;  // components that were removed alone
-    bool m_bIsLive = true;                               // no step ever runs in the scene of the templates
+    std::vector<std::unique_ptr<Object>> m_pObjects;  // owner of all, removed ones too until the scene ends
+    bool m_bIsLive = true;                            // no step ever runs in the scene of the templates
 };
 
 // A scene that is being loaded while the game goes on. The new scene begins in the frame that allows it.

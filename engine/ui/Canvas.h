@@ -22,11 +22,11 @@ public:
     void MarkDrawing() { m_bDrawingIsStale = true; }
     void MarkLayout() { m_bLayoutIsStale = m_bDrawingIsStale = true; }
 
-    // The screen in units, inside of its safe area.
+    // In units. Widgets keep to what notch and round corners leave free of the screen; the world fills all of it.
     static Vec2 ScreenSize();
+    static Vec2 WholeSize();
     static float PixelsPerUnit();
-    // Edges that the device covers, in pixels: left, top, right, bottom.
-    static void SetSafeMargins(const Vec4& pixels);
+    static void SetSafeMargin(float pixels);  // covered at the left and at the right end
 
     // Pixels count from the lower left corner of the screen.
     static Vec2 FromPixels(const Vec2& pixel);  // to a point of the interface, from the middle

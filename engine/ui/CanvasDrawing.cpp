@@ -18,18 +18,15 @@ namespace {
 
 struct Screen {
     Int2 m_vPixels{1280, 720};
-    Vec4 m_vSafeMargins{0};
-    float m_fScale = 1;       // pixels a unit
-    Vec2 m_vSize{1280, 720};  // units inside the safe area
+    float m_fSafeMargin = 0;
+    float m_fScale = 1;  // pixels a unit
     Vec2 m_vMiddle{640, 360};
     bool m_bIsNew = true;
 
     void Measure() {
         const Vec2 pixels(m_vPixels);
         m_fScale = std::sqrt(pixels.x * pixels.y / (1280 * 720));
-        const Vec2 from(m_vSafeMargins.x, m_vSafeMargins.y), to = pixels - Vec2(m_vSafeMargins.z, m_vSafeMargins.w);
-        m_vSize = (to - from) / m_fScale;
-        m_vMiddle = (from + to) * 0.5f;
+        m_vMiddle = pixels * 0.5f;
         m_bIsNew = true;
     }
     Vec2 ToPixel(const Vec2& point) const { return m_vMiddle + Vec2(point.x, -point.y) * m_fScale; }
@@ -56,15 +53,17 @@ void Canvas::OnDisabled() {
 }
 
 Vec2 Canvas::ScreenSize() {
-    return s_Screen.m_vSize;
+    return WholeSize() - Vec2(2 * s_Screen.m_fSafeMargin / s_Screen.m_fScale, 0);
+}
+Vec2 Canvas::WholeSize() {
+    return Vec2(s_Screen.m_vPixels) / s_Screen.m_fScale;
 }
 float Canvas::PixelsPerUnit() {
     return s_Screen.m_fScale;
 }
-void Canvas::SetSafeMargins(const Vec4& pixels) {
-    if (pixels == s_Screen.m_vSafeMargins) return;
-    s_Screen.m_vSafeMargins = pixels;
-    s_Screen.Measure();
+void Canvas::SetSafeMargin(float pixels) {
+    s_Screen.m_fSafeMargin = pixels;
+    s_Screen.m_bIsNew = true;
 }
 
 Vec2 Canvas::FromPixels(const Vec2& pixel) {

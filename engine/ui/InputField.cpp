@@ -47,9 +47,9 @@ void InputField::SetPlaceholder(std::string_view text) {
 
 void InputField::Show() {
     if (!m_pTextWidget) return;
-    if (s_pActive == this) return m_pTextWidget->SetText(m_sText + "|");
-    m_pTextWidget->SetText(m_sText.empty() ? m_sPlaceholder : m_sText);
-    m_pTextWidget->SetColor(m_sText.empty() ? Theme::kUnset : Theme::kInk);
+    const bool isUnset = m_sText.empty() && s_pActive != this;
+    m_pTextWidget->SetText(isUnset ? m_sPlaceholder : s_pActive == this ? m_sText + "|" : m_sText);
+    m_pTextWidget->SetColor(isUnset ? Theme::kUnset : Theme::kInk);
 }
 
 void InputField::OnPress(const Touch& touch) {

@@ -90,7 +90,7 @@ constexpr Look kLooks[] = {
     {"Slot", ETouch::Tint, 0, Theme::kBone, {{Round(6, {}, Tone(0x453D34))}}},
     {"EmptySlot", ETouch::Tint, 0, kAsBelow, {{Round(6, {}, Tone(0x684F28, 0.18f))}}},
     {"Glass", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kDarkGlass), Line(EShape::Frame, 8, 1, kRim)}}},
-    {"GlassSlot", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kGlass), Line(EShape::Frame, 8, 1, kRim)}}},
+    {"GlassSlot", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kDarkGlass), Line(EShape::Frame, 8, 1, kRim)}}},
     {"Chip", ETouch::Glass, 0, Theme::kBone, {{Round(8, {}, kGlass)}}},
     {"Disc", ETouch::Glass, 0, Theme::kBone, {{Whole(EShape::Disc, kGlass, kGlass), Line(EShape::Ring, 0, 1, kRim)}}},
     {"MainDisc",

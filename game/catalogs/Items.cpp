@@ -4,7 +4,7 @@
 #include "game/data/Formulas.h"
 #include "game/data/Grades.h"
 #include "game/data/Recipes.h"
-#include "game/text/GameTexts.h"
+#include "game/text/Phrases.h"
 
 namespace brakken {
 
@@ -62,8 +62,8 @@ ComplexParam& AddParam(ItemInitial& item, MagicType step) {
 }
 
 std::string RequirementText(const ItemInitial& item) {
-    return Format(TextTable::AbilityRequirement, item.m_iStaminaSP, item.m_iManaSP, item.m_iIntellectSP,
-                  item.m_iGlamourSP, item.m_iFortuneSP) +
+    return AbilityRequirementText(item.m_iStaminaSP, item.m_iManaSP, item.m_iIntellectSP, item.m_iGlamourSP,
+                                  item.m_iFortuneSP) +
            TrunkItemTypeText(item.m_iTrunkItemType);
 }
 

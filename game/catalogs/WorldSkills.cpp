@@ -285,7 +285,7 @@ void FillMagicCatalog() {
         const Words words = MakeWords(row.skill);
         for (int level = 0; level < 7; ++level) {
             Magic magic;
-            magic.m_eMagic = MagicOfLevel(row.skill, level);
+            const auto key = magic.m_eMagic = MagicOfLevel(row.skill, level);
             magic.m_eAssetMagicType = row.skill;
             magic.m_eSkillVAnimation = row.cast;
             magic.m_fCD = Sink(balance.cd, level) * 3;
@@ -301,7 +301,7 @@ void FillMagicCatalog() {
             magic.m_sDescription = words.description;
             magic.m_bInfantryOnly = balance.onFoot;
             magic.m_bAuraOrPassive = balance.passive;
-            table.Add(magic.m_eMagic, std::move(magic));
+            table.Add(key, std::move(magic));
         }
     }
 }

@@ -16,7 +16,8 @@ namespace brakken {
 
 namespace {
 constexpr float kClimbShare = 0.3f;  // of full speed
-}
+const int kGroundSpeed = NameHash("GroundSpeed");
+}  // namespace
 
 void Character::OnLocomotion(const Vec2& input) {
     if (IsDie()) return;
@@ -62,6 +63,7 @@ void Character::UpdateMovementAnimation(const Vec3& velocity) {
     if (!m_bIsVisable) return;
     if (m_bIsClimb) return m_pAnimator->SetFloat(StaticInfo::MovementY, velocity.y / (MaxSpeed() * kClimbShare));
     const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity;
+    m_pAnimator->SetFloat(kGroundSpeed, glm::length(Vec2(local.x, local.z)));
     BlendMovement(local.x / MaxSpeed(), local.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f));
 }
 

@@ -12,6 +12,7 @@
 #include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/items/Interact.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -20,8 +21,20 @@
 namespace brakken {
 
 namespace {
+
 constexpr float kReach = 2.5f;
+
+// What he looks at, or on the large map what stands beside him.
+Interact* FindInteract(const Role& role, const RayHit& hit) {
+    Interact* found = hit ? hit.m_pCollider->TopObject().GetComponent<Interact>() : nullptr;
+    if (!found && role.IsLocalPlayer() && Role::IsLargeMap()) {
+        found = Match::GetNearestQuietUnit(role, Match::Instance()->m_pAllInteractList);
+        if (found && SqrLength(found->QuietPosCache() - role.LocalPosCache()) >= 2) return nullptr;
+    }
+    return found && found->m_bInteractable ? found : nullptr;
 }
+
+}  // namespace
 
 void Role::Label(const std::string& text, QualityGrade grade) const {
     if (IsLocalPlayer()) InGamePanel::Instance()->ShowButtonK(text, grade);
@@ -75,6 +88,10 @@ void Role::InteractiveCheck(bool probeOnly) {
         } else if (isOn(StaticInfo::ItemLayerMask)) {
             if (auto* item = top.GetComponent<Item>()) TryPickUpItem(*item, probeOnly);
         }
+    }
+    if (Interact* interact = HasFound() ? nullptr : FindInteract(*this, hit)) {
+        Label(Format(TextTable::Use, interact->m_sName));
+        if (!probeOnly && !LoseControl()) interact->DoInteract(*this);
     }
     ClimbCheck(!m_bIsCrouch && isOn(StaticInfo::LadderLayerMask) ? &hit : nullptr);
 }

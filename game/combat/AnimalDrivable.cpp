@@ -167,9 +167,18 @@ void AnimalDrivable::Deceleration() {
     if (speed < kStanding) speed = 0;
 }
 
-// Where it is to go; the result tells how far this is ahead: 1 straight on, -1 back.
+// Where it is to go; the result tells how far this is ahead: 1 straight on, -1 back. One that is there stops, and does
+// not go round and round.
 float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
-    if (byAgent) return FollowPath(target);
+    if (byAgent) {
+        constexpr float kNearest = 0.4f, kSecondsToStop = 0.25f;
+        const float ahead = FollowPath(target);
+        const Vec3 way = target - LocalPosCache();
+        const float near = std::max(kNearest, kSecondsToStop * m_pCurrentData.m_fSpeed);
+        if (way.x * way.x + way.z * way.z > near * near) return ahead;
+        m_vToWardDir = Vec3(0);
+        return -1;
+    }
     m_vToWardDir = target - LocalPosCache();
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }

@@ -10,6 +10,7 @@ namespace brakken {
 
 class Vehicle : public Unit, public IDrivable {
 public:
+    virtual void Init(int id, VehicleType type);  // in full health, before its first frame
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }
     bool IsUsable() const override { return !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return true; }

@@ -15,6 +15,7 @@
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -26,6 +27,10 @@ constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
 
 void ShowMessage(std::string_view text) {
     UIManager::Instance()->ShowPopMessage(text);
+}
+
+void RefreshHud() {
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
 }
 
 void GiveCoins() {
@@ -40,13 +45,16 @@ void Heal() {
     Character* player = match ? match->FindCharacter(StaticInfo::PlayerId) : nullptr;
     if (!player) return;
     player->m_pCurrentData.SetHealth(player->MaxHealth());
+    RefreshHud();
     ShowMessage(TextTable::HealthRefilled);
 }
 
 void GiveLastBreath(float health) {
     const Match* match = Match::Instance();
     Role* player = match ? match->m_pPlayer.Get() : nullptr;
-    if (player && !player->IsDie() && health > 0) player->m_pCurrentData.SetHealth(health);
+    if (!player || player->IsDie() || health <= 0) return;
+    player->m_pCurrentData.SetHealth(health);
+    RefreshHud();
 }
 
 // For the level on show; false when its panel was closed meanwhile.
@@ -133,6 +141,7 @@ Routine AdManager::ReloadDefaultItemsDelayed() {
             if (player->m_pAcitveItem) player->m_pAcitveItem->SetToInactive();
             player->UnLoadAllItem();
             player->LoadAllDefaultItem();
+            RefreshHud();
         }
     } else if (Lobby* lobby = Lobby::Instance()) {
         lobby->OnADNewItemCallback();

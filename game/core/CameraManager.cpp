@@ -86,7 +86,6 @@ void CameraManager::LateUpdate() {
     TouchPad* pad = TouchPad::Instance();
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
-    const float sensitivity = GameSettings::m_fSensitivity;
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
     if (!player || !m_pFollowTrans) return;
 
@@ -95,21 +94,36 @@ void CameraManager::LateUpdate() {
         if (m_pFramingBody) {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
-            m_pOrbitBody->m_fHorizontalAxis += horizontal * sensitivity;
+            m_pOrbitBody->m_fHorizontalAxis += horizontal * GameSettings::m_fSensitivity;
             float& height = m_pOrbitBody->m_vFollowOffset.y;
-            height = std::clamp(height - vertical * sensitivity, 2.0f, 8.0f);
+            height = std::clamp(height - vertical * GameSettings::m_fSensitivity, 2.0f, 8.0f);
         }
         return;
     }
 
-    float zoom = 1;  // looking through a narrow lens turns slowly
-    if (player->m_bAim) {
-        const Item* item = player->m_pAcitveItem.Get();
-        zoom = (item ? item->m_pInitialData->m_fFieldOfView / 50 : 1) * 0.5f;
+    LookAround(*player, horizontal, vertical);
+    const bool isHe = player->m_bActiveGo && player->IsLocalPlayer();  // his body may already be someone else's
+    if (isHe && !player->IsDie()) {
+        FollowLiving(*player);
+    } else {
+        FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
     }
-    m_fX += zoom * horizontal * sensitivity;
-    m_fY = LimitAngle(m_fY - zoom * vertical * sensitivity, m_fYMinLimit, m_fYMaxLimit);
+    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+}
 
+void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {
+    float zoom = GameSettings::m_fSensitivity;
+    if (player.m_bAim) {  // through a narrow lens it turns slowly
+        const Item* item = player.m_pAcitveItem.Get();
+        zoom *= (item ? item->m_pInitialData->m_fFieldOfView / 50 : 1) * 0.5f;
+    }
+    m_fX += zoom * horizontal;
+    m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
+}
+
+void CameraManager::FollowLiving(const Role& player) {
+    constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
+    constexpr float kAboveHip = 0.6f;
     float roll = 0, kick = 0;
     if (!m_pShakeClock.IsOver()) {
         const float progress = m_pShakeClock.Progress();
@@ -117,14 +131,32 @@ void CameraManager::LateUpdate() {
         kick = progress < 0.5f ? 0 : m_fShakeZForce;
     }
 
-    float height = player->m_fFocusOffset / player->GetTransform().LocalScale().y;
-    if (const auto* mount = dynamic_cast<const AnimalDrivable*>(player->m_pDrivable.Get())) {
+    const auto* mount = dynamic_cast<const AnimalDrivable*>(player.m_pDrivable.Get());
+    float height = player.m_fFocusOffset / player.GetTransform().LocalScale().y;
+    if (mount) {
         height += mount->RiderHeight();
-    } else if (player->m_bIsCrouch) {
+    } else if (player.m_bIsCrouch) {
         height *= 0.65f;
     }
     m_pFollowTrans->SetLocalPosition({0, height, kick});
+    if (player.m_bLoseBalance && player.m_pHip) {  // thrown down, he lies elsewhere than he stood
+        m_pFollowTrans->SetPosition(player.m_pHip->Position() + Vec3(0, kAboveHip, 0));
+    }
     m_pFollowTrans->SetRotation(FromEuler({m_fY, m_fX, roll}));
+    m_pThirdPersonBody->m_fPullBack = MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0,
+                                                  kPullBackSpeed * GameManager::m_fDeltaTime);
+    m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
+    m_fFall = 0;
+}
+
+// Sinks with him and looks down at where he lies, also when his body is cleared away.
+void CameraManager::FollowFallen(const Transform* hip) {
+    constexpr float kSeconds = 1.5f, kPitch = 38, kAbove = 0.35f;
+    if (hip) m_vFallenPos = hip->Position() + Vec3(0, kAbove, 0);
+    m_fFall = std::min(1.0f, m_fFall + GameManager::m_fDeltaTime / kSeconds);
+    const float share = glm::smoothstep(0.0f, 1.0f, m_fFall);
+    m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, share));
+    m_pFollowTrans->SetRotation(FromEuler({glm::mix(m_fY, std::max(m_fY, kPitch), share), m_fX, 0}));
 }
 
 void AttachToCamera::Describe(Fields& f) {

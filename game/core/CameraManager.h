@@ -7,6 +7,8 @@
 
 namespace brakken {
 
+class Role;
+
 class CameraManager : public SingletonComponent<CameraManager> {
 public:
     static void Describe(Fields& f);
@@ -37,6 +39,9 @@ public:
 
 private:
     Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);
+    void LookAround(const Role& player, float horizontal, float vertical);
+    void FollowLiving(const Role& player);
+    void FollowFallen(const Transform* hip);
 
     float m_fYMinLimit = 0, m_fYMaxLimit = 90;
     Ref<OrbitBody> m_pOrbitBody;
@@ -44,6 +49,9 @@ private:
     Ref<FramingBody> m_pFramingBody;
     Vec3 m_vPosCache{0}, m_vForwardCache{0, 0, 1};
     int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
+    float m_fFall = 0;       // how far the view has turned down to the fallen player, 0 to 1
+    Vec3 m_vFallenPos{0};    // where he lies
+    Vec3 m_vStandingPos{0};  // what was followed when he fell
 };
 
 // Hangs its object before the camera.

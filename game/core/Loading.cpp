@@ -42,6 +42,7 @@ void Loading::LoadingComplete() {
     PlayerProfile::Instance().Load();
     persist.Init();
     GameSettings::Instance().LoadSettings();
+    GameSettings::Instance().ApplyQualityLevel();
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
 }

@@ -1,6 +1,7 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Geometry.h"
 #include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -97,11 +98,10 @@ void PersistManager::CharacterWriteToPersist() {
         const Role* role = reference.Get();
         if (!role) continue;
         const CharacterData& data = role->m_pCurrentData;
-        record->Hl = role->IsLocalPlayer() ? std::max(data.m_fHealth, kLeastHealth) : data.m_fHealth;
+        record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
         if (Character::IsLargeMap()) {
             record->Tm = role->m_eTeam;
-            const Vec3& position = role->LocalPosCache();
-            record->Pos = {RoundToInt(position.x), RoundToInt(position.y), RoundToInt(position.z)};
+            record->Pos = RoundToVector3Int(role->LocalPosCache());
         }
         record->Sm = data.m_fStamina;
         record->Ma = data.m_fMana;

@@ -67,6 +67,8 @@ PersistDataList ReadSaveRecord(std::string_view text) {
     RestoreSlots(record.m_pDepositoryPersistList);
     RestoreSlots(record.m_pLostItemPersistList);
     RestoreCharacters(record.m_pCharacterPersistList);
+    RestoreTypes(record.m_pHeroPersistList);
+    RestoreTypes(record.m_pTakeFieldHeroPersistList);
     for (auto& [id, town] : record.m_pTownPersistDict) {
         ExpectTeam(town.Tm);
         RestoreTypes(town.FlLi);

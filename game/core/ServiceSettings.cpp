@@ -35,6 +35,7 @@ void ServiceSettings::Describe(Fields& f) {
     f("DesktopStorePage", &S::m_sDesktopStorePage);
     f("SponsorPage", &S::m_sSponsorPage);
     f("SandboxFolder", &S::m_sSandboxFolder);
+    f("InternetReachable", &S::m_bIsInternetReachable);
     f("AdLoadTime", &S::m_fAdLoadTime);
     f("AdVideoTime", &S::m_fAdVideoTime);
     f("HasBanners", &S::m_bHasBanners);

@@ -20,6 +20,8 @@ struct ServiceSettings {
 
     std::string m_sSandboxFolder;  // how the shop's own launcher names the folder of all apps' data
 
+    bool m_bIsInternetReachable = true;  // matches complain without it
+
     // The game's own ads.
     float m_fAdLoadTime = 0.5f;
     float m_fAdVideoTime = 5;

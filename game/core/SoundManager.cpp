@@ -5,8 +5,6 @@
 #include "game/core/GameManager.h"
 #include "game/match/Match.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void SoundManager::OnCreate() {
@@ -28,25 +26,11 @@ void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatial
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
 }
 
-void SoundManager::PlayWork(WorkSound& sound, const Role* role, float spatialBlend) {
-    sound.m_iLoaded = std::min(sound.m_iLoaded + 1, sound.m_iVariants);
-    PlayAt(std::string(sound.m_sName) + std::to_string(Random::Range(0, sound.m_iLoaded)), role, spatialBlend);
-}
-
 void SoundManager::PlayPickUp(const Role* role) {
     if (!role || role->m_fCameraSqrDistance < 100) PlayAt("Sound/PickUp", role, 0.8f);
 }
 void SoundManager::PlayKnockDoor(const Role* role) {
     PlayAt("Sound/KnockDoor", role, 0.9f);
-}
-void SoundManager::PlayBlacksmith(const Role* role) {
-    PlayWork(m_Blacksmith, role, 0.3f);
-}
-void SoundManager::PlayChop(const Role* role) {
-    PlayWork(m_Chop, role, 0.2f);
-}
-void SoundManager::PlayCook(const Role* role) {
-    PlayWork(m_Cook, role, 0);
 }
 
 void BGM::Describe(Fields& f) {

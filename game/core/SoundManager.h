@@ -1,4 +1,4 @@
-// Short sounds of the interface and of work, and a scene's music.
+// Short sounds of the interface and of what roles do, and a scene's music.
 #pragma once
 
 #include "engine/sound/AudioSource.h"
@@ -25,26 +25,14 @@ public:
     // At the role's place; without a role everywhere alike.
     void PlayPickUp(const Role* role = nullptr);
     void PlayKnockDoor(const Role* role = nullptr);
-    void PlayBlacksmith(const Role* role = nullptr);
-    void PlayChop(const Role* role = nullptr);
-    void PlayCook(const Role* role = nullptr);
 
     static inline bool m_bMuteSound = false;  // acts through the volume of the listener
 
 private:
     void PlayAtVolume(std::string_view clip, float volume);
-    // A sound of work has several variants. Each time one more is loaded and takes part, so that no play loads them
-    // all.
-    struct WorkSound {
-        std::string_view m_sName;
-        int m_iVariants;
-        int m_iLoaded = 0;
-    };
-    void PlayWork(WorkSound& sound, const Role* role, float spatialBlend);
     void PlayAt(std::string_view clip, const Role* role, float spatialBlend);
 
     Ref<AudioSource> m_pAudioSource;
-    WorkSound m_Blacksmith{"Sound/Blacksmith", 5}, m_Chop{"Sound/Chop", 5}, m_Cook{"Sound/Cook", 4};
 };
 
 class BGM : public Component {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/items/BagItem.h"
+#include "game/items/Prop.h"
 
 namespace brakken {
 
@@ -9,6 +10,7 @@ void RegisterItemComponents() {
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");
     RegisterComponent<BagItem>("BagItem");
+    RegisterComponent<Prop>("Prop");
 }
 
 }  // namespace brakken

@@ -15,10 +15,11 @@ enum class ENation;
 class Builder {
 public:
     // Plain ones are for a distance: beams and windows are single boards.
-    explicit Builder(uint32_t seed, bool isPlain = false) : m_Dice(seed), m_bPlain(isPlain) {}
+    explicit Builder(uint32_t seed, bool isPlain = false) : m_Dice(seed), m_Shape(seed), m_bPlain(isPlain) {}
 
     Sketch m_Sketch;
     Dice m_Dice;
+    Dice m_Shape;  // for what the plain one must have too: it draws fewer numbers from the other
     bool m_bPlain;
 
     float Range(float from, float to) { return m_Dice.Range(from, to); }

@@ -77,17 +77,17 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
     const int bays = Bays(width);
     for (int i = 0; i < bays; ++i) {
         const float x = -width / 2 + width * (static_cast<float>(i) + .5f) / static_cast<float>(bays);
-        opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+        opening.m_bLit = m_Shape.Unit() < style.m_fLit;
         if (floor == 0 && style.m_bDoor && i == bays / 2) {
             Doorway({x, .30f, depth / 2 + .02f}, {0, 0, 1});
             continue;
         }
-        if (bays > 2 && floor > 0 && i != 0 && i != bays - 1 && m_Dice.Unit() < .3f) continue;
+        if (bays > 2 && floor > 0 && i != 0 && i != bays - 1 && m_Shape.Unit() < .3f) continue;
         Window({x, y + h * .62f, depth / 2 + .01f}, {0, 0, 1}, opening);
     }
     for (int i = floor & 1; i < bays; i += 2) {  // at the back
         const float x = -width / 2 + width * (static_cast<float>(i) + .5f) / static_cast<float>(bays);
-        opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+        opening.m_bLit = m_Shape.Unit() < style.m_fLit;
         Window({x, y + h * .62f, -depth / 2 - .01f}, {0, 0, -1}, opening);
     }
     if (m_bPlain) return;
@@ -153,7 +153,7 @@ void Builder::Roof(const HouseStyle& style, float y, float rise, float width, fl
             .Box({0, y + rise + .06f, z}, {.13f, .07f, (front - back) / static_cast<float>(tiles) * .48f}, {.6f, 1});
     }
     if (!style.m_bChimney) return;
-    const float x = width * .24f * (Below(2) ? 1.0f : -1.0f), z = Range(-.2f, .1f) * depth;
+    const float x = width * .24f * (m_Shape.Below(2) ? 1.0f : -1.0f), z = m_Shape.Range(-.2f, .1f) * depth;
     Paint(style.m_Stone, .05f).Box({x, y + rise * .8f, z}, {.30f, rise * .55f, .30f}, Vec2(.9f), .8f, 1);
     Paint(style.m_Stone, .05f).Box({x, y + rise * 1.36f, z}, {.34f, .07f, .34f});
     Paint(Hex(0x8E5A40)).Box({x, y + rise * 1.36f + .18f, z}, Vec3(.13f), Vec2(.8f));
@@ -194,7 +194,7 @@ void Builder::Cottage(const Mat4& place, float width, float depth, const HouseSt
         opening.m_Frame = style.m_Beam;
         opening.m_bFlowers = style.m_bFlowers;
         for (const float side : {-1.0f, 1.0f}) {
-            opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+            opening.m_bLit = m_Shape.Unit() < style.m_fLit;
             Window({side * (x + gap) / 2, 1.65f, z + .01f}, {0, 0, 1}, opening);
             Window({side * (x + .01f), 1.65f, 0}, {side, 0, 0}, opening);
         }
@@ -244,8 +244,7 @@ void Builder::House(const Mat4& place, float width, float depth, const HouseStyl
     });
     // Built by hand: the ridge sags, walls lean and wobble.
     const Mat4 whole = m_Sketch.Frame() * place, inverse = glm::inverse(whole);
-    Dice hand(m_Dice.Next());
-    const float lean = hand.Range(-.018f, .018f), phase = hand.Range(0, 9);
+    const float lean = m_Shape.Range(-.018f, .018f), phase = m_Shape.Range(0, 9);
     m_Sketch.Warp(
         [&](const Vec3& point) {
             Vec3 p(inverse * Vec4(point, 1));

@@ -234,6 +234,7 @@ void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, flo
     MeshRenderer& renderer = *object.AddComponent<MeshRenderer>();
     renderer.m_pMesh = Meshes::Find("Plant/" + plant);
     renderer.m_fDiscRadius = trunk > 0 ? 2.4f : .9f;
+    renderer.m_bGivesWay = true;
 }
 
 void Landscape::PlantTrees() {

@@ -5,10 +5,12 @@
 #include "engine/text/Json.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
+#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Report.h"
+#include "game/ui/InGamePanel.h"
 
 #include <algorithm>
 
@@ -72,6 +74,8 @@ bool Battle::IsOver() {
 }
 
 void BattleWatch::OnCreate() {
+    const InGamePanel* hud = InGamePanel::Instance();
+    if (hud && !Battle::m_bHasPlayer) hud->m_pRootContainer->SetActive(false);
     const Ref<BattleWatch> self = this;
     const auto tell = [self](const std::string& name, auto text) {
         Report::AddMember(name, [self, text] { return self ? text(*self) : std::string(); });
@@ -106,8 +110,28 @@ std::string BattleWatch::Text(const std::vector<Incident>& incidents) {
     return "[" + text + "]";
 }
 
+// A fighter of side A, then whoever stands nearest when he falls.
+void BattleWatch::FollowFighter() {
+    const CameraManager* rig = CameraManager::Instance();
+    if (!rig || !rig->m_pFollowTrans || !rig->m_pNormalCMV) return;
+    if (!m_pFollowed || m_pFollowed->IsDie()) {
+        const std::vector<Character*>& fighters = Match::Instance()->m_pAllCharacterDict[Team::TeamA];
+        const auto next = std::ranges::min_element(fighters, {}, [this](const Character* fighter) {
+            return SqrLength(fighter->LocalPosCache() - m_vFollowedPos);
+        });
+        if (next == fighters.end()) return;
+        m_pFollowed = *next;
+    }
+    constexpr float kDown = 12;  // degrees
+    m_vFollowedPos = m_pFollowed->LocalPosCache();
+    rig->m_pFollowTrans->SetPose(m_vFollowedPos + Vec3(0, m_pFollowed->m_fFocusOffset, 0),
+                                 FromEuler({kDown, rig->m_fX, 0}));
+    rig->m_pNormalCMV->m_pFollow = rig->m_pFollowTrans;
+}
+
 void BattleWatch::LateUpdate() {
     const Match& match = *Match::Instance();
+    if (!Battle::m_bHasPlayer) FollowFighter();
     if (match.m_eMatchState != EMatchState::Start) return;
     for (const auto& team : match.m_pAllCharacterDict) {
         for (const Character* character : team) Watch(*character, m_pFighters[character->m_iId]);

@@ -3,6 +3,7 @@
 
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
+#include "game/core/Unit.h"
 
 #include <map>
 #include <string>
@@ -40,6 +41,7 @@ private:
         float m_fTime;
         Vec3 m_vPlace;
     };
+    void FollowFighter();
     void Watch(const Character& character, Fighter& fighter);
     void WatchPlace(const Character& character, Fighter& fighter);
     std::string CauseOf(const Character& rival);  // the class of weapon that he has hurt with
@@ -49,6 +51,8 @@ private:
     std::map<std::string, float> m_fDamage;
     int m_iBlocked = 0;
     std::vector<Incident> m_pIdle, m_pStuck;
+    LivingRef<Character> m_pFollowed;  // by the camera, when nobody plays
+    Vec3 m_vFollowedPos{0};
 };
 
 }  // namespace brakken

@@ -2,9 +2,10 @@
 
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
-#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "game/characters/Character.h"
+#include "game/combat/Vehicle.h"
+#include "game/core/AssetPathTool.h"
 #include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -97,6 +98,23 @@ void LevelCharacterGenerator::OnGenerated(Character& character) {
     character.ResetCurrentData(&beginner, true);
 }
 
+void VehicleGenerator::Describe(Fields& f) {
+    UnitGenerator::Describe(f);
+    f("Vehicles", &VehicleGenerator::m_pVehicleWeightList);
+}
+
+void VehicleGenerator::OnCreate() {
+    UnitGenerator::OnCreate();
+    if (IsAlive()) ParseAndExpand(m_pVehicleWeightList, m_pVehicleTypeList);
+}
+
+void VehicleGenerator::Generate() {
+    const VehicleType* type = Draw(m_pVehicleTypeList, m_pSingletonVehicleHashSet);
+    if (!type || *type == VehicleType::None) return;
+    auto* vehicle = PlaceCopy<Vehicle>(AssetPathTool::GetVehicleTypePath(*type));
+    if (vehicle) vehicle->Init(NextUnitId(), *type);
+}
+
 void AnyGenerator::Describe(Fields& f) {
     UnitGenerator::Describe(f);
     f("Things", &AnyGenerator::m_pAnyWeightList);
@@ -108,13 +126,7 @@ void AnyGenerator::OnCreate() {
 }
 
 void AnyGenerator::Generate() {
-    const std::string* path = Draw(m_pAnyTypeList, m_pSingletonAnyHashSet);
-    const Object* original = path ? Templates::Find(*path) : nullptr;
-    if (!original) return;
-    const Place& place = RandomPlace();
-    if (Unit* unit = World::Copy(*original, place.m_vPosition, place.m_vRotation)->GetComponent<Unit>()) {
-        AddToGenerator(*unit);
-    }
+    if (const std::string* path = Draw(m_pAnyTypeList, m_pSingletonAnyHashSet)) PlaceCopy<Unit>(*path);
 }
 
 void GeneratorPoint::OnFirstFrame() {

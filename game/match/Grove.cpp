@@ -37,6 +37,7 @@ Value Grow(const std::string& mesh, const Growth& growth, const Vec2& at, float 
     Value look = Value::MakeMap(make);
     look.Set("Mesh", Text("Plant/" + mesh, make));
     look.Set("DiscRadius", Text(std::to_string(growth.m_fDisc), make));
+    if (growth.m_fDisc > 0) look.Set("GivesWay", Text("true", make));
     Value sink = Value::MakeMap(make);
     sink.Set("Sink", Text(std::to_string(0.1f * size), make));
 

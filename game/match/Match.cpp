@@ -1,14 +1,15 @@
 #include "game/match/Match.h"
 
 #include "engine/navigation/Navigation.h"
-#include "engine/platform/Device.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/core/Clock.h"
+#include "game/core/ServiceSettings.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Battle.h"
 #include "game/match/CharacterGenerator.h"
+#include "game/story/QuestManager.h"
 
 namespace brakken {
 
@@ -34,7 +35,9 @@ void Match::OnCreate() {
     GameManager::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
+    VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
+    if (QuestManager* quests = QuestManager::Instance()) quests->m_pPlayerQuestList.clear();
 
     GameManager& game = *GameManager::Instance;
     game.m_bChallengeBoss = game.m_bChallengeBossTemp;
@@ -54,7 +57,9 @@ void Match::OnFirstFrame() {
     size_t characters = 0;
     for (const auto& team : m_pAllCharacterDict) characters += team.size();
     Navigation::SetSearchSteps(SearchSteps(characters));
-    if (!Device::IsInternetReachable()) Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
+    if (!ServiceSettings::Get().m_bIsInternetReachable) {
+        Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
+    }
     if (Battle::m_bIsWatched) GetObject().AddComponent<BattleWatch>();
 }
 

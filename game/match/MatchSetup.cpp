@@ -95,6 +95,11 @@ bool IsWanderer(ECharacterType type) {
            kind == SpecialCharacterKind::Farmer;
 }
 
+// Tells the player where he has come to.
+void NamePlace(SceneData& scene) {
+    scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
+}
+
 void LookAlong(const Point& point) {
     if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(point.GetTransform().Euler().y);
 }
@@ -127,6 +132,7 @@ void Match::MatchReady() {
     }
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
+    if (!IsLargeMap()) NamePlace(*SceneData::Instance());
 }
 
 void Match::SetUpCustomBattle() {

@@ -2,6 +2,9 @@
 
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
+#include "game/story/QuestManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -14,6 +17,13 @@ void QuestActiveGo::OnCreate() {
     if (m_eQuestType == EQuestType::None) return;
     Match::Instance()->m_pAllQuestActiveObjectDict[m_eQuestType].emplace_back(&GetObject());
     GetObject().SetActive(false);
+}
+
+void QuestActiveGo::TimeLineFinish() {
+    const auto& quests = QuestManager::Instance()->m_pPlayerQuestList;
+    const auto found =
+        std::ranges::find_if(quests, [this](const auto& quest) { return quest->m_eQuestType == m_eQuestType; });
+    if (found != quests.end()) (*found)->m_eState = EQuestState::Complete;
 }
 
 }  // namespace brakken

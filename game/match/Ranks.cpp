@@ -1,9 +1,11 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
-// an army on the land. The first is the middle of the front row, the last a corner in the back.
+// an army on the land. The first is its leader's, ahead of all with free sight; the next are in the middle of the front
+// row, the last in the corners at the back.
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/match/SceneMakers.h"
 
+#include <cmath>
 #include <string>
 
 namespace brakken {
@@ -21,17 +23,18 @@ Vec2 ReadPlace(const Value& value) {
 
 namespace {
 
+constexpr float kLead = 6;  // metres between the leader and his men: the camera behind him stands before them
+constexpr float kLane = 4;  // between the halves of his men, who pass him by on both sides
+
 Value Ranks(const Value& make) {
     const Vec2 at = ReadPlace(make["at"]);
     const Vec3 middle(at.x, 0, at.y), turn(0, make["facing"].ToFloat(), 0);
     const float apart = make["apart"].ToFloat();
     const int rows = make["rows"].ToInt(), columns = make["columns"].ToInt();
+    const float front = static_cast<float>(rows - 1) / 2 * apart;
 
     Value result = Value::MakeList(make);
-    for (int i = 0; i < rows * columns; ++i) {
-        const int row = i / columns, step = (i % columns + 1) / 2;
-        const float column = static_cast<float>(i % 2 ? step : -step) - (columns % 2 ? 0 : 0.5f);
-        const Vec3 inRanks(column * apart, 0, (static_cast<float>(rows - 1) / 2 - static_cast<float>(row)) * apart);
+    const auto add = [&](const Vec3& inRanks) {
         Value team = Value::MakeMap(make);
         team.Set("Team", make["team"]);
         Value point = Value::MakeMap(make);
@@ -41,6 +44,12 @@ Value Ranks(const Value& make) {
         point.Set("Grounded", Value::MakeMap(make));
         point.Set("TeamPoint", std::move(team));
         result.Add(std::move(point));
+    };
+    add({0, 0, front + kLead});
+    for (int i = 0; i < rows * columns; ++i) {
+        const int row = i / columns, step = (i % columns + 1) / 2;
+        const float column = static_cast<float>(i % 2 ? step : -step) - (columns % 2 ? 0 : 0.5f);
+        add({column * apart + std::copysign(kLane / 2, column), 0, front - static_cast<float>(row) * apart});
     }
     return result;
 }

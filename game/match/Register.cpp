@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/match/Celebrate.h"
+#include "game/match/ChallengeTower.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Flag.h"
 #include "game/match/Match.h"
@@ -26,6 +27,7 @@ void RegisterMatchComponents() {
     RegisterComponent<Flag>("Flag");
     RegisterComponent<QuestActiveGo>("QuestActiveGo");
     RegisterComponent<Celebrate>("Celebrate");
+    RegisterComponent<ChallengeTower>("ChallengeTower");
 
     RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);
     RegisterComponent<CharacterIntruderGenerator>("CharacterIntruderGenerator", kSpawnerOrder);
@@ -36,6 +38,7 @@ void RegisterMatchComponents() {
     RegisterComponent<BeastGenerator>("BeastGenerator", kSpawnerOrder);
     RegisterComponent<BeastBossGenerator>("BeastBossGenerator", kSpawnerOrder);
     RegisterComponent<FantasyBeastGenerator>("FantasyBeastGenerator", kSpawnerOrder);
+    RegisterComponent<VehicleGenerator>("VehicleGenerator", kSpawnerOrder);
     RegisterComponent<AnyGenerator>("AnyGenerator", kSpawnerOrder);
     RegisterComponent<FerrinGenerator>("FerrinGenerator", kSpawnerOrder);
     RegisterComponent<GeneratorPoint>("GeneratorPoint", kSpawnerOrder);

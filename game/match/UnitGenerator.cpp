@@ -1,5 +1,6 @@
 #include "game/match/UnitGenerator.h"
 
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
@@ -94,9 +95,9 @@ void UnitGenerator::Update() {
 void UnitGenerator::GenerateTick() {
     if (GameManager::m_fTime <= m_fGenerateTime) return;
     if (m_bWaitBeforeCollected && !m_pGeneratedHashSet.empty()) return;
-    if (m_iMaxGenerateCount != -1 && m_iGenerateCount++ >= m_iMaxGenerateCount) {
-        m_iGenerateCount = m_iMaxGenerateCount;
-        return;
+    if (m_iMaxGenerateCount != -1) {
+        if (m_iGenerateCount >= m_iMaxGenerateCount) return;
+        ++m_iGenerateCount;
     }
     // Where it waits, the next time is set when its unit leaves.
     if (!m_bWaitBeforeCollected) {
@@ -117,6 +118,13 @@ std::string UnitGenerator::PrefsKey(char kind) const {
 
 const UnitGenerator::Place& UnitGenerator::RandomPlace() const {
     return m_pSpawnPlaces[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSpawnPlaces.size())))];
+}
+
+Object* UnitGenerator::PlaceCopy(const std::string& path) const {
+    const Object* original = Templates::Find(path);
+    if (!original) return nullptr;
+    const Place& place = RandomPlace();
+    return World::Copy(*original, place.m_vPosition, place.m_vRotation);
 }
 
 }  // namespace brakken

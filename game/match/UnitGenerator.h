@@ -83,6 +83,16 @@ protected:
         return m_bSingleton && !taken.insert(type) ? nullptr : &type;
     }
 
+    // Copies an asset to one of its places; none where there is no such asset.
+    Object* PlaceCopy(const std::string& path) const;
+    template <class T>
+    T* PlaceCopy(const std::string& path) {
+        Object* copy = PlaceCopy(path);
+        T* unit = copy ? copy->GetComponent<T>() : nullptr;
+        if (unit) AddToGenerator(*unit);
+        return unit;
+    }
+
     int m_iVisiblePhase = 0;
 
 private:

@@ -160,9 +160,7 @@ void LevelSelectPanel::OnFirstFrame() {
             Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear).m_sNames, s_iRemembered[team][gear + 1]);
         }
     }
-    const int degree =
-        std::clamp(kMostDifficult + 1 - static_cast<int>(StaticInfo::PlayerHPAdjustment), 0, kMostDifficult);
-    m_pToggleGoList.at(static_cast<size_t>(degree))->GetInParents<Toggle>()->SetOn(true);
+    m_pToggleGoList.at(static_cast<size_t>(s_iDifficulty))->GetInParents<Toggle>()->SetOn(true);
 }
 
 void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered) {
@@ -208,20 +206,20 @@ void LevelSelectPanel::RefreshLevel() {
 
 void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
     if (!toggle->GetComponent<Toggle>()->IsOn()) return;
-    const int degree = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
-    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - degree);
-    StaticInfo::RivalHPAdjustment = static_cast<float>(degree + 1);
-    for (size_t i = 0; i < m_pToggleGoList.size(); ++i) m_pToggleGoList[i]->SetActive(degree >= static_cast<int>(i));
+    s_iDifficulty = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
+    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - s_iDifficulty);
+    StaticInfo::RivalHPAdjustment = static_cast<float>(s_iDifficulty + 1);
+    for (size_t i = 0; i < m_pToggleGoList.size(); ++i) {
+        m_pToggleGoList[i]->SetActive(s_iDifficulty >= static_cast<int>(i));
+    }
 }
 
-// The other gear stays on show until the lobby is entered again.
 void LevelSelectPanel::OnResetValue() {
     for (Army& army : m_pTeams) {
         army.m_pCountInputField->SetText("");
         army.m_pCharacterType.m_pDropdown->SetValue(0);
-        army.m_pItemTypes.front().m_pDropdown->SetValue(0);
+        for (Choice& gear : army.m_pItemTypes) gear.m_pDropdown->SetValue(0);
     }
-    s_iRemembered = {};
 }
 
 void LevelSelectPanel::OnAdUnLockLevel() {
@@ -235,7 +233,7 @@ void LevelSelectPanel::DisablePanel() {
     Lobby::Instance()->Confirm();
 }
 
-// What is left to the game keeps what it was.
+// What is shown counts, also where it leaves the choice to the game.
 void LevelSelectPanel::TakeOver() {
     GameManager& game = *GameManager::Instance;
     int* counts[] = {&game.m_iLevelSelectTeamACount, &game.m_iLevelSelectTeamBCount};
@@ -243,11 +241,9 @@ void LevelSelectPanel::TakeOver() {
     for (size_t team = 0; team < m_pTeams.size(); ++team) {
         const Army& army = m_pTeams[team];
         *counts[team] = ParseInt(army.m_pCountInputField->GetText()).value_or(*counts[team]);
-        const ECharacterType troop = Troops().At(army.m_pCharacterType.m_pDropdown->Value());
-        if (troop != ECharacterType::None) *troops[team] = troop;
+        *troops[team] = Troops().At(army.m_pCharacterType.m_pDropdown->Value());
         for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
-            const EItemType item = GearOf(gear).At(army.m_pItemTypes[gear].m_pDropdown->Value());
-            if (item != EItemType::None) game.*kGear[gear].m_pChoice[team] = item;
+            game.*kGear[gear].m_pChoice[team] = GearOf(gear).At(army.m_pItemTypes[gear].m_pDropdown->Value());
         }
     }
 }

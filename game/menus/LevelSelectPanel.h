@@ -55,6 +55,7 @@ private:
     // Choices last until the game ends: 0 is the troop, then the gear.
     using Remembered = std::array<int, 1 + kGearCount>;
     static inline std::array<Remembered, 2> s_iRemembered{};
+    static inline int s_iDifficulty = 2;  // a beginner's: he can take three times as much as his men
 
     void Browse(int step);
     void RefreshLevel();

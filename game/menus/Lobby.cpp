@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -125,7 +126,10 @@ void Lobby::OnFirstFrame() {
     GameSettings::Instance().ApplyMute();
 }
 
+// Until there is a map of all towns, the only way to play is a battle of one's own.
 void Lobby::Confirm() {
+    const bool isOwnBattle = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (!isOwnBattle && !SceneFiles::Exists("LargeMap_3")) return ShowLevelSelectPanel();
     if (!m_pConfirmClock.IsOver()) return;
     m_pConfirmClock.Restart();
     GameManager::Instance->GameStart();

@@ -15,6 +15,7 @@ const char* Arguments::Help() {
            "  --offscreen        draw into a hidden surface\n"
            "  --headless         do not draw; run as fast as possible\n"
            "  --size WxH         size of the picture\n"
+           "  --notch N          keep buttons off N pixels at both ends, as on phones that cover them\n"
            "  --quality N        quality level, -2 to 4\n"
            "  --frames N         end after N frames\n"
            "  --seed N           fix the random numbers\n"
@@ -59,6 +60,8 @@ Arguments Arguments::Parse(int count, char** texts) {
             result.m_iFrames = number(text());
         else if (name == "--seed")
             result.m_iSeed = static_cast<uint32_t>(number(text()));
+        else if (name == "--notch")
+            result.m_iNotch = number(text());
         else if (name == "--quality")
             result.m_iQuality = number(text());
         else if (name == "--data")

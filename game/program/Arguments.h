@@ -23,6 +23,7 @@ struct Arguments {
     int m_iBattleA = 0, m_iBattleB = 0;  // both 0: no battle asked for
     int m_iWidth = 1280, m_iHeight = 720;
     std::optional<int> m_iQuality;
+    int m_iNotch = 0;  // pixels
 
     bool HasFixedFrames() const { return m_bHeadless || m_bOffscreen || !m_sPlay.empty(); }
 

@@ -15,7 +15,6 @@ std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     static std::vector<std::pair<std::string, ContentChecker>> checkers{
         {"scenes", [](const std::string& path) { return SceneFiles::Check(path, true); }},
         {"templates", [](const std::string& path) { return SceneFiles::Check(path, false); }},
-        {"layouts", [](const std::string& path) { return SceneFiles::Check(path, false); }},
         {"sounds", CheckSounds},
         {"trees", CheckTree},
     };

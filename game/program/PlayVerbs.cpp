@@ -118,6 +118,9 @@ void RegisterPlayVerbs() {
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
     });
+    PlayScript::AddValue("match.winner", [] {
+        return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eWinner) : "none");
+    });
     AddPlayerValue("health", [](const Role& role) { return role.m_pCurrentData.m_fHealth; });
     AddPlayerValue("alive", [](const Role& role) { return role.IsDie() ? 0.0f : 1.0f; });
     for (const int axis : {0, 1, 2}) {

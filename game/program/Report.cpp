@@ -4,9 +4,11 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
+#include "game/core/Unit.h"
 
 #include <algorithm>
 #include <fstream>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -46,6 +48,19 @@ std::string FrameTimes() {
            "}}";
 }
 
+// Those in play, by kind: people, horses, arrows, things that lie about.
+std::string Units() {
+    std::map<std::string, int> counts;
+    for (const Unit* unit : World::FindAll<Unit>(false)) {
+        if (!dynamic_cast<const Point*>(unit) && !unit->IsDie()) ++counts[unit->Type().m_sName];
+    }
+    std::string text;
+    for (const auto& [kind, count] : counts) {
+        text += (text.empty() ? "" : ", ") + ToJson(kind) + ": " + std::to_string(count);
+    }
+    return "{" + text + "}";
+}
+
 }  // namespace
 
 void Report::AddFrame(float milliseconds) {
@@ -63,6 +78,7 @@ std::string Report::Text() {
     };
     add("frames", std::to_string(Time::Frame()));
     add("game_seconds", FormatNumber(Time::Now()));
+    add("units", Units());
     for (const auto& [name, maker] : Members()) {
         const std::string value = maker();
         if (!value.empty()) add(name, value);

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
@@ -25,9 +26,12 @@
 #include "game/items/Register.h"
 #include "game/look/Look.h"
 #include "game/match/Battle.h"
+#include "game/match/Match.h"
 #include "game/match/Register.h"
 #include "game/menus/Register.h"
 #include "game/program/Arguments.h"
+#include "game/story/Register.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/Register.h"
 
 #include <algorithm>
@@ -57,6 +61,15 @@ void SetScenes() {
     World::SetBuildList(std::move(scenes));
 }
 
+// A player without view and buttons would end the game in a less friendly way.
+void RefuseMatchWithoutView(const Scene& scene) {
+    Match* match = Match::Instance();
+    if (!match || InGamePanel::Instance()) return;
+    Log::Error("The scene " + scene.Name() + " has a match, but nothing made from the template Scene/Play");
+    match->SetEnabled(false);
+    Input::Quit();
+}
+
 }  // namespace
 
 void RegisterRooms() {
@@ -72,6 +85,7 @@ void RegisterRooms() {
     RegisterCoreComponents();
     RegisterServiceComponents();
     RegisterMatchComponents();
+    RegisterStoryComponents();
     RegisterCharacterComponents();
     RegisterMinds();
     RegisterCharacterEffects();
@@ -97,6 +111,7 @@ void StartEngine(bool silent) {
     StartInterface();
     Sound::Start(silent);
     SetLayers();
+    World::OnSceneLoaded(RefuseMatchWithoutView);
 }
 
 void StartElsewhere(const Arguments& arguments) {

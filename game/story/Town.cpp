@@ -2,11 +2,14 @@
 
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Text.h"
 #include "game/core/PersistManager.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/story/Minimap.h"
+#include "game/ui/WorldLabel.h"
 
 namespace brakken {
 
@@ -42,6 +45,10 @@ void Town::OnCreate() {
 }
 
 void Town::OnFirstFrame() {
+    if (MinimapUi* map = MinimapUi::Instance()) {
+        m_pTextBlip = map->CreateUnitTextBlip();
+        m_pTextBlip->Setup(*this, m_pTownInitial->m_sName, {0, 0, 0, 0});
+    }
     SetTeam(m_pTownPersist->Tm);
     SetMight();
     m_pSiegeActionClock = std::make_unique<ActionClock<>>([this] { m_eStatetInfo = ETownStateInfo::None; });
@@ -55,6 +62,7 @@ void Town::SetTeam(Team team) {
     auto& towns = Match::Instance()->m_pAllTownDict;
     std::erase(towns[m_pTownPersist->Tm], this);
     m_eTeam = m_pTownPersist->Tm = team;
+    if (m_pTextBlip) m_pTextBlip->m_pText->SetColor(TeamColor(team));
     towns[team].push_back(this);
 }
 

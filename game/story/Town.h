@@ -1,5 +1,5 @@
-// A town on the large map: who owns it, who defends it, and its sign. Its object is named "Town17#Stronghold_153", after
-// the town and the scene that one enters there. What changes lives in the saved game.
+// A town on the large map: who owns it, who defends it, and its sign. Its object is named "Town17#Stronghold_153",
+// after the town and the scene that one enters there. What changes lives in the saved game.
 #pragma once
 
 #include "game/core/ActionClock.h"
@@ -14,6 +14,7 @@ namespace brakken {
 
 class CharacterGenerator;
 class InfoUITown;
+class UnitTextBlip;
 
 class Town : public Point {
 public:
@@ -35,6 +36,7 @@ public:
     ETownStateInfo m_eStatetInfo = ETownStateInfo::None;
     Ref<CharacterGenerator> m_pCharacterGenerator;  // of the people around it
     Ref<InfoUITown> m_pInfoUITown;                  // while it is in view
+    Ref<UnitTextBlip> m_pTextBlip;                  // its name on the map
 
 private:
     std::unique_ptr<ActionClock<>> m_pSiegeActionClock;

@@ -1,14 +1,18 @@
 #include "game/ui/Dialog.h"
 
 #include "engine/scene/Object.h"
+#include "engine/text/Format.h"
 #include "engine/ui/PanelMotion.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/text/HudTexts.h"
 
 namespace brakken {
 
 void Dialog::Describe(Fields& f) {
+    f("Card", &Dialog::m_pCard);
     f("ContentText", &Dialog::m_pContentText);
+    f("NoticeText", &Dialog::m_pNoticeText);
     f("YesButton", &Dialog::m_pYesButton);
     f("NoButton", &Dialog::m_pNoButton);
     f("ConfirmButton", &Dialog::m_pConfirmButton);
@@ -25,12 +29,23 @@ void Dialog::Show(std::string_view content, std::function<void()> yes, std::func
     m_pConfirmButton->SetActive(!isQuestion);
     m_pYes = yes ? std::move(yes) : [this] { OnClose(); };
     m_pNo = std::move(no);
-    m_pContentText->SetText(content);
+    ShowContent(content);
     m_pYesText->SetText(yesText.empty() ? TextTable::Yes : yesText);
     m_pNoText->SetText(noText.empty() ? TextTable::No : noText);
     m_pConfirmText->SetText(TextTable::Confirm);
     GetObject().SetActive(true);
     Play("Enable");
+}
+
+// Whole paragraphs take smaller letters on a wider card.
+void Dialog::ShowContent(std::string_view content) {
+    constexpr int kLongest = 60;  // characters of a question
+    constexpr float kWidth = 560, kNoticeWidth = 900;
+    const bool isNotice = CharacterCount(content) > kLongest;
+    m_pCard->SetSizeDelta({isNotice ? kNoticeWidth : kWidth, m_pCard->SizeDelta().y});
+    m_pContentText->GetObject().SetActive(!isNotice);
+    m_pNoticeText->GetObject().SetActive(isNotice);
+    (isNotice ? m_pNoticeText : m_pContentText)->SetText(content);
 }
 
 // The action may open the next question, which replaces this one's actions.

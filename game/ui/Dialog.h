@@ -9,6 +9,7 @@
 namespace brakken {
 
 class PanelMotion;
+class Rectangle;
 class Text;
 
 class Dialog : public Component {
@@ -23,9 +24,11 @@ public:
     void DisablePanel();
 
 private:
+    void ShowContent(std::string_view content);
     void Play(std::string_view state);
 
-    Ref<Text> m_pContentText, m_pYesText, m_pNoText, m_pConfirmText;
+    Ref<Text> m_pContentText, m_pNoticeText, m_pYesText, m_pNoText, m_pConfirmText;
+    Ref<Rectangle> m_pCard;
     Ref<Object> m_pYesButton, m_pNoButton, m_pConfirmButton;
     std::function<void()> m_pYes, m_pNo;
 };

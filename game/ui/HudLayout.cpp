@@ -1,9 +1,12 @@
 // Of InGamePanel: how players arrange the buttons for their own thumbs.
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TouchPad.h"
 #include "game/core/Settings.h"
 #include "game/ui/InGamePanel.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -39,12 +42,17 @@ void InGamePanel::StartCustomInput() {
     GameSettings::m_bCustomInputEditing = true;
 }
 
-// Above the chosen button.
+// Above the chosen button, below those that hang from the upper edge.
 void InGamePanel::PlaceScaleSlider() {
     const Transform* chosen = GameSettings::Instance().m_pCustomInputSelected.Get();
     if (!chosen) return;
     const float height = chosen->GetObject().GetComponent<Rectangle>()->Size().y * chosen->LocalScale().x;
-    m_pCustomInputScaleSlider->GetTransform().SetPosition(chosen->Position() + Vec3(0, height + 10, 0));
+    const Vec2 size = m_pCustomInputScaleSlider->GetObject().GetComponent<Rectangle>()->Size();
+    const Vec2 most = (Canvas::ScreenSize() - size) * 0.5f - 20.0f;
+    Vec3 place = chosen->Position() + Vec3(0, height + 10, 0);
+    if (place.y > most.y) place.y = chosen->Position().y - height - size.y / 2 - 10;
+    place.x = std::clamp(place.x, -most.x, most.x);
+    m_pCustomInputScaleSlider->GetTransform().SetPosition(place);
 }
 
 void InGamePanel::OnCustomInputScaleChanged(float value) {

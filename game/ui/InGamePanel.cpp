@@ -171,7 +171,7 @@ void InGamePanel::ShowSceneButtons() {
 }
 
 Vec2 InGamePanel::CanvasSize() const {
-    return Canvas::ScreenSize();
+    return Canvas::WholeSize();
 }
 
 void InGamePanel::ShowSettingPanel() {

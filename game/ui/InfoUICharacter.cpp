@@ -16,7 +16,8 @@
 namespace brakken {
 
 namespace {
-constexpr float kCombatScale = 0.5f;  // of bars
+constexpr float kCombatScale = 0.5f;                  // of bars
+constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle: the unhurt only show whose they are
 }
 
 void InfoUICharacter::Describe(Fields& f) {
@@ -54,7 +55,11 @@ void InfoUICharacter::RefreshHealthBar() {
     const float health = m_pCharacter->m_pCurrentData.m_fHealth;
     if (health == m_fShownHealth) return;
     m_fShownHealth = health;
-    m_pHealthBarImage->SetFillAmount(health / m_pCharacter->MaxHealth());
+    const float share = health / m_pCharacter->MaxHealth();
+    m_pHealthBarImage->SetFillAmount(share);
+    const bool isShort = GameManager::Instance->m_bCombat && share >= 1;
+    Rectangle* bar = m_pHealthBarImage->GetObject().Parent()->GetComponent<Rectangle>();
+    bar->SetSizeDelta({isShort ? kUnhurtWidth : kWholeWidth, bar->SizeDelta().y});
 }
 
 // In a battle bars say enough; copies and summoned beasts never have a name.

@@ -7,6 +7,8 @@
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 
+#include <algorithm>
+
 #include <glm/gtc/matrix_transform.hpp>
 
 namespace brakken {
@@ -20,9 +22,11 @@ struct Stand {
     float m_fThickness = 1;
 };
 
-Stand StandOf(const ItemInitial* record) {
+Stand StandOf(const ItemInitial* record, const Mesh& mesh) {
     constexpr int kWeapons = StaticInfo::PrimarySecondaryMeleeThrowMask;
-    if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f};
+    constexpr float kSword = 0.8f;  // metres; a spear in the same picture would be a thread
+    const float length = std::max(mesh.m_Bounds.Size().y / kSword, 1.0f);
+    if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f * length};
     if (record && HasRootItemType(record->m_iRootItemType, ERootItemType::Shield)) return {{0, -12, 0}};
     return {};
 }
@@ -41,7 +45,7 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     const ItemLook& look = FindItemLook(*type);
     if (!look.m_pMesh) return false;
     const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(*type);
-    const Stand stand = StandOf(record);
+    const Stand stand = StandOf(record, *look.m_pMesh);
     const bool isBow = record && HasTrunkItemType(record->m_iTrunkItemType, ETrunkItemType::Bow);
     Mat4 frame = glm::rotate(Mat4(1), stand.m_fLean * kDegToRad, Vec3(0, 0, 1));
     if (isBow) frame = glm::rotate(frame, kPi / 2, Vec3(0, 1, 0));  // seen from the side

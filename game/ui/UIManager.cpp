@@ -5,6 +5,7 @@
 #include "engine/ui/TouchPad.h"
 #include "game/core/AssetPathTool.h"
 #include "game/menus/Lobby.h"
+#include "game/story/Minimap.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/InGamePanel.h"
@@ -109,6 +110,7 @@ void UIManager::ActiveAllBGPanel(bool active) {
 
 void UIManager::ActiveInGamePanelAndMinimap(bool active) {
     ActiveInGamePanel(active);
+    if (MinimapUi* map = MinimapUi::Instance(); map && MinimapCamera::Instance()) map->GetObject().SetActive(active);
 }
 
 // The latest call counts, also over an earlier one that still waits.

@@ -1,4 +1,5 @@
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
@@ -26,6 +27,7 @@ public:
     EStatus Update() override {
         s_sTrace += m_sName + " ";
         if (m_sName == "quit") this->Tree().SetTree("");
+        if (m_sName == "gone") Ref<Object>()->SetActive(true);
         return s_pAnswers[m_sName];
     }
     void End() override { s_sTrace += m_sName + "- "; }
@@ -149,6 +151,15 @@ root:
     s_pAnswers = {{"hold", EStatus::Running}, {"quit", EStatus::Running}};
     EXPECT_EQ(Tick(tree), "hold+ hold quit+ quit hold- quit- ") << "what is held is let go, and nothing else runs";
     EXPECT_EQ(Tick(tree), "");
+}
+
+TEST_F(BehaviorTreeTest, AnErrorEndsTheTickAndNamesTheTask) {
+    BehaviorTree& tree = Grow("root: {task: Parallel, children: [{task: Do, Say: hold}, {task: Do, Say: gone}]}");
+    s_pAnswers = {{"hold", EStatus::Running}};
+    EXPECT_EQ(Tick(tree), "hold+ hold gone+ gone hold- gone- ");
+    EXPECT_EQ(tree.Status(), EStatus::Failure);
+    EXPECT_NE(Log::Errors().find("Do in Test: a reference that is none was used"), std::string::npos);
+    EXPECT_EQ(Tick(tree), "hold+ hold gone+ gone hold- gone- ") << "the next tick begins anew";
 }
 
 TEST_F(BehaviorTreeTest, VariablesAreSetBeforeTasksWake) {

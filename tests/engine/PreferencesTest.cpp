@@ -1,13 +1,12 @@
 #include "engine/platform/Preferences.h"
 
-#include <gtest/gtest.h>
+#include <filesystem>
+#include <fstream>
 
+#include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
 
 namespace brakken {
 namespace {
@@ -66,6 +65,19 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
     EXPECT_EQ(Preferences::GetInt("Coin"), 3);
 }
 
+TEST_F(PreferencesTest, AFileThatCannotBeOpenedNowIsKept) {
+    Preferences::Open(m_sFolder);
+    Preferences::SetInt("Coin", 3);
+    Preferences::Close();
+    std::filesystem::create_directory(m_sFolder + "/preferences.db-wal");  // in the way of the log
+    Preferences::Open(m_sFolder);
+    EXPECT_FALSE(Preferences::Has("Coin"));
+    Preferences::Close();
+    std::filesystem::remove(m_sFolder + "/preferences.db-wal");
+    Preferences::Open(m_sFolder);
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);
+}
+
 // Killed at any moment, the file holds whole frames only, and every frame that was finished.
 TEST_F(PreferencesTest, AKilledProgramLeavesWholeFrames) {
     for (int round = 0; round < 10; ++round) {
@@ -84,11 +96,12 @@ TEST_F(PreferencesTest, AKilledProgramLeavesWholeFrames) {
         }
         close(pipe[1]);
         int finished = 0;
-        for (int i = 0; i <= round; ++i) ASSERT_EQ(read(pipe[0], &finished, sizeof finished), static_cast<ssize_t>(sizeof finished));
+        for (int i = 0; i <= round; ++i)
+            ASSERT_EQ(read(pipe[0], &finished, sizeof finished), static_cast<ssize_t>(sizeof finished));
         usleep(static_cast<useconds_t>(round * 300));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
-        while (read(pipe[0], &finished, sizeof finished) > 0) {}
+        while (read(pipe[0], &finished, sizeof finished) > 0) continue;
         close(pipe[0]);
         Preferences::Open(m_sFolder);
         EXPECT_FALSE(Preferences::WasDamaged());

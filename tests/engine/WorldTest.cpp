@@ -2,9 +2,9 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-#include <gtest/gtest.h>
-
 #include <fstream>
+
+#include <gtest/gtest.h>
 
 namespace brakken {
 namespace {

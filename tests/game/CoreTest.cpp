@@ -197,7 +197,7 @@ TEST_F(CoreTest, TwelveQuickTapsOpenAHiddenTool) {
         tool->OnClick();
         Frame(30);
     }
-    EXPECT_TRUE(TextOf("Content").starts_with("适龄提示")) << TextOf("Content");
+    EXPECT_TRUE(TextOf("Notice").starts_with("适龄提示")) << TextOf("Notice");
     tool->OnClick();
     EXPECT_EQ(TextOf("Content"), "账号id重置");
 }

@@ -134,6 +134,10 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     EXPECT_EQ(Part("TeamA/Fields/CharacterType").GetComponent<Dropdown>()->Caption(), "资深英格兰长弓兵");
     m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->OnResetValue();
     EXPECT_EQ(Part("TeamA/Fields/CharacterType").GetComponent<Dropdown>()->Caption(), "默认");
+    EXPECT_EQ(Part("TeamB/Fields/HeadItem").GetComponent<Dropdown>()->Caption(), "默认");
+    m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->DisablePanel();
+    EXPECT_EQ(Game().m_eLevelSelectHeadItemTypeTeamB, EItemType::None) << "nobody wears the helmet of the last battle";
+    StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
 }
 
 }  // namespace

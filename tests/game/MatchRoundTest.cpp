@@ -23,6 +23,7 @@ protected:
         World::SetBuildList({"Loading", "Lobby", "World"});
         World::Create("Interface")->AddComponent<UIManager>();
         World::Create("Ads")->AddComponent<AdManager>();
+        World::Create("Names")->AddComponent<SceneDataManager>()->Init();
         Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
         Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 33;
         m_pMatch = &Begin();

@@ -1,7 +1,9 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
+#include "game/match/QuestActiveGo.h"
 #include "game/match/Register.h"
+#include "game/story/QuestManager.h"
 #include "tests/game/MatchScene.h"
 
 #include <set>
@@ -59,18 +61,31 @@ TEST_F(SceneMarksTest, TogglesHideWhatDoesNotBelong) {
     }
 }
 
+TEST_F(SceneMarksTest, TheEndOfItsTimelineCompletesAQuest) {
+    auto& quests = World::Create("Quests")->AddComponent<QuestManager>()->m_pPlayerQuestList;
+    for (const EQuestType type : {EQuestType::MainQuest2, EQuestType::MainQuest3}) {
+        quests.push_back(std::make_shared<Quest>(type));
+    }
+    Build("{name: 'MainQuest3#Arrival', QuestActiveGo: }")
+        .front()
+        ->GetComponent<TimelineListener>()
+        ->OnTimelineFinished();
+    EXPECT_EQ(quests[0]->m_eState, EQuestState::None);
+    EXPECT_EQ(quests[1]->m_eState, EQuestState::Complete);
+}
+
 TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
     Build(
         "- name: Land\n  Landscape: {Size: [80, 80], Relief: 9, Trees: 0, Rocks: 0}\n"
         "- make: {Ranks: {team: TeamB, at: [0, 10], facing: 90, rows: 5, columns: 10, apart: 1.5}}");
     const auto& points = Match::Instance()->m_pAllTeamPointDict[Team::TeamB];
-    ASSERT_EQ(points.size(), 50u);
+    ASSERT_EQ(points.size(), 51u);
     const HeightGrid& land = World::FindAll<Landscape>().front()->Heights();
     for (const TeamPoint* point : points) {
         const Vec3 place = point->LocalPosCache();
         EXPECT_NEAR(place.y, land.Height(place.x, place.z), 0.001);
         EXPECT_GT(point->GetTransform().Forward().x, 0.99f);
-        EXPECT_LE(place.x, points[0]->LocalPosCache().x + 0.001f);  // the first stands in front
+        EXPECT_TRUE(point == points[0] || place.x < points[0]->LocalPosCache().x - 5);  // the leader's
     }
     EXPECT_NEAR(points[0]->LocalPosCache().z, 10, 1);
 }

@@ -1,5 +1,7 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
+#include "game/combat/Vehicle.h"
+#include "game/core/AssetPathTool.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
 #include "tests/game/MatchScene.h"
@@ -61,6 +63,28 @@ TEST_F(SpawnerTest, ASingletonComesOnceAMatch) {
     for (int i = 0; i < 2; ++i) Make("Singleton: true, WaitBeforeCollected: false, MaxGenerateTime: 0");
     Run(0.5f);
     EXPECT_EQ(Alive(), 1u);
+}
+
+class Cart : public Vehicle {
+    void Move(const Vec3&) override {}
+    void StopMove() override {}
+    void DriverEnter(Role&, bool) override {}
+    void DriverExit(Role&) override {}
+};
+
+TEST_F(SpawnerTest, VehiclesComeReadyToDrive) {
+    Templates::AddMaker(AssetPathTool::GetVehicleTypePath(VehicleType::Tank), [](std::string_view path) {
+        Object* cart = World::CreateTemplate(std::string(path));
+        cart->AddComponent<Cart>();
+        return cart;
+    });
+    SceneFiles::Build(Value::Parse("VehicleGenerator: {Vehicles: [{Type: Tank, Weight: 1}]}", "test"), nullptr, false);
+    Run(0.5f);
+    const std::vector<Vehicle*> vehicles = World::FindAll<Vehicle>();
+    ASSERT_EQ(vehicles.size(), 1u);  // the next waits until it is gone
+    EXPECT_GT(vehicles[0]->m_iId, 20000);
+    EXPECT_EQ(vehicles[0]->m_pCurrentData.m_fHealth, 900);
+    EXPECT_TRUE(vehicles[0]->IsUsable());
 }
 
 TEST_F(SpawnerTest, WhatWasKilledForGoodStaysAway) {

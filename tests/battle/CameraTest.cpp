@@ -1,0 +1,65 @@
+#include "BattleField.h"
+#include "game/core/CameraManager.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+namespace {
+
+class CameraTest : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Flag;  // nobody else takes over
+        World::Create("Interface")->AddComponent<UIManager>();
+        SceneFiles::Build(Value::Parse("- {name: Play, template: Scene/Play}", "test"), nullptr, false);
+        Run(0.1f);
+        m_pPlayer = &Put(ECharacterType::FranceSwordman, Team::TeamA, {0, 0, 0});
+        StaticInfo::PlayerId = m_pPlayer->m_iId;
+        Match::Instance()->SetSelectedRole(*m_pPlayer);
+        Run(1);
+    }
+    void TearDown() override {
+        BattleField::TearDown();
+        StaticInfo::PlayerId = 0;
+    }
+    // Where he is in the picture, from 0 to 1; z is his distance.
+    static Vec3 Seen(const Vec3& point) { return CameraManager::Instance()->m_pMainCamera->WorldToViewport(point); }
+
+    Role* m_pPlayer = nullptr;
+};
+
+void ExpectInPicture(const Vec3& seen) {
+    for (const int axis : {0, 1}) {
+        EXPECT_GT(seen[axis], 0.1f);
+        EXPECT_LT(seen[axis], 0.9f);
+    }
+    EXPECT_GT(seen.z, 1);
+}
+
+TEST_F(CameraTest, KeepsThePlayerInSightUntilAfterHisDeath) {
+    ExpectInPicture(Seen(m_pPlayer->OffsetHeadPos()));
+
+    m_pPlayer->m_pCurrentData.SetHealth(0);
+    Run(2);
+    const Vec3 body = m_pPlayer->m_pHip->Position();
+    ExpectInPicture(Seen(body));
+    const Transform& camera = CameraManager::Instance()->GetTransform();
+    EXPECT_LT(camera.Forward().y, -0.4f);  // down to him
+
+    const Vec3 place = camera.Position();
+    m_pPlayer->Collect();  // his body is cleared away
+    Run(1);
+    EXPECT_LT(glm::length(camera.Position() - place), 0.3f);
+}
+
+TEST_F(CameraTest, FollowsHimWhereABlowThrowsHim) {
+    m_pPlayer->m_bLoseBalance = true;
+    const Vec3 root = m_pPlayer->LocalPosCache();
+    m_pPlayer->m_pHip->SetPosition(root + Vec3(3, 0.2f, 0));
+    CameraManager::Instance()->LateUpdate();
+    const Vec3 followed = CameraManager::Instance()->m_pFollowTrans->Position();
+    EXPECT_NEAR(followed.x, root.x + 3, 0.01f);
+}
+
+}  // namespace
+}  // namespace brakken

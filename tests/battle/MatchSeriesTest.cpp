@@ -1,0 +1,154 @@
+// Matches as the whole game plays them: real places, and one after the other in one run.
+#include "BattleField.h"
+#include "engine/physics/Body.h"
+#include "game/core/Loading.h"
+#include "game/items/Prop.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/match/ChallengeTower.h"
+#include "game/ui/Dialog.h"
+#include "game/ui/UIManager.h"
+
+#include <map>
+
+namespace brakken {
+namespace {
+
+class MatchSeries : public BattleField {
+protected:
+    void SetUp() override {
+        m_sFolder = testing::TempDir() + "series-" + std::to_string(getpid());
+        Preferences::Open(m_sFolder);
+        Loading::m_pStartElsewhere = [] {};
+        World::Load(0);
+        Run(0.1f);
+    }
+    void TearDown() override {
+        Loading::m_pStartElsewhere = nullptr;
+        BattleField::TearDown();
+    }
+
+    static GameManager& Game() { return *GameManager::Instance; }
+    static const std::vector<Character*>& Of(Team team) { return Match::Instance()->m_pAllCharacterDict[team]; }
+    static void RunUntil(const std::function<bool()>& done) {
+        for (int i = 0; i < 30 * 60 && !done(); ++i) World::RunFrame(0);
+        ASSERT_TRUE(done()) << "it never comes";
+    }
+    static void Await(EMatchState state) {
+        RunUntil([state] { return Match::Instance() && Match::Instance()->m_eMatchState == state; });
+    }
+    static void Defeat(Team team) {
+        for (Character* character : std::vector(Of(team))) character->m_pCurrentData.SetHealth(0);
+    }
+    static std::shared_ptr<ArmyDeployRequest> Army(std::vector<ECharacterType> soldiers) {
+        auto army = std::make_shared<ArmyDeployRequest>();
+        army->m_pCharacterTypeList = std::move(soldiers);
+        return army;
+    }
+    static std::shared_ptr<ArmyDeployRequest> PlayersArmy() {
+        auto army = Army({ECharacterType::EnglandArcher, ECharacterType::EnglandKnight});
+        army->m_pCharacterPersist = PersistManager::Instance()->FindPlayerPersist();
+        army->m_iId = army->m_pCharacterPersist->m_iId;
+        return army;
+    }
+    // What there is in the world, by name.
+    static std::map<std::string, int> Count() {
+        std::map<std::string, int> count;
+        const std::function<void(Object&)> visit = [&](Object& object) {
+            if (object.Name() == "PopMessage") return;  // made once, for all
+            ++count[object.Name()];
+            for (Transform* child : object.GetTransform().Children()) visit(child->GetObject());
+        };
+        World::VisitRoots(visit);
+        return count;
+    }
+};
+
+TEST_F(MatchSeries, EachBeginsAsTheFirst) {
+    std::map<std::string, int> first;
+    for (const Team loser : {Team::TeamB, Team::TeamA, Team::TeamB}) {
+        Random::Seed(7);
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+        Game().m_sSceneNameForShow = "Plains_154";
+        Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 12;
+        GameManager::LoadScene("");
+        Run(0.1f);
+        Await(EMatchState::Start);
+        RunUntil([] { return GameManager::m_iTimeframeCountRemainder16 == 1; });  // the map is marked
+        if (first.empty()) first = Count();
+        EXPECT_EQ(Count(), first);
+
+        Run(12);  // arrows, wounds, dead
+        Defeat(loser);
+        Await(EMatchState::RoundEnd);
+        EXPECT_EQ(Match::Instance()->m_eWinner == Team::TeamA, loser == Team::TeamB);
+        Run(1);
+        UIManager::Instance()->CloseActiveUIBase(PanelType::MatchSettlePanel);
+        RunUntil([] { return World::ActiveScene().Name() == "Lobby"; });
+    }
+}
+
+// Whoever holds the town stands within its walls, also when it is the player's.
+TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
+    constexpr float kGate = -47;
+    PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi = {ECharacterType::FranceArcher};
+    for (const Team owner : {Team::TeamA, Team::TeamB}) {
+        PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = owner;
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        Game().m_pCombatDataA = PlayersArmy();
+        Game().m_pCombatDataB = Army({ECharacterType::FranceArcher, ECharacterType::FranceKnight});
+        Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
+        GameManager::LoadScene("Stronghold_153", ETown::Town3, true, true);
+        Run(0.1f);
+        Await(EMatchState::Start);
+        for (const Team team : {Team::TeamA, Team::TeamB}) {
+            EXPECT_GE(Of(team).size(), 3u);
+            const bool isInside = (owner == Team::TeamA) == (team == Team::TeamA);
+            for (const Character* fighter : Of(team)) EXPECT_EQ(fighter->LocalPosCache().z > kGate, isInside);
+        }
+    }
+}
+
+TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    GameManager::LoadScene("Plains_154");
+    Run(0.1f);
+    Await(EMatchState::Start);
+    Role& player = *Match::Instance()->m_pPlayer.Get();
+    auto* tower = World::Create("Tower")->AddComponent<ChallengeTower>();
+    Run(0.1f);
+    EXPECT_EQ(tower->m_sName, "挑战之塔");
+    tower->DoInteract(player);
+    Run(0.5f);
+    World::FindAll<Dialog>().front()->Yes();
+    Run(0.1f);
+    Await(EMatchState::Start);
+    ASSERT_EQ(Of(Team::TeamB).size(), 1u);
+    EXPECT_EQ(Of(Team::TeamB)[0]->m_eCharacterType, ECharacterType::GolemRockRune);
+    EXPECT_EQ(Match::Instance()->m_pPlayer->m_iId, StaticInfo::PlayerId);
+    EXPECT_EQ(Game().m_iChallengeTower, -1);  // not for the next battle
+}
+
+TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    GameManager::LoadScene("Plains_154");
+    Run(0.1f);
+    Await(EMatchState::Start);
+    Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Vec3 place = player.LocalPosCache() + Vec3(20, 2, 0);
+    SceneFiles::Build(
+        Value::Parse("{name: 'TavernCenter_Pottery_1A2#0', Prop: , SphereCollider: {Radius: 0.3}}", "test"), nullptr,
+        false);
+    Prop* pot = World::FindAll<Prop>().front();
+    pot->GetTransform().SetPosition(place);
+    Run(1);
+    EXPECT_EQ(pot->LocalPosCache(), place);  // firm, even in the air
+    player.DrivableOrSelfSetPos(place - Vec3(1, 2, 0));
+    Run(1);
+    EXPECT_LT(pot->LocalPosCache().y, place.y - 1);
+    player.DrivableOrSelfSetPos(place - Vec3(20, 2, 0));
+    RunUntil([pot] { return !pot->GetObject().GetComponent<Body>(); });
+    EXPECT_TRUE(Match::Instance()->m_pPushablePropHashSet.contains(pot));
+}
+
+}  // namespace
+}  // namespace brakken
