@@ -20,6 +20,7 @@
 #include "game/look/Skeleton.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace brakken {
 
@@ -132,7 +133,8 @@ void Strap(Shield& shield) {
     const Quat back = glm::inverse(hand.m_qRotation * item.m_qRotation);
     shield.m_vPosOffset = back * (arm.m_vPosition - grip);
     shield.m_vRotOffset = ToEuler(back * arm.m_qRotation);
-    shield.m_pBeBlockAudioClipArray = FindClips("HitShield");
+    shield.m_pBeBlockAudioClipArray = FindClips("HitShield");  // on the boards, or on the boss and rim
+    std::ranges::copy(FindClips("Clash"), std::back_inserter(shield.m_pBeBlockAudioClipArray));
 }
 
 // Bags stand on the ground in their pictures, the flap forward.
