@@ -10,10 +10,22 @@
 #include "game/core/CameraManager.h"
 #include "game/core/SkillEffects.h"
 #include "game/data/Formulas.h"
+#include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 
 namespace brakken {
+
+RayHit MeetOnWay(const Vec3& from, const Vec3& to) {
+    return Physics::Linecast(
+        from, to, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask | StaticInfo::BuildLayerMask);
+}
+
+bool IsFirm(const RayHit& hit) {
+    const int layer = hit.m_pCollider->GetObject().Layer();
+    if (StaticInfo::ObstacleLayerMask.Has(layer)) return !hit.m_pCollider->GetBody();
+    return StaticInfo::GroundLayerMask.Has(layer) || StaticInfo::BuildLayerMask.Has(layer);
+}
 
 Character* EnemyAt(const RayHit& hit, const Role* shooter) {
     auto* target = hit.m_pCollider->TopObject().GetComponent<Character>();

@@ -14,6 +14,9 @@ class Role;
 class Shield;
 struct RayHit;
 
+RayHit MeetOnWay(const Vec3& from, const Vec3& to);  // the first thing that can stop a missile
+bool IsFirm(const RayHit& hit);                      // the ground, a house, a trunk: whatever stays where it is
+
 // Whom it hurts: somebody of another team who isn't invincible now. None: it flies on.
 Character* EnemyAt(const RayHit& hit, const Role* shooter);
 Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
