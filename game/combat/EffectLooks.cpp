@@ -21,7 +21,7 @@ constexpr EffectLook kLooks[] = {
     // Hits.
     {"Blood", Drops, kBlood, 1, 0.1f},
     {"HeadBlood", Drops, kBlood, 1.3f, 0.1f},
-    {"Concrete", Dust, kDustColor, 1, 0.1f, "", "", "ImpactEffect"},
+    {"Concrete", Dust, kDustColor, 1, 0.1f, "HitGround", "", "ImpactEffect"},
     {"Shield", Splinters, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
     {"Explosion", Blast, kFire, 3, 0.2f, "Explosion"},
     {"FlashExplosion", Blast, kWhite, 2, 0.2f, "Explosion"},

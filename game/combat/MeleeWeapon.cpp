@@ -47,7 +47,6 @@ void MeleeWeapon::OnChargeStart() {
     m_pPenetrateUnitHashSet.clear();
     m_bSkipFrame = true;
     m_pOwner->SetPressAAnimator(1);
-    m_bSwingAudioPending = true;
     if (m_pComplexParam) {
         ComplexParamCastSize();
     } else {
@@ -56,13 +55,12 @@ void MeleeWeapon::OnChargeStart() {
     }
 }
 
+// A blow that was held back is heard when it is let go; all others as they swing.
 void MeleeWeapon::OnChargeEnd() {
     constexpr float kHearingSqrDistance = 120;
+    const bool wasHeld = m_pOwner->m_eChargeState == EChargeState::Charging;
     Item::OnChargeEnd();
-    if (m_bSwingAudioPending && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) {
-        m_bSwingAudioPending = false;
-        PlayAudio(m_pSkillAAudioClipArray);
-    }
+    if (wasHeld && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
 }
 
 bool MeleeWeapon::IsStriking() const {

@@ -49,7 +49,6 @@ private:
 
     LayerMask m_iCastLayerMask;
     std::vector<Vec3> m_vPreCastPos;  // where each point was in the last frame
-    bool m_bSwingAudioPending = false;
 };
 
 class ComplexMeleeWeapon : public MeleeWeapon {
