@@ -217,6 +217,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
 }
 
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
+    constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
     float chance =
         m_pComplexParam->m_fKnockdownRate * m_pInitialData->m_fKnockdown * target.m_pInitialData->m_fKnockdownRate;
@@ -230,7 +231,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     target.m_pLoseControlClock.Restart(1);
     if (Ragdoll* ragdoll = target.m_pRagdoll.Get()) ragdoll->m_fPin = 0;
     Vec3 push = direction * (-10 * force);
-    if (push.y < 0) push.y *= -2;  // who is struck down bounces
+    if (push.y < 0) push.y = std::min(push.y * -2, kMostLift);  // who is struck down bounces
     target.RagdollMuscleAddForce(&hit.m_pCollider->GetTransform(), push, hit.m_vPoint, 0.05f);
 }
 
