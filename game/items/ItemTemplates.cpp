@@ -50,8 +50,8 @@ void AddBody(Object& object, Item& item, const ItemLook& look) {
     renderer->m_pMesh = look.m_pMesh;
     renderer->m_Colors = look.m_Colors;
     renderer->m_fVisibleDistance = kVisible;
-    item.m_pMeshRenderer = renderer;
     renderer->m_bGivesWay = true;
+    item.m_pMeshRenderer = renderer;
 
     const Box& bounds = look.m_pMesh->m_Bounds;
     auto* collider = object.AddComponent<BoxCollider>();
