@@ -26,13 +26,8 @@ namespace brakken {
 
 namespace {
 
-// "Sound/SwingOneHand0" and so on, as many as there are.
 AudioClips FindClips(std::string_view name) {
-    AudioClips clips;
-    if (name.empty()) return clips;
-    const std::string path = "Sound/" + std::string(name);
-    while (auto clip = FindAudioClip(path + std::to_string(clips.size()))) clips.push_back(std::move(clip));
-    return clips;
+    return FindAudioClips("Sound/" + std::string(name));
 }
 
 constexpr float kSlung = 30;  // degrees that things on the back lean aside
