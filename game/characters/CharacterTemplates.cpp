@@ -223,12 +223,7 @@ private:
         m_Character.m_pAimSolver = AddSolver<AimSolver>(m_Model);
         m_Character.m_pFootGrounder = AddSolver<FootGrounder>(m_Model);
         m_Character.m_pFootGrounder->m_Ground = ground;
-        const auto hangsFree = [this](const ModelPart& part) {
-            return m_pRenderer->GetModel()->m_pBones[static_cast<size_t>(part.m_iBone)].m_sName == "Cloak";
-        };
-        if (std::ranges::any_of(m_pRenderer->GetModel()->m_pParts, hangsFree)) {
-            m_Character.m_pSpringBone = AddSolver<SpringBone>(m_Model);
-        }
+        m_Character.m_pSpringBone = AddSolver<SpringBone>(m_Model);  // his rank may give him a cape
     }
 
     void AddSounds() {
