@@ -1,6 +1,8 @@
 #include "game/program/Report.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/Window.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
@@ -48,6 +50,13 @@ std::string FrameTimes() {
            "}}";
 }
 
+std::string LastPicture() {
+    const Rendering::Statistics& picture = Rendering::LastFrame();
+    return "{\"draw_calls\": " + std::to_string(picture.m_iDrawCalls) +
+           ", \"triangles\": " + std::to_string(picture.m_iTriangles) +
+           ", \"instances\": " + std::to_string(picture.m_iInstances) + "}";
+}
+
 // Those in play, by kind: people, horses, arrows, things that lie about.
 std::string Units() {
     std::map<std::string, int> counts;
@@ -91,6 +100,7 @@ std::string Report::Text() {
     add("errors", ToJson(errors));
     add("memory_mb", std::to_string(MemoryInMegabytes()));
     add("frame_ms", FrameTimes());
+    if (Window::IsOpen()) add("last_picture", LastPicture());
     return text + "\n}\n";
 }
 
