@@ -3,7 +3,6 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/platform/Log.h"
 
-#include <algorithm>
 
 namespace brakken {
 

@@ -8,7 +8,6 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 
-#include <algorithm>
 
 namespace brakken {
 
