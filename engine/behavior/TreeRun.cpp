@@ -3,7 +3,6 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/platform/Log.h"
 
-
 namespace brakken {
 
 TreeRun::TreeRun(std::shared_ptr<const TreeAsset> asset, BehaviorTree& owner)

@@ -6,7 +6,6 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 
-
 namespace brakken {
 
 // Plate.

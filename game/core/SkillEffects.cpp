@@ -8,7 +8,6 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 
-
 namespace brakken {
 
 void FasterAttack::CastDamage(Character& owner, const Magic& magic) {

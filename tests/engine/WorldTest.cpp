@@ -2,7 +2,6 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-
 #include <gtest/gtest.h>
 
 namespace brakken {
