@@ -153,7 +153,6 @@ void DrawInstances(const Mesh& mesh, size_t first, size_t count) {
                             static_cast<GLsizei>(count));
     ++s_Statistics.m_iDrawCalls;
     s_Statistics.m_iTriangles += mesh.Triangles() * count;
-    s_Statistics.m_iInstances += count;
 }
 
 void FillInstances(std::span<Batch* const> batches) {

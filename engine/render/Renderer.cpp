@@ -16,7 +16,6 @@ Instance Dressed(const Renderer& renderer) {
     const Color& own = renderer.m_Tint;
     Instance instance;
     instance.m_iTint = PackColor({shared.r * own.r, shared.g * own.g, shared.b * own.b, shared.a * own.a});
-    instance.m_iFlash = static_cast<uint8_t>(Clamp01(renderer.m_pMaterial->m_fFlashAmount) * 255);
     for (int i = 0; i < 2; ++i) {
         instance.m_iTiling[i] = static_cast<uint8_t>(std::clamp(renderer.m_vTiling[i] * 16, 1.0f, 255.0f));
     }

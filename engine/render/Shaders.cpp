@@ -80,12 +80,12 @@ void main() {
     int slot = int(aSlotShade.x);
     vec4 c = slot == 4 ? aColor : Unpack(aColors[slot]);
     vec4 tint = Unpack(aLook.x);
-    c.rgb = mix(c.rgb * tint.rgb, vec3(1.0), float(aLook.y & 255u) / 255.0);
+    c.rgb *= tint.rgb;
     vColor = vec4(c.rgb * c.rgb, c.a);
     vShade = aSlotShade.y / 200.0;
     vOpacity = tint.a;
     vTiling = vec2(aLook.y >> 16u & 255u, aLook.y >> 24u) / 16.0;
-    vFade = float(aLook.y >> 8u & 255u);
+    vFade = float(aLook.y & 255u);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 )";
