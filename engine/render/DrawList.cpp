@@ -99,7 +99,8 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
 }
 
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
-    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kInFront = 0.3f, kAside = 0.4f;  // the first two of the distance
+    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kFarthest = 6;  // shares of the way to the subject; metres
+    constexpr float kInFront = 0.45f, kAside = 0.4f;
     if (!m_vSubject) return 1;
     const auto gapTo = [&](const Vec3& point) {
         const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);
@@ -107,7 +108,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     };
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
-    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / distance);
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::min(distance, kFarthest));
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
     const float before = 1 - glm::smoothstep(0.7f, 0.9f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;

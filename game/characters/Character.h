@@ -351,7 +351,7 @@ public:
     Quat m_vRandomRotation = kNoRotation;
 
 protected:
-    void BlendMovement(float aside, float forward);
+    void BlendMovement(float aside, float forward, const Vec3& velocity);
 
 private:
     void Live();

@@ -22,16 +22,17 @@ const int kGroundSpeed = NameHash("GroundSpeed");
 void Character::OnLocomotion(const Vec2& input) {
     if (IsDie()) return;
     const Vec3 way(input.x, 0, input.y);
+    const auto view = [] { return AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp); };
     if (m_bIsClimb) return Climb(LocalPosCache() + LocalQuaternionCache() * Vec3(input.x, input.y, 0));
     if (IDrivable* drivable = m_pDrivable.Get()) {
-        const Transform& led = dynamic_cast<Component*>(drivable)->GetTransform();
-        const auto* animal = dynamic_cast<const Animal*>(drivable);
-        const Transform& body = animal ? *animal->m_pTransform : led;
+        // A mount goes where the stick points in the picture, as its rider would; whatever has wheels is steered.
+        if (const auto* animal = dynamic_cast<const Animal*>(drivable)) {
+            return drivable->Move(animal->LocalPosCache() + view() * way);
+        }
+        const Transform& body = dynamic_cast<Component*>(drivable)->GetTransform();
         return drivable->Move(body.Position() + body.Rotation() * way);
     }
-    const Quat facing =
-        IsLargeMap() ? AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp) : LocalQuaternionCache();
-    Move(LocalPosCache() + facing * way);
+    Move(LocalPosCache() + (IsLargeMap() ? view() : LocalQuaternionCache()) * way);
 }
 
 void Character::Climb(const Vec3& target) {
@@ -63,15 +64,15 @@ void Character::UpdateMovementAnimation(const Vec3& velocity) {
     if (!m_bIsVisable) return;
     if (m_bIsClimb) return m_pAnimator->SetFloat(StaticInfo::MovementY, velocity.y / (MaxSpeed() * kClimbShare));
     const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity;
-    m_pAnimator->SetFloat(kGroundSpeed, glm::length(Vec2(local.x, local.z)));
-    BlendMovement(local.x / MaxSpeed(), local.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f));
+    BlendMovement(local.x / MaxSpeed(), local.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
 }
 
-void Character::BlendMovement(float aside, float forward) {
+void Character::BlendMovement(float aside, float forward, const Vec3& velocity) {
     constexpr float kSeconds = 0.15f;
-    const auto follow = [this](float& value, float target, float& velocity, int parameter) {
-        float next = SmoothDamp(value, target, velocity, kSeconds, GameManager::m_fDeltaTime);
-        if (!std::isfinite(next)) next = velocity = 0;
+    m_pAnimator->SetFloat(kGroundSpeed, glm::length(Vec2(velocity.x, velocity.z)));
+    const auto follow = [this](float& value, float target, float& change, int parameter) {
+        float next = SmoothDamp(value, target, change, kSeconds, GameManager::m_fDeltaTime);
+        if (!std::isfinite(next)) next = change = 0;
         if (next == value) return;
         value = next;
         m_pAnimator->SetFloat(parameter, value);

@@ -85,6 +85,7 @@ void Role::Move(const Vec3& target) {
     m_vMoveVelocity.z = way.z * speed;
     CalculateCharacterPos();
     FootStepSoundHandle();
+    LockHandle();
 }
 
 // `along`: how far he goes where he looks. Running begins at full speed, straight ahead, with nothing else to do.

@@ -31,7 +31,7 @@ void Villager::UpdateMovementAnimation(const Vec3& velocity) {
     if (m_bHyper || m_bIsClimb || !m_bIsVisable) return Role::UpdateMovementAnimation(velocity);
     const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity / MaxSpeed();
     const bool hurries = Match::Instance()->m_fHyperTime > GameManager::m_fTime;
-    BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f));
+    BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f), velocity);
 }
 
 }  // namespace brakken

@@ -97,6 +97,8 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     }
     if (m_pSeatGo) m_pSeatGo->SetActive(false);
     m_vDriverOffset = Normalized(role.LocalPosCache() - LocalPosCache());
+    m_vMountingWay = loading ? Vec3(0) : role.LocalPosCache() - m_pRidePos->Position();
+    m_fMountedTime = GameManager::m_fTime;
     m_pOwner = &role;
     role.m_pDrivable = this;
     role.m_bRun = false;
@@ -135,7 +137,13 @@ float AnimalDrivable::RiderHeight() const {
 }
 
 void AnimalDrivable::CarryRider(Role& rider) {
-    rider.m_pTransform->SetLocalPosition(m_pRidePos->Position());
+    constexpr float kSwingsUp = 0.35f, kOver = 0.35f;  // seconds; metres above the straight way
+    const float done = Clamp01((GameManager::m_fTime - m_fMountedTime) / kSwingsUp);
+    Vec3 place = m_pRidePos->Position();
+    if (done < 1 && m_vMountingWay != Vec3(0)) {
+        place += m_vMountingWay * (1 - done * done * (3 - 2 * done)) + Vec3(0, kOver * std::sin(done * kPi), 0);
+    }
+    rider.m_pTransform->SetLocalPosition(place);
     rider.SetLocalQuaternionCache(LocalQuaternionCache());
 }
 
@@ -151,8 +159,9 @@ void AnimalDrivable::OnlyLocalAIExecute() {
     if (GameManager::Instance->m_bCombat && !m_bIsVisable && m_fCollectableTime < GameManager::m_fTime) Collect();
 }
 
+constexpr float kWalk = 1.75f;  // m/s, reached quickly
+
 void AnimalDrivable::Acceleration() {
-    constexpr float kWalk = 1.75f;
     float& speed = m_pCurrentData.m_fSpeed;
     speed += m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime * (speed < kWalk ? 5.0f : 1.0f);
 }
@@ -206,17 +215,19 @@ void AnimalDrivable::Move(const Vec3& target) {
     if (IsDie()) return;
     const bool byAgent = m_bIsAi && (!m_pOwner || m_pOwner->m_bIsAi);
     const float ahead = Steer(target, byAgent);
-    if (ahead < -kClear) {
+    float& speed = m_pCurrentData.m_fSpeed;
+    const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
+    if (ahead < -kClear || isLetGo) {
         Deceleration();
-    } else if (ahead > kClear) {
+    } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
         Acceleration();
     }
-    float& speed = m_pCurrentData.m_fSpeed;
     const float slope = m_bOnSlope ? m_fGroundSlopeDot * m_fGroundSlopeDot * m_fGroundSlopeDot : 1;
     speed = std::min(speed, MaxSpeed() * slope);
 
     m_vToWardDir.y = 0;
-    if (!byAgent && ahead <= -kClear) m_vToWardDir = Vec3(0);  // reined in, it goes on straight
+    // Reined in by the player, it goes on straight until it stands, and only then turns round.
+    if (!byAgent && ahead <= -kClear && speed > 0) m_vToWardDir = Vec3(0);
     TurnToWard();
     const Vec3 way = ForwardCache() * speed;
     m_vMoveVelocity.x = way.x;
@@ -241,7 +252,8 @@ void AnimalDrivable::TurnToWard() {
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * GameManager::m_fDeltaTime;
-    if (angle <= kStraight) {
+    const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
+    if (angle <= (isTurning ? 0 : kStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {
         m_fTurnValue = 0;
@@ -339,7 +351,9 @@ void Horse::AllExecute() {
 void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     m_vLocalVelocity = glm::conjugate(LocalQuaternionCache()) * velocity;
     if (!m_bIsVisable) return;
-    BlendMovement(m_fTurnValue, m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f));
+    constexpr float kFullTurn = 0.6f;  // there its legs step aside
+    BlendMovement(std::clamp(m_fTurnValue, -kFullTurn, kFullTurn),
+                  m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
 }
 

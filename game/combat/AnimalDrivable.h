@@ -53,6 +53,8 @@ private:
     void KnockDown(Character& target);
 
     Vec3 m_vDriverOffset{0};  // the side from which he mounted
+    Vec3 m_vMountingWay{0};   // from the saddle to where he stood then
+    float m_fMountedTime = 0;
     float m_fCollectableTime = std::numeric_limits<float>::max();
     float m_fNextTrampleTime = 0;
     int m_iMoveTickOffset = 0;

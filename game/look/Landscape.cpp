@@ -198,11 +198,12 @@ void Landscape::OnCreate() {
     if (Window::IsOpen()) Show();
 }
 
-// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for.
+// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for. It
+// begins where the ways end: who came there by his way has to be before it when his body takes over.
 void Landscape::CloseIn() {
-    constexpr float kHeight = 200, kThick = 1;
+    constexpr float kHeight = 200, kThick = 4;
     Object& edges = *World::Create("Edges", &GetTransform());
-    const Vec2 half = m_vSize * .5f - kThick;
+    const Vec2 half = m_vSize * .5f + kThick * .5f;
     for (const float side : {-1.0f, 1.0f}) {
         edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, m_vSize.y});
         edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {m_vSize.x, kHeight, kThick});

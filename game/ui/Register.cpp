@@ -1,8 +1,11 @@
 #include "game/ui/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
+#include "game/core/SoundManager.h"
 #include "game/ui/ButtonSprite.h"
+#include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HelpPanels.h"
@@ -27,6 +30,7 @@ void RegisterUIComponents() {
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
+    RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
@@ -60,6 +64,9 @@ void RegisterUIComponents() {
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
+    Plate::s_pOnTap = [] {
+        if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
+    };
 }
 
 }  // namespace brakken

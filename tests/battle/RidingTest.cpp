@@ -51,6 +51,28 @@ TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
     for (const auto& mounts : Match::Instance()->m_pAllAnimalDrivableDict) EXPECT_TRUE(mounts.empty());
 }
 
+// The stick as a place beside the horse: it turns there and goes, also from a stand and after it was reined in.
+TEST_F(Riding, APlayersHorseGoesWhereHeWantsToGo) {
+    m_pHorse->DriverEnter(*m_pRider, false);
+    m_pHorse->m_bIsAi = false;
+    const auto ride = [&](const Vec3& way, float seconds) {
+        for (int i = 0; i < static_cast<int>(seconds * 60); ++i) {
+            m_pRider->m_vAIDestination = PlaceOf(*m_pHorse) + way;
+            Run(1 / 60.0f);
+        }
+    };
+    for (const Vec3& way : {Vec3(0, 0, 1), Vec3(1, 0, 0), Vec3(-1, 0, 0), Vec3(0, 0, -1)}) {
+        ride(way, 6);
+        const Vec3 start = PlaceOf(*m_pHorse);
+        ride(way, 1);
+        const Vec3 ridden = PlaceOf(*m_pHorse) - start;
+        EXPECT_GT(glm::dot(ridden, way), 1.5f) << way.x << " " << way.z;
+        EXPECT_LT(glm::length(ridden - way * glm::dot(ridden, way)), 0.3f) << way.x << " " << way.z;
+    }
+    ride(Vec3(0), 3);
+    EXPECT_EQ(m_pHorse->m_pCurrentData.m_fSpeed, 0) << "let go, it comes to a stand";
+}
+
 TEST_F(Riding, AHorseMindsBlowsOnTheHeadMost) {
     struct Case {
         int m_iLayer;
