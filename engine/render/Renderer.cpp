@@ -255,7 +255,7 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
 
 void ScatterRenderer::Collect(DrawList& list) {
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
-    list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
+    if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     for (const auto& square : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
