@@ -434,7 +434,7 @@ void Painter::Draw(const Camera& camera) {
     const float zoom =
         camera.m_fOrthographicSize > 0 ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
     list.m_fFarFactor = bias / 0.3f * zoom;
-    list.m_fScatterFactor = bias / 0.3f;
+    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
