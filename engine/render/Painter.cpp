@@ -414,6 +414,7 @@ void Painter::Upload(const Mesh& mesh) {
         glEnableVertexAttribArray(i);
         glVertexAttribDivisor(i, 1);
     }
+    glBindVertexArray(0);
 }
 
 void Painter::Draw(const Camera& camera) {

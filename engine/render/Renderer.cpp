@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -84,6 +85,10 @@ void MeshRenderer::Describe(Fields& f) {
     f("Colors", &MeshRenderer::m_Colors);
 }
 
+void MeshRenderer::OnCreate() {
+    if (m_pMesh) Rendering::Prepare(*m_pMesh);
+}
+
 void MeshRenderer::Collect(DrawList& list) {
     if (!m_pMesh || m_pMesh->m_pIndices.empty()) return;
     const Placement place = Placement::Of(GetTransform());
@@ -157,6 +162,7 @@ void ModelRenderer::SetModel(ModelPtr model) {
     m_pModel = std::move(model);
     m_pBones.clear();
     if (!m_pModel) return;
+    Rendering::Prepare(*m_pModel);
     m_pBones = BuildBones(*m_pModel, GetTransform());
     if (m_pModel->m_fScale != 1) GetTransform().SetLocalScale(Vec3(m_pModel->m_fScale));
 }

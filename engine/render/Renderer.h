@@ -77,6 +77,7 @@ private:
 class MeshRenderer : public Renderer {
 public:
     static void Describe(Fields& f);
+    void OnCreate() override;
     void Collect(DrawList& list) override;
 
     MeshPtr m_pMesh;
