@@ -131,10 +131,7 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     SetFullBodyLayer(team);
     m_eTeam = team;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) {
-        const ModelPtr look = FindFigure(*m_pInitialData);
-        if (look && look != m_pSkinnedMeshRenderer->GetModel()) m_pSkinnedMeshRenderer->SetModel(look);
-    }
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData);
 
     m_bIsSummon = isSummon;
     m_bIsInConsole = isInConsole;
