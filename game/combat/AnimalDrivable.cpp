@@ -39,6 +39,8 @@ void AnimalDrivable::Init(int id, ECharacterType type, Team team, const Vec3& po
     SetActiveInfoUIGO(false);
     m_fCollectableTime = std::numeric_limits<float>::max();
     m_bRun = true;
+    m_fTurnValue = m_fNextTrampleTime = 0;
+    m_vLocalVelocity = Vec3(0);
 }
 
 void AnimalDrivable::EnterList(Team team) {
