@@ -118,13 +118,13 @@ int Play(const Arguments& arguments, char** texts) {
         if (Input::WantsToQuit()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
-    if (!arguments.m_sReport.empty()) Report::Save(arguments.m_sReport);
+    const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);
     World::UnloadAll();
     Sound::Finish();
     Preferences::Close();
     Window::Close();
     if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
-    return script && script->HasFailed() ? 1 : 0;
+    return isReported && !(script && script->HasFailed()) ? 0 : 1;
 }
 
 }  // namespace

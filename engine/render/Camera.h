@@ -15,13 +15,15 @@ struct ViewRay {
 // A picture on the graphics card. Without a window it has a size and nothing else.
 class RenderTexture {
 public:
-    explicit RenderTexture(Int2 size, int samples = 1);
+    explicit RenderTexture(Int2 size, int samples = 1, bool keepsDepth = false);
     ~RenderTexture();
     RenderTexture(const RenderTexture&) = delete;
     RenderTexture& operator=(const RenderTexture&) = delete;
 
     const Int2& Size() const { return m_vSize; }
-    uint32_t Texture() const { return m_iTexture; }  // for whoever draws it; its first row is the lowest
+    int Samples() const { return m_iSamples; }
+    uint32_t Texture() const { return m_iTexture; }            // for whoever draws it; its first row is the lowest
+    uint32_t DepthTexture() const { return m_iDepthTexture; }  // 0 unless it is kept
     uint32_t Target() const { return m_iSamples > 1 ? m_iSampledTarget : m_iTarget; }
     void Resolve() const;                     // after drawing, before use
     std::vector<uint8_t> ReadPixels() const;  // RGBA, top row first
@@ -29,7 +31,7 @@ public:
 private:
     Int2 m_vSize;
     int m_iSamples;
-    uint32_t m_iTexture = 0, m_iDepth = 0, m_iTarget = 0;
+    uint32_t m_iTexture = 0, m_iDepthTexture = 0, m_iDepth = 0, m_iTarget = 0;
     uint32_t m_iSampledColor = 0, m_iSampledTarget = 0;
 };
 

@@ -39,6 +39,7 @@ void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region
     m_pShadowRegions.assign(shadows.begin(), shadows.end());
     m_iLayers = layers;
     m_iUsed = 0;
+    m_fScatterEnd = 0;
     m_pOrder.clear();
     m_pSprites.clear();
     m_pRibbons.clear();
@@ -70,6 +71,7 @@ Batch& DrawList::BatchOf(const Mesh& mesh, EShader shader, bool seeThrough) {
     batch.m_pMesh = &mesh;
     batch.m_eShader = shader;
     batch.m_bSeeThrough = seeThrough;
+    batch.m_bFades = false;
     batch.m_fNearest = 1e30f;
     batch.m_pSeen.clear();
     batch.m_pShadows.clear();
@@ -84,6 +86,7 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
     Batch& batch = BatchOf(mesh, shader, seeThrough);
     if (seenBy & 1) {
         batch.m_pSeen.push_back(instance);
+        batch.m_bFades |= instance.m_iFade != 0;
         const Vec3 away = Vec3(instance.m_vRows[0].w, instance.m_vRows[1].w, instance.m_vRows[2].w) - m_vEye;
         batch.m_fNearest = std::min(batch.m_fNearest, glm::dot(away, away));
     }
@@ -96,7 +99,8 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
 }
 
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
-    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kInFront = 0.3f, kAside = 0.4f;  // the first two of the distance
+    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kFarthest = 6;  // shares of the way to the subject; metres
+    constexpr float kInFront = 0.45f, kAside = 0.4f;
     if (!m_vSubject) return 1;
     const auto gapTo = [&](const Vec3& point) {
         const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);
@@ -104,7 +108,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     };
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
-    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / distance);
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::min(distance, kFarthest));
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
     const float before = 1 - glm::smoothstep(0.7f, 0.9f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
@@ -112,18 +116,26 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
 }
 
-void DrawList::AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy,
+void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy,
                              float opacity) {
     if (opacity < 1 && seenBy & 1) {
         Instance faded = instance;
         const auto alpha = static_cast<uint32_t>(static_cast<float>(instance.m_iTint >> 24) * opacity);
         faded.m_iTint = (instance.m_iTint & 0xffffffu) | alpha << 24;
-        if (alpha > 0) AddByDistance(mesh, isFar, shader, faded, 1);
+        if (alpha > 0) AddByDistance(mesh, far, shader, faded, 1);
         seenBy &= ~1u;
     }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
-    if (isFar) return Add(*mesh.m_pFar, shader, instance, seenBy);
-    if (seenBy & 1) Add(mesh, shader, instance, 1);
+    if (far >= 1) return Add(*mesh.m_pFar, shader, instance, seenBy);
+    if (seenBy & 1) {
+        Instance seen = instance;
+        if (far > 0) {
+            seen.m_iFade = Fade::Far(far);
+            Add(*mesh.m_pFar, shader, seen, 1);
+            seen.m_iFade = Fade::Near(far);
+        }
+        Add(mesh, shader, seen, 1);
+    }
     if (seenBy & ~1u) Add(*mesh.m_pFar, shader, instance, seenBy & ~1u);
 }
 
@@ -140,33 +152,40 @@ void DrawList::AddMany(const Mesh& mesh, EShader shader, std::span<const Instanc
     }
 }
 
-void DrawList::AddFootShadow(const Vec3& feet, float radius, float lift) {
-    constexpr float kHighest = 3;
-    if (lift >= kHighest) return;
-    Sprite disc{feet - Vec3(0, lift - 0.03f, 0),
-                Vec2(radius),
-                {0.05f, 0.05f, 0.08f, 0.42f * (1 - lift / kHighest)},
-                ESprite::Disc};
-    const HeightGrid* ground = Rendering::Ground();
-    if (ground && std::fabs(ground->Height(feet.x, feet.z) - disc.m_vPosition.y) < 0.3f) {
-        const Vec3 normal = ground->Normal(feet.x, feet.z);
-        disc.m_vAxis = {-normal.x / normal.y, -normal.z / normal.y, 0};
+Sprite* DrawList::AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind) {
+    constexpr float kHighest = 3, kFloor = 0.3f;  // whoever stands higher than that over the land jumps or rides
+    Sprite flat{feet + Vec3(0, 0.03f, 0), Vec2(radius), color, kind};
+    if (const HeightGrid* ground = Rendering::Ground()) {
+        const float height = ground->Height(feet.x, feet.z), lift = feet.y - height;
+        if (lift > kHighest) return nullptr;
+        if (lift > -kFloor) {
+            const Vec3 normal = ground->Normal(feet.x, feet.z);
+            flat.m_vAxis = {-normal.x / normal.y, -normal.z / normal.y, 0};
+        }
+        if (lift > kFloor) {
+            flat.m_vPosition.y = height + 0.03f;
+            flat.m_Color.a *= 1 - lift / kHighest;
+        }
     }
-    m_pSprites.push_back(disc);
+    m_pSprites.push_back(flat);
+    return &m_pSprites.back();
 }
 
-void DrawList::AddFigureShadow(const Vec3& feet, float radius, float lift) {
-    const size_t before = m_pSprites.size();
-    AddFootShadow(feet, radius, lift);
-    if (m_bFigureShadows || m_vToSun.y < 0.1f || m_pSprites.size() == before) return;
-    Sprite shadow = m_pSprites.back();
+void DrawList::AddFootShadow(const Vec3& feet, float radius) {
+    AddOnGround(feet, radius, {0.05f, 0.05f, 0.08f, 0.42f}, ESprite::Disc);
+}
+
+void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
+    AddFootShadow(feet, radius);
+    if (m_bFigureShadows || m_vToSun.y < 0.1f) return;
+    Sprite* shadow = AddOnGround(feet, radius, {0.05f, 0.05f, 0.08f, 0.42f}, ESprite::Disc);
+    if (!shadow) return;
     const Vec2 away = -glm::normalize(Vec2(m_vToSun.x, m_vToSun.z));
     const float length = radius * std::clamp(1.7f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.2f);
-    shadow.m_vSize = {length, radius * 0.8f};
-    shadow.m_fTurn = std::atan2(away.y, away.x);
+    shadow->m_vSize = {length, radius * 0.8f};
+    shadow->m_fTurn = std::atan2(away.y, away.x);
     const Vec2 shift = away * length * 0.6f;
-    shadow.m_vPosition += Vec3(shift.x, glm::dot(Vec2(shadow.m_vAxis), shift), shift.y);
-    m_pSprites.push_back(shadow);
+    shadow->m_vPosition += Vec3(shift.x, glm::dot(Vec2(shadow->m_vAxis), shift), shift.y);
 }
 
 void DrawList::Sort() {
@@ -179,8 +198,8 @@ void DrawList::Sort() {
     });
     const auto away = [&](const Vec3& point) { return SqrLength(point - m_vEye); };
     std::sort(m_pSprites.begin(), m_pSprites.end(), [&](const Sprite& a, const Sprite& b) {
-        const bool aIsDisc = a.m_eKind == ESprite::Disc, bIsDisc = b.m_eKind == ESprite::Disc;
-        return aIsDisc != bIsDisc ? aIsDisc : away(a.m_vPosition) > away(b.m_vPosition);
+        const bool aLies = a.LiesOnGround(), bLies = b.LiesOnGround();
+        return aLies != bLies ? aLies : away(a.m_vPosition) > away(b.m_vPosition);
     });
     std::sort(m_pLamps.begin(), m_pLamps.end(), [&](const Lamp& a, const Lamp& b) {
         return away(a.m_vPosition) - a.m_fRange * a.m_fRange < away(b.m_vPosition) - b.m_fRange * b.m_fRange;

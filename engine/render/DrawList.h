@@ -17,8 +17,17 @@ struct Instance {
     uint32_t m_iColors[kColorSlots];
     uint32_t m_iTint = ~0u;  // red, green, blue, opacity
     uint8_t m_iFlash = 0;
-    uint8_t m_iCascade = 0;
+    union {
+        uint8_t m_iCascade = 0;  // of a shadow
+        uint8_t m_iFade;         // of what is seen: how much of it, and which part; 0 for all (see Fade)
+    };
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
+};
+
+// Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
+struct Fade {
+    static uint8_t Near(float far) { return static_cast<uint8_t>(126 - far * 125); }
+    static uint8_t Far(float far) { return static_cast<uint8_t>(128 + Near(far)); }
 };
 
 // A convex part of space: what a camera or a shadow map covers.
@@ -34,8 +43,9 @@ enum class ESprite : uint8_t {
     Streak,  // along its axis, fading backwards
     Disc,    // lies on the ground
     Spark,
-    Ring,  // lies on the ground
-    Line   // along its axis
+    Ring,   // lies on the ground
+    Line,   // along its axis
+    Spikes  // a ring with four points, on the ground
 };
 
 // A flat picture without a mesh: smoke, light, the soft shadow under a figure.
@@ -47,6 +57,10 @@ struct Sprite {
     float m_fTurn = 0;  // radians
     Vec3 m_vAxis{0};    // of streaks and lines; slope of the ground for discs
     float m_fSeed = 0;
+
+    bool LiesOnGround() const {
+        return m_eKind == ESprite::Disc || m_eKind == ESprite::Ring || m_eKind == ESprite::Spikes;
+    }
 };
 
 // A corner of trails and lines; colours are multiplied by their opacity.
@@ -67,6 +81,7 @@ struct Batch {
     const Mesh* m_pMesh;
     EShader m_eShader;
     bool m_bSeeThrough;
+    bool m_bFades;     // some of what is seen lacks pixels
     float m_fNearest;  // squared distance
     std::vector<Instance> m_pSeen;
     std::vector<Instance> m_pShadows;
@@ -81,6 +96,8 @@ public:
     const Vec3& Eye() const { return m_vEye; }
     float m_fFarFactor = 1;        // stretches the distances at which far models take over
     float m_fScatterFactor = 1;    // and those within which grass is drawn
+    float m_fScatterEnd = 0;       // where the last of it has shrunk to nothing
+    float m_fFadeStep = 0;         // how much of a change between near and far models this picture brings; 0 for all
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
@@ -93,15 +110,17 @@ public:
     float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
 
     void Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy);
-    // The same with the near or far version, by distance; shadows always take the far one.
+    // The same with the near version, the far one or something between (0 to 1); shadows always take the far one.
     // Its shadow is there whatever its opacity.
-    void AddByDistance(const Mesh& mesh, bool isFar, EShader shader, const Instance& instance, uint32_t seenBy,
+    void AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy,
                        float opacity = 1);
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
+    // Lays something flat on the ground below; none when that is too far down.
+    Sprite* AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind);
     // The soft dark disc where something touches the ground.
-    void AddFootShadow(const Vec3& feet, float radius, float lift = 0);
+    void AddFootShadow(const Vec3& feet, float radius);
     // The same for a figure: drawn out along the light where it throws no other shadow.
-    void AddFigureShadow(const Vec3& feet, float radius, float lift);
+    void AddFigureShadow(const Vec3& feet, float radius);
     void AddSprite(const Sprite& sprite) { m_pSprites.push_back(sprite); }
     void AddRibbon(const RibbonVertex& a, const RibbonVertex& b, const RibbonVertex& c) {
         m_pRibbons.insert(m_pRibbons.end(), {a, b, c});

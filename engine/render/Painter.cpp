@@ -27,7 +27,7 @@ struct Tools {
     uint32_t m_iShadowMap = 0, m_iShadowTarget = 0;
     int m_iShadowTiles = 0;
     std::unique_ptr<RenderTexture> m_pPicture;  // drawn before effects or smooth edges can be added
-    int m_iPictureSamples = 0;
+    std::unique_ptr<RenderTexture> m_pCorners;  // how dark they are, half as large
 };
 Tools& s_Tools = *new Tools;  // outlives the drawing context at exit
 Rendering::Statistics s_Statistics;
@@ -195,8 +195,8 @@ void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades
     for (const Batch* batch : batches) {
         const size_t count = batch->m_pSeen.size();
         if (count && batch->m_bSeeThrough == seeThrough) {
-            glUseProgram(
-                shaders::Surface(batch->m_eShader, cascades, movingWater && batch->m_eShader == EShader::Water));
+            glUseProgram(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades,
+                                          movingWater && batch->m_eShader == EShader::Water));
             DrawInstances(*batch->m_pMesh, first, count);
         }
         first += count + batch->m_pShadows.size();
@@ -261,12 +261,19 @@ shaders::Scene DescribeScene(const DrawList& list, const Mat4& view, const Mat4&
     const Color& earth = Rendering::Earth();
     scene.m_vEarth = Vec4(earth.r * earth.r, earth.g * earth.g, earth.b * earth.b, 0);
     scene.m_vRight = Vec4(view[0][0], view[1][0], view[2][0], 0);
-    scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], 0);
+    scene.m_vUp = Vec4(view[0][1], view[1][1], view[2][1], list.m_fScatterEnd);
     for (size_t i = 0; i < lamps; ++i) {
         scene.m_vLamps[i] = Vec4(list.Lamps()[i].m_vPosition, list.Lamps()[i].m_fRange);
         scene.m_vLampColors[i] = Vec4(list.Lamps()[i].m_vColor, 0);
     }
     return scene;
+}
+
+void DrawFullScreen() {
+    glBindVertexArray(s_Tools.m_iEmptyArray);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glBindVertexArray(0);
+    ++s_Statistics.m_iDrawCalls;
 }
 
 struct Canvas {
@@ -310,9 +317,7 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
         glUseProgram(backdrop);
         const Mat4 fromScreen = glm::inverse(scene.m_ViewProjection);
         glUniformMatrix4fv(glGetUniformLocation(backdrop, "uFromScreen"), 1, GL_FALSE, glm::value_ptr(fromScreen));
-        glBindVertexArray(s_Tools.m_iEmptyArray);
-        glDrawArrays(GL_TRIANGLES, 0, 3);
-        ++s_Statistics.m_iDrawCalls;
+        DrawFullScreen();
     }
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
@@ -325,20 +330,41 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glBindVertexArray(0);
 }
 
+// Finds out how much surfaces crowd around each point.
+void ShadeCorners(const RenderTexture& picture, const Camera& camera) {
+    auto& corners = s_Tools.m_pCorners;
+    const Int2 size = picture.Size() / 2;
+    if (!corners || corners->Size() != size) corners = std::make_unique<RenderTexture>(size);
+    glBindFramebuffer(GL_FRAMEBUFFER, corners->Target());
+    glViewport(0, 0, size.x, size.y);
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, picture.DepthTexture());
+    const uint32_t program = shaders::Pass(shaders::EPass::Corners);
+    glUseProgram(program);
+    const float reach = 0.5f / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);  // of a metre at a metre
+    glUniform4f(glGetUniformLocation(program, "uLens"), camera.m_fNear, camera.m_fFar, reach / camera.Aspect(), reach);
+    DrawFullScreen();
+}
+
 // Copies a finished picture into the window.
-void Finish(const RenderTexture& picture) {
+void Finish(const RenderTexture& picture, const Camera& camera) {
     picture.Resolve();
+    glDisable(GL_DEPTH_TEST);
+    const bool hasCorners = picture.DepthTexture() && camera.m_fOrthographicSize == 0;
+    if (hasCorners) ShadeCorners(picture, camera);
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glViewport(0, 0, picture.Size().x, picture.Size().y);
-    glDisable(GL_DEPTH_TEST);
+    glActiveTexture(GL_TEXTURE3);
+    glBindTexture(GL_TEXTURE_2D, hasCorners ? s_Tools.m_pCorners->Texture() : 0);
     glActiveTexture(GL_TEXTURE2);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    glUseProgram(shaders::Pass(shaders::EPass::Finish));
-    glBindVertexArray(s_Tools.m_iEmptyArray);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
-    glBindVertexArray(0);
+    const uint32_t finish = shaders::Pass(shaders::EPass::Finish);
+    glUseProgram(finish);
+    const Vec2 pixel = picture.Samples() > 1 ? Vec2(0) : 1.0f / Vec2(picture.Size());
+    glUniform2f(glGetUniformLocation(finish, "uPixel"), pixel.x, pixel.y);
+    glUniform1f(glGetUniformLocation(finish, "uCornerShade"), hasCorners ? 1 : 0);
+    DrawFullScreen();
     glActiveTexture(GL_TEXTURE0);
-    ++s_Statistics.m_iDrawCalls;
 }
 }  // namespace
 
@@ -411,6 +437,8 @@ void Painter::Draw(const Camera& camera) {
     list.m_fFarFactor = bias / 0.3f * zoom;
     list.m_fScatterFactor = bias / 0.3f;
     list.m_bFigureShadows = quality.m_bFigureShadows;
+    constexpr float kChangeTime = 0.35f;
+    list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.m_vSubject = camera.m_vSubject;
@@ -428,12 +456,11 @@ void Painter::Draw(const Camera& camera) {
         return Paint(list, view, projection, light, plan, {0, size}, camera.m_Background, quality);
     }
     auto& picture = s_Tools.m_pPicture;
-    if (!picture || picture->Size() != size || s_Tools.m_iPictureSamples != quality.m_iSamples) {
-        picture = std::make_unique<RenderTexture>(size, quality.m_iSamples);
-        s_Tools.m_iPictureSamples = quality.m_iSamples;
+    if (!picture || picture->Size() != size || picture->Samples() != quality.m_iSamples) {
+        picture = std::make_unique<RenderTexture>(size, quality.m_iSamples, quality.m_bDepth);
     }
     Paint(list, view, projection, light, plan, {picture->Target(), size}, camera.m_Background, quality);
-    Finish(*picture);
+    Finish(*picture, camera);
 }
 
 void Painter::DrawAlone(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
@@ -450,57 +477,6 @@ void Painter::Forget() {
     shaders::Forget();
     s_Tools = Tools();
     ++s_iContext;
-}
-
-RenderTexture::RenderTexture(Int2 size, int samples) : m_vSize(size), m_iSamples(samples) {
-    if (!Window::IsOpen()) return;
-    glGenTextures(1, &m_iTexture);
-    glBindTexture(GL_TEXTURE_2D, m_iTexture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, size.x, size.y);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    glGenFramebuffers(1, &m_iTarget);
-    glBindFramebuffer(GL_FRAMEBUFFER, m_iTarget);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_iTexture, 0);
-    uint32_t buffers[2];
-    glGenRenderbuffers(2, buffers);
-    m_iDepth = buffers[0];
-    m_iSampledColor = buffers[1];
-    if (samples > 1) {
-        glGenFramebuffers(1, &m_iSampledTarget);
-        glBindFramebuffer(GL_FRAMEBUFFER, m_iSampledTarget);
-        glBindRenderbuffer(GL_RENDERBUFFER, m_iSampledColor);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, size.x, size.y);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, m_iSampledColor);
-    }
-    glBindRenderbuffer(GL_RENDERBUFFER, m_iDepth);
-    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, GL_DEPTH_COMPONENT24, size.x, size.y);
-    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, m_iDepth);
-    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
-        Log::Error("A picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " cannot be drawn into");
-    }
-}
-
-RenderTexture::~RenderTexture() {
-    if (!m_iTexture || !Window::IsOpen()) return;
-    glDeleteTextures(1, &m_iTexture);
-    glDeleteFramebuffers(1, &m_iTarget);
-    if (m_iSampledTarget) glDeleteFramebuffers(1, &m_iSampledTarget);
-    const uint32_t buffers[] = {m_iDepth, m_iSampledColor};
-    glDeleteRenderbuffers(2, buffers);
-}
-
-void RenderTexture::Resolve() const {
-    if (!m_iSampledTarget) return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_iSampledTarget);
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_iTarget);
-    glBlitFramebuffer(0, 0, m_vSize.x, m_vSize.y, 0, 0, m_vSize.x, m_vSize.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-}
-
-std::vector<uint8_t> RenderTexture::ReadPixels() const {
-    if (!m_iTexture) return {};
-    return ReadFramebuffer(m_iTarget, m_vSize);
 }
 
 }  // namespace brakken

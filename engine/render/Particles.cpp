@@ -152,7 +152,7 @@ void ParticleSystem::Collect(DrawList& list) {
             sprite.m_vAxis = Normalized(velocity);
             sprite.m_vSize.x = std::max(size, glm::length(velocity) * m_Look.m_fStretch);
         }
-        if (sprite.m_eKind == ESprite::Disc || sprite.m_eKind == ESprite::Ring) sprite.m_vAxis = Vec3(0);
+        if (sprite.LiesOnGround()) sprite.m_vAxis = Vec3(0);
         list.AddSprite(sprite);
     }
 }

@@ -70,6 +70,15 @@ void Renderer::Describe(Fields& f) {
     f("DiscRadius", &Renderer::m_fDiscRadius);
 }
 
+float Renderer::FarShare(const DrawList& list, float distance, float from) {
+    constexpr float kNearAgain = 0.95f;  // so that nobody flickers who walks along the border
+    const float wanted = distance > (m_fFarShare > 0.5f ? from * kNearAgain : from) ? 1 : 0;
+    if (list.m_fFadeStep == 0) return wanted;
+    const bool wasSeen = m_iSeenFrame + 1 >= Time::Frame();
+    m_iSeenFrame = Time::Frame();
+    return m_fFarShare = wasSeen ? MoveTowards(m_fFarShare, wanted, list.m_fFadeStep) : wanted;
+}
+
 void MeshRenderer::Describe(Fields& f) {
     Renderer::Describe(f);
     f("Mesh", &MeshRenderer::m_pMesh);
@@ -90,11 +99,11 @@ void MeshRenderer::Collect(DrawList& list) {
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
-    const float far =
+    const float from =
         m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
     const float opacity = m_bGivesWay ? list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f) : 1;
-    list.AddByDistance(*m_pMesh, distance > far, m_pMaterial->m_eShader, instance, seenBy, opacity);
+    list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
 ModelPart::ModelPart(MeshPtr mesh, int bone, const MeshColors& colors) : m_pMesh(std::move(mesh)), m_iBone(bone) {
@@ -185,15 +194,22 @@ void ModelRenderer::Collect(DrawList& list) {
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && list.m_bFigureShadows);
     if (!seenBy) return;
 
-    if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f)
-        list.AddFigureShadow(top.Position(), m_pModel->m_fDiscRadius * scale, m_fLift);
+    if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
+        const float disc = m_pModel->m_fDiscRadius * scale;
+        list.AddFigureShadow(top.Position(), disc);
+        if (m_eMark != EMark::None) {
+            const bool isFoe = m_eMark == EMark::Foe;
+            list.AddOnGround(top.Position(), disc * (isFoe ? 1.7f : 1.35f), m_MarkColor,
+                             isFoe ? ESprite::Spikes : ESprite::Ring);
+        }
+    }
 
     constexpr size_t kMostBones = 64;
     Placement bones[kMostBones];
     const size_t count = std::min(kMostBones, m_pBones.size());
     for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
     Instance instance = Dressed(*this);
-    const bool isFar = distance > m_fFarDistance * list.m_fFarFactor;
+    const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
     const float height = m_pModel->m_vMiddle.y * scale;
     const float opacity = m_bGivesWay ? list.OpacityOf(center, height, m_pModel->m_fDiscRadius * scale) : 1;
     for (const ModelPart& part : m_pModel->m_pParts) {
@@ -201,7 +217,7 @@ void ModelRenderer::Collect(DrawList& list) {
         if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;
         SetPlace(instance, part.m_bFramed ? bones[bone] * part.m_Frame : bones[bone]);
         std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
-        list.AddByDistance(*part.m_pMesh, isFar, m_pMaterial->m_eShader, instance, seenBy, opacity);
+        list.AddByDistance(*part.m_pMesh, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
     }
 }
 
@@ -240,6 +256,7 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
 
 void ScatterRenderer::Collect(DrawList& list) {
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
+    list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     for (const auto& square : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;

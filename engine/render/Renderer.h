@@ -65,6 +65,14 @@ public:
     float m_fFarDistance = 18;  // from here on far meshes take over
     float m_fVisibleDistance = 1e9f;
     float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
+
+protected:
+    // How much of the far model shows at a distance, when it takes over at another.
+    float FarShare(const DrawList& list, float distance, float from);
+
+private:
+    float m_fFarShare = 0;
+    int64_t m_iSeenFrame = -2;  // the last one in which it was seen
 };
 
 class MeshRenderer : public Renderer {
@@ -129,7 +137,10 @@ public:
     const ModelPtr& GetModel() const { return m_pModel; }
     Transform* Bone(std::string_view name) const;
 
-    float m_fLift = 0;  // height of its feet above the ground, where its soft shadow stays
+    // A ring on the ground that tells sides apart; that of foes has points.
+    enum class EMark : uint8_t { None, Friend, Foe };
+    EMark m_eMark = EMark::None;
+    Color m_MarkColor{1, 1, 1, 1};
 
     // Adds the objects of a model's bones below `top` where they are missing; the result is in the model's order.
     static std::vector<Transform*> BuildBones(const Model& model, Transform& top);

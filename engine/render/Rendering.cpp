@@ -37,6 +37,7 @@ RenderQuality RenderQuality::Of(int level) {
     quality.m_fShadowDistance = level == 4 ? 150 : level == 3 ? 100 : 50;
     quality.m_iCascades = level == 4 ? 4 : level == 3 ? 2 : level < 0 ? 0 : 1;
     quality.m_bFigureShadows = quality.m_bPostEffects = level >= 2;
+    quality.m_bDepth = level == 4;
     quality.m_bWater = level >= 3;
     quality.m_bSimple = level <= -2;
     return quality;

@@ -19,6 +19,7 @@ struct RenderQuality {
     int m_iCascades = 1;  // 0: no shadows but the soft discs under figures
     bool m_bFigureShadows = false;
     bool m_bPostEffects = false;  // with high dynamic range and the screen effects
+    bool m_bDepth = false;        // the picture's depth is kept, for soft shade in corners
     bool m_bWater = false;        // moving, mirroring water
     bool m_bSimple = false;       // plain light for everything
 

@@ -66,11 +66,16 @@ out vec4 vColor;
 out float vShade;
 flat out float vOpacity;
 flat out vec2 vTiling;
+flat out float vFade;
 
 vec4 Unpack(uint c) { return vec4(c & 255u, c >> 8u & 255u, c >> 16u & 255u, c >> 24u) / 255.0; }
 
 void main() {
     vPosition = Placed(vec4(aPosition, 1.0));
+#if SHADER == PLANT
+    vec3 root = vec3(aRow0.w, aRow1.w, aRow2.w);
+    vPosition = root + (vPosition - root) * clamp((1.0 - distance(root, uEye.xyz) / uUp.w) * 3.0, 0.0, 1.0);
+#endif
     vNormal = Placed(vec4(aNormal.xyz, 0.0));
     int slot = int(aSlotShade.x);
     vec4 c = slot == 4 ? aColor : Unpack(aColors[slot]);
@@ -80,6 +85,7 @@ void main() {
     vShade = aSlotShade.y / 200.0;
     vOpacity = tint.a;
     vTiling = vec2(aLook.y >> 16u & 255u, aLook.y >> 24u) / 16.0;
+    vFade = float(aLook.y >> 8u & 255u);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 )";
@@ -92,8 +98,19 @@ in vec4 vColor;
 in float vShade;
 flat in float vOpacity;
 flat in vec2 vTiling;
+flat in float vFade;
 out vec4 oColor;
 uniform sampler2DShadow uShadowMap;
+
+#ifdef FADES
+float Checker(vec2 p) { return fract(dot(floor(p), vec2(0.5, floor(p).y * 0.75))); }
+
+// Leaves out the pixels that the other version of a thing shows.
+bool IsLeftOut() {
+    float pattern = Checker(gl_FragCoord.xy * 0.5) * 0.25 + Checker(gl_FragCoord.xy) + 0.03;
+    return vFade > 127.5 ? pattern < (vFade - 128.0) / 127.0 : vFade > 0.5 && pattern >= vFade / 127.0;
+}
+#endif
 
 float Shadow(vec3 p) {
 #if CASCADES > 0
@@ -152,6 +169,9 @@ void main() {
     vec3 V = vPosition - uEye.xyz;
     float far = length(V);
     V /= far;
+#ifdef FADES
+    if (IsLeftOut()) discard;
+#endif
 #if SHADER == LIT || SHADER == SIMPLE
     if (!gl_FrontFacing) N = -N;
 #endif
@@ -240,13 +260,80 @@ void main() {
 }
 )";
 
+// How much darker a place is because surfaces crowd around it. Depth as it is stored runs straight across a plane, so
+// what two opposite neighbours lie in front of a point together is the depth of a corner.
+const char* const kCornersFragment = R"(
+in vec2 vAt;
+out vec4 oColor;
+uniform highp sampler2D uPicture;  // depths
+uniform vec4 uLens;          // near, far, share of the picture that a metre takes at a metre
+
+void main() {
+    const float kReach = 0.45;
+    vec2 size = vec2(textureSize(uPicture, 0));  // in whole pixels, opposite neighbours are equally far away
+    vec2 p = (floor((vAt * 0.5 + 0.5) * size) + 0.5) / size;
+    float stored = texture(uPicture, p).r;
+    float away = uLens.x * uLens.y / (uLens.y - stored * (uLens.y - uLens.x));
+    float metres = away * away * (uLens.y - uLens.x) / (uLens.x * uLens.y);  // of a step in stored depth
+    vec2 reach = min(uLens.zw * kReach / away, vec2(0.05));
+    // Sixteen turns, which the last pass blurs into one.
+    float turn = (mod(floor(gl_FragCoord.x), 4.0) + mod(floor(gl_FragCoord.y), 4.0) * 4.0) * 0.19635;
+    float crowd = 0.0;
+    for (int i = 0; i < 4; ++i) {
+        float angle = turn + float(i) * 0.785398;
+        vec2 to = vec2(cos(angle), sin(angle)) * reach * (0.35 + 0.2 * float(i));
+        to = floor(to * size + 0.5) / size;
+        vec2 ahead = (stored - vec2(texture(uPicture, p + to).r, texture(uPicture, p - to).r)) * metres;
+        ahead *= 1.0 - smoothstep(vec2(kReach), vec2(kReach * 2.5), abs(ahead));
+        crowd += clamp((ahead.x + ahead.y) / kReach - 0.10, 0.0, 1.0);
+    }
+    oColor = vec4(crowd * 0.25 * (1.0 - smoothstep(25.0, 60.0, away)));
+}
+)";
+
 const char* const kFinishFragment = R"(
 in vec2 vAt;
 out vec4 oColor;
 uniform sampler2D uPicture;
+uniform vec2 uPixel;  // its size where edges are still jagged, else 0
+uniform sampler2D uCorners;
+uniform float uCornerShade;
+
+float Light(vec3 c) { return dot(c, vec3(0.30, 0.59, 0.11)); }
+
+// Blurs edges along themselves: across them lie light and dark, so the way of least change is the edge.
+vec3 Smoothed(vec2 p) {
+    vec3 middle = texture(uPicture, p).rgb;
+    if (uPixel.x == 0.0) return middle;
+    float a = Light(texture(uPicture, p + vec2(-0.5, -0.5) * uPixel).rgb);
+    float b = Light(texture(uPicture, p + vec2(0.5, -0.5) * uPixel).rgb);
+    float c = Light(texture(uPicture, p + vec2(-0.5, 0.5) * uPixel).rgb);
+    float d = Light(texture(uPicture, p + vec2(0.5, 0.5) * uPixel).rgb);
+    float m = Light(middle);
+    float darkest = min(m, min(min(a, b), min(c, d))), brightest = max(m, max(max(a, b), max(c, d)));
+    if (brightest - darkest < max(0.04, brightest * 0.10)) return middle;
+    vec2 along = vec2(c + d - a - b, a + c - b - d);
+    float least = min(abs(along.x), abs(along.y)) + max((a + b + c + d) * 0.03, 0.008);
+    along = clamp(along / least, -6.0, 6.0) * uPixel;
+    vec3 near = 0.5 * (texture(uPicture, p - along / 6.0).rgb + texture(uPicture, p + along / 6.0).rgb);
+    vec3 wide = 0.5 * near + 0.25 * (texture(uPicture, p - along * 0.5).rgb + texture(uPicture, p + along * 0.5).rgb);
+    float light = Light(wide);
+    return light < darkest || light > brightest ? near : wide;
+}
+
+// Light is warm, shadow cool, and the corners are a little darker.
 void main() {
-    vec3 c = texture(uPicture, vAt * 0.5 + 0.5).rgb;
-    oColor = vec4(c * (1.0 - 0.05 * smoothstep(0.8, 2.0, dot(vAt, vAt))), 1.0);
+    vec2 p = vAt * 0.5 + 0.5;
+    vec3 c = Smoothed(p);
+    if (uCornerShade > 0.0) {
+        vec2 size = vec2(textureSize(uCorners, 0)), step = 1.0 / size;
+        vec2 corner = floor(p * size + 0.5) * step;  // between four points: four times four take all turns in
+        float shade = texture(uCorners, corner + step * vec2(-1.0, -1.0)).r + texture(uCorners, corner + step * vec2(1.0, -1.0)).r +
+                      texture(uCorners, corner + step * vec2(-1.0, 1.0)).r + texture(uCorners, corner + step * vec2(1.0, 1.0)).r;
+        c *= mix(vec3(1.0), vec3(0.42, 0.40, 0.48), min(shade * 0.3 * uCornerShade, 1.0));
+    }
+    c *= mix(vec3(0.955, 0.985, 1.06), vec3(1.03, 1.005, 0.965), smoothstep(0.1, 0.75, Light(c)));
+    oColor = vec4(c * (1.0 - 0.14 * smoothstep(0.5, 2.0, dot(vAt, vAt))), 1.0);
 }
 )";
 
@@ -261,7 +348,7 @@ out vec3 vPosition;
 flat out int vKind;
 flat out float vSeed;
 
-const int kStreak = 2, kDisc = 3, kRing = 5, kLine = 6;
+const int kStreak = 2, kDisc = 3, kRing = 5, kLine = 6, kSpikes = 7;
 
 void main() {
     int corner = gl_VertexID;
@@ -277,7 +364,7 @@ void main() {
     if (vKind == kStreak || vKind == kLine) {
         vec3 side = normalize(cross(aAxis.xyz, normalize(uEye.xyz - p)));
         p += aAxis.xyz * vAt.x * size.x + side * vAt.y * size.y;
-    } else if (vKind == kDisc || vKind == kRing) {
+    } else if (vKind == kDisc || vKind == kRing || vKind == kSpikes) {
         p += vec3(reach.x, dot(aAxis.xy, reach), reach.y);
     } else {
         p += uRight.xyz * reach.x + uUp.xyz * reach.y;
@@ -318,6 +405,10 @@ void main() {
         return;
     } else if (vKind == 5) {  // ring
         a *= smoothstep(0.70, 0.84, r) * smoothstep(1.0, 0.90, r);
+    } else if (vKind == 7) {  // spikes
+        float point = min(abs(vAt.x), abs(vAt.y)) * 3.2;
+        float outer = max(0.74, 1.0 - point);
+        a *= smoothstep(0.56, 0.62, r) * smoothstep(outer, outer - 0.06, r);
     } else {  // line
         a *= 1.0 - vAt.y * vAt.y;
     }
@@ -346,9 +437,13 @@ std::map<int, uint32_t>& Programs() {
     return programs;
 }
 
-uint32_t Compile(GLenum kind, const std::string& defines, std::initializer_list<const char*> parts) {
+std::string Source(const std::string& defines, std::initializer_list<const char*> parts) {
     std::string source = "#version 300 es\n" + defines + kCommon;
     for (const char* part : parts) source += part;
+    return source;
+}
+
+uint32_t Compile(GLenum kind, const std::string& source) {
     const char* text = source.c_str();
     const uint32_t shader = glCreateShader(kind);
     glShaderSource(shader, 1, &text, nullptr);
@@ -363,10 +458,22 @@ uint32_t Compile(GLenum kind, const std::string& defines, std::initializer_list<
     return shader;
 }
 
-uint32_t Link(uint32_t vertex, uint32_t fragment) {
+// With the scene's block and textures where all programs expect them.
+uint32_t BuildForScene(const std::string& vertex, const std::string& fragment) {
+    const uint32_t program = Build(vertex, fragment);
+    const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
+    if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
+    glUseProgram(program);
+    constexpr const char* kTextures[] = {"uNoise", "uShadowMap", "uPicture", "uCorners"};
+    for (int i = 0; i < 4; ++i) glUniform1i(glGetUniformLocation(program, kTextures[i]), i);
+    return program;
+}
+}  // namespace
+
+uint32_t Build(const std::string& vertex, const std::string& fragment) {
+    const uint32_t parts[] = {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)};
     const uint32_t program = glCreateProgram();
-    glAttachShader(program, vertex);
-    glAttachShader(program, fragment);
+    for (const uint32_t part : parts) glAttachShader(program, part);
     glLinkProgram(program);
     GLint isDone = 0;
     glGetProgramiv(program, GL_LINK_STATUS, &isDone);
@@ -375,35 +482,26 @@ uint32_t Link(uint32_t vertex, uint32_t fragment) {
         glGetProgramInfoLog(program, sizeof message, nullptr, message);
         Log::Error(std::string("A shader could not be linked: ") + message);
     }
-    glDeleteShader(vertex);
-    glDeleteShader(fragment);
-    const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
-    if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
-    glUseProgram(program);
-    glUniform1i(glGetUniformLocation(program, "uNoise"), 0);
-    glUniform1i(glGetUniformLocation(program, "uShadowMap"), 1);
-    glUniform1i(glGetUniformLocation(program, "uPicture"), 2);
+    for (const uint32_t part : parts) glDeleteShader(part);
     return program;
 }
-}  // namespace
 
-uint32_t Surface(EShader shader, int cascades, bool movingWater) {
-    const int key = (static_cast<int>(shader) * 8 + cascades) * 2 + movingWater;
+uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater) {
+    const int key = ((static_cast<int>(shader) * 8 + cascades) * 2 + fades) * 2 + movingWater;
     uint32_t& program = Programs()[key];
     if (program) return program;
     const std::string defines =
         "#define LIT 0\n#define SIMPLE 1\n#define PLANT 2\n#define GROUND 3\n#define WATER 4\n#define SHADER " +
         std::to_string(static_cast<int>(shader)) + "\n#define CASCADES " + std::to_string(cascades) +
-        (movingWater ? "\n#define MOVING_WATER\n" : "\n");
-    return program = Link(Compile(GL_VERTEX_SHADER, defines, {kInstance, kSurfaceVertex}),
-                          Compile(GL_FRAGMENT_SHADER, defines, {kSurfaceFragment}));
+        (fades ? "\n#define FADES" : "") + (movingWater ? "\n#define MOVING_WATER\n" : "\n");
+    return program = BuildForScene(Source(defines, {kInstance, kSurfaceVertex}), Source(defines, {kSurfaceFragment}));
 }
 
 uint32_t Pass(EPass pass) {
     uint32_t& program = Programs()[-1 - static_cast<int>(pass)];
     if (program) return program;
     const auto make = [](std::initializer_list<const char*> vertex, const char* fragment) {
-        return Link(Compile(GL_VERTEX_SHADER, "", vertex), Compile(GL_FRAGMENT_SHADER, "", {fragment}));
+        return BuildForScene(Source("", vertex), Source("", {fragment}));
     };
     switch (pass) {
         case EPass::Backdrop:
@@ -414,6 +512,8 @@ uint32_t Pass(EPass pass) {
             return program = make({kSpriteVertex}, kSpriteFragment);
         case EPass::Ribbon:
             return program = make({kRibbonVertex}, kRibbonFragment);
+        case EPass::Corners:
+            return program = make({kFullScreenVertex}, kCornersFragment);
         default:
             return program = make({kFullScreenVertex}, kFinishFragment);
     }

@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 
 #include <cstdint>
+#include <string>
 
 namespace brakken::shaders {
 
@@ -21,15 +22,19 @@ struct Scene {
     Vec4 m_vSky;                    // seconds
     Vec4 m_vGround;                 // number of lamps
     Vec4 m_vHorizon, m_vZenith, m_vGlow, m_vEarth;
-    Vec4 m_vRight, m_vUp;       // of the camera
+    Vec4 m_vRight;              // of the camera
+    Vec4 m_vUp;                 // of the camera; where grass ends
     Vec4 m_vLamps[kMostLamps];  // position, range
     Vec4 m_vLampColors[kMostLamps];
 };
 
-enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Finish };
+enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Corners, Finish };
 
-uint32_t Surface(EShader shader, int cascades, bool movingWater);
+uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater);
 uint32_t Pass(EPass pass);
 void Forget();
+
+// A program from whole sources; what is wrong with them is logged.
+uint32_t Build(const std::string& vertex, const std::string& fragment);
 
 }  // namespace brakken::shaders

@@ -49,6 +49,17 @@ void Plate::ShowPressed(bool pressed) {
     KeepMoving(*this);
 }
 
+void Plate::OnPress(const Touch& touch) {
+    if (touch.m_bIsPrimary && IsInteractable()) ShowPressed(true);
+}
+
+bool Plate::TakeTap(const Touch& touch) {
+    ShowPressed(false);
+    if (!touch.m_bIsTap || !touch.m_bIsPrimary || !IsInEffect() || !IsInteractable()) return false;
+    if (s_pOnTap) s_pOnTap();
+    return true;
+}
+
 bool Plate::Move(float seconds) {
     m_fPressed = MoveTowards(m_fPressed, m_bIsPressed ? 1.0f : 0.0f, seconds / (m_bIsPressed ? 0.06f : 0.12f));
     if (m_Look) MarkDrawing();
@@ -72,13 +83,8 @@ void Button::Describe(Fields& f) {
     f("OnClick", &Button::m_OnClickCall);
 }
 
-void Button::OnPress(const Touch& touch) {
-    if (touch.m_bIsPrimary && IsInteractable()) ShowPressed(true);
-}
-
 void Button::OnRelease(const Touch& touch) {
-    ShowPressed(false);
-    if (touch.m_bIsTap && touch.m_bIsPrimary && IsInEffect() && IsInteractable()) Click();
+    if (TakeTap(touch)) Click();
 }
 
 void Button::Click() {
@@ -146,14 +152,8 @@ void Toggle::OnCreate() {
     if (!m_pMark) SetSelected(m_bIsOn);
 }
 
-void Toggle::OnPress(const Touch& touch) {
-    if (touch.m_bIsPrimary && IsInteractable()) ShowPressed(true);
-}
-
 void Toggle::OnRelease(const Touch& touch) {
-    ShowPressed(false);
-    if (!touch.m_bIsTap || !touch.m_bIsPrimary || !IsInEffect() || !IsInteractable()) return;
-    if (!m_bIsOn || !m_pGroup) SetOn(!m_bIsOn);  // in a group only another one switches it off
+    if (TakeTap(touch) && (!m_bIsOn || !m_pGroup)) SetOn(!m_bIsOn);  // in a group only another one switches it off
 }
 
 void Toggle::SetOn(bool on) {

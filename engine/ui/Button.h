@@ -8,6 +8,7 @@
 #include "engine/ui/Touch.h"
 #include "engine/ui/UiEvent.h"
 
+#include <functional>
 #include <string>
 
 namespace brakken {
@@ -21,6 +22,8 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
+    void OnPress(const Touch& touch) override;
+
     bool IsInteractable() const { return m_bIsInteractable; }
     void SetInteractable(bool interactable);
     void SetSelected(bool selected);  // outlined in gold
@@ -28,9 +31,12 @@ public:
     Ground Over(const Ground& below) const override;
     bool Move(float seconds) override;
 
+    static inline std::function<void()> s_pOnTap;  // whatever is tapped: for its sound
+
 protected:
     void Draw(Brush& brush, const Ground& ground) override;
     void ShowPressed(bool pressed);
+    bool TakeTap(const Touch& touch);  // at a release: whether it counts
 
 private:
     PlateState State() const { return {m_fPressed, m_bIsInteractable, m_bIsSelected}; }
@@ -47,7 +53,6 @@ private:
 class Button : public Plate {
 public:
     static void Describe(Fields& f);
-    void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;
 
     void Click();
@@ -106,7 +111,6 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void OnRelease(const Touch& touch) override;
-    void OnPress(const Touch& touch) override;
 
     bool IsOn() const { return m_bIsOn; }
     void SetOn(bool on);  // raises the event when it changes

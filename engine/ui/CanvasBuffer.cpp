@@ -1,6 +1,6 @@
 #include "engine/ui/CanvasBuffer.h"
 
-#include "engine/platform/Log.h"
+#include "engine/render/Shaders.h"
 #include "engine/render/Window.h"
 
 #include <algorithm>
@@ -76,27 +76,10 @@ struct Program {
     size_t m_iIndexed = 0;  // quads that the indices suffice for
 };
 
-GLuint Compile(GLenum kind, const char* source) {
-    const GLuint shader = glCreateShader(kind);
-    glShaderSource(shader, 1, &source, nullptr);
-    glCompileShader(shader);
-    GLint compiled = 0;
-    glGetShaderiv(shader, GL_COMPILE_STATUS, &compiled);
-    if (!compiled) {
-        char message[512] = "";
-        glGetShaderInfoLog(shader, sizeof message, nullptr, message);
-        Log::Error(std::string("The interface cannot be drawn: ") + message);
-    }
-    return shader;
-}
-
 Program& TheProgram() {
     static Program program = [] {
         Program made;
-        made.m_iProgram = glCreateProgram();
-        glAttachShader(made.m_iProgram, Compile(GL_VERTEX_SHADER, kVertexShader));
-        glAttachShader(made.m_iProgram, Compile(GL_FRAGMENT_SHADER, kFragmentShader));
-        glLinkProgram(made.m_iProgram);
+        made.m_iProgram = shaders::Build(kVertexShader, kFragmentShader);
         glUseProgram(made.m_iProgram);
         made.m_iScreen = glGetUniformLocation(made.m_iProgram, "u_Screen");
         glUniform1i(glGetUniformLocation(made.m_iProgram, "u_Masks"), 0);

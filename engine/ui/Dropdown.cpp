@@ -59,13 +59,8 @@ void Dropdown::SetCaption(std::string_view caption) {
     if (m_pCaption) m_pCaption->SetText(caption);
 }
 
-void Dropdown::OnPress(const Touch& touch) {
-    if (touch.m_bIsPrimary && IsInteractable()) ShowPressed(true);
-}
-
 void Dropdown::OnRelease(const Touch& touch) {
-    ShowPressed(false);
-    if (!touch.m_bIsTap || !touch.m_bIsPrimary || !IsInEffect() || !IsInteractable() || m_pList) return;
+    if (!TakeTap(touch) || m_pList) return;
     const Object* original = Templates::Find("UI/DropdownList");
     Canvas* canvas = GetCanvas();
     if (!original || !canvas) return;

@@ -15,7 +15,6 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void OnDisabled() override;
-    void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;
 
     const std::vector<std::string>& Options() const { return m_sOptions; }

@@ -52,13 +52,8 @@ void InputField::Show() {
     m_pTextWidget->SetColor(isUnset ? Theme::kUnset : Theme::kInk);
 }
 
-void InputField::OnPress(const Touch& touch) {
-    if (touch.m_bIsPrimary && IsInteractable()) ShowPressed(true);
-}
-
 void InputField::OnRelease(const Touch& touch) {
-    ShowPressed(false);
-    if (touch.m_bIsTap && IsInEffect() && IsInteractable()) Enter();
+    if (TakeTap(touch)) Enter();
 }
 
 void InputField::Enter() {

@@ -13,7 +13,6 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void OnDisabled() override;
-    void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;
 
     const std::string& GetText() const { return m_sText; }

@@ -1,4 +1,5 @@
 // Conditions on places: who stands where, and how many.
+#include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
@@ -103,9 +104,29 @@ private:
     Vec3 m_vPosition{0};
 };
 
+// The player and the place that his quest leads to.
+
+bool IsPlayerNearerThanFromQuestPos(Role& role) {
+    const Unit* place = FindQuestUnit(role, false);
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    return place && player &&
+           SqrDistance(player->LocalPosCache(), place->LocalPosCache()) <
+               SqrDistance(role.LocalPosCache(), place->LocalPosCache());
+}
+
+bool IsPlayerNearestFromQuestPos(Role& role) {
+    Match& match = *Match::Instance();
+    const Unit* place = FindQuestUnit(role, false);
+    const Role* player = match.m_pPlayer.Get();
+    return place && player &&
+           Match::GetNearestUnit(*place, match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false)) == player;
+}
+
 }  // namespace
 
 void RegisterAreaTasks() {
+    RegisterCondition<IsPlayerNearerThanFromQuestPos>("IsPlayerNearerThanFromQuestPos");
+    RegisterCondition<IsPlayerNearestFromQuestPos>("IsPlayerNearestFromQuestPos");
     RegisterTask<IsFlagRadiusRole>("IsFlagRadiusRole");
     RegisterTask<IsHaveCharacterCircleArea>("IsHaveCharacterCircleArea");
     RegisterCondition<[](Role&) { return false; }>("IsHaveCharacterSquareArea");

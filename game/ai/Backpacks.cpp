@@ -14,27 +14,6 @@ namespace brakken {
 
 namespace {
 
-class RestingAction : public ImmediateAction {
-public:
-    static void Describe(Fields& f) { f.Embed(&RestingAction::m_Rest); }
-    void Wake() override {
-        ImmediateAction::Wake();
-        m_Rest.Wake(*this);
-    }
-    bool Act() override {
-        if (!m_Rest.IsOver() || !Work()) return false;
-        m_Rest.Begin();
-        return true;
-    }
-
-protected:
-    RestingAction(float minSeconds, float maxSeconds) : m_Rest(minSeconds, maxSeconds) {}
-    virtual bool Work() = 0;
-
-private:
-    Period m_Rest;
-};
-
 // Throwing away.
 
 bool HasRoot(const StackItem& slot, ERootItemType type) {

@@ -9,24 +9,9 @@ namespace brakken {
 
 namespace {
 
-class CampaignOrder : public ImmediateAction {
-public:
-    static void Describe(Fields& f) { f.Embed(&CampaignOrder::m_Rest); }
-    void Wake() override {
-        ImmediateAction::Wake();
-        m_Rest.Wake(*this);
-    }
-    bool Act() override {
-        if (!m_Rest.IsOver() || !Order()) return false;
-        m_Rest.Begin();
-        return true;
-    }
-
+class CampaignOrder : public RestingAction {
 protected:
-    virtual bool Order() = 0;
-
-private:
-    Period m_Rest{0.2f, 0.5f};
+    CampaignOrder() : RestingAction(0.2f, 0.5f) {}
 };
 
 bool IsFighting(const Character& character) {
@@ -46,7 +31,7 @@ public:
         CampaignOrder::Describe(f);
         f("Mate", &LargeMapCombat::m_bMate);
     }
-    bool Order() override {
+    bool Work() override {
         Character* target = Match::Instance()->GetNearestCharacter(*m_pRole, m_bMate);
         if (!target) return false;
         for (const Character* party : {target, static_cast<Character*>(m_pRole)}) {
@@ -66,7 +51,7 @@ public:
         CampaignOrder::Describe(f);
         f("Mate", &LargeMapSiege::m_bMate);
     }
-    bool Order() override {
+    bool Work() override {
         auto* town = static_cast<Town*>(FindTown(*m_pRole, m_bMate));
         if (!town || town->m_eStatetInfo != ETownStateInfo::None || IsFighting(*m_pRole) || !HasTroops(*m_pRole)) {
             return false;
@@ -81,7 +66,7 @@ private:
 
 template <void (Character::*Do)()>
 class LargeMapOrder : public CampaignOrder {
-    bool Order() override {
+    bool Work() override {
         if (IsFighting(*m_pRole)) return false;
         (m_pRole->*Do)();
         return true;

@@ -1,6 +1,5 @@
 #include "game/ai/Finders.h"
 
-#include "engine/scene/Random.h"
 #include "game/ai/Marks.h"
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
@@ -11,6 +10,7 @@
 #include "game/items/Item.h"
 #include "game/match/Flag.h"
 #include "game/match/Match.h"
+#include "game/story/QuestManager.h"
 #include "game/story/Town.h"
 
 namespace brakken {
@@ -81,6 +81,12 @@ Unit* FindPlayer(Role&, bool) {
 
 Unit* FindLeader(Role& role, bool) {
     return role.m_pLeaderCharacter.Get();
+}
+
+Unit* FindQuestUnit(Role&, bool) {
+    const QuestManager* quests = QuestManager::Instance();
+    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->m_pTargetUnit.Get()
+                                                         : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {

@@ -7,6 +7,7 @@
 // where all its tasks share it. `mate` chooses the own side, or else all others.
 #pragma once
 
+#include "engine/scene/Random.h"
 #include "game/ai/Tasks.h"
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
@@ -15,6 +16,11 @@
 namespace brakken {
 
 class Character;
+
+template <class T>
+T* AnyOf(const std::vector<T*>& units) {
+    return units.empty() ? nullptr : units[static_cast<size_t>(Random::Range(0, static_cast<int>(units.size())))];
+}
 
 // Whose blow is remembered.
 enum class RelationType { None, Rival, Mate, All };
@@ -28,6 +34,7 @@ Unit* FindWeakest(Role& role, bool mate);               // by its share of healt
 Unit* FindMight(Role& role, bool mate);
 Unit* FindPlayer(Role& role, bool mate);
 Unit* FindLeader(Role& role, bool mate);
+Unit* FindQuestUnit(Role& role, bool mate);  // where the player's latest quest leads
 Unit* FindDestUnit(Role& role, bool mate);
 Unit* FindFlag(Role& role, bool mate);
 Unit* FindTown(Role& role, bool mate);

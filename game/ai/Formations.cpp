@@ -71,8 +71,9 @@ private:
         Match& match = *Match::Instance();
         OrderedSet<int>& ids = match.m_pCommandTakerIdDict[m_pRole->m_eTeam];
         const Character* known = m_pLeader.Get();
+        const bool hasLostHim = m_bHasPlace && (!known || known->IsDie());  // his body may be gone too
         Takers& takers = match.m_pCommandTakerDict[m_pRole->m_eTeam][Kind];
-        if ((!ids.contains(m_pRole->m_iId) && !(known && known->IsDie())) || takers.empty()) return;
+        if ((!ids.contains(m_pRole->m_iId) && !hasLostHim) || takers.empty()) return;
         Character* leader = takers.front();
         m_pLeader = leader;
         if (leader->IsDie()) {  // the next one leads from the next start on
@@ -80,6 +81,7 @@ private:
             return;
         }
         ids.erase(m_pRole->m_iId);
+        m_bHasPlace = true;
         const int count = static_cast<int>(takers.size());
         m_vPos = Place(count, IndexOf(takers, m_pRole), m_fSpace);
         // The leader's own place is free where the player leads: he is somewhere else.
@@ -91,6 +93,7 @@ private:
 
     float m_fSpace;
     LivingRef<Character> m_pLeader;
+    bool m_bHasPlace = false;
     Quat m_vRotation{0, 0, 0, 0};
 };
 

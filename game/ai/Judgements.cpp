@@ -168,6 +168,7 @@ void RegisterJudgementTasks() {
     RegisterTask<IsNearestInAttackRange>("IsNearestInAttackRange");
     RegisterTask<IsRefMightLessSelf>("IsRefMightLessSelf");
     RegisterTask<IsRivalCount>("IsRivalCount");
+    RegisterTask<IsHave<By<FindQuestUnit>>>("IsHavePlayerQuestUnit");
     RegisterTask<IsHave<ByHostility>>("IsHaveHostility");
     RegisterTask<IsHave<ByMateHostility>>("IsMateHaveHostility");
     RegisterTask<IsHaveHealthRateLess>("IsHaveHealthRateLess");

@@ -14,11 +14,6 @@ namespace brakken {
 
 namespace {
 
-template <class T>
-T* AnyOf(const std::vector<T*>& units) {
-    return units.empty() ? nullptr : units[static_cast<size_t>(Random::Range(0, static_cast<int>(units.size())))];
-}
-
 // Anybody in reach, or else anybody.
 class MoveToRangeCharacter : public MoveAction {
 public:
@@ -286,6 +281,7 @@ void RegisterMoveTasks() {
     RegisterMove<FindFarthestCharacter>("MoveToFarthestCharacter");
     RegisterMove<FindMight>("MoveToMight");
     RegisterMove<FindLeader>("MoveToLeader");
+    RegisterMove<FindQuestUnit, MoveAction, true>("MoveToPlayerQuestUnit");
     RegisterMove<FindPlayer, MoveAction, true>("MoveToPlayer");
     RegisterMove<FindEmptyVehicle>("MoveToNearestEmptyVehicle");
     RegisterMove<FindEmptyAnimalDrivable>("MoveToNearestEmptyAnimalDrivable");

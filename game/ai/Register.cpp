@@ -35,6 +35,7 @@ void RegisterMinds() {
     RegisterFocusTasks();
     RegisterFormationTasks();
     RegisterBackpackTasks();
+    RegisterPropTasks();
     RegisterCampaignTasks();
     RegisterMarks();
     AddContentChecker("trees/BehaviorTree", CheckRoot);

@@ -19,6 +19,7 @@ void RegisterMoveTasks();
 void RegisterFocusTasks();
 void RegisterFormationTasks();
 void RegisterBackpackTasks();
+void RegisterPropTasks();
 void RegisterCampaignTasks();
 void RegisterMarks();
 

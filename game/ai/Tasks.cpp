@@ -33,6 +33,17 @@ void BaseAction::Wake() {
     m_pRole = GetObject().GetComponent<Role>();
 }
 
+void RestingAction::Wake() {
+    ImmediateAction::Wake();
+    m_Rest.Wake(*this);
+}
+
+bool RestingAction::Act() {
+    if (!m_Rest.IsOver() || !Work()) return false;
+    m_Rest.Begin();
+    return true;
+}
+
 void BaseConditional::Wake() {
     m_pRole = GetObject().GetComponent<Role>();
 }
@@ -47,15 +58,6 @@ Unit* UnitRef::Get() const {
     return unit && (!m_pPooled || m_pPooled->Life() == m_iLife) ? unit : nullptr;
 }
 
-void MateBaseConditional::Describe(Fields& f) {
-    f("Mate", &MateBaseConditional::m_Mate);
-}
-
-void MateBaseConditional::Wake() {
-    BaseConditional::Wake();
-    m_bMate = Read(m_Mate);
-}
-
 void GreaterLessFloatConditional::Describe(Fields& f) {
     f("DistanceGreater", &GreaterLessFloatConditional::m_DistanceGreater);
     f("DistanceLess", &GreaterLessFloatConditional::m_DistanceLess);
@@ -65,16 +67,6 @@ void GreaterLessFloatConditional::Wake() {
     BaseConditional::Wake();
     m_fDistanceGreater = Read(m_DistanceGreater);
     m_fDistanceLess = Read(m_DistanceLess);
-}
-
-void GreaterLessMateFloatConditional::Describe(Fields& f) {
-    GreaterLessFloatConditional::Describe(f);
-    f("Mate", &GreaterLessMateFloatConditional::m_Mate);
-}
-
-void GreaterLessMateFloatConditional::Wake() {
-    GreaterLessFloatConditional::Wake();
-    m_bMate = Read(m_Mate);
 }
 
 void GreaterLessSqrFloatConditional::Wake() {
@@ -91,16 +83,6 @@ void GreaterLessRadiusSqrFloatConditional::Describe(Fields& f) {
 void GreaterLessRadiusSqrFloatConditional::Wake() {
     GreaterLessSqrFloatConditional::Wake();
     m_bIgnoreRadius = Read(m_IgnoreRadius);
-}
-
-void GreaterLessSqrAllConditional::Describe(Fields& f) {
-    GreaterLessRadiusSqrFloatConditional::Describe(f);
-    f("Mate", &GreaterLessSqrAllConditional::m_Mate);
-}
-
-void GreaterLessSqrAllConditional::Wake() {
-    GreaterLessRadiusSqrFloatConditional::Wake();
-    m_bMate = Read(m_Mate);
 }
 
 void GreaterLessSelfIntConditional::Describe(Fields& f) {

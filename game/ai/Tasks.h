@@ -49,6 +49,21 @@ protected:
     virtual bool Act() = 0;
 };
 
+// Rests for a while after its work, so that a tree may ask as often as it likes. Work says whether there was any.
+class RestingAction : public ImmediateAction {
+public:
+    static void Describe(Fields& f) { f.Embed(&RestingAction::m_Rest); }
+    void Wake() override;
+
+protected:
+    RestingAction(float minSeconds, float maxSeconds) : m_Rest(minSeconds, maxSeconds) {}
+    bool Act() final;
+    virtual bool Work() = 0;
+
+private:
+    Period m_Rest;
+};
+
 class BaseConditional : public Conditional {
 public:
     void Wake() override;
@@ -91,10 +106,17 @@ private:
 };
 
 // `Mate` chooses whom a condition looks at: the own side, or else all others.
-class MateBaseConditional : public BaseConditional {
+template <class Base>
+class WithMate : public Base {
 public:
-    static void Describe(Fields& f);
-    void Wake() override;
+    static void Describe(Fields& f) {
+        Base::Describe(f);
+        f("Mate", &WithMate::m_Mate);
+    }
+    void Wake() override {
+        Base::Wake();
+        m_bMate = this->Read(m_Mate);
+    }
 
 protected:
     bool m_bMate = false;
@@ -102,6 +124,7 @@ protected:
 private:
     Shared<bool> m_Mate{false};
 };
+using MateBaseConditional = WithMate<BaseConditional>;
 
 // Windows: each condition measures a value of its own, which has to lie between the bounds or on them.
 
@@ -120,17 +143,7 @@ private:
     Shared<float> m_DistanceGreater{0.0f}, m_DistanceLess{kFar};
 };
 
-class GreaterLessMateFloatConditional : public GreaterLessFloatConditional {
-public:
-    static void Describe(Fields& f);
-    void Wake() override;
-
-protected:
-    bool m_bMate = false;
-
-private:
-    Shared<bool> m_Mate{false};
-};
+using GreaterLessMateFloatConditional = WithMate<GreaterLessFloatConditional>;
 
 // The bounds are squared as it wakes, so that no distance needs a root.
 class GreaterLessSqrFloatConditional : public GreaterLessFloatConditional {
@@ -153,17 +166,7 @@ private:
     Shared<bool> m_IgnoreRadius{false};
 };
 
-class GreaterLessSqrAllConditional : public GreaterLessRadiusSqrFloatConditional {
-public:
-    static void Describe(Fields& f);
-    void Wake() override;
-
-protected:
-    bool m_bMate = false;
-
-private:
-    Shared<bool> m_Mate{false};
-};
+using GreaterLessSqrAllConditional = WithMate<GreaterLessRadiusSqrFloatConditional>;
 
 class GreaterLessSelfIntConditional : public BaseConditional {
 public:

@@ -77,7 +77,8 @@ class IsRivalForwardSelf : public GreaterLessMateFloatConditional {
 };
 
 bool IsInView(const Unit& from, const Unit& to) {
-    return !Physics::Linecast(EyeOf(from), EyeOf(to), StaticInfo::GroundLayerMask, ETriggers::Ignore);
+    return !Physics::Linecast(EyeOf(from), EyeOf(to), StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
+                              ETriggers::Ignore);
 }
 
 template <class Finder>

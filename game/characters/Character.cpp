@@ -20,6 +20,7 @@
 #include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/look/Figures.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/ui/InfoUICharacter.h"
@@ -131,6 +132,10 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     SetFullBodyLayer(team);
     m_eTeam = team;
     SetEnabledSkinnedMeshRenderer(true);
+    if (m_pSkinnedMeshRenderer) {
+        const ModelPtr look = FindFigure(*m_pInitialData);
+        if (look && look != m_pSkinnedMeshRenderer->GetModel()) m_pSkinnedMeshRenderer->SetModel(look);
+    }
 
     m_bIsSummon = isSummon;
     m_bIsInConsole = isInConsole;

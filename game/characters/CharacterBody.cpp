@@ -7,12 +7,14 @@
 #include "engine/scene/Object.h"
 #include "game/characters/Character.h"
 #include "game/characters/CharacterAnimation.h"
+#include "game/characters/Role.h"
 #include "game/combat/IDrivable.h"
 #include "game/core/CameraManager.h"
 #include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/ui/WorldLabel.h"
 
 namespace brakken {
 
@@ -205,8 +207,18 @@ void Character::SetEnabledSkinnedMeshRenderer(bool enabled) {
 void Character::SetActiveRagdollObject(bool active) {
     Switch(m_pRagdoll ? &m_pRagdoll->GetObject() : nullptr, active);
 }
+// With the bar over the head goes a ring on the ground: cloth tells the nation, not the side.
 void Character::SetActiveInfoUIGO(bool active) {
     Switch(m_pInfoUIGO.Get(), active);
+    ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
+    if (!figure) return;
+    figure->m_eMark = ModelRenderer::EMark::None;
+    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (!active || !player || IsLargeMap()) return;
+    const bool isFriend = player->m_eTeam == m_eTeam;
+    figure->m_eMark = isFriend ? ModelRenderer::EMark::Friend : ModelRenderer::EMark::Foe;
+    const Color side = TeamColor(m_eTeam);
+    figure->m_MarkColor = {0.2f + 0.7f * side.r, 0.2f + 0.7f * side.g, 0.2f + 0.7f * side.b, isFriend ? 0.35f : 0.8f};
 }
 
 }  // namespace brakken

@@ -244,6 +244,7 @@ private:
         m_Character.m_pFootstepAudioSource = m_Model.AddComponent<AudioSource>();
         m_Character.m_pFootstepAudioSource->m_fVolume = 0.5f;
         m_Character.m_pFootStepAudioClipArray = FindClips(m_bHuman ? "Footstep" : "Hoof");
+        if (&m_Clips == &ClipSet::Get("Horse")) m_Character.m_pDieAudioClipArray = FindClips("Neigh");
         if (!m_bHuman) return;
         m_Character.m_pHurtAudioClipArray = FindClips("Hurt");
         m_Character.m_pDieAudioClipArray = FindClips("Die");

@@ -220,8 +220,9 @@ Vec3 Role::AimedPoint() const {
     const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
     const Item* item = m_pAcitveItem.Get();
     if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask)) {
-        const RayHit hit = Physics::Raycast(ray.m_vOrigin, ray.m_vDirection, kUnlimited,
-                                            StaticInfo::GroundCharacterHeadObstaclePropLayerMask, ETriggers::Ignore);
+        const RayHit hit = Physics::Raycast(
+            ray.m_vOrigin, ray.m_vDirection, kUnlimited,
+            StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
         if (hit && hit.m_fDistance >= kNearest) return hit.m_vPoint;
     }
     return ray.m_vOrigin + ray.m_vDirection * kFar;

@@ -11,7 +11,7 @@ using enum EEffectShape;
 constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C, kFire = 0xFFA246, kHoly = 0xFFE9A8, kLeaf = 0x8FE08A,
                    kSky = 0x8FD8FF, kFrost = 0xCFEFFF, kMagic = 0xB48CFF, kVenom = 0x9CCB4A, kGoldLight = 0xFFD35C,
                    kAnger = 0xFF6A4A, kGray = 0xB9B4AC, kNight = 0x5B4A86, kWhite = 0xFFFFFF, kEarth = 0x4A4038,
-                   kSoot = 0x6A5E54;
+                   kSoot = 0x6A5E54, kWood = 0xB98A55, kSpark = 0xFFF0C0;
 
 // name, shape, colour, size, seconds, sound, mesh, component
 constexpr EffectLook kLooks[] = {
@@ -21,7 +21,8 @@ constexpr EffectLook kLooks[] = {
     // Hits.
     {"Blood", Drops, kBlood, 1, 0.1f},
     {"HeadBlood", Drops, kBlood, 1.3f, 0.1f},
-    {"Concrete", Dust, kDustColor, 1, 0.1f, "", "", "ImpactEffect"},
+    {"Concrete", Dust, kDustColor, 1, 0.1f, "HitGround", "", "ImpactEffect"},
+    {"Shield", Splinters, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
     {"Explosion", Blast, kFire, 3, 0.2f, "Explosion"},
     {"FlashExplosion", Blast, kWhite, 2, 0.2f, "Explosion"},
     {"SelfExplosion", Blast, kFire, 3, 0.2f, "Explosion"},
@@ -191,6 +192,12 @@ ParticleLook Painted(ParticleLook look, uint32_t from, uint32_t to) {
     return look;
 }
 
+// For a moment: here it met.
+ParticleLook Flash(const Maker& make, ESprite sprite, float size) {
+    const Fate fate{{0.08f, 0.08f}, Vec2(size), 1.5f, 0.9f};
+    return Painted(make.Burst(sprite, 1, {0, 0}, 0, fate), kSpark, kSpark);
+}
+
 }  // namespace
 
 const EffectLook* FindEffectLook(std::string_view name) {
@@ -209,8 +216,9 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
         case Drops: {  // few and dark: a blow, not a slaughter
             const ParticleLook mist =
                 make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
-            return {mist, Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
-                                             {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
+            return {mist, Flash(make, ESprite::Glow, 0.2f),
+                    Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
+                                       {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
         }
         case Dust: {
             const ParticleLook cloud =
@@ -218,6 +226,14 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
             const ParticleLook crumbs =
                 make.Burst(ESprite::Puff, 7, {1.5f, 3.5f}, 50, {{0.5f, 0.8f}, {0.015f, 0.035f}, 1, 1, 0.8f});
             return {Airy(cloud, 0, 3, -0.5f), Painted(Falling(crumbs), kEarth, kEarth)};
+        }
+        case Splinters: {
+            const ParticleLook chips =
+                make.Burst(ESprite::Puff, 9, {1.5f, 4}, 65, {{0.3f, 0.55f}, {0.02f, 0.045f}, 0.7f, 1, 0.8f});
+            ParticleLook sparks =
+                make.Burst(ESprite::Streak, 12, {2.5f, 6}, 80, {{0.1f, 0.22f}, {0.015f, 0.025f}, 1, 1});
+            sparks.m_fStretch = 0.03f;
+            return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, ESprite::Spark, 0.18f)};
         }
         case Blast: {
             const ParticleLook fire = make.Burst(ESprite::Puff, 18, Vec2(0.8f, 2.2f) * size, 100,

@@ -16,6 +16,7 @@ enum class EEffectShape : uint8_t {
     Ball,     // glows and leaves sparks behind
     Drops,    // from a wound
     Dust,
+    Splinters,  // and sparks
     Blast,
     Smoke,
     Area,   // a ring on the ground and what rises in it

@@ -16,6 +16,8 @@
 #include "game/combat/ThrowItem.h"
 #include "game/core/SkillEffects.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 namespace {
@@ -108,7 +110,8 @@ private:
         const bool isOne = Give("ParticleSystem", "Particles0") || Give("Debris", "Particles0");
         Give("Hole", "Particles1");
         for (ParticleSystem* system : systems) system->m_bPlayOnEnable = !isGroup && !isOne;
-        if (m_Look.m_eShape != EEffectShape::Drops && m_Look.m_eShape != EEffectShape::Dust) return;
+        constexpr EEffectShape kThrown[] = {EEffectShape::Drops, EEffectShape::Dust, EEffectShape::Splinters};
+        if (std::ranges::count(kThrown, m_Look.m_eShape) == 0) return;
         // These are thrown forward, away from what was hit.
         for (ParticleSystem* system : systems) system->GetTransform().SetLocalEuler({90, 0, 0});
     }

@@ -2,14 +2,30 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
 #include "game/combat/Vehicle.h"
+#include "game/core/CameraManager.h"
+#include "game/core/SkillEffects.h"
 #include "game/data/Formulas.h"
+#include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/match/Match.h"
 
 namespace brakken {
+
+RayHit MeetOnWay(const Vec3& from, const Vec3& to) {
+    return Physics::Linecast(
+        from, to, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask | StaticInfo::BuildLayerMask);
+}
+
+bool IsFirm(const RayHit& hit) {
+    const int layer = hit.m_pCollider->GetObject().Layer();
+    if (StaticInfo::ObstacleLayerMask.Has(layer)) return !hit.m_pCollider->GetBody();
+    return StaticInfo::GroundLayerMask.Has(layer) || StaticInfo::BuildLayerMask.Has(layer);
+}
 
 Character* EnemyAt(const RayHit& hit, const Role* shooter) {
     auto* target = hit.m_pCollider->TopObject().GetComponent<Character>();
@@ -34,6 +50,24 @@ bool HitVehicleAt(const RayHit& hit, float damage) {
     auto* vehicle = hit.m_pCollider->TopObject().GetComponent<Vehicle>();
     if (vehicle) vehicle->BeHit(damage * kThroughMetal);
     return vehicle;
+}
+
+void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
+    constexpr float kSeenSqrDistance = 900, kBeforeShield = 0.08f;
+    const Role* holder = shield.m_pOwner.Get();
+    if (!holder || !holder->m_bIsVisable || holder->m_fCameraSqrDistance > kSeenSqrDistance) return;
+    const Vec3 toward = Normalized(attacker - point);
+    Transform& splinters = Match::Instance()->m_pImpactShieldPool.Pop(1)->GetTransform();
+    splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
+}
+
+void JoltView(float degrees, float push) {
+    constexpr float kSeconds = 0.09f;
+    CameraManager* camera = CameraManager::Instance();
+    if (!camera) return;
+    camera->m_pShakeClock.Restart(kSeconds);
+    camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? degrees : -degrees;
+    camera->m_fShakeZForce = push;
 }
 
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction) {

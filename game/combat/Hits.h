@@ -14,12 +14,21 @@ class Role;
 class Shield;
 struct RayHit;
 
+RayHit MeetOnWay(const Vec3& from, const Vec3& to);  // the first thing that can stop a missile
+bool IsFirm(const RayHit& hit);                      // the ground, a house, a trunk: whatever stays where it is
+
 // Whom it hurts: somebody of another team who isn't invincible now. None: it flies on.
 Character* EnemyAt(const RayHit& hit, const Role* shooter);
 Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
 bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
 
 bool HitVehicleAt(const RayHit& hit, float damage);  // false: there is none
+
+// Splinters fly from where a shield was hit, toward the attacker.
+void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
+// A short turn of the player's view, either way, and a push.
+void JoltView(float degrees, float push);
 
 // The wound, and how it shows; `direction` is that of the flight.
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);

@@ -6,11 +6,11 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
-#include "game/core/CameraManager.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
 #include "game/ui/InGamePanel.h"
@@ -22,6 +22,7 @@ namespace brakken {
 void MeleeWeapon::Describe(Fields& f) {
     Item::Describe(f);
     f("PenetrateCount", &MeleeWeapon::m_iPenetrateCount);
+    f("WeaponTrail", &MeleeWeapon::m_pWeaponTrail);
 }
 
 void MeleeWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
@@ -46,7 +47,6 @@ void MeleeWeapon::OnChargeStart() {
     m_pPenetrateUnitHashSet.clear();
     m_bSkipFrame = true;
     m_pOwner->SetPressAAnimator(1);
-    m_bSwingAudioPending = true;
     if (m_pComplexParam) {
         ComplexParamCastSize();
     } else {
@@ -55,13 +55,12 @@ void MeleeWeapon::OnChargeStart() {
     }
 }
 
+// A blow that was held back is heard when it is let go; all others as they swing.
 void MeleeWeapon::OnChargeEnd() {
     constexpr float kHearingSqrDistance = 120;
+    const bool wasHeld = m_pOwner->m_eChargeState == EChargeState::Charging;
     Item::OnChargeEnd();
-    if (m_bSwingAudioPending && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) {
-        m_bSwingAudioPending = false;
-        PlayAudio(m_pSkillAAudioClipArray);
-    }
+    if (wasHeld && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
 }
 
 bool MeleeWeapon::IsStriking() const {
@@ -73,10 +72,20 @@ bool MeleeWeapon::IsStriking() const {
 
 void MeleeWeapon::LateUpdate() {
     UpdateForceStep();
+    TrailBlade(IsStriking());
     if (!IsStriking()) return;
     m_vPreCastPos.resize(1);
     Sweep(*m_pCastStart, m_vPreCastPos.front());
     m_bSkipFrame = false;
+}
+
+// Seen from near, the blade leaves a band of light behind.
+void MeleeWeapon::TrailBlade(bool strikes) {
+    constexpr float kSeenSqrDistance = 400;
+    TrailRenderer* trail = m_pWeaponTrail.Get();
+    if (!trail) return;
+    trail->m_bEmits = strikes;
+    if (strikes && m_pOwner->m_bIsVisable && m_pOwner->m_fCameraSqrDistance < kSeenSqrDistance) trail->SetEnabled(true);
 }
 
 void MeleeWeapon::StartSeveral() {
@@ -107,7 +116,9 @@ void MeleeWeapon::OnCastHit(const RayHit& hit, const Vec3& delta) {
     const Object& touched = hit.m_pCollider->GetObject();
     if (StaticInfo::ItemLayerMask.Has(touched.Layer())) {
         Shield* shield = touched.GetInParents<Shield>();
-        if (shield && shield->m_pOwner && shield->m_pOwner->m_eTeam != m_pOwner->m_eTeam) HitShield(*shield);
+        if (shield && shield->m_pOwner && shield->m_pOwner->m_eTeam != m_pOwner->m_eTeam) {
+            HitShield(*shield, hit.m_vPoint);
+        }
     } else if (StaticInfo::CharacterLayerMask.Has(touched.Layer())) {
         if (Character* target = hit.m_pCollider->TopObject().GetComponent<Character>()) {
             HitCharacter(*target, hit, delta);
@@ -171,14 +182,10 @@ bool MeleeWeapon::PassesOn(const Character& target) {
 
 // The player feels that his blow has met somebody.
 void MeleeWeapon::FeelBlow(float damage) const {
-    constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f, kShake = 0.09f, kTurn = 0.9f;
+    constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f;
     if (!m_pOwner->IsLocalPlayer()) return;
     m_pOwner->HoldBlow(std::min(kHeld + kHeldForDamage * damage, kMost));
-    if (CameraManager* camera = CameraManager::Instance()) {
-        camera->m_pShakeClock.Restart(kShake);
-        camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? kTurn : -kTurn;
-        camera->m_fShakeZForce = 0.05f;
-    }
+    JoltView(0.9f, 0.05f);
 }
 
 void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3& delta) {
@@ -191,7 +198,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     owner.m_pRunForbidClock.Restart();
     const bool facesOwner = glm::dot(target.ForwardCache(), owner.ForwardCache()) < 0;
     if (target.m_iPressBAnimator == 0 && target.m_pAcitveShield && facesOwner) {
-        return HitShield(*target.m_pAcitveShield);
+        return HitShield(*target.m_pAcitveShield, target.m_pAcitveShield->m_pCollider->Bounds().Center());
     }
 
     const int layer = hit.m_pCollider->GetObject().Layer();
@@ -210,6 +217,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
 }
 
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
+    constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
     float chance =
         m_pComplexParam->m_fKnockdownRate * m_pInitialData->m_fKnockdown * target.m_pInitialData->m_fKnockdownRate;
@@ -223,12 +231,12 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     target.m_pLoseControlClock.Restart(1);
     if (Ragdoll* ragdoll = target.m_pRagdoll.Get()) ragdoll->m_fPin = 0;
     Vec3 push = direction * (-10 * force);
-    if (push.y < 0) push.y *= -2;  // who is struck down bounces
+    if (push.y < 0) push.y = std::min(push.y * -2, kMostLift);  // who is struck down bounces
     target.RagdollMuscleAddForce(&hit.m_pCollider->GetTransform(), push, hit.m_vPoint, 0.05f);
 }
 
 // The swing ends here, and its owner is open for a moment.
-void MeleeWeapon::HitShield(Shield& shield) {
+void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     constexpr float kOpenSeconds = 1.5f;
     Role& owner = *m_pOwner;
     owner.m_pRunForbidClock.Restart();
@@ -245,6 +253,8 @@ void MeleeWeapon::HitShield(Shield& shield) {
     owner.m_eChargeState = EChargeState::End;
     const Role* holder = shield.m_pOwner.Get();
     if (holder && holder->m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
+    Splinter(shield, point, owner.OffsetHeadPos());
+    if (owner.IsLocalPlayer() || (holder && holder->IsLocalPlayer())) JoltView(0.7f, -0.06f);
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);
     EndureHandle();

@@ -8,6 +8,7 @@ namespace brakken {
 
 class Character;
 class Shield;
+class TrailRenderer;
 struct RayHit;
 
 class MeleeWeapon : public Item {
@@ -26,6 +27,7 @@ public:
     int m_iAttackCount = 0;     // swings so far
     int m_iPenetrateCount = 0;  // how many a swing may pass through; 0: it ends with the first
     Vec3 m_vAttackInput{0};     // where the player pushed the stick
+    Ref<TrailRenderer> m_pWeaponTrail;
 
 protected:
     void SelectAttackDirection();
@@ -38,15 +40,15 @@ private:
     void Sweep(Transform& point, Vec3& previous);
     void OnCastHit(const RayHit& hit, const Vec3& delta);
     void HitCharacter(Character& target, const RayHit& hit, const Vec3& delta);
-    void HitShield(Shield& shield);
+    void HitShield(Shield& shield, const Vec3& point);
     bool PassesOn(const Character& target);
     float DamageTo(const Character& target) const;
     void FeelBlow(float damage) const;
+    void TrailBlade(bool strikes);
     void KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction);
 
     LayerMask m_iCastLayerMask;
     std::vector<Vec3> m_vPreCastPos;  // where each point was in the last frame
-    bool m_bSwingAudioPending = false;
 };
 
 class ComplexMeleeWeapon : public MeleeWeapon {

@@ -58,8 +58,7 @@ void Projectile::Fly(float drop, bool turn) {
     m_vDirection.y -= GameManager::m_fDeltaTime * drop;
     Transform& transform = GetTransform();
     transform.SetLocalPose(m_vPosition, turn ? LookRotation(m_vDirection) : transform.LocalRotation());
-    m_vRaycastHit =
-        Physics::Linecast(from, m_vPosition, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask);
+    m_vRaycastHit = MeetOnWay(from, m_vPosition);
     if (m_vRaycastHit) OnImpact();
 }
 
@@ -81,7 +80,7 @@ void Projectile::OnImpact() {
     }
     if (StaticInfo::BulletBlockLayerMask.Has(layer)) {
         if (!IsBlockedAt(hit, m_eCasterTeam)) return;
-    } else if (StaticInfo::GroundLayerMask.Has(layer)) {
+    } else if (IsFirm(hit)) {
         if (m_iPenetrateLeft >= kThroughGround) return PlayImpact(EImpact::Surface);
     } else if (StaticInfo::VehicleLayerMask.Has(layer)) {
         HitVehicleAt(hit, m_fAttack);
@@ -167,7 +166,7 @@ void Arrow::OnImpact() {
         if (mate && caster && mate != caster && mate->m_eTeam == caster->m_eTeam && !caster->m_pDrivable) Collect();
     } else if (StaticInfo::ItemLayerMask.Has(layer)) {
         if (Shield* shield = EnemyShieldAt(hit, caster)) StickIn(*shield);
-    } else if (StaticInfo::GroundLayerMask.Has(layer)) {
+    } else if (IsFirm(hit)) {
         Stick(nullptr);
     } else if (StaticInfo::BulletBlockLayerMask.Has(layer)) {
         if (IsBlockedAt(hit, m_eCasterTeam)) Collect();

@@ -30,7 +30,7 @@ public:
 
     // `direction` has length 1. Speed, attack and penetration are those of the item in his hand.
     virtual void Shot(Role& caster, const Vec3& position, const Vec3& direction);
-    virtual void PlayFlyAudio();  // it passes close by the player
+    void PlayFlyAudio();  // it passes close by the player: arrows and rockets silently
 
 protected:
     enum class EImpact { Surface = 3, Shield = 4 };
@@ -74,7 +74,6 @@ public:
     void Update() override;
     void OnPush() override;
     void Shot(Role& caster, const Vec3& position, const Vec3& direction) override;
-    void PlayFlyAudio() override {}
 
 protected:
     void OnImpact() override;
@@ -94,7 +93,6 @@ public:
     static void Describe(Fields& f);
     void OnPush() override;
     void Shot(Role& caster, const Vec3& position, const Vec3& direction) override;
-    void PlayFlyAudio() override {}
 
 protected:
     void OnImpact() override;

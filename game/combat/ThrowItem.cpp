@@ -130,9 +130,7 @@ void ThrowItem::Fly() {
     m_vDirection.y -= GameManager::m_fDeltaTime * m_fSpeedY;
     const Quat rotation = FlightRotation(*this, m_vDirection, (m_fCollectTime - GameManager::m_fTime) * -kTumble);
     GetTransform().SetPose(m_vPosition - rotation * PointOf(*this), rotation);
-    const RayHit hit =
-        Physics::Linecast(from, m_vPosition, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask);
-    if (hit) Hit(hit);
+    if (const RayHit hit = MeetOnWay(from, m_vPosition)) Hit(hit);
 }
 
 void ThrowItem::Hit(const RayHit& hit) {
@@ -142,7 +140,7 @@ void ThrowItem::Hit(const RayHit& hit) {
         if (Character* target = EnemyAt(hit, thrower)) StickIn(*target, hit);
     } else if (StaticInfo::ItemLayerMask.Has(layer)) {
         if (auto* item = hit.m_pCollider->GetObject().GetComponent<Item>()) HitItem(hit, *item);
-    } else if (StaticInfo::GroundLayerMask.Has(layer)) {
+    } else if (IsFirm(hit)) {
         Stick(hit, nullptr);
         SetEnabledCollider(true);
     } else if (StaticInfo::BulletBlockLayerMask.Has(layer)) {

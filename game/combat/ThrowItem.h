@@ -37,7 +37,7 @@ private:
     void Stick(const RayHit& hit, Transform* place);
     void Land();  // no longer a danger
 
-    float m_fSpeedY = 0.03f;  // how fast its way bends down
+    float m_fSpeedY = 0.012f;  // how fast its way bends down: at 40 m a third of a metre
     bool m_bStopped = true;
     Vec3 m_vPosition{0}, m_vDirection{0};
     LivingRef<Item> m_pStuckIn;  // a thing that lies or hangs somewhere

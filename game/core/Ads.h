@@ -81,8 +81,6 @@ public:
     int m_iDoubleDailySign = 1;
     float m_fHealthLifeTime = 1;
     float m_fRewardedNoAdTime = -1;  // real time until which no ads come
-    int m_iMultiplierCoin = 1;
-    bool m_bSkeepCoinCheck = false;  // the next recruit is paid for
     AdRewardType m_eRewardType = AdRewardType::None;
 
 private:

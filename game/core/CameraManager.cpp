@@ -123,7 +123,7 @@ void CameraManager::LookAround(const Role& player, float horizontal, float verti
 
 void CameraManager::FollowLiving(const Role& player) {
     constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
-    constexpr float kAboveHip = 0.6f;
+    constexpr float kAboveHip = 0.6f, kSecondsUp = 0.6f;
     float roll = 0, kick = 0;
     if (!m_pShakeClock.IsOver()) {
         const float progress = m_pShakeClock.Progress();
@@ -142,21 +142,26 @@ void CameraManager::FollowLiving(const Role& player) {
     if (player.m_bLoseBalance && player.m_pHip) {  // thrown down, he lies elsewhere than he stood
         m_pFollowTrans->SetPosition(player.m_pHip->Position() + Vec3(0, kAboveHip, 0));
     }
-    m_pFollowTrans->SetRotation(FromEuler({m_fY, m_fX, roll}));
+    m_fFall = MoveTowards(m_fFall, 0, GameManager::m_fDeltaTime / kSecondsUp);
+    m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
     m_pThirdPersonBody->m_fPullBack = MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0,
                                                   kPullBackSpeed * GameManager::m_fDeltaTime);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
-    m_fFall = 0;
+}
+
+// As the player turned it, or down to where he fell.
+float CameraManager::Pitch() const {
+    constexpr float kDown = 38;
+    return glm::mix(m_fY, std::max(m_fY, kDown), glm::smoothstep(0.0f, 1.0f, m_fFall));
 }
 
 // Sinks with him and looks down at where he lies, also when his body is cleared away.
 void CameraManager::FollowFallen(const Transform* hip) {
-    constexpr float kSeconds = 1.5f, kPitch = 38, kAbove = 0.35f;
+    constexpr float kSeconds = 1.5f, kAbove = 0.35f;
     if (hip) m_vFallenPos = hip->Position() + Vec3(0, kAbove, 0);
-    m_fFall = std::min(1.0f, m_fFall + GameManager::m_fDeltaTime / kSeconds);
-    const float share = glm::smoothstep(0.0f, 1.0f, m_fFall);
-    m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, share));
-    m_pFollowTrans->SetRotation(FromEuler({glm::mix(m_fY, std::max(m_fY, kPitch), share), m_fX, 0}));
+    m_fFall = MoveTowards(m_fFall, 1, GameManager::m_fDeltaTime / kSeconds);
+    m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, glm::smoothstep(0.0f, 1.0f, m_fFall)));
+    m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, 0}));
 }
 
 void AttachToCamera::Describe(Fields& f) {

@@ -42,6 +42,7 @@ private:
     void LookAround(const Role& player, float horizontal, float vertical);
     void FollowLiving(const Role& player);
     void FollowFallen(const Transform* hip);
+    float Pitch() const;
 
     float m_fYMinLimit = 0, m_fYMaxLimit = 90;
     Ref<OrbitBody> m_pOrbitBody;

@@ -110,9 +110,6 @@ void SceneData::OnFirstFrame() {
     for (PhysicsBlock& block : m_pPhysicsBlockList) Prepare(block);
     for (PhysicsBlock& block : m_pLightBlockList) Prepare(block);
     for (DistanceActive& block : m_pDistanceActiveList) Prepare(block);
-    if (!SceneDataManager::Instance()) return;
-    const bool isTown = StaticInfo::Instance().m_pTownInitialData.Find(GameManager::Instance->m_eTown);
-    Launch(isTown ? ShowTownName() : ShowSceneName());
 }
 
 void SceneData::ShowDelayed() {

@@ -204,14 +204,18 @@ void ElectronicGuard::Zap(Character& target) {
     target.BeHitEffect(nullptr, isMine, target.OffsetHipPos(), target.LocalPosCache() - LocalPosCache(), isHead);
 }
 
-void EnergyShield::Describe(Fields& f) {
+void BlockingUnit::Describe(Fields& f) {
     SkillUnit::Describe(f);
-    f("BulletBlock", &EnergyShield::m_pBulletBlock);
+    f("BulletBlock", &BlockingUnit::m_pBulletBlock);
+}
+
+void BlockingUnit::Raise(Character& caster, const Vec3& position) {
+    Begin(caster, position);
+    m_pBulletBlock->m_eTeam = caster.m_eTeam;
 }
 
 void EnergyShield::CastDamage(Character& caster) {
-    Begin(caster, caster.OffsetHipPos() + caster.ForwardCache() * 2.0f);
-    m_pBulletBlock->m_eTeam = caster.m_eTeam;
+    Raise(caster, caster.OffsetHipPos() + caster.ForwardCache() * 2.0f);
     caster.m_fTemporarySpeed = -1;
     caster.m_pTemporarySpeedClock.Restart(m_fCollectTime - GameManager::m_fTime);
 }
@@ -254,14 +258,8 @@ void CeleritySpell::Update() {
     if (HasCaster()) hasten(*m_pCaster.Get());  // wherever he is
 }
 
-void ShieldingField::Describe(Fields& f) {
-    SkillUnit::Describe(f);
-    f("BulletBlock", &ShieldingField::m_pBulletBlock);
-}
-
 void ShieldingField::CastDamage(Character& caster) {
-    Begin(caster, caster.LocalPosCache());
-    m_pBulletBlock->m_eTeam = caster.m_eTeam;
+    Raise(caster, caster.LocalPosCache());
     m_fActiveTime = GameManager::m_fTime + 0.5f;
 }
 

@@ -110,15 +110,23 @@ private:
     float m_fNextZapTime = 0;
 };
 
-// Goes before its caster and stops what flies at him.
-class EnergyShield : public SkillUnit {
+// Stops what the caster's enemies shoot.
+class BlockingUnit : public SkillUnit {
 public:
     static void Describe(Fields& f);
-    void CastDamage(Character& caster);
-    void Update() override;
+
+protected:
+    void Raise(Character& caster, const Vec3& position);
 
 private:
     Ref<BulletBlock> m_pBulletBlock;
+};
+
+// Goes before its caster.
+class EnergyShield : public BlockingUnit {
+public:
+    void CastDamage(Character& caster);
+    void Update() override;
 };
 
 class DecelerationArea : public SkillUnit {
@@ -136,15 +144,13 @@ public:
     void Update() override;
 };
 
-// Keeps missiles out, and whoever comes to its rim.
-class ShieldingField : public SkillUnit {
+// Keeps out also whoever comes to its rim.
+class ShieldingField : public BlockingUnit {
 public:
-    static void Describe(Fields& f);
     void CastDamage(Character& caster);
     void Update() override;
 
 private:
-    Ref<BulletBlock> m_pBulletBlock;
     float m_fActiveTime = 0;
 };
 

@@ -20,6 +20,7 @@
 #include "game/look/Skeleton.h"
 
 #include <algorithm>
+#include <iterator>
 
 namespace brakken {
 
@@ -86,6 +87,15 @@ void Sharpen(Object& object, MeleeWeapon& weapon, const ItemLook& look) {
     weapon.m_pCastStart = &AddPoint(object, "CastStart", middle);
     weapon.m_vPhysicalSize = hasBlade ? glm::max(look.m_Blade.Size() * 0.5f, Vec3(kThinnest)) : Vec3(kFist);
     weapon.m_pAim = &AddPoint(object, "Aim", middle, {0, 1, 0});
+    if (hasBlade) {
+        auto* trail = object.AddComponent<TrailRenderer>();
+        trail->m_vFrom = {middle.x, Lerp(look.m_Blade.m_vMin.y, look.m_Blade.m_vMax.y, 0.6f), middle.z};
+        trail->m_vTo = {middle.x, look.m_Blade.m_vMax.y, middle.z};
+        trail->m_fTime = 0.12f;
+        trail->m_Color = {1, 0.97f, 0.88f, 0.3f};
+        trail->SetEnabled(false);
+        weapon.m_pWeaponTrail = trail;
+    }
     if (weapon.m_eItemType == EItemType::Broadsword) weapon.m_iPenetrateCount = 2;
 }
 
@@ -123,7 +133,8 @@ void Strap(Shield& shield) {
     const Quat back = glm::inverse(hand.m_qRotation * item.m_qRotation);
     shield.m_vPosOffset = back * (arm.m_vPosition - grip);
     shield.m_vRotOffset = ToEuler(back * arm.m_qRotation);
-    shield.m_pBeBlockAudioClipArray = FindClips("HitShield");
+    shield.m_pBeBlockAudioClipArray = FindClips("HitShield");  // on the boards, or on the boss and rim
+    std::ranges::copy(FindClips("Clash"), std::back_inserter(shield.m_pBeBlockAudioClipArray));
 }
 
 // Bags stand on the ground in their pictures, the flap forward.

@@ -106,6 +106,13 @@ public:
     void Grindstone(const Mat4& place);
     void Trough(const Mat4& place);
 
+    // Between fields. Borders begin at the origin and run along x.
+    void Hedge(float length);
+    void DryWall(float length);
+    void Fence(float length);
+    void Haystack(int kind);
+    void Ruin(int kind);  // 0 and 2 a chapel, 1 a tower
+
     // Cloth.
     void FlagPole(const Vec3& foot, float height, int nation);
     void Banner(const Vec3& top, const Vec3& out, float width, float height, int nation);

@@ -150,8 +150,9 @@ void Tower(Builder& b, int kind) {
     b.Tower(Vec3(0), {2.4f, kind ? 9.8f : 9, kStone, kBlueRoof, kind > 0, -1});
 }
 void Palisade(Builder& b, int) {
-    for (int i = 0; i < 14; ++i) {
-        const float x = (static_cast<float>(i) + .5f) * 5 / 14, height = b.Range(2.7f, 3.1f),
+    constexpr int kPosts = 11;
+    for (int i = 0; i < kPosts; ++i) {
+        const float x = (static_cast<float>(i) + .5f) * kBorderPiece / kPosts, height = b.Range(2.7f, 3.1f),
                     radius = b.Range(.15f, .18f);
         b.m_Sketch.In(At(x, 0, b.Range(-.04f, .04f)), [&] {
             b.Paint(kLightBeam, .1f)
@@ -161,7 +162,7 @@ void Palisade(Builder& b, int) {
                       6);
         });
     }
-    for (const float y : {.9f, 2.1f}) b.Beam({0, y, -.2f}, {5, y, -.2f}, .12f, kBeam);
+    for (const float y : {.9f, 2.1f}) b.Beam({0, y, -.2f}, {kBorderPiece, y, -.2f}, .12f, kBeam);
 }
 void Bridge(Builder& b, int) {  // 12 long, over a ditch
     for (int i = 0; i < 30; ++i) {
@@ -207,6 +208,11 @@ constexpr BuildingRow kBuildings[] = {
     {"Tower", 2, Tower},
     {"Palisade", 1, Palisade},
     {"Bridge", 1, Bridge},
+    {"Hedge", 1, [](Builder& b, int) { b.Hedge(kBorderPiece); }},
+    {"DryWall", 1, [](Builder& b, int) { b.DryWall(kBorderPiece); }},
+    {"Fence", 1, [](Builder& b, int) { b.Fence(kBorderPiece); }},
+    {"Haystack", 2, [](Builder& b, int kind) { b.Haystack(kind); }},
+    {"Ruin", 3, [](Builder& b, int kind) { b.Ruin(kind); }},
     {"Tent", 5, Tent},
     {"Smithy", 1, [](Builder& b, int) { b.Smithy(Mat4(1)); }},
     {"Stall", 3,

@@ -13,7 +13,8 @@ void RegisterBuildings();
 int BuildingKinds(std::string_view name);  // 0 for an unknown one
 std::vector<std::string_view> BuildingNames();
 
-inline constexpr float kWallPiece = 10;  // metres of "Town/Wall0"; it begins at its origin and runs along x
+inline constexpr float kWallPiece = 10;   // metres of "Town/Wall0"; it begins at its origin and runs along x
+inline constexpr float kBorderPiece = 4;  // the same of hedges, fences and low walls
 
 // "Town/Cottage0" and its like can be entered. "Town/Door0" fits their gap: put it at kCottageHinge, it closes to the
 // left of the hinge, seen from outside.

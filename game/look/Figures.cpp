@@ -1,10 +1,11 @@
 #include "game/look/Figures.h"
 
+#include "game/data/CharacterRecords.h"
 #include "game/look/Beasts.h"
 
 #include <algorithm>
 #include <map>
-#include <string>
+#include <tuple>
 
 namespace brakken {
 
@@ -56,14 +57,36 @@ bool WearsDyes(const Outfit& o) {
 }
 
 bool WearsHelmet(const Outfit& o) {
-    constexpr std::string_view kHelmets[] = {"Head/Kettle", "Head/Nasal", "Head/GreatHelm", "Head/Bascinet",
-                                             "Head/Turban"};
+    constexpr std::string_view kHelmets[] = {"Head/Kettle",    "Head/Nasal",  "Head/Horned",
+                                             "Head/GreatHelm", "Head/Turban", "Head/Bascinet"};
     return std::ranges::any_of(o.m_pWorn, [&](const Outfit::Worn& worn) {
         return std::ranges::find(kHelmets, worn.m_sPart) != std::end(kHelmets);
     });
 }
 
-// Who wears no nation's dress gets its colours; with the grade come a collar of mail, shoulder plates, plume and cape.
+// In place of hat and hair.
+void PutOnHelmet(Outfit& o, ENation nation) {
+    std::erase_if(o.m_pWorn, [](const Outfit::Worn& worn) {
+        return worn.m_sPart.starts_with("Head/Hair") || std::ranges::find(Headgear(), worn.m_sPart) != Headgear().end();
+    });
+    o.OnHead("Head/Coif", palette::kMail);
+    switch (nation) {
+        case ENation::England:
+            o.OnHead("Head/Kettle", palette::kSteel, palette::kDarkSteel);
+            break;
+        case ENation::Aragon:
+            o.OnHead("Head/Turban", palette::kLinen, palette::kSteel, palette::kBrass);
+            break;
+        case ENation::Germany:
+            o.OnHead("Head/Kettle", palette::kDarkSteel, palette::kDarkSteel);
+            break;
+        default:
+            o.OnHead("Head/Nasal", palette::kSteel, palette::kBrass);
+    }
+}
+
+// Recruits wear a sash in the main colour over their wool. With the grade come coat and helmet, a collar of mail,
+// shoulder plates, plume and cape.
 void Enlist(Outfit& o, ENation nation, int grade) {
     const palette::NationColors& dyes = palette::kNations[static_cast<int>(nation)];
     const bool isDressed = WearsDyes(o);
@@ -74,10 +97,12 @@ void Enlist(Outfit& o, ENation nation, int grade) {
     if (!isDressed) {
         o.Top(dyes.m_Main);
         o.m_Trim = dyes.m_Second;
+        if (!WearsHelmet(o)) PutOnHelmet(o, nation);
         if (grade >= 2) o.Wear("Body/Collar", kChest, {palette::kMail});
         if (grade >= 3) o.OnShoulders("Body/Roll", palette::kSteel, palette::kBrass);
     }
-    if (grade >= 3 && WearsHelmet(o)) o.OnHead("Head/Plume", dyes.m_Second);
+    const bool hasPlume = std::ranges::find(o.m_pWorn, "Head/Plume", &Outfit::Worn::m_sPart) != o.m_pWorn.end();
+    if (grade >= 3 && WearsHelmet(o) && !hasPlume) o.OnHead("Head/Plume", dyes.m_Second);
     if (grade >= 4) {
         o.m_Trim = palette::kGold;
         o.Cape(dyes.m_Main, palette::kGold);
@@ -85,16 +110,19 @@ void Enlist(Outfit& o, ENation nation, int grade) {
 }
 }  // namespace
 
-ModelPtr FindFigure(std::string_view name, ENation nation, int grade) {
+ModelPtr FindFigure(const CharacterInitial& record) {
+    constexpr int kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray), kOfNation = 30, kNations = 5;
+    const std::string_view name = EnumName(record.m_eAssetCharacterType);
+    const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
     const FigureRow* row = FindPerson(name);
-    if (!row) return Models::Find(name);
-    static std::map<std::string, ModelPtr> models;
-    const std::string key =
-        std::string(name) + "/" + std::to_string(static_cast<int>(nation)) + "/" + std::to_string(grade);
-    ModelPtr& model = models[key];
+    if (!row || place < 0 || place >= kOfNation * kNations) return Models::Find(name);
+    const int nation = place / kOfNation,
+              grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray);
+    static std::map<std::tuple<const FigureRow*, int, int>, ModelPtr> models;
+    ModelPtr& model = models[{row, nation, grade}];
     if (!model) {
         Outfit outfit = row->m_pDress();
-        Enlist(outfit, nation, grade);
+        Enlist(outfit, static_cast<ENation>(nation), grade);
         model = Sew(outfit);
     }
     return model;

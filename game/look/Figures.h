@@ -9,6 +9,8 @@
 
 namespace brakken {
 
+struct CharacterInitial;
+
 struct FigureRow {
     std::string_view m_sName;
     Outfit (*m_pDress)();
@@ -20,7 +22,7 @@ std::span<const FigureRow> Strangers();
 void RegisterFigures();
 std::vector<std::string_view> FigureNames();
 
-// The same figure in the dyes of a nation, with the marks of a grade (0 Gray to 4 Purple and above).
-ModelPtr FindFigure(std::string_view name, ENation nation, int grade);
+// How somebody looks: soldiers of the nations wear their dyes, and the marks of their grade.
+ModelPtr FindFigure(const CharacterInitial& record);
 
 }  // namespace brakken

@@ -48,8 +48,8 @@ public:
 
 private:
     Object& Next(std::string_view name) {
-        const Vec3 place(static_cast<float>(m_iCount % m_iColumns) * m_fApart, 0,
-                         static_cast<float>(m_iCount / m_iColumns) * m_fApart);
+        const int row = m_iCount / m_iColumns, column = m_iCount % m_iColumns;
+        const Vec3 place(static_cast<float>(column) * m_fApart, 0, static_cast<float>(row) * m_fApart);
         ++m_iCount;
         Object& object = *World::Create(std::string(name), &GetTransform());
         object.GetTransform().SetLocalPosition(place);

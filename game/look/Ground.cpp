@@ -179,7 +179,7 @@ void ShowClouds(const Color& color, Transform& parent) {
 }
 
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
-               Transform& parent) {
+               Transform& parent, float height) {
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
@@ -205,11 +205,11 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
                 const Color ground = paint(x, z);
                 if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
                 const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
-                            height = width * dice.Range(.7f, 1.2f);
+                            tall = width * dice.Range(.7f, 1.2f) * height;
                 const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
                 Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
                 blade.a = 0;
-                grown[strip].push_back({&tufts[dice.Below(3)], place * Sized({width, height, width}), {blade}});
+                grown[strip].push_back({&tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
                 if (dice.Unit() >= .035f) continue;
                 const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
                 grown[strip].push_back({&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});

@@ -22,6 +22,6 @@ void ShowClouds(const Color& color, Transform& parent);
 
 // Tufts and flowers where the ground is green, `perSquareMetre` within a box.
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
-               Transform& parent);
+               Transform& parent, float height = 1);
 
 }  // namespace brakken

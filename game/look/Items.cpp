@@ -1,6 +1,7 @@
 #include "game/look/Items.h"
 
 #include "game/look/ItemRecipes.h"
+#include "game/look/Outfit.h"
 #include "game/look/Parts.h"
 
 #include <map>
@@ -76,15 +77,7 @@ namespace {
 bool IsHeadgear(const MeshPtr& mesh) {
     static const std::set<MeshPtr> headgear = [] {
         std::set<MeshPtr> found;
-        for (const char* name :
-             {"Head/Kettle",     "Head/Nasal",      "Head/Horned",    "Head/GreatHelm",   "Head/Bascinet",
-              "Head/Plume",      "Head/Turban",     "Head/Aventail",  "Head/Coif",        "Head/Hood",
-              "Head/Cap",        "Head/Feather",    "Head/Crown",     "Head/StrawHat",    "Head/WitchHat",
-              "Head/Kerchief",   "Guise/Wreath",    "Guise/SunCrown", "Guise/BoardCrown", "Guise/Nemes",
-              "Guise/Wings",     "Guise/Mitre",     "Guise/ChefHat",  "Guise/Headband",   "Guise/Beret",
-              "Guise/EagleHelm", "Guise/Headphones"}) {
-            found.insert(FindPart(name));
-        }
+        for (const std::string_view name : Headgear()) found.insert(FindPart(std::string(name)));
         return found;
     }();
     return headgear.contains(mesh);

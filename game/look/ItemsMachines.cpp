@@ -12,7 +12,7 @@ using enum EItemType;
 using namespace palette;
 
 constexpr Color kCopper = Hex(0xB8733F, .6f), kSilver = Hex(0xDCE2E6, .65f), kGreenBoard = Hex(0x2F6A4A),
-                kRust = Hex(0x9A5A3C, .2f), kYellow = Hex(0xD8A03A), kBlue = Hex(0x4A6A88, .2f), kCream = Hex(0xD8CCB0),
+                kRust = Hex(0x9A5A3C, .2f), kYellow = Hex(0xD8A03A), kBlue = Hex(0x4A6A88, .2f),
                 kGlowing = Hex(0xFF8A3A, 1);
 
 void Rod(Sketch& s, const Vec3& from, const Vec3& to, float radius, int sides = 8) {

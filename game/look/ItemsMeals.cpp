@@ -55,8 +55,8 @@ struct MealRow {
 
 constexpr Color kCrust = Hex(0xB87A3C), kDarkCrust = Hex(0x7A4C2A), kCrumb = Hex(0xE6C78E), kCream = Hex(0xF0E4CA),
                 kChocolate = Hex(0x5A3422), kRaw = Hex(0xC46A5E), kRawDark = Hex(0xA84C48), kFat = Hex(0xEBD2BC),
-                kRoast = Hex(0x8E4E2A), kRoastDark = Hex(0x6A3820), kBone = Hex(0xEADFC6), kCheese = Hex(0xE6B84A),
-                kPlate = Hex(0xD9D2C2), kClay = Hex(0xA8683E), kGreens = Hex(0x6E9440), kRedBerry = Hex(0xB8382E);
+                kRoast = Hex(0x8E4E2A), kRoastDark = Hex(0x6A3820), kBone = Hex(0xEADFC6), kPlate = Hex(0xD9D2C2),
+                kClay = Hex(0xA8683E), kGreens = Hex(0x6E9440), kRedBerry = Hex(0xB8382E);
 
 constexpr MealRow kMeals[] = {
     {Flour, EMeal::Sack, Hex(0xD9C8A0), kCream},

@@ -11,7 +11,7 @@ using enum EItemType;
 using namespace palette;
 
 constexpr Color kYew = Hex(0xA5713C), kRedWood = Hex(0x7A3B2A), kBone = Hex(0xDCCFAE), kGreen = Hex(0x47664A),
-                kBlue = Hex(0x3F5F8E), kRed = Hex(0x9C2F2A), kPurple = Hex(0x6C4A8C), kBlackIron = Hex(0x55575F, .55f);
+                kBlue = Hex(0x3F5F8E), kRed = Hex(0x9C2F2A), kBlackIron = Hex(0x55575F, .55f);
 
 // A bow is held upright, its belly toward the archer; +z is where the arrow flies.
 struct BowRow {

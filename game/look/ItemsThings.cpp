@@ -449,7 +449,8 @@ const ThingRow kThings[] = {
     {Wood,
      [](Sketch& s) {
          for (int i = 0; i < 5; ++i) {
-             s.In(At(static_cast<float>(i % 3) * .075f - .07f, .020f + .042f * static_cast<float>(i / 3), 0) *
+             const int row = i / 3;
+             s.In(At(static_cast<float>(i % 3) * .075f - .07f, .020f + .042f * static_cast<float>(row), 0) *
                       TurnY(static_cast<float>(i) * 5 - 10),
                   [&] {
                       s.Paint(Brighter(i % 2 ? kLightWood : kWood, .95f + .03f * static_cast<float>(i)))

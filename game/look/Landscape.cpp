@@ -91,6 +91,13 @@ void LandPath::Describe(Fields& f) {
     f("Paved", &LandPath::m_bPaved);
 }
 
+void LandField::Describe(Fields& f) {
+    f("From", &LandField::m_vFrom);
+    f("To", &LandField::m_vTo);
+    f("Color", &LandField::m_Color);
+    f("Crop", &LandField::m_fCrop);
+}
+
 void Landscape::Describe(Fields& f) {
     f("Size", &Landscape::m_vSize);
     f("Cell", &Landscape::m_fCell);
@@ -100,6 +107,7 @@ void Landscape::Describe(Fields& f) {
     f("Rim", &Landscape::m_fRim);
     f("Levels", &Landscape::m_pLevels);
     f("Paths", &Landscape::m_pPaths);
+    f("Fields", &Landscape::m_pFields);
     f("Water", &Landscape::m_fWater);
     f("Trees", &Landscape::m_fTrees);
     f("Grass", &Landscape::m_fGrass);
@@ -164,6 +172,14 @@ Color Landscape::Paint(float x, float z) const {
     color = Blend(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
     color = Blend(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
+    for (const LandField& field : m_pFields) {
+        const Vec2 size = field.m_vTo - field.m_vFrom, at = Vec2(x, z) - field.m_vFrom;
+        if (std::min(at.x, at.y) < 0 || at.x > size.x || at.y > size.y) continue;
+        constexpr float kStrip = 5;  // each a little lighter or darker than its neighbour
+        const int strip = static_cast<int>((size.x > size.y ? at.y : at.x) / kStrip);
+        const Color crop = palette::Brighter(field.m_Color, strip % 2 ? 1.04f : .95f);
+        color = {crop.r, crop.g, crop.b, std::max(color.a, field.m_fCrop > 0 ? 0 : .34f)};
+    }
     return color;
 }
 
@@ -182,11 +198,12 @@ void Landscape::OnCreate() {
     if (Window::IsOpen()) Show();
 }
 
-// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for.
+// Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for. It
+// begins where the ways end: who came there by his way has to be before it when his body takes over.
 void Landscape::CloseIn() {
-    constexpr float kHeight = 200, kThick = 1;
+    constexpr float kHeight = 200, kThick = 4;
     Object& edges = *World::Create("Edges", &GetTransform());
-    const Vec2 half = m_vSize * .5f - kThick;
+    const Vec2 half = m_vSize * .5f + kThick * .5f;
     for (const float side : {-1.0f, 1.0f}) {
         edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, m_vSize.y});
         edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {m_vSize.x, kHeight, kThick});
@@ -210,6 +227,10 @@ void Landscape::Show() {
     const Vec2 from = m_pHeights->Corner();
     const float grass = m_fGrass * climate.m_fGrass;
     if (grass > 0) GrowGrass(*m_pHeights, paint, from, from + m_vSize, grass, parent);
+    constexpr float kCorn = 7;  // stalks a square metre
+    for (const LandField& field : m_pFields) {
+        if (field.m_fCrop > 0) GrowGrass(*m_pHeights, paint, field.m_vFrom, field.m_vTo, kCorn, parent, field.m_fCrop);
+    }
     if (m_fWater > -999) ShowWater(m_fWater, from - 60.0f, from + m_vSize + 60.0f, parent);
     for (const LandPath& path : m_pPaths) {
         if (!path.m_bPaved) continue;
@@ -244,6 +265,7 @@ void Landscape::PlantTrees() {
     constexpr float kAround = 70;  // beyond the edge
     const Vec2 reach = m_vSize * .5f + kAround;
     const auto count = static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees));
+    std::vector<Vec2> taken;  // no tree grows through another
     for (int i = 0; i < count; ++i) {
         const float x = middle.x + dice.Range(-reach.x, reach.x), z = middle.z + dice.Range(-reach.y, reach.y);
         const float yaw = dice.Range(0, 360), size = dice.Range(.9f, 1.35f);
@@ -256,7 +278,10 @@ void Landscape::PlantTrees() {
         const bool isOnLevel = std::ranges::any_of(m_pLevels, [&](const LandLevel& level) {
             return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
         });
-        if (isOnLevel) continue;
+        constexpr float kRoom = 2.8f;
+        const auto isNear = [&](const Vec2& other) { return glm::distance(other, {x, z}) < kRoom; };
+        if (isOnLevel || std::ranges::any_of(taken, isNear)) continue;
+        taken.emplace_back(x, z);
         const std::string name = climate.m_sTrees[pick];
         PutUp(name + std::to_string(kind % PlantKinds(name)), x, z, yaw, size, name == "Bush" ? 0 : .28f);
     }
@@ -277,6 +302,7 @@ void Landscape::ScatterRocks() {
 
 void Grounded::Describe(Fields& f) {
     f("Sink", &Grounded::m_fSink);
+    f("Length", &Grounded::m_fLength);
 }
 
 void Grounded::OnCreate() {
@@ -285,6 +311,11 @@ void Grounded::OnCreate() {
     Vec3 place = GetTransform().Position();
     place.y = ground->Height(place.x, place.z) - m_fSink;
     GetTransform().SetPosition(place);
+    if (m_fLength == 0) return;
+    const Quat& turn = GetTransform().Rotation();
+    const Vec3 end = place + turn * Vec3(m_fLength, 0, 0);
+    const float rise = ground->Height(end.x, end.z) - m_fSink - place.y;
+    GetTransform().SetRotation(turn * glm::angleAxis(std::atan(rise / m_fLength), Vec3(0, 0, 1)));
 }
 
 void RegisterLandComponents() {

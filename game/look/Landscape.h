@@ -10,6 +10,7 @@
 #pragma once
 
 #include "engine/physics/Surface.h"
+#include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Fields.h"
 
@@ -36,6 +37,13 @@ struct LandPath {
     static void Describe(Fields& f);
 };
 
+struct LandField {  // where corn grows, in strips
+    Vec2 m_vFrom{0}, m_vTo{0};
+    Color m_Color = Hex(0xCDAA58);
+    float m_fCrop = 1;  // its height against grass; 0 for ploughed earth
+    static void Describe(Fields& f);
+};
+
 class Landscape : public Component {
 public:
     static void Describe(Fields& f);
@@ -54,6 +62,7 @@ public:
     float m_fRim = 14;       // of the hills that close it in
     std::vector<LandLevel> m_pLevels;
     std::vector<LandPath> m_pPaths;
+    std::vector<LandField> m_pFields;
     float m_fWater = -1000;  // height of its lakes
     float m_fTrees = 1;      // 0 none, 1 groves at the edge, 3 a forest
     float m_fGrass = 3;      // tufts a square metre, where one can walk
@@ -77,7 +86,8 @@ class Grounded : public Component {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
-    float m_fSink = 0;  // so deep
+    float m_fSink = 0;    // so deep
+    float m_fLength = 0;  // along x, of what leans with the land
 };
 
 void RegisterLandComponents();

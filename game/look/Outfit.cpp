@@ -267,6 +267,16 @@ void German(Outfit& o, const NationColors& n, ETroop troop) {  // a white coat w
 constexpr void (*kTailors[])(Outfit&, const NationColors&, ETroop) = {English, French, Aragonese, Norse, German};
 }  // namespace
 
+std::span<const std::string_view> Headgear() {
+    static constexpr std::string_view parts[] = {
+        "Head/Kettle",      "Head/Nasal",      "Head/Horned",     "Head/GreatHelm", "Head/Bascinet", "Head/Plume",
+        "Head/Turban",      "Head/Aventail",   "Head/Coif",       "Head/Hood",      "Head/Cap",      "Head/Feather",
+        "Head/Crown",       "Head/StrawHat",   "Head/WitchHat",   "Head/Kerchief",  "Guise/Wreath",  "Guise/SunCrown",
+        "Guise/BoardCrown", "Guise/Nemes",     "Guise/Wings",     "Guise/Mitre",    "Guise/ChefHat", "Guise/Headband",
+        "Guise/Beret",      "Guise/EagleHelm", "Guise/Headphones"};
+    return parts;
+}
+
 Outfit Soldier(ENation nation, ETroop troop) {
     const NationColors& n = kNations[static_cast<int>(nation)];
     Outfit o;

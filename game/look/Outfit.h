@@ -7,6 +7,7 @@
 #include "game/look/Skeleton.h"
 
 #include <optional>
+#include <span>
 #include <string_view>
 #include <vector>
 
@@ -73,6 +74,8 @@ struct Outfit {
 };
 
 Outfit Soldier(ENation nation, ETroop troop);
+
+std::span<const std::string_view> Headgear();  // parts that a helmet takes the place of
 
 ModelPtr Sew(const Outfit& outfit);
 

@@ -28,6 +28,7 @@ struct Site {
     float m_fYaw = 0;
     float m_fStretch = 1;  // along x
     float m_fSink = 0.4f;
+    float m_fLength = 0;  // of what leans with the land
 };
 
 // A building with the collider that goes with it, set down on the land.
@@ -46,6 +47,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     }
     Value grounded = Value::MakeMap(place);
     grounded.Set("Sink", Value::MakeText(std::to_string(site.m_fSink), place));
+    if (site.m_fLength != 0) grounded.Set("Length", Value::MakeText(std::to_string(site.m_fLength), place));
     object.Set("Grounded", std::move(grounded));
     return object;
 }
@@ -60,6 +62,32 @@ float Yaw(const Vec2& along) {
     return std::atan2(along.x, along.y) * kRadToDeg;
 }
 
+// A piece of wall runs from its end back to its beginning, so that its face looks out.
+float Facing(const Vec2& along) {
+    return std::atan2(-along.y, along.x) * kRadToDeg;
+}
+
+// `Border: {Kind: Hedge, Points: [[4, 2], [16, 5]]}`: a hedge, fence or low wall along a line.
+Value Border(const Value& arguments) {
+    const std::string kind = arguments["Kind"].Text();
+    if (BuildingKinds(kind) == 0) arguments["Kind"].Fail("there are no borders '" + kind + "'");
+    const std::vector<Vec2> points = ReadPoints(arguments["Points"]);
+    Value objects = Value::MakeList(arguments);
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        const Vec2 way = points[i + 1] - points[i];
+        const int pieces = std::max(1, RoundToInt(glm::length(way) / kBorderPiece));
+        const Vec2 step = way / static_cast<float>(pieces);
+        const float length = glm::length(step);
+        for (int piece = 1; piece <= pieces; ++piece) {
+            objects.Add(Building(
+                "Town/" + kind + "0",
+                {points[i] + step * static_cast<float>(piece), Facing(step), length / kBorderPiece, .05f, -length},
+                arguments));
+        }
+    }
+    return objects;
+}
+
 // Wall, towers at the corners, and a gate in the middle of one side, open or closed. The points run so that outside
 // lies to the left.
 Value TownWall(const Value& arguments) {
@@ -70,15 +98,13 @@ Value TownWall(const Value& arguments) {
     const bool isOpen = arguments.Find("Open") && arguments["Open"].ToBool();
     const float gateWidth = isOpen ? 13.5f : 11;
     Value objects = Value::MakeList(arguments);
-    // A piece runs from its end back to its beginning, so that its face looks out.
-    const auto facing = [](const Vec2& along) { return std::atan2(-along.y, along.x) * kRadToDeg; };
     const auto wall = [&](const Vec2& from, const Vec2& to) {
         const float length = glm::length(to - from);
         const int pieces = std::max(1, RoundToInt(length / kWallPiece));
         const Vec2 step = (to - from) / static_cast<float>(pieces);
         for (int i = 0; i < pieces; ++i) {
             objects.Add(Building(
-                "Town/Wall0", {from + step * static_cast<float>(i + 1), facing(step), glm::length(step) / kWallPiece},
+                "Town/Wall0", {from + step * static_cast<float>(i + 1), Facing(step), glm::length(step) / kWallPiece},
                 arguments));
         }
     };
@@ -92,7 +118,7 @@ Value TownWall(const Value& arguments) {
         const Vec2 along = glm::normalize(to - from), middle = (from + to) * .5f;
         wall(from, middle - along * (gateWidth / 2));
         wall(middle + along * (gateWidth / 2), to);
-        objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, facing(along)}, arguments));
+        objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, Facing(along)}, arguments));
     }
     if (points.front() != points.back()) objects.Add(Building("Town/Tower1", {points.back()}, arguments));
     return objects;
@@ -197,6 +223,7 @@ Value Everybody(const Value& arguments) {
 
 void RegisterSceneMakers() {
     SceneFiles::AddExpander("TownWall", TownWall);
+    SceneFiles::AddExpander("Border", Border);
     SceneFiles::AddExpander("Houses", Houses);
     SceneFiles::AddExpander("Things", Things);
     SceneFiles::AddExpander("LineUp", LineUp);

@@ -129,7 +129,7 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
 void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen) {
     // An open one is broad enough for an army. Its arch is a flat ellipse.
     const float half = isOpen ? 3.0f : 1.75f, rise = isOpen ? 1.85f : 1.75f, spring = isOpen ? 3.1f : 2.9f;
-    constexpr float kFront = 1.2f, kBack = -1.8f;
+    constexpr float kFront = 1.22f, kBack = -1.82f;  // a little before the masonry beside it
     constexpr int kStones = 8;
     m_Sketch.In(At(place) * TurnY(yaw), [&] {
         for (const float k : {-1.0f, 1.0f}) Tower({k * (half + 2.55f), 0, 0}, {2.3f, 10.5f, stone, roof, true, nation});
@@ -138,25 +138,23 @@ void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color
             m_Sketch.Box({k * (half + .42f), 2.7f, -.3f}, {.45f, 2.8f, 1.5f}, Vec2(1), .7f, .9f);
         const auto angleOf = [](float i) { return i / kStones * kPi; };
         for (int i = 0; i < kStones; ++i) {
-            const float a = angleOf(static_cast<float>(i)), b = angleOf(static_cast<float>(i + 1)),
-                        middle = (a + b) / 2;
-            const float lean = std::atan2(std::sin(middle) * half, std::cos(middle) * rise) * kRadToDeg - 90;
-            m_Sketch.In(
-                At(std::cos(middle) * (half + .2f), spring + std::sin(middle) * (rise + .2f), kFront + .05f) *
-                    TurnZ(lean),
-                [&] {
-                    Paint(palette::Brighter(stone, 1.05f), .06f).Box(Vec3(0), {half * .23f, .24f, .12f}, {1.1f, 1});
-                });
+            const float a = angleOf(static_cast<float>(i)), b = angleOf(static_cast<float>(i + 1));
             const auto inner = [&](float angle, float z) {
                 return Vec3(std::cos(angle) * half, spring + std::sin(angle) * rise, z);
             };
+            const Vec3 along = inner(a, 0) - inner(b, 0), middle = (inner(a, 0) + inner(b, 0)) * .5f;
+            m_Sketch.In(At(middle) * TurnZ(std::atan2(along.y, along.x) * kRadToDeg) * At(0, .2f, kFront + .05f), [&] {
+                Paint(palette::Brighter(stone, 1.05f), .06f)
+                    .Box(Vec3(0), {glm::length(along) * .5f, .24f, .12f}, {1.25f, 1});
+            });
             const auto outer = [&](float angle, float z) { return Vec3(std::cos(angle) * (half + .9f), 5.3f, z); };
             Paint(stone, .02f).Patch({inner(a, kFront), outer(a, kFront), outer(b, kFront), inner(b, kFront)});
             if (!isOpen) continue;
             m_Sketch.Patch({inner(b, kBack), outer(b, kBack), outer(a, kBack), inner(a, kBack)});
             m_Sketch.Patch({inner(a, kBack), inner(a, kFront), inner(b, kFront), inner(b, kBack)}, .6f);
         }
-        if (!isOpen) Paint(Hex(0x1E1A1C)).Box({0, 2.4f, -.9f}, {1.9f, 2.6f, .05f});
+        for (int i = 0; i < 6 && !isOpen; ++i)  // the doors behind it
+            Paint(palette::kDarkWood, .08f).Box({(static_cast<float>(i) - 2.5f) * .62f, 2.4f, -.4f}, {.3f, 2.6f, .05f});
         Paint(Hex(0x4A3A30));  // the raised grating
         const float foot = isOpen ? 3.7f : 2.2f, bars = half - .25f;
         for (int i = 0; i < 7; ++i)

@@ -128,6 +128,7 @@ public:
     UnitPool<Blood> m_pBloodPool{"Impact/Blood"};
     UnitPool<HeadBlood> m_pHeadBloodPool{"Impact/HeadBlood"};
     UnitPool<ImpactEffect> m_pImpactConcretePool{"Impact/Concrete"};
+    UnitPool<ParticlePoolUnit> m_pImpactShieldPool{"Impact/Shield"};
     UnitPool<Explosion> m_pExplosionPool{"Explosion/Explosion"};
     UnitPool<FlashExplosion> m_pFlashExplosionPool{"Explosion/FlashExplosion"};
     UnitPool<PoisonGas> m_pPoisonGasPool{"Explosion/PoisonGas"};

@@ -86,6 +86,8 @@ Arguments Arguments::Parse(int count, char** texts) {
     if (result.m_iBattleA < 0 || result.m_iBattleB < 0 || result.m_iBattleA > 10'000 || result.m_iBattleB > 10'000) {
         wrong("--battle takes sides of 0 to 10000 fighters");
     }
+    if (result.m_iBattleA + result.m_iBattleB > 0 && result.m_sScene.empty()) wrong("--battle needs a --scene");
+    if (result.m_bHeadless && !result.m_sShot.empty()) wrong("--headless draws nothing for a --shot");
     if (result.m_iWidth < 64 || result.m_iHeight < 64 || result.m_iWidth > 8192 || result.m_iHeight > 8192) {
         wrong("--size takes 64 to 8192 pixels");
     }

@@ -1,5 +1,6 @@
 #include "game/program/ContentCheck.h"
 
+#include "engine/animation/StateMachine.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/scene/Templates.h"
 #include "engine/sound/AudioClip.h"
@@ -11,15 +12,47 @@
 namespace brakken {
 
 namespace {
+
+template <class Read>
+std::vector<std::string> ErrorOf(const Read& read) {
+    try {
+        read();
+        return {};
+    } catch (const std::exception& error) {
+        return {error.what()};
+    }
+}
+
+// assets/clips/RIG/NAME.yaml; poses are read with the clips that use them.
+std::vector<std::string> CheckClip(const std::filesystem::path& path) {
+    return ErrorOf([&path] {
+        const Rig& rig = Rig::Get(path.parent_path().filename());
+        if (path.stem() != "Rig" && path.stem() != "Poses") FindClip(rig, path.stem());
+    });
+}
+
+std::vector<std::string> CheckAnimator(const std::filesystem::path& path) {
+    return ErrorOf([&path] {
+        if (path.stem() == "ClipSets") {
+            ClipSet::Names();
+        } else {
+            StateMachine::Get(path.stem());
+        }
+    });
+}
+
 std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     static std::vector<std::pair<std::string, ContentChecker>> checkers{
         {"scenes", [](const std::string& path) { return SceneFiles::Check(path, true); }},
         {"templates", [](const std::string& path) { return SceneFiles::Check(path, false); }},
+        {"clips", CheckClip},
+        {"animators", CheckAnimator},
         {"sounds", CheckSounds},
         {"trees", CheckTree},
     };
     return checkers;
 }
+
 }  // namespace
 
 void AddContentChecker(std::string folder, ContentChecker checker) {

@@ -62,6 +62,22 @@ bool Chase(const Words& words, float seconds) {
     return false;
 }
 
+// aim: brings the crosshair onto the nearest foe's chest.
+bool Aim(const Words&, float seconds) {
+    constexpr float kUnitsOfDegree = 4, kExact = 0.1f, kBelowHead = 0.35f;
+    const Sides sides = Find();
+    if (!sides.m_pFoe) return true;
+    if (seconds > 10) throw std::runtime_error("he does not stand still");
+    if (Hands::AreBusy()) return false;
+    const Transform& camera = Camera::Main()->GetTransform();
+    const Vec3 chest = sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0);
+    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(chest - camera.Position());
+    const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
+    if (glm::length(degrees) < kExact) return true;
+    Hands::Drag("TouchPad", degrees * kUnitsOfDegree, 0.05f);
+    return false;
+}
+
 // fight SECONDS [wildly]: until the player or all his foes lie on the ground. He waits behind his shield until the foe
 // is out of breath, and strikes then; wildly he only strikes.
 class Fight {
@@ -100,6 +116,11 @@ private:
 
 void RegisterPlayFights() {
     PlayScript::AddVerb("chase", Chase);
+    PlayScript::AddVerb("aim", Aim);
+    PlayScript::AddValue("foe.health", [] {  // of the nearest
+        const Character* foe = Find().m_pFoe;
+        return foe ? FormatNumber(foe->m_pCurrentData.m_fHealth) : std::string("0");
+    });
     PlayScript::AddVerb("fight", Fight());
 }
 

@@ -94,10 +94,12 @@ std::string Report::Text() {
     return text + "\n}\n";
 }
 
-void Report::Save(const std::string& path) {
+bool Report::Save(const std::string& path) {
     std::ofstream file(path, std::ios::binary);
     file << Text();
-    if (!file) Log::Error("The report could not be written to " + path);
+    if (file.flush()) return true;
+    Log::Error("The report could not be written to " + path);
+    return false;
 }
 
 }  // namespace brakken

@@ -12,7 +12,7 @@ struct Report {
     // Rooms add members; the maker returns JSON, or nothing to leave the member out.
     static void AddMember(std::string name, std::function<std::string()> maker);
     static std::string Text();
-    static void Save(const std::string& path);
+    static bool Save(const std::string& path);  // false when it can't be written
 };
 
 }  // namespace brakken

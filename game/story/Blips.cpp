@@ -54,7 +54,9 @@ void Blip::SetTeamColor(Team team) {
 
 void CharacterBlip::Setup(Character& character) {
     SetTeamColor(character.m_eTeam);
+    if (m_pUnit.Get() == &character) return;
     m_pUnit = &character;
+    UpdatePos();
 }
 
 void CharacterBlip::Update() {

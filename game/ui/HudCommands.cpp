@@ -98,7 +98,8 @@ void InGamePanel::OnCommandTaker(SpecialCharacterKind kind, Team team) {
     if (team != Match::Instance()->m_ePlayerTeam) return;
     m_pCommandTakerRoot->SetActive(false);
     m_pCommandRoot->SetActive(true);
-    UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders));
+    // They answer at once, whatever news there was before.
+    UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders), 2, true);
 }
 
 void InGamePanel::OnCommandButton(Object* button) {

@@ -116,6 +116,14 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     button.GetText()->SetText(place == EEquipType::None ? CountText(*stack) : std::string());
 }
 
+void InGamePanel::MarkHeldSlot(const Role& player) {
+    const Item* item = player.m_pAcitveItem.Get();
+    const int held = item && item->m_pStackItem ? item->m_pStackItem->m_iIndex : -1;
+    for (size_t i = 0; i < m_pButtonSlotList.size(); ++i) {
+        m_pButtonSlotList[i]->SetSelected(static_cast<int>(i) == held);
+    }
+}
+
 void InGamePanel::RefreshMagicSprite(const Character& character) {
     if (Character::IsLargeMap()) return;
     std::array<const Magic*, kMagicButtonCount> skills{};

@@ -152,6 +152,7 @@ void InGamePanel::Update() {
     if (!player) return;
     RefreshNeeds(*player);
     RefreshCoolDowns(*player);
+    MarkHeldSlot(*player);
 }
 
 // The search for something to use hides the button and shows it again within a frame.

@@ -116,6 +116,7 @@ private:
     void RefreshReloadTicker();
     void RefreshNeeds(Role& player);
     void RefreshCoolDowns(const Role& player);
+    void MarkHeldSlot(const Role& player);
     std::array<SmartButton*, kMagicButtonCount> MagicButtons() const;
 
     Ref<Object> m_pNormalCrosshair, m_pAimCrosshair;

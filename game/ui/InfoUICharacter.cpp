@@ -10,15 +10,16 @@
 #include "game/core/PersistManager.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
 
 #include <algorithm>
 
 namespace brakken {
 
 namespace {
-constexpr float kCombatScale = 0.5f;                  // of bars
-constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle: the unhurt only show whose they are
-}
+constexpr float kCombatScale = 0.5f;                   // of bars
+constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle a whole foe shows that he is one, a friend nothing
+}  // namespace
 
 void InfoUICharacter::Describe(Fields& f) {
     f("StatetInfo", &InfoUICharacter::m_State);
@@ -57,15 +58,18 @@ void InfoUICharacter::RefreshHealthBar() {
     m_fShownHealth = health;
     const float share = health / m_pCharacter->MaxHealth();
     m_pHealthBarImage->SetFillAmount(share);
-    const bool isShort = GameManager::Instance->m_bCombat && share >= 1;
-    Rectangle* bar = m_pHealthBarImage->GetObject().Parent()->GetComponent<Rectangle>();
-    bar->SetSizeDelta({isShort ? kUnhurtWidth : kWholeWidth, bar->SizeDelta().y});
+    if (!GameManager::Instance->m_bCombat) return;
+    Object* bar = m_pHealthBarImage->GetObject().Parent();
+    bar->SetActive(share < 1 || m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
+    Rectangle* place = bar->GetComponent<Rectangle>();
+    place->SetSizeDelta({share < 1 ? kWholeWidth : kUnhurtWidth, place->SizeDelta().y});
 }
 
 // In a battle bars say enough; copies and summoned beasts never have a name.
 void InfoUICharacter::SetTeamColor(Team team) {
     const Color color = TeamColor(team);
     m_pHealthBarImage->SetColor(color);
+    m_fShownHealth = kUnknown;  // friends and foes are marked differently
     const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
     m_pNameText->GetObject().SetActive(!isNameless);
     m_pNameText->SetColor(color);

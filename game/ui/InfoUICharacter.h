@@ -29,7 +29,8 @@ private:
     Ref<Text> m_pNameText;
     Ref<Character> m_pCharacter;
     ECharacterType m_eCharacterType = ECharacterType::None;
-    float m_fShownHealth = -9999;
+    static constexpr float kUnknown = -9999;
+    float m_fShownHealth = kUnknown;
 };
 
 }  // namespace brakken

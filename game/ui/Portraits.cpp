@@ -24,7 +24,7 @@ struct Stand {
 
 Stand StandOf(const ItemInitial* record, const Mesh& mesh) {
     constexpr int kWeapons = StaticInfo::PrimarySecondaryMeleeThrowMask;
-    constexpr float kSword = 0.8f;  // metres; a spear in the same picture would be a thread
+    constexpr float kSword = 1;  // metre; a spear in the same picture would be a thread
     const float length = std::max(mesh.m_Bounds.Size().y / kSword, 1.0f);
     if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f * length};
     if (record && HasRootItemType(record->m_iRootItemType, ERootItemType::Shield)) return {{0, -12, 0}};

@@ -1,7 +1,9 @@
 #include "game/ui/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
+#include "game/core/SoundManager.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -62,6 +64,9 @@ void RegisterUIComponents() {
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
+    Plate::s_pOnTap = [] {
+        if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
+    };
 }
 
 }  // namespace brakken

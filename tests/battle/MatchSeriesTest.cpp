@@ -1,11 +1,14 @@
 // Matches as the whole game plays them: real places, and one after the other in one run.
 #include "BattleField.h"
 #include "engine/physics/Body.h"
+#include "engine/ui/Rectangle.h"
 #include "game/core/Loading.h"
 #include "game/items/Prop.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
+#include "game/story/Minimap.h"
 #include "game/ui/Dialog.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <map>
@@ -106,6 +109,46 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
             for (const Character* fighter : Of(team)) EXPECT_EQ(fighter->LocalPosCache().z > kGate, isInside);
         }
     }
+
+    // Stormed, it changes hands; the loot is shown before the way goes on.
+    Defeat(Team::TeamB);
+    Await(EMatchState::RoundEnd);
+    EXPECT_EQ(PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm, Team::TeamA);
+    EXPECT_TRUE(PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi.empty());
+    UIManager& ui = *UIManager::Instance();
+    Run(1);
+    ui.CloseActiveUIBase(PanelType::MatchSettlePanel);
+    RunUntil([&ui] { return ui.UIBaseIsActive(PanelType::LootPanel); });
+    Run(1);
+    ui.CloseActiveUIBase(PanelType::LootPanel);
+    RunUntil([] { return World::ActiveScene().Name() == "World"; });
+    EXPECT_FALSE(Game().m_bCombat);
+}
+
+TEST_F(MatchSeries, TheMapShowsWhoStillFights) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    Game().m_sSceneNameForShow = "Plains_154";
+    Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 5;
+    Game().m_eLevelSelectTeamBCharacterType = ECharacterType::VikingSwordman;  // they have no mounts that fight on
+    GameManager::LoadScene("");
+    Run(0.1f);
+    Await(EMatchState::Start);
+    const auto marks = [] {
+        Run(0.5f);
+        size_t shown = 0;
+        for (const CharacterBlip* blip : World::FindAll<CharacterBlip>(false)) shown += blip->m_pUnit ? 1 : 0;
+        return shown;
+    };
+    EXPECT_EQ(marks(), 10u);
+    for (int i = 0; i < 2; ++i) Of(Team::TeamB)[static_cast<size_t>(i)]->m_pCurrentData.SetHealth(0);
+    EXPECT_EQ(marks(), 8u);
+    MinimapUi& map = *MinimapUi::Instance();
+    map.OnClickMiniMap();
+    EXPECT_GT(map.GetObject().GetComponent<Rectangle>()->Size().y, 600);
+    EXPECT_FALSE(InGamePanel::Instance()->m_pRootContainer->IsActive());
+    map.OnClickMiniMap();
+    EXPECT_EQ(map.GetObject().GetComponent<Rectangle>()->Size(), Vec2(200));
+    EXPECT_TRUE(InGamePanel::Instance()->m_pRootContainer->IsActive());
 }
 
 TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
@@ -126,6 +169,23 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(Of(Team::TeamB)[0]->m_eCharacterType, ECharacterType::GolemRockRune);
     EXPECT_EQ(Match::Instance()->m_pPlayer->m_iId, StaticInfo::PlayerId);
     EXPECT_EQ(Game().m_iChallengeTower, -1);  // not for the next battle
+
+    // Who falls may come back, once, as himself.
+    Match& match = *Match::Instance();
+    const ECharacterType type = match.m_pPlayer->m_eCharacterType;
+    const Vec3 place = match.m_pPlayer->LocalPosCache();
+    match.m_pPlayer->m_pCurrentData.SetHealth(0);
+    Run(1);
+    EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
+    EXPECT_EQ(match.m_eMatchState, EMatchState::Start);
+    match.ReviveAll();
+    match.ReviveAll();
+    Run(0.1f);
+    ASSERT_TRUE(match.m_pPlayer);
+    EXPECT_EQ(match.m_pPlayer->m_eCharacterType, type);
+    EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
+    EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
+    EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {

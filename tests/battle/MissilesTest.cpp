@@ -78,6 +78,22 @@ TEST_F(Missiles, AnArrowInTheGroundIsGoneAfterItsTime) {
     EXPECT_FALSE(arrow.m_bActiveGo);
 }
 
+TEST_F(Missiles, HousesAndTrunksGiveCover) {
+    Role& enemy = Put(kSwordman, Team::TeamB, {0, 0, 12}, 180);
+    Object& cover = *World::Create("Cover");
+    cover.GetTransform().SetPosition({0, 1, 8});
+    cover.AddComponent<BoxCollider>()->SetBox(Vec3(0), {2, 2, 1});
+    Run(0.2f);
+    const float health = HealthOf(enemy);
+    for (const int layer : {StaticInfo::BuildLayer, StaticInfo::ObstacleLayer}) {
+        cover.SetLayer(layer);
+        const Arrow& arrow = Shoot({0, 1, 1}, {0, 1, 12});
+        Run(0.5f);
+        EXPECT_EQ(HealthOf(enemy), health) << layer;
+        EXPECT_NEAR(arrow.GetTransform().Position().z, 7.5f, 0.6f) << "it sticks there";
+    }
+}
+
 TEST_F(Missiles, AThrownAxeLeavesTheBackpackAndSticks) {
     Role& enemy = Put(kSwordman, Team::TeamB, {0, 0, 6}, 180);
     Match& match = *Match::Instance();

@@ -2,7 +2,7 @@
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
-#include <chrono>
+#include <ctime>
 
 #include <gtest/gtest.h>
 
@@ -100,14 +100,13 @@ TEST_F(Catalogs, FillFast) {
 #ifdef __SANITIZE_ADDRESS__
     GTEST_SKIP() << "measured without sanitizers";
 #endif
-    using Clock = std::chrono::steady_clock;
-    auto best = Clock::duration::max();
+    std::clock_t best = CLOCKS_PER_SEC;  // time of this process alone, whatever else the machine does
     for (int run = 0; run < 5; ++run) {
-        const auto start = Clock::now();
+        const std::clock_t start = std::clock();
         FillCatalogs();
-        best = std::min(best, Clock::now() - start);
+        best = std::min(best, std::clock() - start);
     }
-    EXPECT_LT(best, std::chrono::milliseconds(15));
+    EXPECT_LT(best * 1000 / CLOCKS_PER_SEC, 15) << "milliseconds";
 }
 
 }  // namespace

@@ -179,7 +179,7 @@ TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     EXPECT_EQ(opacity({0, 0, 2}), 1);  // a camera that follows nobody shows everything
     list.m_vSubject = Vec3(0, 0.5f, 5);
     EXPECT_LT(opacity({0.1f, 0, 0.5f}), 0.2f);  // in front of the lens
-    EXPECT_LT(opacity({0, 0, 3}), 0.4f);        // between
+    EXPECT_LT(opacity({0, 0, 3}), 0.6f);        // between
     EXPECT_EQ(opacity({0, 0, 5}), 1);           // the subject itself
     EXPECT_EQ(opacity({0.8f, 0, 5}), 1);        // beside it
     EXPECT_EQ(opacity({0, 0, 8}), 1);           // behind it

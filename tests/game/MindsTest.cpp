@@ -3,6 +3,8 @@
 #include "game/ai/Register.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
+#include "game/items/Prop.h"
+#include "game/items/Register.h"
 #include "tests/game/MatchScene.h"
 
 #include <algorithm>
@@ -16,6 +18,7 @@ protected:
     static void SetUpTestSuite() {
         MatchScene::SetUpTestSuite();
         RegisterBehaviorComponents();
+        RegisterItemComponents();
         RegisterMinds();
     }
     void SetUp() override {
@@ -182,6 +185,31 @@ TEST_F(MindsTest, ConditionsAnswer) {
         EXPECT_EQ(answer, c.holds ? EStatus::Success : EStatus::Failure) << c.condition;
         for (const Team team : {Team::TeamC, Team::TeamD}) Match::Instance()->m_pAllCharacterDict[team].clear();
     }
+}
+
+TEST_F(MindsTest, WorkersFindTheNearestOfItsKind) {
+    const auto place = [](EPropType type, const Vec3& at) {
+        Prop& prop = *World::Create("Prop")->AddComponent<Prop>();
+        prop.m_ePropType = type;
+        prop.GetTransform().SetLocalPosition(at);
+        ++GameManager::m_iTimeframeCount;
+        prop.LocalPosCache();  // as it is known from now on
+        Match::Instance()->m_pAllPropList.push_back(&prop);
+    };
+    place(EPropType::TavernCenter_Pottery_1A2, {0, 0, 3});
+    place(EPropType::Tree3, {0, 0, 9});
+    place(EPropType::Tree1, {5, 0, 0});  // one has arrived 2 m before it
+    Role& self = Enlist(Team::TeamC, {0, 0, 0});
+    const auto answer = [&](const char* task) { return Think(self, std::string("{task: ") + task + "}").Status(); };
+    EXPECT_EQ(answer("IsDistanceFromCutTree, DistanceLess: 4.6"), EStatus::Success);
+    EXPECT_EQ(answer("IsDistanceFromCutTree, DistanceLess: 4.5"), EStatus::Failure);
+    EXPECT_EQ(answer("IsDistanceFromMineOre"), EStatus::Failure) << "there is no quarry";
+
+    Think(self,
+          "{task: Sequence, children: [{task: IsDistanceFromCutTree, name: tree}, "
+          "{task: MoveToRef, BaseConditional: tree}]}");
+    self.m_pCalculateMovePos();
+    EXPECT_LT(glm::length(self.m_vAIDestination - Vec3(5, 0, 0)), 1e-4f);
 }
 
 TEST_F(MindsTest, EverybodyHasAPlaceInTheFormation) {

@@ -1,0 +1,77 @@
+#include "engine/platform/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Window.h"
+
+#include <GLES3/gl3.h>
+
+namespace brakken {
+
+namespace {
+uint32_t MakeTexture(GLenum format, Int2 size, GLint filter) {
+    uint32_t texture = 0;
+    glGenTextures(1, &texture);
+    glBindTexture(GL_TEXTURE_2D, texture);
+    glTexStorage2D(GL_TEXTURE_2D, 1, format, size.x, size.y);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    return texture;
+}
+
+void AddBuffer(uint32_t buffer, GLenum attachment, GLenum format, Int2 size, int samples) {
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, format, size.x, size.y);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer);
+}
+}  // namespace
+
+RenderTexture::RenderTexture(Int2 size, int samples, bool keepsDepth) : m_vSize(size), m_iSamples(samples) {
+    if (!Window::IsOpen()) return;
+    glGenFramebuffers(1, &m_iTarget);
+    glBindFramebuffer(GL_FRAMEBUFFER, m_iTarget);
+    m_iTexture = MakeTexture(GL_RGBA8, size, GL_LINEAR);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_iTexture, 0);
+    if (keepsDepth) {
+        m_iDepthTexture = MakeTexture(GL_DEPTH_COMPONENT24, size, GL_NEAREST);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, m_iDepthTexture, 0);
+    }
+    uint32_t buffers[2];
+    glGenRenderbuffers(2, buffers);
+    m_iDepth = buffers[0];
+    m_iSampledColor = buffers[1];
+    if (samples > 1) {
+        glGenFramebuffers(1, &m_iSampledTarget);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_iSampledTarget);
+        AddBuffer(m_iSampledColor, GL_COLOR_ATTACHMENT0, GL_RGBA8, size, samples);
+    }
+    if (samples > 1 || !keepsDepth) AddBuffer(m_iDepth, GL_DEPTH_ATTACHMENT, GL_DEPTH_COMPONENT24, size, samples);
+    if (glCheckFramebufferStatus(GL_FRAMEBUFFER) != GL_FRAMEBUFFER_COMPLETE) {
+        Log::Error("A picture of " + std::to_string(size.x) + " x " + std::to_string(size.y) + " cannot be drawn into");
+    }
+}
+
+RenderTexture::~RenderTexture() {
+    if (!m_iTexture || !Window::IsOpen()) return;
+    const uint32_t textures[] = {m_iTexture, m_iDepthTexture};  // 0 is left alone
+    glDeleteTextures(2, textures);
+    glDeleteFramebuffers(1, &m_iTarget);
+    if (m_iSampledTarget) glDeleteFramebuffers(1, &m_iSampledTarget);
+    const uint32_t buffers[] = {m_iDepth, m_iSampledColor};
+    glDeleteRenderbuffers(2, buffers);
+}
+
+void RenderTexture::Resolve() const {
+    if (!m_iSampledTarget) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, m_iSampledTarget);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_iTarget);
+    const GLbitfield parts = GL_COLOR_BUFFER_BIT | (m_iDepthTexture ? GL_DEPTH_BUFFER_BIT : 0);
+    glBlitFramebuffer(0, 0, m_vSize.x, m_vSize.y, 0, 0, m_vSize.x, m_vSize.y, parts, GL_NEAREST);
+}
+
+std::vector<uint8_t> RenderTexture::ReadPixels() const {
+    if (!m_iTexture) return {};
+    return ReadFramebuffer(m_iTarget, m_vSize);
+}
+
+}  // namespace brakken
