@@ -127,6 +127,11 @@ void AnimalDrivable::DriverExit(Role& role) {
     SitOrStand(role, false);
     role.m_pDrivable.Clear();
     if (!role.IsDie()) {
+        constexpr float kFalls = 1;  // seconds; his agent would stand on the ground at once
+        if (role.m_bIsVisable) {
+            role.m_pActiveCharacterControllerClock.Restart(kFalls);
+            role.SetUpdatePositionNavMeshAgent(false);
+        }
         role.DrivableOrSelfSetPos(role.LocalPosCache() + m_vDriverOffset);
         role.ReloadPreShield();
     }
