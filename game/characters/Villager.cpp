@@ -39,13 +39,13 @@ void Villager::UpdateMovementAnimation(const Vec3& velocity) {
         BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f), velocity);
     }
     // Whoever turns on the spot steps round.
-    constexpr float kStanding = 0.3f, kReach = 0.25f;  // m/s; metres from foot to foot
+    constexpr float kStanding = 0.3f, kReach = 0.5f, kHaste = 1.5f;  // m/s; wide quick steps
     if (SqrLength(velocity) > kStanding * kStanding || GameManager::m_fDeltaTime <= 0) return;
     const Vec3 forward = ForwardCache();
     const float turned = m_vMoveStartForward.z * forward.x - m_vMoveStartForward.x * forward.z;  // in this frame
     const float speed = turned / GameManager::m_fDeltaTime * kReach;
     m_pAnimator->SetFloat(StaticInfo::MovementX, m_fMovementX + speed / MaxSpeed());
-    m_pAnimator->SetFloat(kGroundSpeed, std::abs(speed));
+    m_pAnimator->SetFloat(kGroundSpeed, std::abs(speed) * kHaste);
 }
 
 }  // namespace brakken
