@@ -110,7 +110,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     const float distance = std::max(glm::length(way), 0.1f);
     const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::min(distance, kFarthest));
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
-    const float before = 1 - glm::smoothstep(0.7f, 0.9f, along);  // who stands beside the subject hides nothing
+    const float before = 1 - glm::smoothstep(0.86f, 0.97f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
     const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * along));
     return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));

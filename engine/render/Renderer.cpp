@@ -210,8 +210,9 @@ void ModelRenderer::Collect(DrawList& list) {
     for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
     Instance instance = Dressed(*this);
     const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
-    const float height = m_pModel->m_vMiddle.y * scale;
-    const float opacity = m_bGivesWay ? list.OpacityOf(center, height, m_pModel->m_fDiscRadius * scale) : 1;
+    constexpr float kWidest = 0.5f;  // so that a horse fades no sooner than its rider
+    const float height = m_pModel->m_vMiddle.y * scale, width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
+    const float opacity = m_bGivesWay ? list.OpacityOf(center, height, width) : 1;
     for (const ModelPart& part : m_pModel->m_pParts) {
         const auto bone = static_cast<size_t>(part.m_iBone);
         if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;

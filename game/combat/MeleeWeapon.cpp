@@ -97,6 +97,7 @@ void MeleeWeapon::StartSeveral() {
 
 void MeleeWeapon::SweepSeveral() {
     UpdateForceStep();
+    TrailBlade(IsStriking());
     m_vPreCastPos.resize(m_pCastStartList.size());
     for (size_t i = 0; i < m_pCastStartList.size() && IsStriking(); ++i) Sweep(*m_pCastStartList[i], m_vPreCastPos[i]);
     m_bSkipFrame = false;

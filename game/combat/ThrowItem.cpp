@@ -172,6 +172,7 @@ void ThrowItem::StickIn(Shield& shield, const RayHit& hit) {
     Stick(hit, &shield.GetTransform());
     shield.m_pArrowList.emplace_back(this);
     SetEnabled(false);
+    Splinter(shield, hit.m_vPoint, m_pPreOwner->OffsetHeadPos());
     shield.Block(IsAxe(*this) ? Attack() * 4.5f : Attack(), *m_pPreOwner.Get());
 }
 

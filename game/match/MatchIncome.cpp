@@ -42,7 +42,7 @@ int PayOf(const std::vector<ECharacterType>& soldiers) {
     for (const ECharacterType type : soldiers) {
         sum += static_cast<int>(StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight * 0.1f);
     }
-    return static_cast<int>(std::max(1.0f, static_cast<float>(soldiers.size()) * 0.02f) * static_cast<float>(sum));
+    return static_cast<int>(std::max(1.0f, static_cast<float>(soldiers.size()) / 50) * static_cast<float>(sum));
 }
 
 }  // namespace

@@ -2,7 +2,9 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "game/core/Loading.h"
+#include "game/core/Profile.h"
 #include "game/items/Prop.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
@@ -186,6 +188,61 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
+}
+
+// Lords come from their towns, the player sees both, and every month the taxes come in.
+TEST_F(MatchSeries, OnTheLargeMapTownsHaveLordsAndPayTaxes) {
+    PersistManager& save = *PersistManager::Instance();
+    const auto player = save.FindPlayerPersist();
+    save.m_pCharacterPersistList = {player};
+    for (int id = 1; id <= 4; ++id) {
+        save.m_pCharacterPersistList.push_back(
+            std::make_shared<CharacterPersist>(id, ECharacterType::FranceKnight20, id < 4 ? Team::TeamC : Team::TeamB));
+    }
+    player->Pos = {2, 0, 2};
+    player->FlLi.assign(60, ECharacterType::EnglandArcher);
+    save.FindTownPersist(ETown::Town3) = {};
+    save.FindTownPersist(ETown::Town3).Tm = Team::TeamC;
+    save.FindTownPersist(ETown::Town4) = {};
+    save.FindTownPersist(ETown::Town4).Tm = Team::TeamA;
+    save.FindTownPersist(ETown::Town4).Pop = 8000;
+    Preferences::SetText("AD_" + std::to_string(static_cast<int>(ETown::Town4)),
+                         std::to_string(static_cast<int>(ECharacterType::EnglandArcher)) + "_7");
+
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    Game().m_iSceneNumberName = 3;
+    Game().m_fIncomeExpenditureDate = 0;
+    for (const char* name : {"UIRoot", "Loading"}) World::RemoveNow(World::Find(name));
+    SceneFiles::Build(
+        Value::Parse("- {name: Match, Match: }\n"
+                     "- {name: SceneData, SceneData: }\n"
+                     "- {name: Play, template: Scene/Play}\n"
+                     "- {name: Sun, Sky: }\n"
+                     "- {name: Land, layer: Ground, position: [0, -0.5, 0], BoxCollider: {Size: [200, 1, 200]}}\n"
+                     "- {name: Ways, NavMesh: {Layers: [Ground]}}\n"
+                     "- {name: 'Town3#Stronghold_153', position: [40, 0, 30], Town: }\n"
+                     "- {name: 'Town4#Stronghold_153', position: [-40, 0, 30], Town: }\n"
+                     "- {name: Start, FirstPoint: }\n"
+                     "- {name: Tower, position: [3, 0, 2], ChallengeTower: }\n",
+                     "test"),
+        nullptr, false);
+    World::FindAll<NavMesh>().front()->Build();
+    const int coins = PlayerProfile::Instance().GetCoin();
+    Run(2);
+    const Match& match = *Match::Instance();
+    ASSERT_EQ(match.m_eMatchState, EMatchState::Start);
+    ASSERT_EQ(Of(Team::TeamC).size(), 3u);
+    for (const Character* lord : Of(Team::TeamC)) EXPECT_LT(glm::distance(lord->LocalPosCache(), Vec3(40, 0, 30)), 15);
+    EXPECT_EQ(save.FindTownPersist(ETown::Town4).FlLi.size(), 7u);  // paid for, arrived
+    const int tenths =
+        static_cast<int>(StaticInfo::Instance().m_pCharacterInitialData[ECharacterType::EnglandArcher].m_fMight * 0.1f);
+    EXPECT_EQ(PlayerProfile::Instance().GetCoin(), coins + 8000 / 80 - 60 * tenths * 6 / 5);  // a large army costs more
+    EXPECT_TRUE(InGamePanel::Instance()->m_pPeriodText->GetText().ends_with("春天"));
+
+    // The tower beside him can be used.
+    EXPECT_TRUE(InGamePanel::Instance()->IsButtonKShown());
+    match.m_pPlayer->OnTouchDownK();
+    EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {

@@ -51,6 +51,29 @@ TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
     for (const auto& mounts : Match::Instance()->m_pAllAnimalDrivableDict) EXPECT_TRUE(mounts.empty());
 }
 
+TEST_F(Riding, BladesReachDownOnBothSides) {
+    Role& rider = Put(ECharacterType::GermanySwordman, Team::TeamA, {-1, 0, 0});
+    Run(0.1f);
+    m_pHorse->DriverEnter(rider, false);
+    Run(1);
+    for (const float side : {0.8f, -0.8f}) {
+        const Transform& horse = *m_pHorse->m_pTransform;
+        const Vec3 place = horse.Position() + horse.Rotation() * Vec3(side, 0, 0.5f);
+        Role& enemy = Put(ECharacterType::FranceSpearman, Team::TeamB, place, 180);
+        const float health = HealthOf(enemy);
+        rider.m_vAIFocusPos = place;
+        m_pHorse->m_fMovementX = side;  // the way it goes decides the side of the blow
+        rider.OnTouchDownA();
+        rider.OnTouchUpA();
+        for (int i = 0; i < 60; ++i) {
+            if (HealthOf(enemy) == health) enemy.DrivableOrSelfSetPos(place);
+            Run(0.02f);
+        }
+        EXPECT_LT(HealthOf(enemy), health - 5) << side;
+        enemy.Collect();
+    }
+}
+
 // The stick as a place beside the horse: it turns there and goes, also from a stand and after it was reined in.
 TEST_F(Riding, APlayersHorseGoesWhereHeWantsToGo) {
     m_pHorse->DriverEnter(*m_pRider, false);
