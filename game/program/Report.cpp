@@ -2,7 +2,6 @@
 
 #include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"
-#include "engine/render/Window.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
@@ -50,13 +49,6 @@ std::string FrameTimes() {
            "}}";
 }
 
-std::string LastPicture() {
-    const Rendering::Statistics& picture = Rendering::LastFrame();
-    return "{\"draw_calls\": " + std::to_string(picture.m_iDrawCalls) +
-           ", \"triangles\": " + std::to_string(picture.m_iTriangles) +
-           ", \"instances\": " + std::to_string(picture.m_iInstances) + "}";
-}
-
 // Those in play, by kind: people, horses, arrows, things that lie about.
 std::string Units() {
     std::map<std::string, int> counts;
@@ -98,9 +90,12 @@ std::string Report::Text() {
         if (!line.empty()) errors.emplace_back(line);
     }
     add("errors", ToJson(errors));
+    if (const Rendering::Statistics& picture = Rendering::LastFrame(); picture.m_iDrawCalls > 0) {
+        add("picture", "{\"calls\": " + std::to_string(picture.m_iDrawCalls) +
+                           ", \"triangles\": " + std::to_string(picture.m_iTriangles) + "}");
+    }
     add("memory_mb", std::to_string(MemoryInMegabytes()));
     add("frame_ms", FrameTimes());
-    if (Window::IsOpen()) add("last_picture", LastPicture());
     return text + "\n}\n";
 }
 
