@@ -67,6 +67,7 @@ TEST_F(SettingPanelTest, NothingIsDeletedWithoutTwoAnswers) {
     panel->OnDeleteArchive();
     World::Find("Yes")->GetComponent<Button>()->Click();
     EXPECT_EQ(Preferences::GetInt("Coin"), 5);
+    Frame(30);
     World::Find("No")->GetComponent<Button>()->Click();
     Frame(20);
     EXPECT_FALSE(m_pUI->DialogIsActive());
@@ -74,6 +75,9 @@ TEST_F(SettingPanelTest, NothingIsDeletedWithoutTwoAnswers) {
 
     panel->OnDeleteArchive();
     World::Find("Yes")->GetComponent<Button>()->Click();
+    World::Find("Yes")->GetComponent<Button>()->Click();
+    EXPECT_TRUE(Preferences::Has("Coin")) << "a thumb that tapped twice has not read the second question";
+    Frame(30);
     World::Find("Yes")->GetComponent<Button>()->Click();
     EXPECT_FALSE(Preferences::Has("Coin"));
 }
