@@ -333,8 +333,15 @@ void NavAgent::Move(float seconds) {
 
 void NavAgent::Show(float seconds, float ground) {
     Transform& transform = GetTransform();
-    const Vec3 place(m_vPosition.x, ground + kMeshAboveGround + m_fBaseOffset, m_vPosition.z);
+    Vec3 place(m_vPosition.x, ground + kMeshAboveGround + m_fBaseOffset, m_vPosition.z);
     const Vec3 heading(m_vVelocity.x, 0, m_vVelocity.z);
+    // Steps and kerbs are taken within some frames, not at once.
+    constexpr float kHighestStep = 1, kSlowest = 1.5f, kSteepest = 1.5f;
+    const float rise = place.y - transform.Position().y;
+    if (std::abs(rise) < kHighestStep) {
+        const float most = (kSlowest + kSteepest * glm::length(heading)) * seconds;
+        place.y = transform.Position().y + std::clamp(rise, -most, most);
+    }
     if (m_bTurns && SqrLength(heading) > 0.01f) {
         const Quat toward = LookRotation(heading, m_bUpright ? Vec3(0, 1, 0) : transform.Up());
         transform.SetPose(place, RotateTowards(transform.Rotation(), toward, m_fTurnSpeed * seconds));

@@ -15,12 +15,9 @@ namespace brakken {
 struct Instance {
     Vec4 m_vRows[3];  // a matrix without its last row
     uint32_t m_iColors[kColorSlots];
-    uint32_t m_iTint = ~0u;  // red, green, blue, opacity
-    uint8_t m_iFlash = 0;
-    union {
-        uint8_t m_iCascade = 0;  // of a shadow
-        uint8_t m_iFade;         // of what is seen: how much of it, and which part; 0 for all (see Fade)
-    };
+    uint32_t m_iTint = ~0u;           // red, green, blue, opacity
+    uint8_t m_iFade = 0;              // how much of it is seen, and which part; 0 for all (see Fade)
+    uint8_t m_iCascade = 0;           // of a shadow
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
 };
 

@@ -153,7 +153,6 @@ void DrawInstances(const Mesh& mesh, size_t first, size_t count) {
                             static_cast<GLsizei>(count));
     ++s_Statistics.m_iDrawCalls;
     s_Statistics.m_iTriangles += mesh.Triangles() * count;
-    s_Statistics.m_iInstances += count;
 }
 
 void FillInstances(std::span<Batch* const> batches) {
@@ -415,6 +414,7 @@ void Painter::Upload(const Mesh& mesh) {
         glEnableVertexAttribArray(i);
         glVertexAttribDivisor(i, 1);
     }
+    glBindVertexArray(0);
 }
 
 void Painter::Draw(const Camera& camera) {
@@ -435,7 +435,7 @@ void Painter::Draw(const Camera& camera) {
     const float zoom =
         camera.m_fOrthographicSize > 0 ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
     list.m_fFarFactor = bias / 0.3f * zoom;
-    list.m_fScatterFactor = bias / 0.3f;
+    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);

@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/DrawList.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -16,7 +17,6 @@ Instance Dressed(const Renderer& renderer) {
     const Color& own = renderer.m_Tint;
     Instance instance;
     instance.m_iTint = PackColor({shared.r * own.r, shared.g * own.g, shared.b * own.b, shared.a * own.a});
-    instance.m_iFlash = static_cast<uint8_t>(Clamp01(renderer.m_pMaterial->m_fFlashAmount) * 255);
     for (int i = 0; i < 2; ++i) {
         instance.m_iTiling[i] = static_cast<uint8_t>(std::clamp(renderer.m_vTiling[i] * 16, 1.0f, 255.0f));
     }
@@ -83,6 +83,10 @@ void MeshRenderer::Describe(Fields& f) {
     Renderer::Describe(f);
     f("Mesh", &MeshRenderer::m_pMesh);
     f("Colors", &MeshRenderer::m_Colors);
+}
+
+void MeshRenderer::OnCreate() {
+    if (m_pMesh) Rendering::Prepare(*m_pMesh);
 }
 
 void MeshRenderer::Collect(DrawList& list) {
@@ -158,6 +162,7 @@ void ModelRenderer::SetModel(ModelPtr model) {
     m_pModel = std::move(model);
     m_pBones.clear();
     if (!m_pModel) return;
+    Rendering::Prepare(*m_pModel);
     m_pBones = BuildBones(*m_pModel, GetTransform());
     if (m_pModel->m_fScale != 1) GetTransform().SetLocalScale(Vec3(m_pModel->m_fScale));
 }
@@ -257,7 +262,7 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
 
 void ScatterRenderer::Collect(DrawList& list) {
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
-    list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
+    if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     for (const auto& square : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;

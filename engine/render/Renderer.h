@@ -30,7 +30,6 @@ enum class EShader : uint8_t {
 struct Material {
     EShader m_eShader = EShader::Lit;
     Color m_Color{1, 1, 1, 1};  // multiplies all colours; below 1, alpha lets the background through
-    float m_fFlashAmount = 0;   // 1 turns everything white
 
     // "Lit", "Simple", "Plant", "Ground", "Water", "Translucent".
     static std::shared_ptr<Material> Find(std::string_view name);
@@ -78,6 +77,7 @@ private:
 class MeshRenderer : public Renderer {
 public:
     static void Describe(Fields& f);
+    void OnCreate() override;
     void Collect(DrawList& list) override;
 
     MeshPtr m_pMesh;

@@ -31,7 +31,6 @@ void DrawFrame() {
 RenderQuality RenderQuality::Of(int level) {
     level = std::clamp(level, -2, 4);
     RenderQuality quality;
-    quality.m_iLevel = level;
     quality.m_fDetailBias = level == 4 ? 0.5f : level < 0 ? 0.2f : 0.3f;
     quality.m_iSamples = level == 4 ? 4 : 1;
     quality.m_fShadowDistance = level == 4 ? 150 : level == 3 ? 100 : 50;

@@ -12,7 +12,6 @@ struct Model;
 
 // What a quality level means. Levels above 4 and below -2 are like these.
 struct RenderQuality {
-    int m_iLevel = 0;
     float m_fDetailBias = 0.3f;
     int m_iSamples = 1;
     float m_fShadowDistance = 50;
@@ -45,7 +44,6 @@ struct Rendering {
     struct Statistics {
         int m_iDrawCalls = 0;
         size_t m_iTriangles = 0;
-        size_t m_iInstances = 0;
     };
     static const Statistics& LastFrame();
 };

@@ -80,12 +80,12 @@ void main() {
     int slot = int(aSlotShade.x);
     vec4 c = slot == 4 ? aColor : Unpack(aColors[slot]);
     vec4 tint = Unpack(aLook.x);
-    c.rgb = mix(c.rgb * tint.rgb, vec3(1.0), float(aLook.y & 255u) / 255.0);
+    c.rgb *= tint.rgb;
     vColor = vec4(c.rgb * c.rgb, c.a);
     vShade = aSlotShade.y / 200.0;
     vOpacity = tint.a;
     vTiling = vec2(aLook.y >> 16u & 255u, aLook.y >> 24u) / 16.0;
-    vFade = float(aLook.y >> 8u & 255u);
+    vFade = float(aLook.y & 255u);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 )";
@@ -285,7 +285,7 @@ void main() {
         to = floor(to * size + 0.5) / size;
         vec2 ahead = (stored - vec2(texture(uPicture, p + to).r, texture(uPicture, p - to).r)) * metres;
         ahead *= 1.0 - smoothstep(vec2(kReach), vec2(kReach * 2.5), abs(ahead));
-        crowd += clamp((ahead.x + ahead.y) / kReach - 0.10, 0.0, 1.0);
+        crowd += clamp((ahead.x + ahead.y) / kReach - 0.16, 0.0, 1.0);
     }
     oColor = vec4(crowd * 0.25 * (1.0 - smoothstep(25.0, 60.0, away)));
 }
@@ -330,7 +330,7 @@ void main() {
         vec2 corner = floor(p * size + 0.5) * step;  // between four points: four times four take all turns in
         float shade = texture(uCorners, corner + step * vec2(-1.0, -1.0)).r + texture(uCorners, corner + step * vec2(1.0, -1.0)).r +
                       texture(uCorners, corner + step * vec2(-1.0, 1.0)).r + texture(uCorners, corner + step * vec2(1.0, 1.0)).r;
-        c *= mix(vec3(1.0), vec3(0.42, 0.40, 0.48), min(shade * 0.3 * uCornerShade, 1.0));
+        c *= mix(vec3(1.0), vec3(0.46, 0.44, 0.46), min(shade * 0.24 * uCornerShade, 1.0));
     }
     c *= mix(vec3(0.955, 0.985, 1.06), vec3(1.03, 1.005, 0.965), smoothstep(0.1, 0.75, Light(c)));
     oColor = vec4(c * (1.0 - 0.14 * smoothstep(0.5, 2.0, dot(vAt, vAt))), 1.0);

@@ -33,12 +33,9 @@ bool Window::Open(const WindowSettings& settings) {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, settings.m_iSamples > 1);
-    SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, settings.m_iSamples > 1 ? settings.m_iSamples : 0);
-    Uint32 flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
-    if (settings.m_bFullScreen) flags |= SDL_WINDOW_FULLSCREEN_DESKTOP;
-    s_pWindow = SDL_CreateWindow(settings.m_sTitle.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                 settings.m_vSize.x, settings.m_vSize.y, flags);
+    s_pWindow =
+        SDL_CreateWindow("Brakken", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, settings.m_vSize.x,
+                         settings.m_vSize.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s_pWindow) return Refuse("the window could not be opened");
     s_pContext = SDL_GL_CreateContext(s_pWindow);
     if (!s_pContext) return Refuse("there is no OpenGL ES 3");

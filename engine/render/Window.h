@@ -10,11 +10,8 @@
 namespace brakken {
 
 struct WindowSettings {
-    std::string m_sTitle = "Brakken";
     Int2 m_vSize{1280, 720};
     bool m_bOffscreen = false;  // a hidden surface: no display needed
-    bool m_bFullScreen = false;
-    int m_iSamples = 1;
 };
 
 struct Window {

@@ -120,6 +120,7 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     m_bRevive = revive;
     m_iId = id;
     m_vAIDestination = position;
+    m_vAIFocusPos = m_vLookAtPos = position + rotation * Vec3(0, m_fFocusOffset, 10);
     m_fBeAttackedTime = -9999;
     m_bIsAi = !IsLocalPlayer();
 
@@ -131,10 +132,7 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     SetFullBodyLayer(team);
     m_eTeam = team;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) {
-        const ModelPtr look = FindFigure(*m_pInitialData);
-        if (look && look != m_pSkinnedMeshRenderer->GetModel()) m_pSkinnedMeshRenderer->SetModel(look);
-    }
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData);
 
     m_bIsSummon = isSummon;
     m_bIsInConsole = isInConsole;
@@ -385,6 +383,7 @@ void Character::OnPush() {
 void Character::ForgetLife() {
     SetStealthState(StealthState::None);
     SetLockCharacter(nullptr);
+    if (Ragdoll* ragdoll = m_pRagdoll.Get()) ragdoll->m_fPin = 1;
     if (Body* body = m_pCharacterController.Get()) {  // he may have died on a ladder
         body->SetGravity(true);
         body->FreezePosition(false, false, false);
@@ -400,6 +399,8 @@ void Character::ForgetLife() {
                                                       &m_pInvincibleClock,
                                                       &m_pSilenceClock,
                                                       &m_pHealOrInjuryClock,
+                                                      &m_pSelfHealClock,
+                                                      &m_pHeldBlowClock,
                                                       &m_pVisibleHoldClock,
                                                       &m_pJumpClock,
                                                       &m_pExitDrivableClock,
@@ -425,7 +426,7 @@ void Character::ForgetLife() {
     m_pInitialMagic = nullptr;
     m_eRagdollForceKind = RagdollForceKind::None;
     m_vMuscleForce = Vec3(0);
-    m_iHealOrInjuryCout = m_iCommand = 0;
+    m_iHealOrInjuryCout = m_iCommand = m_iPreAttackDirection = m_iAIAttackDirection = 0;
     m_fHealOrInjury = 0;
     m_bStaminaRecovered = true;
     m_bLoseBalance = m_bRun = m_bIsJump = m_bIsClimb = m_bAim = m_bStrafe = m_bStartFocusIK = false;

@@ -2,11 +2,14 @@
 #pragma once
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/NameHash.h"
 
 namespace brakken {
 
 class Character;
 class Role;
+
+inline constexpr int kGroundSpeed = NameHash("GroundSpeed");  // m/s; steps keep up with it
 
 // Beside the animator: passes on the marked frames of its clips.
 class EventReceiver : public Component, public AnimationListener {

@@ -12,6 +12,7 @@
 #include "game/core/CameraManager.h"
 #include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/ui/WorldLabel.h"
 
@@ -181,6 +182,9 @@ void Character::SetStealthState(StealthState state) {
     Match& match = *Match::Instance();
     // Materials are shared by all who look alike, so he gets another one.
     m_pSkinnedMeshRenderer->m_pMaterial = Material::Find(state == StealthState::Translucent ? "Translucent" : "Lit");
+    for (const StackItem& stack : m_pBackPackDataList) {
+        if (stack.m_pItem) stack.m_pItem->ShowStealth();
+    }
     if (state == StealthState::None) return match.InvisibleRemoveFromOtherTeam(*this);
     match.InvisibleAddToOtherTeam(*this);
     if (state == StealthState::Disappear) m_pVisibleHoldClock.EndNow();

@@ -6,6 +6,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/Animal.h"
+#include "game/characters/CharacterAnimation.h"
 #include "game/combat/IDrivable.h"
 #include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
@@ -16,7 +17,6 @@ namespace brakken {
 
 namespace {
 constexpr float kClimbShare = 0.3f;  // of full speed
-const int kGroundSpeed = NameHash("GroundSpeed");
 }  // namespace
 
 void Character::OnLocomotion(const Vec2& input) {

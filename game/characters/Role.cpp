@@ -457,6 +457,20 @@ void Role::OnPush() {
     m_fBodyArmor = 1;
     m_bSingleShellReload = false;
     m_iDesireSlotIndex = kNoSlot;
+    m_iEmotionIndex = 0;
+    m_fNoPathTime = m_fBlockedTime = m_fMagicTipTime = m_fJumpLegAnimator = m_fFootstepSoundTime = 0;
+    ForgetNearest();
+    for (float* until : {&m_fNearestPrimaryAmmoCacheTime, &m_fFarthestNoOwnerItemCacheTime, &m_fNearestPrimaryCacheTime,
+                         &m_fNearestMeleeCacheTime, &m_fNearestMedicineCacheTime, &m_fFarthestCoverPointCacheTime,
+                         &m_fNearestRivalTownCacheTime, &m_fNearestMateTownCacheTime}) {
+        *until = 0;
+    }
+    // All but the one that brings the player back: his old body is gone by then.
+    for (ActionClockBase* clock : std::initializer_list<ActionClockBase*>{
+             m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(), m_pBarrageActionClock.get(),
+             m_pPhantomStepActionClock.get(), m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
+        if (clock) clock->Reset();
+    }
 }
 
 }  // namespace brakken

@@ -1,6 +1,8 @@
 #include "game/characters/Villager.h"
 
+#include "game/characters/CharacterAnimation.h"
 #include "game/core/Settings.h"
+#include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -28,10 +30,22 @@ float Villager::CalculateSpeed() const {
 }
 
 void Villager::UpdateMovementAnimation(const Vec3& velocity) {
-    if (m_bHyper || m_bIsClimb || !m_bIsVisable) return Role::UpdateMovementAnimation(velocity);
-    const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity / MaxSpeed();
-    const bool hurries = Match::Instance()->m_fHyperTime > GameManager::m_fTime;
-    BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f), velocity);
+    if (m_bIsClimb || !m_bIsVisable) return Role::UpdateMovementAnimation(velocity);
+    if (m_bHyper) {
+        Role::UpdateMovementAnimation(velocity);
+    } else {
+        const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity / MaxSpeed();
+        const bool hurries = Match::Instance()->m_fHyperTime > GameManager::m_fTime;
+        BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f), velocity);
+    }
+    // Whoever turns on the spot steps round.
+    constexpr float kStanding = 0.3f, kReach = 0.5f, kHaste = 1.5f;  // m/s; wide quick steps
+    if (SqrLength(velocity) > kStanding * kStanding || GameManager::m_fDeltaTime <= 0) return;
+    const Vec3 forward = ForwardCache();
+    const float turned = m_vMoveStartForward.z * forward.x - m_vMoveStartForward.x * forward.z;  // in this frame
+    const float speed = turned / GameManager::m_fDeltaTime * kReach;
+    m_pAnimator->SetFloat(StaticInfo::MovementX, m_fMovementX + speed / MaxSpeed());
+    m_pAnimator->SetFloat(kGroundSpeed, std::abs(speed) * kHaste);
 }
 
 }  // namespace brakken

@@ -39,6 +39,8 @@ void AnimalDrivable::Init(int id, ECharacterType type, Team team, const Vec3& po
     SetActiveInfoUIGO(false);
     m_fCollectableTime = std::numeric_limits<float>::max();
     m_bRun = true;
+    m_fTurnValue = m_fNextTrampleTime = 0;
+    m_vLocalVelocity = Vec3(0);
 }
 
 void AnimalDrivable::EnterList(Team team) {
@@ -125,6 +127,11 @@ void AnimalDrivable::DriverExit(Role& role) {
     SitOrStand(role, false);
     role.m_pDrivable.Clear();
     if (!role.IsDie()) {
+        constexpr float kFalls = 1;  // seconds; his agent would stand on the ground at once
+        if (role.m_bIsVisable) {
+            role.m_pActiveCharacterControllerClock.Restart(kFalls);
+            role.SetUpdatePositionNavMeshAgent(false);
+        }
         role.DrivableOrSelfSetPos(role.LocalPosCache() + m_vDriverOffset);
         role.ReloadPreShield();
     }

@@ -179,6 +179,7 @@ void Item::DetachFromOwner() {
         }
         m_pPreOwner = owner;
         m_pOwner.Clear();
+        ShowStealth();
     }
     GetTransform().SetParent(nullptr);
     GetTransform().SetLocalScale(Vec3(1));
@@ -229,6 +230,7 @@ void Item::InViewBeThrow(const Vec3& force, int count) {
 void Item::HangOn(Transform* place, const Vec3& position, const Quat& rotation) {
     GetTransform().SetParent(place, false);
     GetTransform().SetLocalPose(position, rotation);
+    ShowStealth();
 }
 
 void Item::OnSwitch(bool inHand) {
@@ -323,6 +325,13 @@ float Item::Attack() const {
 
 void Item::SetMeshVisible(bool visible) {
     if (MeshRenderer* renderer = m_pMeshRenderer.Get()) renderer->SetEnabled(visible);
+}
+
+void Item::ShowStealth() {
+    const bool isHiding = m_pOwner && m_pOwner->m_eStealthState == StealthState::Translucent;
+    if (MeshRenderer* renderer = m_pMeshRenderer.Get()) {
+        renderer->m_pMaterial = Material::Find(isHiding ? "Translucent" : "Lit");
+    }
 }
 
 void Item::SetEnabledCollider(bool enabled) {

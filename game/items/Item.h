@@ -82,6 +82,7 @@ public:
 
     virtual void Optimize(bool visible) { SetMeshVisible(visible); }
     virtual void SetMeshVisible(bool visible);
+    void ShowStealth();  // as translucent as its owner
     virtual void SetEnabledCollider(bool enabled);
     void SetIsTriggerCollider(bool trigger);
     void SetIsKinematicRigidbody(bool kinematic);

@@ -128,6 +128,11 @@ ModelPtr FindFigure(const CharacterInitial& record) {
     return model;
 }
 
+void Dress(ModelRenderer& figure, const CharacterInitial& record) {
+    const ModelPtr look = FindFigure(record);
+    if (look && look != figure.GetModel()) figure.SetModel(look);
+}
+
 std::vector<std::string_view> FigureNames() {
     std::vector<std::string_view> names;
     for (const auto rows : kPeople) {

@@ -24,5 +24,6 @@ std::vector<std::string_view> FigureNames();
 
 // How somebody looks: soldiers of the nations wear their dyes, and the marks of their grade.
 ModelPtr FindFigure(const CharacterInitial& record);
+void Dress(ModelRenderer& figure, const CharacterInitial& record);
 
 }  // namespace brakken

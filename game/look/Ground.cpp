@@ -167,15 +167,25 @@ void ShowMountains(float distance, Transform& parent) {
 }
 
 void ShowClouds(const Color& color, Transform& parent) {
-    Builder builder(3);
+    constexpr int kKinds = 3;
+    MeshPtr kinds[kKinds];
+    for (int kind = 0; kind < kKinds; ++kind) {
+        Builder builder(3 + static_cast<uint32_t>(kind));
+        builder.Cloud(Vec3(0), 1, color);
+        kinds[kind] = builder.m_Sketch.Build();
+    }
     const struct {
         Vec3 m_vPlace;
         float m_fSize;
     } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
                   {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
                   {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
-    for (const auto& cloud : clouds) builder.Cloud(FromSketch(cloud.m_vPlace), cloud.m_fSize, color);
-    Show("Clouds", builder.m_Sketch.Build(), "Lit", false, parent);
+    int next = 0;
+    for (const auto& cloud : clouds) {
+        Transform& place = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetTransform();
+        place.SetPosition(cloud.m_vPlace);
+        place.SetLocalScale(Vec3(cloud.m_fSize));
+    }
 }
 
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,

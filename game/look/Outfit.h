@@ -17,7 +17,7 @@ enum class EHem { None, Short, Long, Robe };
 enum class ENation { England, France, Aragon, Viking, Germany };
 enum class ETroop { Sword, Spear, Bow, Knight };
 
-// Written from the head down: Peasant(0x7A8A62).Hair(2).Hat("Head/StrawHat", 0xD9B564).
+// Written from the head down: Peasant(0x7A8A62).Hair(2).OnHead("Head/StrawHat", kStraw).
 struct Outfit {
     std::string_view m_sFace = "Head/Face";
     Color m_Skin = palette::kSkins[0];

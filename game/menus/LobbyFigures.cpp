@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
+#include "game/look/Figures.h"
 #include "game/menus/Lobby.h"
 
 namespace brakken {
@@ -33,6 +34,7 @@ void Lobby::LoadLobbyCharacter(ECharacterType type, bool loadAnimator) {
         m_pLobbyCharacterGo = figure;
 
         Role* role = figure->GetComponent<Role>();
+        if (role && role->m_pSkinnedMeshRenderer) Dress(*role->m_pSkinnedMeshRenderer, record);
         const EItemType item = shown.m_sItemType.empty()
                                    ? shown.m_eItemType
                                    : ParseEnum<EItemType>(shown.m_sItemType).value_or(EItemType::None);

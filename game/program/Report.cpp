@@ -1,6 +1,7 @@
 #include "game/program/Report.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
@@ -89,6 +90,10 @@ std::string Report::Text() {
         if (!line.empty()) errors.emplace_back(line);
     }
     add("errors", ToJson(errors));
+    if (const Rendering::Statistics& picture = Rendering::LastFrame(); picture.m_iDrawCalls > 0) {
+        add("picture", "{\"calls\": " + std::to_string(picture.m_iDrawCalls) +
+                           ", \"triangles\": " + std::to_string(picture.m_iTriangles) + "}");
+    }
     add("memory_mb", std::to_string(MemoryInMegabytes()));
     add("frame_ms", FrameTimes());
     return text + "\n}\n";

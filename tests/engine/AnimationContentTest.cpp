@@ -111,5 +111,41 @@ TEST(AnimationContent, FeetStayOnTheGroundWhileWalkingAndFighting) {
     World::UnloadAll();
 }
 
+// Whoever walks does not skate: the foot that carries him stays where it is.
+TEST(AnimationContent, FeetStandStillWhileTheBodyPassesOverThem) {
+    Object* object = World::Create("model");
+    BuildBones(Rig::Get("Human"), object->GetTransform());
+    auto* animator = object->AddComponent<Animator>();
+    animator->SetClips(&ClipSet::Get("OneHand"));
+    animator->SetMachine(&StateMachine::Get("Character"));
+    struct Walk {
+        float m_fAside, m_fForward, m_fSpeed;
+        bool m_bCrouches = false;
+    };
+    constexpr Walk walks[] = {{0, 0.2f, 0.6f}, {0, 0.6f, 1.7f},  {0, 0.6f, 1.3f},        {0, -0.25f, 0.65f},
+                              {0.6f, 0, 1.5f}, {-0.6f, 0, 1.5f}, {0, 0.42f, 1.1f, true}, {0.42f, 0, 1.1f, true}};
+    for (const Walk& walk : walks) {
+        animator->SetFloat(NameHash("MovementX"), walk.m_fAside);
+        animator->SetFloat(NameHash("MovementZ"), walk.m_fForward);
+        animator->SetFloat(NameHash("GroundSpeed"), walk.m_fSpeed);
+        animator->SetBool(NameHash("Crouch"), walk.m_bCrouches);
+        for (int frame = 0; frame < 120; ++frame) animator->Run(1.0f / 60);
+        const Vec3 step = Normalized(Vec3(walk.m_fAside, 0, walk.m_fForward)) * (walk.m_fSpeed / 60);
+        const auto place = [&](const char* foot) {
+            return animator->Bones()[static_cast<size_t>(Rig::Get("Human").Find(foot))]->Position();
+        };
+        float slid = 0;
+        for (int frame = 0; frame < 240; ++frame) {
+            const char* standing = place("FootL").y < place("FootR").y ? "FootL" : "FootR";
+            const Vec3 before = place(standing);
+            animator->Run(1.0f / 60);
+            const Vec3 way = place(standing) - before + step;
+            slid += glm::length(Vec2(way.x, way.z));
+        }
+        EXPECT_LT(slid / 4, walk.m_fSpeed * 0.3f) << walk.m_fAside << " " << walk.m_fForward << " " << walk.m_bCrouches;
+    }
+    World::UnloadAll();
+}
+
 }  // namespace
 }  // namespace brakken

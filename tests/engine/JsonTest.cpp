@@ -39,7 +39,7 @@ struct Record {
 };
 
 TEST(Json, RecordsComeBack) {
-    Record record{"金\"\n\\", 0.1f, true, {1, -2.5f, 3}, {std::make_shared<Slot>(EColor::Blue, 7)}, nullptr, {}};
+    Record record{"金\"\n\\", 0.1f, true, {1, -2.5f, 3}, {std::make_shared<Slot>(Slot{EColor::Blue, 7})}, nullptr, {}};
     record.m_pDict[EColor::Red] = {EColor::Red, 2};
     const std::string text = ToJson(record);
     EXPECT_EQ(text,

@@ -6,6 +6,8 @@
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
+
 #include <gtest/gtest.h>
 
 using namespace brakken;
@@ -170,6 +172,44 @@ TEST_F(RenderTest, FarAndHiddenThingsAreLeftOut) {
     EXPECT_EQ(list.Batches()[1]->m_pMesh, ball->m_pFar.get());
     EXPECT_TRUE(list.Batches()[2]->m_bSeeThrough);
     EXPECT_EQ(list.InstanceCount(), 3u);
+}
+
+TEST_F(RenderTest, NearAndFarModelsMeltIntoEachOther) {
+    const MeshPtr ball = MakeMesh([](Sketch& s) { s.Ball(Vec3(0), Vec3(0.5f), 1); });
+    MeshRenderer& renderer = *World::Create("Ball")->AddComponent<MeshRenderer>();
+    renderer.m_pMesh = ball;
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    list.m_fFadeStep = 0.4f;
+    struct Shown {
+        const Mesh* m_pMesh;
+        uint8_t m_iFade;
+        bool operator==(const Shown&) const = default;
+    };
+    const auto look = [&](float distance) {
+        World::RunFrame(0);
+        renderer.GetTransform().SetPosition({0, 0, distance});
+        list.Begin(Vec3(0), Region::Of(camera.Projection() * camera.View()), {});
+        list.CollectAll();
+        list.Sort();
+        std::vector<Shown> shown;
+        for (const Batch* batch : list.Batches()) shown.push_back({batch->m_pMesh, batch->m_pSeen[0].m_iFade});
+        std::ranges::sort(shown, {}, &Shown::m_iFade);
+        return shown;
+    };
+    const Mesh *near = ball.get(), *far = ball->m_pFar.get();
+    EXPECT_EQ(look(5), (std::vector<Shown>{{near, 0}}));
+    // Each pixel belongs to one of the two.
+    const std::vector<Shown> both = look(40);
+    ASSERT_EQ(both.size(), 2u);
+    EXPECT_EQ(both[0].m_pMesh, near);
+    EXPECT_EQ(both[1].m_pMesh, far);
+    EXPECT_EQ(both[0].m_iFade + 128, both[1].m_iFade);
+    look(40);
+    EXPECT_EQ(look(40), (std::vector<Shown>{{far, 0}}));
+    // Who comes back into the picture is there at once.
+    look(-5);
+    EXPECT_EQ(look(5), (std::vector<Shown>{{near, 0}}));
 }
 
 TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {

@@ -223,7 +223,7 @@ ModelPtr Piece(const char* bone, int slot) {
     mesh->m_pIndices = {0, 1, 2};
     auto model = std::make_shared<Model>();
     model->m_pBones = {{"Hip", -1}, {bone, 0}};
-    model->m_pParts.emplace_back(mesh, 1, MeshColors{Color(1, 0, 0, 0), Color(0, 1, 0, 0)});
+    model->m_pParts.emplace_back(mesh, 1, MeshColors{Color{1, 0, 0, 0}, Color{0, 1, 0, 0}});
     return model;
 }
 

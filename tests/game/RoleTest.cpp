@@ -1,5 +1,6 @@
 // What fighters do, led by buttons: the player's and the trees'.
 #include "engine/animation/Animator.h"
+#include "engine/animation/Ragdoll.h"
 #include "game/items/Item.h"
 #include "game/story/Town.h"
 #include "tests/game/CharacterScene.h"
@@ -108,6 +109,63 @@ TEST_F(RoleTest, OneThingGivesWayToAnother) {
     Run(120);
     EXPECT_EQ(held(), EItemType::None);
     EXPECT_EQ(fighter.m_iDesireSlotIndex, kNoSlot);
+}
+
+// Whatever somebody did before he fell, the next who gets his body knows nothing of it.
+TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
+    struct Deed {
+        const char* m_sName;
+        void (*m_pDo)(Role& role, Role& other);
+        bool (*m_pIsForgotten)(const Role& role);
+    };
+    const Deed deeds[] = {
+        {"an order", [](Role& r, Role&) { r.SetCommand(CommandKind::FollowMe, true); },
+         [](const Role& r) { return r.m_iCommand == 0; }},
+        {"a target", [](Role& r, Role& o) { r.SetLockCharacter(&o); },
+         [](const Role& r) { return !r.m_bIsLock && !r.m_pLockCharacter; }},
+        {"a rival found", [](Role& r, Role& o) { r.m_pNearestRivalCharacter = &o; },
+         [](const Role& r) { return !r.m_pNearestRivalCharacter; }},
+        {"a place to look at",
+         [](Role& r, Role&) {
+             r.m_vAIFocusPos = {-500, 0, -500};
+         },
+         [](const Role& r) { return r.m_vAIFocusPos.x > -100; }},
+        {"a held button", [](Role& r, Role&) { r.OnPressedA(); }, [](const Role& r) { return !r.m_bPressA; }},
+        {"a blow drawn back", [](Role& r, Role&) { r.SetPressAAnimator(0); },
+         [](const Role& r) { return r.m_iPressAAnimator == 1; }},
+        {"a raised shield", [](Role& r, Role&) { r.OnTouchDownB(); },
+         [](const Role& r) { return r.CurrentState(kShieldLayer) == AnimatorAction::Idle; }},
+        {"a crouch", [](Role& r, Role&) { r.SetCrouch(true); },
+         [](const Role& r) { return !r.m_bIsCrouch && !r.m_pAnimator->GetBool(StaticInfo::CrouchHash); }},
+        {"haste", [](Role& r, Role&) { r.m_fTemporarySpeed = 3; }, [](const Role& r) { return r.MaxSpeed() < 5; }},
+        {"a wound that bleeds", [](Role& r, Role&) { r.m_iHealOrInjuryCout = 5; },
+         [](const Role& r) { return r.m_iHealOrInjuryCout == 0; }},
+        {"stealth", [](Role& r, Role&) { r.SetStealthState(StealthState::Disappear); },
+         [](const Role& r) { return r.m_eStealthState == StealthState::None; }},
+        {"a stun", [](Role& r, Role&) { r.m_pLoseControlClock.Restart(99); },
+         [](const Role& r) { return !r.LoseControl(); }},
+        {"leaps to come", [](Role& r, Role&) { r.BeginPhantomStep(); },
+         [](const Role& r) { return glm::length(r.m_pTransform->Position() - Vec3(0, 0, 20)) < 1; }},
+        {"a fall", [](Role& r, Role&) { r.UseRagdoll(true); },
+         [](const Role& r) { return !r.m_pRagdoll->GetObject().IsActiveSelf(); }},
+        {"a thing in the hand", [](Role& r, Role&) { r.m_iDesireSlotIndex = 3; },
+         [](const Role& r) { return r.m_iDesireSlotIndex == kNoSlot; }},
+    };
+    Role& other = AddWith({});
+    for (const Deed& deed : deeds) {
+        Role& first = AddWith({Thing(EItemType::Broadsword)});
+        Run(2);
+        deed.m_pDo(first, other);
+        first.Collect();
+        const StackList backpack;
+        Role& second = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), kSwordsman, Team::TeamB, {0, 0, 20},
+                                                                   kNoRotation, false, &backpack));
+        ASSERT_EQ(&second, &first) << deed.m_sName;
+        second.m_pBehaviourTree.Clear();
+        Wait(1.2f);
+        EXPECT_TRUE(deed.m_pIsForgotten(second)) << deed.m_sName;
+        second.Collect();
+    }
 }
 
 TEST_F(RoleTest, AStoredBackpackComesBackAsItWas) {

@@ -1,0 +1,71 @@
+// Whole frames of matches in a real place, on one core.
+#include "engine/platform/Parallel.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/World.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/core/GameManager.h"
+#include "game/core/Loading.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/program/Rooms.h"
+
+#include <filesystem>
+
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+namespace brakken {
+namespace {
+
+void Run(int frames) {
+    for (int i = 0; i < frames; ++i) World::RunFrame(0);
+}
+
+void StartGame() {
+    static const bool started = [] {
+        NameLayers(kLayerNames);
+        Time::UseFixedFrames();
+        RegisterRooms();
+        Preferences::Open(std::filesystem::temp_directory_path() / ("bench-match-" + std::to_string(getpid())));
+        StartEngine(true);
+        FillCatalogs();
+        Loading::m_pStartElsewhere = [] {};
+        World::Load(0);
+        Run(10);
+        return true;
+    }();
+    (void)started;
+}
+
+// Ends when the fighters begin to walk.
+void BeginBattle(int fighters) {
+    StartGame();
+    Random::Seed(1);
+    GameManager& game = *GameManager::Instance;
+    game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    game.m_sSceneNameForShow = "Plains_154";
+    game.m_iLevelSelectTeamACount = game.m_iLevelSelectTeamBCount = fighters / 2;
+    StaticInfo::MaxPlayerCount = fighters;
+    SetThreadCount(1);
+    GameManager::LoadScene("");
+    Run(10);
+    while (!Match::Instance() || Match::Instance()->m_eMatchState != EMatchState::Start) Run(1);
+    Run(60);
+}
+
+void Walking(benchmark::State& state) {
+    BeginBattle(static_cast<int>(state.range(0)));
+    for (auto _ : state) World::RunFrame(0);
+}
+BENCHMARK(Walking)->Arg(134)->Arg(600)->Unit(benchmark::kMillisecond)->Iterations(240);
+
+void Fighting(benchmark::State& state) {
+    BeginBattle(static_cast<int>(state.range(0)));
+    Run(10 * 60);
+    for (auto _ : state) World::RunFrame(0);
+}
+BENCHMARK(Fighting)->Arg(100)->Unit(benchmark::kMillisecond)->Iterations(1200);
+
+}  // namespace
+}  // namespace brakken
