@@ -41,7 +41,11 @@ TEST_F(SettingPanelTest, TheFieldCountsBothSides) {
         int m_iEachSide;
         const char* m_sShownNext;
     };
-    for (const Case& c : {Case{"300", 150, "300"}, {"101", 50, "100"}, {"40", 50, "100"}, {"many", 50, "100"}}) {
+    for (const Case& c : {Case{"300", 150, "300"},
+                          {"101", 50, "100"},
+                          {"40", 50, "100"},
+                          {"99999", 1000, "2000"},
+                          {"many", 1000, "2000"}}) {
         field->SetText(c.m_sTyped);
         Close();
         EXPECT_EQ(Preferences::GetInt("MaxPlayerCount"), c.m_iEachSide) << c.m_sTyped;
