@@ -125,8 +125,12 @@ void SmartButton::OnRelease(const Touch& touch) {
 
 void SmartButton::OnDrag(const Touch& touch) {
     if (!IsEditing()) return;
+    // Its middle stays on the screen, or no finger would find it again.
     Rectangle& rectangle = GetRectangle();
-    rectangle.SetAnchoredPosition(rectangle.AnchoredPosition() + touch.m_vDelta / Canvas::PixelsPerUnit());
+    const Vec2 middle(GetTransform().ToWorld(Vec3((Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size(), 0)));
+    const Vec2 most = Canvas::ScreenSize() * 0.5f;
+    const Vec2 place = glm::clamp(middle + touch.m_vDelta / Canvas::PixelsPerUnit(), -most, most);
+    rectangle.SetAnchoredPosition(rectangle.AnchoredPosition() + place - middle);
     s_pEditor->OnMoved(*this);
 }
 

@@ -16,6 +16,8 @@ namespace brakken {
 
 namespace {
 
+constexpr Vec2 kLeastUnits{1100, 600};  // panels are laid out for 4:3 to 21:9: odder windows get smaller widgets
+
 struct Screen {
     Int2 m_vPixels{1280, 720};
     float m_fSafeMargin = 0;
@@ -25,7 +27,8 @@ struct Screen {
 
     void Measure() {
         const Vec2 pixels(m_vPixels);
-        m_fScale = std::sqrt(pixels.x * pixels.y / (1280 * 720));
+        const Vec2 most = pixels / kLeastUnits;
+        m_fScale = std::min({std::sqrt(pixels.x * pixels.y / (1280 * 720)), most.x, most.y});
         m_vMiddle = pixels * 0.5f;
         m_bIsNew = true;
     }

@@ -74,8 +74,7 @@ Object* FindWhere(const std::function<bool(const Object&)>& fits) {
 bool Begin(std::string_view what, const Vec2& units, float seconds) {
     const Object* object = Hands::Find(what);
     if (!object) return false;
-    s_iLastFinger = s_iLastFinger % 100 + 1;
-    s_pActions.push_back({s_iLastFinger, {}, MiddleOf(*object), units * Canvas::PixelsPerUnit(), 0, seconds});
+    Hands::DragAt(MiddleOf(*object), units, seconds);
     return true;
 }
 
@@ -97,6 +96,10 @@ bool Hands::Drag(std::string_view what, const Vec2& units, float seconds) {
 }
 void Hands::Key(std::string_view key, float seconds) {
     s_pActions.push_back({0, std::string(key), {}, {}, 0, seconds});
+}
+void Hands::DragAt(const Vec2& pixel, const Vec2& units, float seconds) {
+    s_iLastFinger = s_iLastFinger % 100 + 1;
+    s_pActions.push_back({s_iLastFinger, {}, pixel, units * Canvas::PixelsPerUnit(), 0, seconds});
 }
 bool Hands::AreBusy() {
     return !s_pActions.empty();

@@ -72,8 +72,7 @@ void GameManager::EarlyUpdate() {
 
 void GameManager::Update() {
     if (m_eRuntimePlatform != kPhone || !Input::WasBackPressed()) return;
-    UIManager::Instance()->ShowDialog(
-        TextTable::Quit, [] { Input::Quit(); }, [] { UIManager::Instance()->HideDialog(); });
+    UIManager::Instance()->AskInBetween(TextTable::Quit, [] { Input::Quit(); });
 }
 
 void GameManager::ResetFrameCounters() {

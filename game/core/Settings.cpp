@@ -20,7 +20,7 @@ namespace brakken {
 
 namespace {
 
-constexpr int kLeastFighters = 50;
+constexpr int kLeastFighters = 50, kMostFighters = 1000;  // of each side
 
 // From HudButtonId::A on.
 constexpr Ref<SmartButton> InGamePanel::*kButtons[] = {
@@ -57,12 +57,16 @@ std::span<const EnumEntry> EnumEntriesOf(HudButtonId) {
     return DeclaredEntries<HudButtonId, HudButtonId::FixedJoystick, HudButtonId::TakeFieldHeroButton_4>();
 }
 
+int GameSettings::WithinPlayerCounts(int eachSide) {
+    return std::clamp(eachSide, kLeastFighters, kMostFighters);
+}
+
 void GameSettings::LoadSettings() {
     m_fSensitivity = Preferences::GetFloat("SensitivityX", 40);
     m_iQualityLevel = Preferences::GetInt("QualityLevel");
     CreateLayoutEntries();
     LoadCustomLayout();
-    StaticInfo::MaxPlayerCount = std::max(Preferences::GetInt("MaxPlayerCount"), kLeastFighters);
+    StaticInfo::MaxPlayerCount = WithinPlayerCounts(Preferences::GetInt("MaxPlayerCount"));
 }
 
 Rectangle* GameSettings::GetLayoutTarget(HudButtonId id) {

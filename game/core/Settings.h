@@ -38,6 +38,7 @@ struct InputButtonData {
 
 class GameSettings : public Singleton<GameSettings> {
 public:
+    static int WithinPlayerCounts(int eachSide);  // who is more than that comes in later waves
     void LoadSettings();
 
     // The player's own places for the parts of the HUD.

@@ -101,6 +101,7 @@ void Match::Reinforce(Side& side, size_t alive, std::string_view message) {
 void Match::RoundEnd(Team winner) {
     UIManager::Instance()->HideDialog();
     if (m_eMatchState != EMatchState::Start) return;
+    UIManager::Instance()->DisableAllUIBase();  // settings that close later would show the buttons again
     UIManager::Instance()->ShowSurface(PanelType::MatchSettlePanel, {winner});
     m_eMatchState = EMatchState::RoundEnd;
     m_eWinner = winner;

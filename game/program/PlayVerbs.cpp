@@ -12,6 +12,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
+#include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
 
 #include <stdexcept>
@@ -94,6 +95,7 @@ void RegisterPlayVerbs() {
                             return true;
                         }));
     RegisterPlayFights();
+    RegisterPlayMonkey();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);

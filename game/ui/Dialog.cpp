@@ -1,6 +1,7 @@
 #include "game/ui/Dialog.h"
 
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Rectangle.h"
@@ -8,6 +9,10 @@
 #include "game/text/HudTexts.h"
 
 namespace brakken {
+
+namespace {
+constexpr double kReadingTime = 0.4;  // the second tap of an impatient thumb is no answer to the next question
+}
 
 void Dialog::Describe(Fields& f) {
     f("Card", &Dialog::m_pCard);
@@ -21,20 +26,28 @@ void Dialog::Describe(Fields& f) {
     f("ConfirmText", &Dialog::m_pConfirmText);
 }
 
-void Dialog::Show(std::string_view content, std::function<void()> yes, std::function<void()> no,
-                  std::string_view yesText, std::string_view noText) {
-    const bool isQuestion = static_cast<bool>(no);
+void Dialog::Show(Question question) {
+    if (m_bIsOpen) m_fUnreadUntil = Time::RealSinceStart() + kReadingTime;
+    m_Question = std::move(question);
+    if (!m_Question.m_pYes) m_Question.m_pYes = [this] { OnClose(); };
+    const bool isQuestion = static_cast<bool>(m_Question.m_pNo);
     m_pYesButton->SetActive(isQuestion);
     m_pNoButton->SetActive(isQuestion);
     m_pConfirmButton->SetActive(!isQuestion);
-    m_pYes = yes ? std::move(yes) : [this] { OnClose(); };
-    m_pNo = std::move(no);
-    ShowContent(content);
-    m_pYesText->SetText(yesText.empty() ? TextTable::Yes : yesText);
-    m_pNoText->SetText(noText.empty() ? TextTable::No : noText);
+    ShowContent(m_Question.m_sContent);
+    m_pYesText->SetText(m_Question.m_sYesText.empty() ? TextTable::Yes : m_Question.m_sYesText);
+    m_pNoText->SetText(m_Question.m_sNoText.empty() ? TextTable::No : m_Question.m_sNoText);
     m_pConfirmText->SetText(TextTable::Confirm);
     GetObject().SetActive(true);
+    m_bIsOpen = true;
     Play("Enable");
+}
+
+void Dialog::AskInBetween(std::string_view content, std::function<void()> yes) {
+    if (m_bIsOpen && m_Question.m_sContent == content) return;
+    std::function<void()> no = [this] { OnClose(); };
+    if (m_bIsOpen) no = [this, before = m_Question] { Show(before); };
+    Show({std::string(content), std::move(yes), std::move(no), {}, {}});
 }
 
 // Whole paragraphs take smaller letters on a wider card.
@@ -50,16 +63,19 @@ void Dialog::ShowContent(std::string_view content) {
 
 // The action may open the next question, which replaces this one's actions.
 void Dialog::Yes() {
-    const auto action = m_pYes;
+    if (Time::RealSinceStart() < m_fUnreadUntil) return;
+    const auto action = m_Question.m_pYes;
     if (action) action();
 }
 
 void Dialog::No() {
-    const auto action = m_pNo;
+    if (Time::RealSinceStart() < m_fUnreadUntil) return;
+    const auto action = m_Question.m_pNo;
     if (action) action();
 }
 
 void Dialog::OnClose() {
+    m_bIsOpen = false;
     if (GetObject().IsActive()) Play("Disable");
 }
 

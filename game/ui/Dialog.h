@@ -4,6 +4,7 @@
 #include "engine/scene/Component.h"
 
 #include <functional>
+#include <string>
 #include <string_view>
 
 namespace brakken {
@@ -14,10 +15,17 @@ class Text;
 
 class Dialog : public Component {
 public:
+    struct Question {
+        std::string m_sContent;
+        std::function<void()> m_pYes, m_pNo;
+        std::string m_sYesText, m_sNoText;  // empty: the usual ones
+    };
+
     static void Describe(Fields& f);
 
-    void Show(std::string_view content, std::function<void()> yes, std::function<void()> no, std::string_view yesText,
-              std::string_view noText);
+    void Show(Question question);
+    // Without an answer to what is asked already: that comes back after a no.
+    void AskInBetween(std::string_view content, std::function<void()> yes);
     void Yes();  // neither answer closes the dialog: their actions may
     void No();
     void OnClose();
@@ -30,7 +38,9 @@ private:
     Ref<Text> m_pContentText, m_pNoticeText, m_pYesText, m_pNoText, m_pConfirmText;
     Ref<Rectangle> m_pCard;
     Ref<Object> m_pYesButton, m_pNoButton, m_pConfirmButton;
-    std::function<void()> m_pYes, m_pNo;
+    Question m_Question;
+    bool m_bIsOpen = false;     // and does not close just now
+    double m_fUnreadUntil = 0;  // when it took another question's place
 };
 
 }  // namespace brakken

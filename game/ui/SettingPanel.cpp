@@ -18,14 +18,11 @@
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {
 
 constexpr float kUsualSensitivity = 40;
-constexpr int kLeastPlayers = 50;  // of each side
 
 }  // namespace
 
@@ -73,7 +70,7 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     m_pMouseXSensitivitySlider->SetValue(GameSettings::m_fSensitivity / kUsualSensitivity);
     m_pQualityLevelSlider->SetValue(static_cast<float>(GameSettings::m_iQualityLevel));
     OnSliderChanged();
-    StaticInfo::MaxPlayerCount = std::max(Preferences::GetInt("MaxPlayerCount"), kLeastPlayers);
+    StaticInfo::MaxPlayerCount = GameSettings::WithinPlayerCounts(Preferences::GetInt("MaxPlayerCount"));
     m_pMaxPlayerCountInputField->SetText(std::to_string(2 * StaticInfo::MaxPlayerCount));
 
     const GameManager& game = *GameManager::Instance;
@@ -105,7 +102,7 @@ void SettingPanel::ApplySliders() {
 void SettingPanel::ApplyMaxPlayerCount() {
     const std::optional<int> count = ParseInt(m_pMaxPlayerCountInputField->GetText());
     if (!count) return;
-    StaticInfo::MaxPlayerCount = std::max(*count / 2, kLeastPlayers);
+    StaticInfo::MaxPlayerCount = GameSettings::WithinPlayerCounts(*count / 2);
     Preferences::SetInt("MaxPlayerCount", StaticInfo::MaxPlayerCount);
 }
 

@@ -57,6 +57,12 @@ void UIManager::CloseActiveUIBase(PanelType type) {
     if (UIBaseIsActive(type)) Find(type)->OnClose();
 }
 
+void UIManager::DisableAllUIBase() {
+    for (const Ref<UIBase>& panel : m_pActiveUI) {
+        if (panel && panel->IsActiveGO()) panel->DisablePanel();
+    }
+}
+
 void UIManager::RefreshUIBase(PanelType type) {
     if (UIBaseIsActive(type)) Find(type)->RefreshUI();
 }

@@ -38,6 +38,7 @@ public:
     void HideSurface(PanelType type);
     void DisplaySurface(PanelType type);     // shows it again as it was
     void CloseActiveUIBase(PanelType type);  // as its close button does
+    void DisableAllUIBase();                 // at once
     void RefreshUIBase(PanelType type);      // if it is shown
     bool UIBaseIsActive(PanelType type) const;
     int ActiveUICount() const;
@@ -69,6 +70,7 @@ public:
     // Without `no` there is one button; without `yes` that button closes. Empty labels are the usual ones.
     void ShowDialog(std::string_view content, std::function<void()> yes, std::function<void()> no,
                     std::string_view yesText = {}, std::string_view noText = {});
+    void AskInBetween(std::string_view content, std::function<void()> yes);  // a no leads back to an open question
     void HideDialog();
     bool DialogIsActive() const;
 
@@ -109,6 +111,7 @@ private:
     bool m_bPopMessageShowing = false;
     float m_fPopMessageTime = 0;
 
+    Dialog& GetDialog();
     Ref<Dialog> m_pDialog;
     float m_fBeHitRandom = 0;  // hits in quick succession scatter their numbers ever wider
     float m_fBeHitTime = -9999;

@@ -104,9 +104,18 @@ Routine UIManager::HighlightRoutine(std::string text, float time) {
 
 void UIManager::ShowDialog(std::string_view content, std::function<void()> yes, std::function<void()> no,
                            std::string_view yesText, std::string_view noText) {
-    if (!m_pDialog) m_pDialog = CopyOf("UI/Dialog", GetUIRoot())->GetComponent<Dialog>();
-    m_pDialog->Show(content, std::move(yes), std::move(no), yesText, noText);
+    GetDialog().Show({std::string(content), std::move(yes), std::move(no), std::string(yesText), std::string(noText)});
     KeepMessagesInFront();
+}
+
+void UIManager::AskInBetween(std::string_view content, std::function<void()> yes) {
+    GetDialog().AskInBetween(content, std::move(yes));
+    KeepMessagesInFront();
+}
+
+Dialog& UIManager::GetDialog() {
+    if (!m_pDialog) m_pDialog = CopyOf("UI/Dialog", GetUIRoot())->GetComponent<Dialog>();
+    return *m_pDialog;
 }
 
 void UIManager::HideDialog() {

@@ -117,6 +117,23 @@ TEST_F(TouchTest, SeveralFingersActAtOnceAndALostWindowReleasesAll) {
     EXPECT_FALSE(TouchPad::Instance()->IsPressed());
 }
 
+TEST_F(TouchTest, AButtonThatIsMovedStaysOnTheScreen) {
+    struct : SmartButton::Editor {
+        bool IsEditing() const override { return true; }
+        void OnChosen(SmartButton&) override {}
+        void OnMoved(SmartButton&) override {}
+    } editor;
+    Build("- {name: A, Rectangle: {At: TopRight, Margins: [0, 0, 0, 0], Size: [100, 100]}, SmartButton: }");
+    SmartButton::SetEditor(&editor);
+    Press({590, 310});
+    for (const Vec2& to : {Vec2(300, 100), Vec2(300, 2000)}) {
+        Move(to);
+        Frame();
+    }
+    SmartButton::SetEditor(nullptr);
+    EXPECT_EQ(Vec2(Get<SmartButton>("A")->GetTransform().Position()), Vec2(350, 410));  // the upper right corner
+}
+
 TEST_F(TouchTest, AnEvenDragNeverReadsAsNone) {
     Build("- {name: Pad, Rectangle: {At: Fill}, Image: {TakesTouches: true}, TouchPad: }");
     Press({0, 0});

@@ -108,6 +108,29 @@ TEST_F(PanelTest, AnswersAreLeftToTheirActions) {
     EXPECT_FALSE(m_pUI->DialogIsActive()) << "without an action the button closes";
 }
 
+TEST_F(PanelTest, QuestionInBetweenLosesNoOther) {
+    bool isRevived = false;
+    m_pUI->ShowDialog(
+        "revive?", [&] { isRevived = true; }, [&] { m_pUI->HideDialog(); });
+    for (int i = 0; i < 2; ++i) m_pUI->AskInBetween("quit?", {});
+    Dialog* dialog = World::Find("Dialog")->GetComponent<Dialog>();
+    EXPECT_EQ(TextOf("Content"), "quit?");
+    dialog->No();
+    EXPECT_EQ(TextOf("Content"), "quit?") << "a second tap, not an answer";
+    Frame(30);
+    dialog->No();
+    EXPECT_EQ(TextOf("Content"), "revive?");
+    Frame(30);
+    dialog->Yes();
+    EXPECT_TRUE(isRevived);
+
+    m_pUI->HideDialog();  // answered: does not come back
+    m_pUI->AskInBetween("quit?", {});
+    dialog->No();
+    Frame(30);
+    EXPECT_FALSE(m_pUI->DialogIsActive());
+}
+
 TEST_F(PanelTest, HitsInQuickSuccessionScatter) {
     m_pUI->ShowBeHitFlowText(12.9f);
     const Object* first = World::Find("FlowText");

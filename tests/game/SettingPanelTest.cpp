@@ -41,7 +41,11 @@ TEST_F(SettingPanelTest, TheFieldCountsBothSides) {
         int m_iEachSide;
         const char* m_sShownNext;
     };
-    for (const Case& c : {Case{"300", 150, "300"}, {"101", 50, "100"}, {"40", 50, "100"}, {"many", 50, "100"}}) {
+    for (const Case& c : {Case{"300", 150, "300"},
+                          {"101", 50, "100"},
+                          {"40", 50, "100"},
+                          {"99999", 1000, "2000"},
+                          {"many", 1000, "2000"}}) {
         field->SetText(c.m_sTyped);
         Close();
         EXPECT_EQ(Preferences::GetInt("MaxPlayerCount"), c.m_iEachSide) << c.m_sTyped;
@@ -67,6 +71,7 @@ TEST_F(SettingPanelTest, NothingIsDeletedWithoutTwoAnswers) {
     panel->OnDeleteArchive();
     World::Find("Yes")->GetComponent<Button>()->Click();
     EXPECT_EQ(Preferences::GetInt("Coin"), 5);
+    Frame(30);
     World::Find("No")->GetComponent<Button>()->Click();
     Frame(20);
     EXPECT_FALSE(m_pUI->DialogIsActive());
@@ -74,6 +79,9 @@ TEST_F(SettingPanelTest, NothingIsDeletedWithoutTwoAnswers) {
 
     panel->OnDeleteArchive();
     World::Find("Yes")->GetComponent<Button>()->Click();
+    World::Find("Yes")->GetComponent<Button>()->Click();
+    EXPECT_TRUE(Preferences::Has("Coin")) << "a thumb that tapped twice has not read the second question";
+    Frame(30);
     World::Find("Yes")->GetComponent<Button>()->Click();
     EXPECT_FALSE(Preferences::Has("Coin"));
 }

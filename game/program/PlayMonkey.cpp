@@ -1,0 +1,78 @@
+#include "game/program/PlayMonkey.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/World.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Hands.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Touch.h"
+#include "game/program/PlayScript.h"
+#include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
+#include "game/text/MenuTexts.h"
+
+#include <random>
+#include <stdexcept>
+#include <string>
+
+namespace brakken {
+
+namespace {
+
+constexpr const char* kKeys[] = {"Escape", "W", "A", "S", "D", "Space", "Left Shift", "Return", "Backspace", "Tab"};
+constexpr const char* kTexts[] = {"0", "7", "-12", "9999999999", "40", "x", "骑兵"};
+
+// monkey SECONDS [SEED]: several fingers at once press, hold and drag what can be pressed, or anything else. They don't
+// end the game.
+class Monkey {
+public:
+    bool operator()(const PlayScript::Words& words, float seconds) {
+        if (words.empty()) throw std::runtime_error("how long?");
+        if (seconds == 0) m_Random.seed(static_cast<uint32_t>(words.size() > 1 ? ParseInt(words[1]).value_or(1) : 1));
+        if (seconds >= ParseFloat(words[0]).value_or(0)) return true;
+        if (Chance() < 0.85f) return false;  // some nine times a second
+        for (const std::string_view farewell : {TextTable::Quit, TextTable::DeleteSaveForGood}) {
+            if (Hands::Find(farewell)) return Hands::Tap(TextTable::No) && false;
+        }
+        const float kind = Chance();
+        if (kind < 0.1f) {
+            Hands::Key(OneOf(kKeys), Chance());
+        } else if (kind < 0.2f) {
+            InputField::TakeText(OneOf(kTexts));
+        } else {
+            const bool isDrag = Chance() < 0.25f, isLong = Chance() < 0.2f;
+            const Vec2 way = isDrag ? Vec2(Chance() - 0.5f, Chance() - 0.5f) * 800.0f : Vec2(0);
+            Hands::DragAt(Place(), way, isLong ? 2 * Chance() : 0.2f * Chance());
+        }
+        return false;
+    }
+
+private:
+    float Chance() { return std::uniform_real_distribution<float>(0, 1)(m_Random); }
+    template <size_t Count>
+    const char* OneOf(const char* const (&all)[Count]) {
+        return all[std::uniform_int_distribution<size_t>(0, Count - 1)(m_Random)];
+    }
+
+    Vec2 Place() {
+        const std::vector<PressTarget*> targets = World::FindAll<PressTarget>(false);
+        if (targets.empty() || Chance() < 0.2f)
+            return Canvas::ToPixels((Vec2(Chance(), Chance()) - 0.5f) * Canvas::WholeSize());
+        const size_t which = std::uniform_int_distribution<size_t>(0, targets.size() - 1)(m_Random);
+        const Component& target = dynamic_cast<const Component&>(*targets[which]);
+        return Canvas::ToPixels(Vec2(target.GetTransform().Position()));
+    }
+
+    std::mt19937 m_Random;
+};
+
+}  // namespace
+
+void RegisterPlayMonkey() {
+    PlayScript::AddVerb("monkey", Monkey());
+    PlayScript::AddValue("errors", [] { return std::to_string(Log::ErrorCount()); });
+}
+
+}  // namespace brakken
