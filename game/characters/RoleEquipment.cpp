@@ -73,8 +73,8 @@ void Role::ReloadPreShield() {
 }
 
 void Role::UnLoadAllItem() {
-    for (StackItem& stack : m_pBackPackDataList) {
-        if (stack.m_pItem) stack.m_pItem->CollectBeThrow(-1);
+    for (size_t i = 0; i < m_pBackPackDataList.size(); ++i) {  // by index: a worn bag takes its slots along
+        if (Item* item = m_pBackPackDataList[i].m_pItem.Get()) item->CollectBeThrow(-1);
     }
     m_pAcitveItem.Clear();
     m_pPreShield.Clear();
