@@ -31,6 +31,12 @@ void Put(StackItem& stack, EItemType type, int count) {
     stack.m_bEquip = stack.m_pItemInitial->m_eEquipType != EEquipType::None;
 }
 
+// The one that came with his things, if any.
+void MountOwnHorse(Role& role) {
+    const ECharacterType mount = std::exchange(role.m_eDriveCharacterTypeTemp, ECharacterType::None);
+    if (mount != ECharacterType::None && !GameManager::Instance->m_bSiege && !role.m_pDrivable) role.LoadDrive(mount);
+}
+
 }  // namespace
 
 void Role::ResizeBackPack(int count) {
@@ -61,9 +67,8 @@ void Role::LoadBackPack(const StackList* stored) {
         }
         LoadAllBackPackItem();
         m_bCreateByPersist = false;
+        MountOwnHorse(*this);
     }
-    const ECharacterType mount = std::exchange(m_eDriveCharacterTypeTemp, ECharacterType::None);
-    if (mount != ECharacterType::None && !GameManager::Instance->m_bSiege) LoadDrive(mount);
 }
 
 // The first weapon of the quick slots comes into the hand, or else the last thing there that is not worn.
@@ -190,6 +195,7 @@ void Role::LoadAllDefaultItem() {
         items.Draw(record.m_pItemPList, game.m_eLevelSelectArmItemTypeTeamA, game.m_eLevelSelectArmItemTypeTeamB));
     items.Add(items.Draw(record.m_pItemKList));
     if (primary && UsesAmmunition(*primary)) items.AddAmmunition(*primary);
+    MountOwnHorse(*this);
 }
 
 // Ammunition of another grade replaces what is in the magazine.

@@ -73,8 +73,8 @@ void Role::ReloadPreShield() {
 }
 
 void Role::UnLoadAllItem() {
-    for (StackItem& stack : m_pBackPackDataList) {
-        if (stack.m_pItem) stack.m_pItem->CollectBeThrow(-1);
+    for (size_t i = 0; i < m_pBackPackDataList.size(); ++i) {  // by index: a worn bag takes its slots along
+        if (Item* item = m_pBackPackDataList[i].m_pItem.Get()) item->CollectBeThrow(-1);
     }
     m_pAcitveItem.Clear();
     m_pPreShield.Clear();
@@ -90,8 +90,10 @@ float Role::PutAwayStyle(const Item& item) {
 void Role::ApplyClips(const ClipSet* clips) {
     if (!clips) clips = m_pDefaultAOT;
     if (!clips || m_pAnimator->Clips() == clips) return;
+    const bool blocks = std::exchange(m_iPressBAnimator, 1) == 0;
     m_pAnimator->SetClips(clips);
     RewriteAnimator();
+    if (blocks) OnTouchDownB();  // the shield, which has sunk with all else, goes up again
 }
 
 void Role::SwitchItem() {
@@ -129,6 +131,7 @@ bool Role::TakeOut() {
         ReloadPreShield();
     }
     m_eChargeState = EChargeState::End;
+    SetPressAAnimator(1);
     Item* item = m_pAcitveItem.Get();
     if (BodySolver* solver = m_pFullBodyIK.Get()) {
         solver->m_Left.m_pTarget = item ? item->m_pLeftIkPos : Ref<Transform>();

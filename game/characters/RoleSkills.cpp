@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/Buffs.h"
+#include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/SkillEffects.h"
 #include "game/data/Grades.h"
@@ -242,7 +243,8 @@ void Role::Disarm() {
         return;
     }
     Item* item = rival->m_pAcitveItem.Get();
-    if (!item || SqrLength(rival->LocalPosCache() - LocalPosCache()) >= 2.25f) return;
+    if (!item || Object::As<HandWeapon>(item)) return;  // fists and claws stay where they grow
+    if (SqrLength(rival->LocalPosCache() - LocalPosCache()) >= 2.25f) return;
     item->GetObject().SetLayer(StaticInfo::ObstacleLayer);
     item->InViewBeThrow(StaticInfo::m_vUp * 300.0f, 1);
     item->Optimize(true);

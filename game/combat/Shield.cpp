@@ -14,8 +14,8 @@ void Shield::Describe(Fields& f) {
 }
 
 // Wherever it is carried, blows and shots find it.
-void Shield::Init(int id, EItemType type, Role* owner, StackItem* stack) {
-    EquipItem::Init(id, type, owner, stack);
+void Shield::InSlot() {
+    EquipItem::InSlot();
     SetEnabledCollider(true);
 }
 

@@ -11,7 +11,7 @@ class Shield : public EquipItem {
 public:
     static void Describe(Fields& f);
 
-    void Init(int id, EItemType type, Role* owner, StackItem* stack) override;
+    void InSlot() override;
     void OnPush() override;
     void DetachFromOwner() override;
     void Equip() override;

@@ -52,6 +52,7 @@ void EquipItem::BareHead(const Role& owner) const {
 void EquipItem::Equip() {
     Role& owner = *m_pOwner;
     const EEquipType type = m_pInitialData->m_eEquipType;
+    m_bWorn = true;
     ChangeAbilities(owner, *m_pInitialData, 1);
     if (const Place* place = PlaceOf(type)) {
         owner.*place->m_pWorn = this;
@@ -73,6 +74,7 @@ void EquipItem::Equip() {
 
 void EquipItem::UnEquip() {
     Role& owner = *m_pOwner;
+    m_bWorn = false;
     ChangeAbilities(owner, *m_pInitialData, -1);
     HangOn(owner.m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
     BareHead(owner);
@@ -82,9 +84,11 @@ void EquipItem::UnEquip() {
     ChangeProtection(owner, *place, *m_pInitialData, -1);
 }
 
+// Its slot may be empty by now: whoever throws worn armour away loses what it gave him.
 void EquipItem::DetachFromOwner() {
     if (m_pOwner) BareHead(*m_pOwner);
-    if (m_pStackItem && m_pStackItem->m_bEquip && m_pOwner && !m_pOwner->IsDie()) UnEquip();
+    if (m_bWorn && m_pOwner && !m_pOwner->IsDie()) UnEquip();
+    m_bWorn = false;
     Item::DetachFromOwner();
 }
 

@@ -13,6 +13,8 @@ public:
 
 private:
     void BareHead(const Role& owner) const;
+
+    bool m_bWorn = false;  // its owner has what it gives
 };
 
 }  // namespace brakken

@@ -86,6 +86,7 @@ void Item::OnPush() {
     PoolUnitBase::OnPush();
     if (Match* match = Match::Instance()) match->m_pAllNoOwnerItemHashSet.erase(this);
     SetEnabled(false);
+    GetObject().SetLayer(StaticInfo::ItemLayer);
     m_eAmmoPenetrationGrade = QualityGrade::None;
 }
 
@@ -143,6 +144,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     stack.m_pItem = this;
     m_pStackItem = &stack;
     m_pOwner = &owner;
+    GetObject().SetLayer(StaticInfo::ItemLayer);  // one knocked out of a hand was an obstacle
     UseImmediateAndBePickUp(staysOwnerless);
     InSlot();
     SetIsKinematicRigidbody(true);

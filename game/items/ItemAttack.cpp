@@ -102,6 +102,7 @@ void Item::NextForceStep() {
     if (m_pVector3CurveDict.empty() && next < m_pComplexParam->m_pForceParamList.size()) {
         return StartForceStep(m_pComplexParam->m_pForceParamList[next]);
     }
+    --m_iForceParamIndex;
     m_eForceType = ForceType::None;
     m_pDelayClock.Reset();
     m_pForceClock.Reset();

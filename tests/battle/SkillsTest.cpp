@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "game/core/SkillEffects.h"
+#include "game/items/Item.h"
 
 namespace brakken {
 namespace {
@@ -64,6 +65,24 @@ TEST_F(Skills, AGuardZapsTheNearestOnceASecond) {
     Run(1);
     EXPECT_NEAR(health - enemy.m_pCurrentData.m_fHealth, 2 * once, 1e-3f);
     EXPECT_EQ(behind.m_pCurrentData.m_fHealth, health);
+}
+
+TEST_F(Skills, WeaponsAreKnockedOutOfHandsButNoClawsOffPaws) {
+    const struct {
+        ECharacterType m_eType;
+        bool m_bLosesIt;
+    } cases[] = {{ECharacterType::FranceSwordman, true}, {ECharacterType::Chupacabra, false}};
+    for (const auto& rival : cases) {
+        Role& enemy = Put(rival.m_eType, Team::TeamB, {0, 0, 1.2f});
+        Run(0.1f);
+        Item* item = enemy.m_pAcitveItem.Get();
+        ASSERT_TRUE(item);
+        m_pCaster->m_pNearestRivalCharacter.Clear();
+        m_pCaster->Disarm();
+        EXPECT_EQ(!item->m_pOwner, rival.m_bLosesIt);
+        EXPECT_EQ(Match::Instance()->m_pAllNoOwnerItemHashSet.contains(item), rival.m_bLosesIt);
+        enemy.Collect();
+    }
 }
 
 TEST_F(Skills, AFieldSlowsEnemiesWhileTheyAreInside) {

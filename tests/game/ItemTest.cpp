@@ -84,6 +84,8 @@ TEST_F(ItemTest, AShieldStopsBlowsUntilItBreaks) {
     const float health = holder.m_pCurrentData.m_fHealth;
     shield.Block(1, fighter);
     EXPECT_FLOAT_EQ(shield.m_pCurrentData.m_fHealth, shield.m_pInitialData->m_fHealth - 1);
+    shield.BePickUp(holder, slot, false);  // as one that lay on the ground
+    EXPECT_TRUE(shield.m_pCollider->IsEnabled());
     shield.Block(shield.m_pInitialData->m_fHealth, fighter);
     EXPECT_FALSE(holder.m_pAcitveShield);
     EXPECT_TRUE(slot.IsEmpty());
@@ -159,6 +161,8 @@ TEST_F(ItemTest, WhatIsTakenOffLeavesNothingBehind) {
         role.UnEquipItem(stack);
         for (size_t i = 0; i < bare.size(); ++i) EXPECT_NEAR(abilities()[i], bare[i], 1e-4f) << EnumName(type) << i;
         stack.SetItemType(EItemType::None);
+        Wear(role, 2, type).SetItemType(EItemType::None);  // thrown away while he wears it
+        for (size_t i = 0; i < bare.size(); ++i) EXPECT_NEAR(abilities()[i], bare[i], 1e-4f) << EnumName(type) << i;
     }
 }
 
@@ -174,6 +178,10 @@ TEST_F(ItemTest, ABagAddsItsSlotsAtTheEnd) {
     bag.m_bEquip = false;
     role.UnEquipItem(bag);
     EXPECT_EQ(role.m_pBackPackDataList.size(), plain);
+    Wear(role, 2, EItemType::HeavyBag);
+    role.UnLoadAllItem();
+    EXPECT_EQ(role.m_pBackPackDataList.size(), plain);
+    EXPECT_TRUE(IsAllEmpty(role.m_pBackPackDataList));
 }
 
 }  // namespace

@@ -111,6 +111,34 @@ TEST_F(RoleTest, OneThingGivesWayToAnother) {
     EXPECT_EQ(fighter.m_iDesireSlotIndex, kNoSlot);
 }
 
+// The shield stays up for as long as its button is held; a blow held back is given up with its weapon.
+TEST_F(RoleTest, ArmsKnowWhatTheyDoAfterASwitch) {
+    Role& fighter = AddWith({Thing(EItemType::IronShortSword), Thing(EItemType::SmallArmySword),
+                             Thing(EItemType::SmallWoodenShield, 1, true)});
+    Run(5);
+    ASSERT_TRUE(fighter.m_pAcitveItem && fighter.m_pAcitveShield);
+    fighter.OnTouchDownB();
+    fighter.OnPressedB();
+    Run(30);
+    fighter.OnTouchDownY();
+    RunUntil([&] { return fighter.m_pAcitveItem == fighter.m_pBackPackDataList[1].m_pItem; });
+    Run(30);
+    EXPECT_EQ(fighter.m_iPressBAnimator, 0);
+    EXPECT_EQ(fighter.CurrentState(kShieldLayer), AnimatorAction::SkillB);
+    fighter.OnTouchUpB();
+
+    RunUntil([&] { return fighter.CurrentState(kUpperBodyLayer) == AnimatorAction::Idle; });
+    fighter.OnTouchDownA();
+    RunUntil([&] {
+        fighter.OnPressedA();
+        return fighter.m_eChargeState == EChargeState::Charging;
+    });
+    fighter.m_pAcitveItem->CollectBeThrow(-1);
+    fighter.OnTouchUpA();
+    EXPECT_EQ(fighter.m_iPressAAnimator, 1);
+    EXPECT_EQ(fighter.m_eChargeState, EChargeState::End);
+}
+
 // Whatever somebody did before he fell, the next who gets his body knows nothing of it.
 TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
     struct Deed {
