@@ -22,6 +22,7 @@ void Shield::Init(int id, EItemType type, Role* owner, StackItem* stack) {
 void Shield::Equip() {
     EquipItem::Equip();
     m_pOwner->m_pAcitveShield = this;
+    SetEnabledCollider(true);  // that of one from the ground is off
     SetIsTriggerCollider(true);
 }
 
