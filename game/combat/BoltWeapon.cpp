@@ -81,6 +81,12 @@ void Bow::OnSwitch(bool inHand) {
     m_pLineRenderer->SetEnabled(inHand);
 }
 
+void Bow::DetachFromOwner() {
+    if (m_pOwner) ShowArrow(*m_pOwner, false);
+    m_pLineRenderer->SetEnabled(false);
+    BoltWeapon::DetachFromOwner();
+}
+
 void Bow::OnChargePrepare() {
     EItemType arrows = EItemType::None;
     if (m_pOwner->BackPackHaveConsumeItemType(*m_pInitialData, &arrows)) {

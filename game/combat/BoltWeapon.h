@@ -23,6 +23,7 @@ public:
     void Update() override;
     void LateUpdate() override;
     void OnSwitch(bool inHand) override;
+    void DetachFromOwner() override;
     void OnChargePrepare() override;
     void OnChargeStart() override;
     void OnDamage() override;

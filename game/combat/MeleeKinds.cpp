@@ -148,7 +148,9 @@ void ZombieHand::OnChargeStart() {
     if (m_pOwner->m_bIsVisable && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) {
         PlayAudio(m_pSkillAAudioClipArray);
     }
-    Begin(*this, {Random::Range(3, 7)});
+    const int direction = Random::Range(3, 7);
+    m_pCastStart = direction == 5 ? m_pOwner->m_pLeftHand : m_pDefaultCastStart;  // unless the move names a limb
+    Begin(*this, {direction});
 }
 
 namespace {

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "game/combat/Crossbow.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
 #include "game/combat/Skills.h"
 #include "game/items/BagItem.h"
@@ -92,6 +93,23 @@ TEST_F(ItemTest, AShieldStopsBlowsUntilItBreaks) {
     EXPECT_EQ(holder.m_pCurrentData.m_fHealth, health);
 }
 
+TEST_F(ItemTest, AShieldFromTheGroundStopsArrowsToo) {
+    Role& archer = Add(kSoldier, Team::TeamA, {0, 0, 8});
+    Role& holder = Add(kSoldier, Team::TeamB, {0, 0, 0});
+    Item& found = *m_pMatch->m_pItemTypePoolDict[EItemType::SmallWoodenShield]->Pop(0);
+    found.Init(NextUnitId(), EItemType::SmallWoodenShield, nullptr, nullptr);
+    for (StackItem& stack : holder.m_pBackPackDataList) stack.SetItemType(EItemType::None);
+    holder.m_pDesireInteractiveItem = &found;
+    holder.ReceiverAnimEvent(11);  // he takes it
+    ASSERT_TRUE(holder.m_pAcitveShield);
+    Arm(archer, 0, EItemType::ShortBow);
+    Run(30);
+    const Vec3 middle = found.m_pCollider->Bounds().Center();
+    m_pMatch->m_pArrowPool.Pop(10)->Shot(archer, middle + Vec3(0, 0, 3), {0, 0, -1});
+    Run(20);
+    EXPECT_EQ(holder.m_pAcitveShield->m_pArrowList.size(), 1u);
+}
+
 TEST_F(ItemTest, ABowUsesUpItsArrows) {
     Role& archer = Add(kSoldier, Team::TeamA, {0, 0, 0});
     archer.m_vLookAtPos = {0, 1, 30};
@@ -105,6 +123,19 @@ TEST_F(ItemTest, ABowUsesUpItsArrows) {
     EXPECT_TRUE(archer.m_pBackPackDataList[1].IsEmpty());
 }
 
+TEST_F(ItemTest, NoArrowHangsInTheAirWhereADrawnBowWas) {
+    Role& archer = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    archer.m_vLookAtPos = {0, 1, 30};
+    Put(archer, 1, EItemType::AmmoArrow, 2);
+    Item& bow = Arm(archer, 0, EItemType::ShortBow);
+    Run(10);
+    archer.OnTouchDownA();
+    Run(20);
+    ASSERT_TRUE(archer.m_pArrowModel->IsActive());
+    bow.InViewBeThrow(Vec3(0), 1);
+    EXPECT_FALSE(archer.m_pArrowModel->IsActive());
+}
+
 TEST_F(ItemTest, ACrossbowIsLoadedShotByShot) {
     Role& shooter = Add(kSoldier, Team::TeamA, {0, 0, 0});
     Item& crossbow = Arm(shooter, 0, EItemType::HeavyCrossbow);
@@ -112,8 +143,13 @@ TEST_F(ItemTest, ACrossbowIsLoadedShotByShot) {
     Run(10);
     for (const int left : {2, 1, 0}) {
         shooter.OnTouchDownC();
-        Run(30);
-        EXPECT_FALSE(shooter.m_pRunForbidClock.IsOver());  // he stands while he reloads
+        Run(20);
+        const Vec3 place = shooter.LocalPosCache();
+        for (int i = 0; i < 30; ++i) {
+            shooter.Move(place + Vec3(0, 0, 10));
+            Run(1);
+        }
+        EXPECT_LT(glm::length(shooter.LocalPosCache() - place), 0.1f);  // he stands while he reloads
         Run(static_cast<int>(shooter.MaxReloadTime() * 60) + 60);
         EXPECT_EQ(crossbow.m_pCurrentData.m_iMagAmmo, 1);
         EXPECT_EQ(arrows.m_iCount, left);
