@@ -1,4 +1,6 @@
 // Whole frames of matches in a real place, on one core.
+#include "game/match/Match.h"
+
 #include "engine/platform/Parallel.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
@@ -7,7 +9,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/Loading.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
 #include "game/program/Rooms.h"
 
 #include <filesystem>

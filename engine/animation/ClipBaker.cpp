@@ -197,7 +197,7 @@ void Step(Figure& figure, const Steps& steps, const Steps::Leg& leg, float at) {
         if (stood > kRolls) tilt = steps.m_fHeel * std::pow((stood - kRolls) / (1 - kRolls), 2.0f);
     } else {
         // Leaves and meets the ground as fast as that passes.
-        const float t = (part - steps.m_fStand) / (1 - steps.m_fStand), smooth = t * t * (3 - 2 * t);
+        const float t = (part - steps.m_fStand) / (1 - steps.m_fStand), smooth = glm::smoothstep(0.0f, 1.0f, t);
         const float slope = steps.m_fStand - 1;
         along = steps.m_fStand * (smooth - 0.5f) + slope * t * (1 - t) * (1 - 2 * t);
         height = steps.m_fLift * std::pow(std::sin(std::pow(t, 0.65f) * kPi), 1.7f);

@@ -79,7 +79,7 @@ public:
     int Order() const override { return 3; }
 
     std::string m_sBone = "Cloak";
-    float m_fStiffness = 60;
+    float m_fStiffness = 140;
     float m_fDamping = 7;
     float m_fLength = 0.6f;
 

@@ -3,8 +3,6 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/platform/Log.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 TreeRun::TreeRun(std::shared_ptr<const TreeAsset> asset, BehaviorTree& owner)

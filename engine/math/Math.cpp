@@ -103,6 +103,9 @@ float Lerp(float a, float b, float t) {
 Vec3 Lerp(const Vec3& a, const Vec3& b, float t) {
     return a + (b - a) * Clamp01(t);
 }
+Color Lerp(const Color& a, const Color& b, float t) {
+    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
+}
 Quat Slerp(const Quat& a, const Quat& b, float t) {
     return glm::slerp(a, b, Clamp01(t));
 }

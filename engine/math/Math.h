@@ -53,6 +53,7 @@ Quat RotateTowards(const Quat& from, const Quat& to, float maxDegrees);
 float Clamp01(float t);
 float Lerp(float a, float b, float t);  // t is held to 0..1
 Vec3 Lerp(const Vec3& a, const Vec3& b, float t);
+Color Lerp(const Color& a, const Color& b, float t);
 Quat Slerp(const Quat& a, const Quat& b, float t);
 float MoveTowards(float from, float to, float maxStep);
 Vec3 MoveTowards(const Vec3& from, const Vec3& to, float maxStep);
@@ -73,6 +74,10 @@ struct Box {
     void Add(const Vec3& point);
     void Add(const Box& other);
     bool Contains(const Vec3& point) const;
+    bool Overlaps(const Box& other) const {
+        return m_vMin.x <= other.m_vMax.x && m_vMin.y <= other.m_vMax.y && m_vMin.z <= other.m_vMax.z &&
+               other.m_vMin.x <= m_vMax.x && other.m_vMin.y <= m_vMax.y && other.m_vMin.z <= m_vMax.z;
+    }
     Vec3 Center() const { return (m_vMin + m_vMax) * 0.5f; }
     Vec3 Size() const { return m_vMax - m_vMin; }
 };

@@ -41,10 +41,6 @@ NavBlock MakeBlock(std::span<const Triangle> triangles) {
     return block;
 }
 
-bool Overlap(const Box& a, const Box& b) {
-    return glm::all(glm::lessThanEqual(a.m_vMin, b.m_vMax)) && glm::all(glm::lessThanEqual(b.m_vMin, a.m_vMax));
-}
-
 struct FileHeader {
     uint32_t m_iVersion, m_iTiles;
     uint64_t m_iStamp;
@@ -67,7 +63,7 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
     }
     for (const NavObstacle* obstacle : m_pObstacles) {
         const Solid shape = obstacle->Place();
-        if (!Overlap(shape.m_Bounds, bounds)) continue;
+        if (!shape.m_Bounds.Overlaps(bounds)) continue;
         std::vector<Triangle> triangles;
         shape.Collect(bounds, triangles);
         input.m_Blocks.push_back(MakeBlock(triangles));

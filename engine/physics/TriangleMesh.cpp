@@ -14,11 +14,6 @@ namespace {
 
 constexpr uint32_t kLeafSize = 4;
 
-bool Overlap(const Box& a, const Box& b) {
-    return a.m_vMin.x <= b.m_vMax.x && a.m_vMin.y <= b.m_vMax.y && a.m_vMin.z <= b.m_vMax.z &&
-           b.m_vMin.x <= a.m_vMax.x && b.m_vMin.y <= a.m_vMax.y && b.m_vMin.z <= a.m_vMax.z;
-}
-
 // Whether the line enters the box before `share`. `inverse` may hold infinities: a line along a face counts as inside.
 bool Enters(const Box& box, const Vec3& from, const Vec3& inverse, float share) {
     float near = 0, far = share;
@@ -135,14 +130,14 @@ void TriangleMesh::Collect(const Box& box, std::vector<Triangle>& result) const 
     while (depth > 0) {
         const uint32_t index = stack[--depth];
         const Node& node = m_Nodes[index];
-        if (!Overlap(node.m_Bounds, box)) continue;
+        if (!node.m_Bounds.Overlaps(box)) continue;
         for (uint32_t i = 0; i < node.m_iCount; ++i) {
             const Triangle triangle = At(node.m_iFirst + i);
             Box bounds;
             bounds.Add(triangle.a);
             bounds.Add(triangle.b);
             bounds.Add(triangle.c);
-            if (Overlap(bounds, box)) result.push_back(triangle);
+            if (bounds.Overlaps(box)) result.push_back(triangle);
         }
         if (node.m_iCount > 0) continue;
         stack[depth++] = node.m_iFirst;

@@ -456,7 +456,9 @@ void Painter::Draw(const Camera& camera) {
         return Paint(list, view, projection, light, plan, {0, size}, camera.m_Background, quality);
     }
     auto& picture = s_Tools.m_pPicture;
-    if (!picture || picture->Size() != size || picture->Samples() != quality.m_iSamples) {
+    const bool keepsDepth = picture && picture->DepthTexture() != 0;
+    if (!picture || picture->Size() != size || picture->Samples() != quality.m_iSamples ||
+        keepsDepth != quality.m_bDepth) {
         picture = std::make_unique<RenderTexture>(size, quality.m_iSamples, quality.m_bDepth);
     }
     Paint(list, view, projection, light, plan, {picture->Target(), size}, camera.m_Background, quality);

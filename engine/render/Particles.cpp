@@ -15,10 +15,6 @@ namespace brakken {
 namespace {
 constexpr size_t kMostParticles = 400;  // of one system
 
-Color Between(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
-
 // Ribbon colours are multiplied by their opacity.
 uint32_t PackLight(const Color& color, float opacity) {
     const float a = color.a * opacity;
@@ -144,7 +140,7 @@ void ParticleSystem::Collect(DrawList& list) {
         if (m_Look.m_bFollows) place = GetTransform().ToWorld(place);
         if (m_bCollides && ground) place.y = std::max(place.y, ground->Height(place.x, place.z) + 0.02f);
         const float size = p.m_fSize * Lerp(1, m_Look.m_fGrowth, t);
-        Sprite sprite{place, Vec2(size), Between(m_Look.m_Color, m_Look.m_EndColor, t), m_Look.m_eSprite};
+        Sprite sprite{place, Vec2(size), Lerp(m_Look.m_Color, m_Look.m_EndColor, t), m_Look.m_eSprite};
         sprite.m_fSeed = p.m_fSeed;
         sprite.m_fTurn = (p.m_fSeed * 360 + m_Look.m_fSpin * age * (p.m_fSeed < 0.5f ? -1.0f : 1.0f)) * kDegToRad;
         if (m_Look.m_fStretch > 0) {
@@ -219,7 +215,7 @@ void LineRenderer::Collect(DrawList& list) {
     const size_t count = m_vPoints.size();
     const auto at = [&](size_t i) { return m_bInWorld ? m_vPoints[i] : GetTransform().ToWorld(m_vPoints[i]); };
     const auto color = [&](size_t i) {
-        return PackLight(Between(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), 1);
+        return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), 1);
     };
     for (size_t i = 0; i + 1 < count; ++i) {
         const Vec3 from = at(i), to = at(i + 1);

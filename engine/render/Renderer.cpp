@@ -202,10 +202,8 @@ void ModelRenderer::Collect(DrawList& list) {
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
         const float disc = m_pModel->m_fDiscRadius * scale;
         list.AddFigureShadow(top.Position(), disc);
-        if (m_eMark != EMark::None) {
-            const bool isFoe = m_eMark == EMark::Foe;
-            list.AddOnGround(top.Position(), disc * (isFoe ? 1.7f : 1.35f), m_MarkColor,
-                             isFoe ? ESprite::Spikes : ESprite::Ring);
+        if (m_Mark.m_Color.a > 0) {
+            list.AddOnGround(top.Position(), disc * m_Mark.m_fSize, m_Mark.m_Color, m_Mark.m_eKind);
         }
     }
 

@@ -8,13 +8,13 @@
 
 #include <array>
 #include <memory>
-#include <span>
 #include <string>
 #include <vector>
 
 namespace brakken {
 
 class DrawList;
+enum class ESprite : uint8_t;
 class Transform;
 
 enum class EShader : uint8_t {
@@ -137,10 +137,13 @@ public:
     const ModelPtr& GetModel() const { return m_pModel; }
     Transform* Bone(std::string_view name) const;
 
-    // A ring on the ground that tells sides apart; that of foes has points.
-    enum class EMark : uint8_t { None, Friend, Foe };
-    EMark m_eMark = EMark::None;
-    Color m_MarkColor{1, 1, 1, 1};
+    // Lies on the ground around its feet: nothing as long as its colour has no opacity.
+    struct Mark {
+        ESprite m_eKind{};
+        float m_fSize = 1;  // against its soft shadow
+        Color m_Color{0, 0, 0, 0};
+    };
+    Mark m_Mark;
 
     // Adds the objects of a model's bones below `top` where they are missing; the result is in the model's order.
     static std::vector<Transform*> BuildBones(const Model& model, Transform& top);

@@ -21,6 +21,8 @@ struct AudioClip {
 
 // Made on first use and kept; none for an unknown path.
 std::shared_ptr<const AudioClip> FindAudioClip(std::string_view path);
+// That one, or else its variants "PATH0", "PATH1" and so on, as many as there are.
+std::vector<std::shared_ptr<const AudioClip>> FindAudioClips(const std::string& path);
 std::vector<std::string> CheckSounds(const std::string& file);  // what is wrong in a table of sounds
 
 // A clip as an authored field is its path.

@@ -226,6 +226,13 @@ std::shared_ptr<const AudioClip> FindAudioClip(std::string_view path) {
     return recipes.m_pMade.emplace(path, clip).first->second;
 }
 
+std::vector<std::shared_ptr<const AudioClip>> FindAudioClips(const std::string& path) {
+    if (auto clip = FindAudioClip(path)) return {std::move(clip)};
+    std::vector<std::shared_ptr<const AudioClip>> variants;
+    while (auto clip = FindAudioClip(path + std::to_string(variants.size()))) variants.push_back(std::move(clip));
+    return variants;
+}
+
 std::vector<std::string> CheckSounds(const std::string& file) {
     std::vector<std::string> errors;
     try {

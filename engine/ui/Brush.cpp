@@ -203,11 +203,7 @@ void Brush::NineSlice(const Spot& spot, const Area& area, float corner, const Sh
     const Vec2 edge = glm::min(Vec2(corner), glm::floor(size / 2.0f));
     const std::array<Vec2, 4> to{area.m_vMin, area.m_vMin + edge, area.m_vMax - edge, area.m_vMax};
     const std::array<Vec2, 4> from{Vec2(0), Vec2(corner), whole - corner, whole};
-    const auto colorAt = [&](float y) {
-        const float share = (y - area.m_vMin.y) / size.y;
-        const Color &a = shade.m_Top, &b = shade.m_Bottom;
-        return Color{Lerp(a.r, b.r, share), Lerp(a.g, b.g, share), Lerp(a.b, b.b, share), Lerp(a.a, b.a, share)};
-    };
+    const auto colorAt = [&](float y) { return Lerp(shade.m_Top, shade.m_Bottom, (y - area.m_vMin.y) / size.y); };
     for (size_t row = 0; row < 3; ++row) {
         const Shade part(colorAt(to[row].y), colorAt(to[row + 1].y));
         for (size_t column = 0; column < 3; ++column) {

@@ -6,8 +6,6 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 // Plate.

@@ -3,7 +3,6 @@
 #include "engine/render/Shaders.h"
 #include "engine/render/Window.h"
 
-#include <algorithm>
 #include <cstddef>
 
 #include <GLES3/gl3.h>

@@ -67,12 +67,10 @@ void Canvas::SetSafeMargin(float pixels) {
 }
 
 Vec2 Canvas::FromPixels(const Vec2& pixel) {
-    const float height = static_cast<float>(s_Screen.m_vPixels.y);
-    return Vec2(pixel.x - s_Screen.m_vMiddle.x, pixel.y - (height - s_Screen.m_vMiddle.y)) / s_Screen.m_fScale;
+    return (pixel - s_Screen.m_vMiddle) / s_Screen.m_fScale;
 }
 Vec2 Canvas::ToPixels(const Vec2& point) {
-    const Vec2 pixel = s_Screen.ToPixel(point);
-    return {pixel.x, static_cast<float>(s_Screen.m_vPixels.y) - pixel.y};
+    return s_Screen.m_vMiddle + point * s_Screen.m_fScale;
 }
 
 // Putting canvases together.

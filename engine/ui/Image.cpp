@@ -87,7 +87,7 @@ Ground Image::Over(const Ground& below) const {
 void Image::Draw(Brush& whole, const Ground& ground) {
     Brush brush = whole.Inside(m_vInset);
     const Area area = brush.Whole();
-    const Color set = ColorOn(ground), color = Mix(set, Color{1, 1, 1, set.a}, m_fFlash);
+    const Color set = ColorOn(ground), color = Lerp(set, Color{1, 1, 1, set.a}, m_fFlash);
     switch (m_Picture.Kind()) {
         case Picture::EKind::None:
             break;

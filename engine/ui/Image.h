@@ -11,7 +11,6 @@ class Image final : public Graphic, public Moving {
 public:
     static void Describe(Fields& f);
 
-    const Picture& GetPicture() const { return m_Picture; }
     void SetPicture(const Picture& picture);
     const Color& GetColor() const { return m_Color.m_Color; }
     void SetColor(const Color& color);  // pure colours are softened
@@ -22,7 +21,6 @@ public:
     void SetFlashAmount(float amount);  // 1 is white all over
 
     bool TakesTouches() const override { return m_bTakesTouches; }
-    void SetTakesTouches(bool takes) { m_bTakesTouches = takes; }
 
     bool IsBackdrop() const override;
     Ground Over(const Ground& below) const override;

@@ -37,8 +37,6 @@ public:
     void Update() override;
 
     void SetSource(ListSource* source);  // which must outlive the list, or be taken away again
-    void SetPadding(const Vec4& padding) { m_vPadding = padding; }  // left, top, right, bottom
-    void SetSpacing(float spacing) { m_fSpacing = spacing; }
 
     // Asks for everything anew and stands at that share of its way (0 at the top).
     void ReloadData(float relativePosition = 0);
@@ -55,8 +53,7 @@ public:
         return static_cast<T*>(TakeRow(static_cast<ListRow&>(original)));
     }
     ListRow* FindRow(int dataIndex) const;  // if it is in view
-    const std::vector<Ref<ListRow>>& Rows() const { return m_pRows; }
-    void ScrollTo(int dataIndex);  // to the top of the view, as far as it goes
+    void ScrollTo(int dataIndex);           // to the top of the view, as far as it goes
 
 private:
     void OnScrolled() override { ShowRows(); }
@@ -66,7 +63,7 @@ private:
 
     ListSource* m_pSource = nullptr;
     Ref<Component> m_pOwner;  // of the source, to notice its end
-    Vec4 m_vPadding{0};
+    Vec4 m_vPadding{0};       // left, top, right, bottom
     float m_fSpacing = 0;
     std::vector<float> m_fTops;  // of each row and of the end, from the top of the content
     std::vector<Ref<ListRow>> m_pRows, m_pSpare;

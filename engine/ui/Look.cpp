@@ -131,17 +131,13 @@ Color Touched(const Look& look, const PlateState& state, size_t layer, Color col
         return color;
     }
     const float pressed = state.m_fPressed;
-    if (look.m_eTouch == ETouch::Cloth) return isBody ? Mix(color, Color{0, 0, 0, color.a}, 0.12f * pressed) : color;
-    if (look.m_eTouch == ETouch::Glass) return layer == 0 ? Mix(color, kLitGlass, pressed) : color;
+    if (look.m_eTouch == ETouch::Cloth) return isBody ? Lerp(color, Color{0, 0, 0, color.a}, 0.12f * pressed) : color;
+    if (look.m_eTouch == ETouch::Glass) return layer == 0 ? Lerp(color, kLitGlass, pressed) : color;
     color.a = std::min(color.a * (1 + pressed), 1.0f);
     return color;
 }
 
 }  // namespace
-
-Color Mix(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
 
 const Look* FindLook(std::string_view name) {
     const auto* found =
@@ -210,7 +206,7 @@ Ground GroundOn(const Look& look, const PlateState& state, const Ground& below) 
         if (look.m_eTouch == ETouch::Cloth) ground.m_Caption = kDisabledText;
         if (look.m_eTouch == ETouch::Glass) ground.m_Caption.a *= 0.4f;
     } else if (look.m_eTouch == ETouch::Glass) {
-        ground.m_Caption = Mix(look.m_Caption, Theme::kInk, state.m_fPressed);
+        ground.m_Caption = Lerp(look.m_Caption, Theme::kInk, state.m_fPressed);
     }
     if (look.m_eTouch == ETouch::Cloth) ground.m_fSink += look.m_fLip * (state.m_bIsEnabled ? state.m_fPressed : 1);
     return ground;

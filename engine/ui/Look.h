@@ -23,8 +23,6 @@ struct PlateState {
     bool m_bIsSelected = false;
 };
 
-Color Mix(const Color& a, const Color& b, float t);
-
 struct Look;
 const Look* FindLook(std::string_view name);
 void DrawLook(const Look& look, const PlateState& state, Brush& brush);

@@ -1,5 +1,5 @@
 // A picture by name: a piece of the theme ("Card", "Pennon"), a sign ("Sword"), or one that somebody draws on first use
-// ("Item/BroadSword"). Cheap to copy and to compare: keep them in tables, so that no text is looked up in a frame.
+// ("Item/Broadsword"). Cheap to copy and to compare: keep them in tables, so that no text is looked up in a frame.
 //
 // A file assets/pictures/NAME.png wins over whoever draws pictures of that name.
 #pragma once

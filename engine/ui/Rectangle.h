@@ -63,7 +63,6 @@ public:
     Vec2 AnchoredPosition() const;
     void SetAnchoredPosition(const Vec2& position);
 
-    const Anchors& GetAnchors() const { return m_Anchors; }
     void SetAnchors(const Anchors& anchors);
     Vec2 Pivot() const;
     void SetPivot(const Vec2& pivot);

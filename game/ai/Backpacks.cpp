@@ -1,5 +1,6 @@
 // Tasks that clear a backpack, and those that take something else in hand. All rest for a while after their work.
 #include "engine/scene/Random.h"
+#include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
@@ -15,10 +16,6 @@ namespace brakken {
 namespace {
 
 // Throwing away.
-
-bool HasRoot(const StackItem& slot, ERootItemType type) {
-    return HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type);
-}
 
 class BackPackDiscard : public RestingAction {
 protected:

@@ -49,6 +49,10 @@ auto OfType(EItemType type) {
 
 }  // namespace
 
+bool HasRoot(const StackItem& slot, ERootItemType type) {
+    return !slot.IsEmpty() && HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type);
+}
+
 Unit* FindNearestCharacter(Role& role, bool mate) {
     return TheMatch().GetNearestCharacter(role, mate);
 }

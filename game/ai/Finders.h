@@ -16,6 +16,7 @@
 namespace brakken {
 
 class Character;
+struct StackItem;
 
 template <class T>
 T* AnyOf(const std::vector<T*>& units) {
@@ -25,6 +26,8 @@ T* AnyOf(const std::vector<T*>& units) {
 // Whose blow is remembered.
 enum class RelationType { None, Rival, Mate, All };
 std::span<const EnumEntry> EnumEntriesOf(RelationType);
+
+bool HasRoot(const StackItem& slot, ERootItemType type);  // of the backpack
 
 Unit* FindNearestCharacter(Role& role, bool mate);
 Unit* FindNearestCharacterAnew(Role& role, bool mate);  // whoever was remembered

@@ -245,10 +245,6 @@ private:
 
 // The backpack.
 
-bool HasRoot(const StackItem& slot, ERootItemType type) {
-    return !slot.IsEmpty() && HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type);
-}
-
 bool IsBackPackHaveSpaceSlot(Role& role) {
     return std::ranges::any_of(role.m_pBackPackDataList, &StackItem::IsEmpty);
 }

@@ -27,21 +27,19 @@ bool IsNeither(EPropType type) {
     return !IsTree(type) && !IsQuarry(type);
 }
 
-template <class Test>
-const std::vector<Prop*>& PropsOf(const Test& isWanted) {
+const std::vector<Prop*>& PropsOf(bool (*isWanted)(EPropType)) {
     std::vector<Prop*>& found = Match::Instance()->m_pResultPropList;
     found.clear();
-    std::ranges::copy_if(Match::Instance()->m_pAllPropList, std::back_inserter(found),
-                         [&](const Prop* prop) { return isWanted(prop->m_ePropType); });
+    std::ranges::copy_if(Match::Instance()->m_pAllPropList, std::back_inserter(found), isWanted, &Prop::m_ePropType);
     return found;
 }
 
 // The nearest one, known to each task for itself.
 class PropFinder {
 protected:
-    Prop* Nearest(const Role& role, const auto& isWanted) const {
+    Prop* Nearest(const Role& role, const auto& listProps) const {
         if (!Match::NearestQuietUnitCacheOvertime(m_pProp, m_fTime, kSeconds)) return m_pProp.Get();
-        return Match::GetNearestQuietUnitCache(role, PropsOf(isWanted), m_pProp);
+        return Match::GetNearestQuietUnitCache(role, listProps(), m_pProp);
     }
 
 private:
@@ -52,13 +50,17 @@ private:
 template <bool (*IsWanted)(EPropType)>
 struct ByKind : PropFinder {
     static void Describe(Fields&) {}
-    Prop* operator()(Role& role, bool) const { return Nearest(role, IsWanted); }
+    Prop* operator()(Role& role, bool) const {
+        return Nearest(
+            role, []() -> auto& { return PropsOf(IsWanted); });
+    }
 };
 
 struct ByPropType : PropFinder {  // None: of any type
     static void Describe(Fields& f) { f("PropType", &ByPropType::m_ePropType); }
     Prop* operator()(Role& role, bool) const {
-        return Nearest(role, [this](EPropType type) { return m_ePropType == EPropType::None || type == m_ePropType; });
+        return Nearest(
+            role, [this]() -> auto& { return Match::Instance()->RefreshPropList(m_ePropType); });
     }
     EPropType m_ePropType = EPropType::None;
 };

@@ -4,16 +4,13 @@
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/characters/Role.h"
+#include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 
 namespace brakken {
 
 namespace {
-
-Vec3 EyeOf(const Unit& unit) {
-    return unit.LocalPosCache() + Vec3(0, unit.m_fFocusOffset, 0);
-}
 
 // Degrees between where one looks and where the other stands.
 float LookAngle(const Character& from, const Unit& to) {
@@ -75,11 +72,6 @@ class IsRivalForwardSelf : public GreaterLessMateFloatConditional {
         return Test(Angle(m_pRole->ForwardCache(), other->LocalPosCache() - m_pRole->LocalPosCache()));
     }
 };
-
-bool IsInView(const Unit& from, const Unit& to) {
-    return !Physics::Linecast(EyeOf(from), EyeOf(to), StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
-                              ETriggers::Ignore);
-}
 
 template <class Finder>
 class InView : public MateBaseConditional {

@@ -17,7 +17,6 @@
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/Skills.h"
 #include "game/core/AssetPathTool.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/look/Figures.h"

@@ -123,6 +123,7 @@ public:
     virtual void ManaHandle();
     void OnHealOrInjury();
     void StopBleeding();
+    bool HasBuff(BuffType buff) const { return m_pPlayingBuffHashSet.contains(buff); }
     void HealthClamp();
     virtual void LevelUp(int exp);
     virtual void AuraOrPassive(const Magic& magic);

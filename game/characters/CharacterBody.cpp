@@ -1,9 +1,8 @@
 // Falling and getting up, reaching and standing on slopes, and how much of a character is shown.
 #include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
-#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
 #include "game/characters/Character.h"
 #include "game/characters/CharacterAnimation.h"
@@ -207,18 +206,19 @@ void Character::SetEnabledSkinnedMeshRenderer(bool enabled) {
 void Character::SetActiveRagdollObject(bool active) {
     Switch(m_pRagdoll ? &m_pRagdoll->GetObject() : nullptr, active);
 }
-// With the bar over the head goes a ring on the ground: cloth tells the nation, not the side.
+// With the bar over the head goes a ring on the ground, that of foes with points: cloth tells the nation, not the side.
 void Character::SetActiveInfoUIGO(bool active) {
     Switch(m_pInfoUIGO.Get(), active);
     ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
     if (!figure) return;
-    figure->m_eMark = ModelRenderer::EMark::None;
+    figure->m_Mark = {};
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
     if (!active || !player || IsLargeMap()) return;
     const bool isFriend = player->m_eTeam == m_eTeam;
-    figure->m_eMark = isFriend ? ModelRenderer::EMark::Friend : ModelRenderer::EMark::Foe;
     const Color side = TeamColor(m_eTeam);
-    figure->m_MarkColor = {0.2f + 0.7f * side.r, 0.2f + 0.7f * side.g, 0.2f + 0.7f * side.b, isFriend ? 0.35f : 0.8f};
+    figure->m_Mark = {isFriend ? ESprite::Ring : ESprite::Spikes,
+                      isFriend ? 1.35f : 1.7f,
+                      {0.2f + 0.7f * side.r, 0.2f + 0.7f * side.g, 0.2f + 0.7f * side.b, isFriend ? 0.35f : 0.8f}};
 }
 
 }  // namespace brakken

@@ -35,10 +35,6 @@ std::vector<Character*> RivalsAround(const Vec3& place, float radius, const Char
     return found;
 }
 
-bool Has(const Character& character, BuffType buff) {
-    return character.m_pPlayingBuffHashSet.contains(buff);
-}
-
 }  // namespace
 
 // Flash.
@@ -58,7 +54,7 @@ void FlashExplosion::CastDamage(Character& owner) {
         const Vec3 head = seer->OffsetHeadPos();
         if (Physics::Linecast(head, flash, StaticInfo::GroundLayerMask, ETriggers::Ignore)) continue;
         if (m_pAudioSource) m_pAudioSource->Play();
-        if (Has(*seer, BuffType::Blindness)) continue;
+        if (seer->HasBuff(BuffType::Blindness)) continue;
         float seconds = magic.m_fAttack;
         if (Angle(seer->m_vLookAtPos - head, flash - head) >= 90) seconds *= kAside;
         if (seer != &owner) seconds *= kOthers;
@@ -333,7 +329,7 @@ void TauntSpell::CastDamage(Role& caster) {
     m_pOptimizeGroup.PlayFirstInRange(caster.m_fCameraSqrDistance);
     if (m_pAudioSource && caster.m_fCameraSqrDistance < kAudibleSqrDistance) m_pAudioSource->Play();
     for (Character* rival : RivalsAround(place, kRadius, caster)) {
-        if (Has(*rival, BuffType::TauntBuff) || !rival->m_pInvincibleClock.IsOver()) continue;
+        if (rival->HasBuff(BuffType::TauntBuff) || !rival->m_pInvincibleClock.IsOver()) continue;
         Match::Instance()->m_pTauntBuffPool.Pop(kSeconds)->CastDamage(*rival, caster);
     }
     caster.m_pTemporaryArmorClock.SetTemporary(kSeconds, kShare);

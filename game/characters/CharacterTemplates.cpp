@@ -88,14 +88,6 @@ constexpr Trunk kBeastTrunk[] = {
     {"Head", {0, -0.04f, 0.17f}, {0.20f, 0.26f, 0.52f}, StaticInfo::HeadTeamALayer},
 };
 
-AudioClips FindClips(const char* name) {
-    AudioClips clips;
-    while (auto clip = FindAudioClip("Sound/" + std::string(name) + std::to_string(clips.size()))) {
-        clips.push_back(std::move(clip));
-    }
-    return clips;
-}
-
 class Builder {
 public:
     Builder(const std::string& name, const Kind& kind, ModelPtr look)
@@ -231,23 +223,18 @@ private:
         m_Character.m_pAimSolver = AddSolver<AimSolver>(m_Model);
         m_Character.m_pFootGrounder = AddSolver<FootGrounder>(m_Model);
         m_Character.m_pFootGrounder->m_Ground = ground;
-        const auto hangsFree = [this](const ModelPart& part) {
-            return m_pRenderer->GetModel()->m_pBones[static_cast<size_t>(part.m_iBone)].m_sName == "Cloak";
-        };
-        if (std::ranges::any_of(m_pRenderer->GetModel()->m_pParts, hangsFree)) {
-            m_Character.m_pSpringBone = AddSolver<SpringBone>(m_Model);
-        }
+        m_Character.m_pSpringBone = AddSolver<SpringBone>(m_Model);  // his rank may give him a cape
     }
 
     void AddSounds() {
         m_Character.m_pAudioSource = m_Model.AddComponent<AudioSource>();
         m_Character.m_pFootstepAudioSource = m_Model.AddComponent<AudioSource>();
         m_Character.m_pFootstepAudioSource->m_fVolume = 0.5f;
-        m_Character.m_pFootStepAudioClipArray = FindClips(m_bHuman ? "Footstep" : "Hoof");
-        if (&m_Clips == &ClipSet::Get("Horse")) m_Character.m_pDieAudioClipArray = FindClips("Neigh");
+        m_Character.m_pFootStepAudioClipArray = FindAudioClips(m_bHuman ? "Sound/Footstep" : "Sound/Hoof");
+        if (&m_Clips == &ClipSet::Get("Horse")) m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Neigh");
         if (!m_bHuman) return;
-        m_Character.m_pHurtAudioClipArray = FindClips("Hurt");
-        m_Character.m_pDieAudioClipArray = FindClips("Die");
+        m_Character.m_pHurtAudioClipArray = FindAudioClips("Sound/Hurt");
+        m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Die");
     }
 
     // A rider stands 69 cm below the back that he sits on, whatever its size.

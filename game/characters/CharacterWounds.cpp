@@ -27,7 +27,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
     m_pCurrentData.SetHealth(m_pCurrentData.m_fHealth - loss);
 
     const float drawn = attacker.MaxSuckBlood();
-    if (drawn != 0 && !attacker.m_pPlayingBuffHashSet.contains(BuffType::Heal)) {
+    if (drawn != 0 && !attacker.HasBuff(BuffType::Heal)) {
         Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(attacker, 1, 1, loss * drawn, false);
     }
     if (attacker.m_eTeam != m_eTeam) {
@@ -137,7 +137,7 @@ void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
 }
 
 void Character::Stun(float seconds) {
-    if (!m_pInvincibleClock.IsOver() || m_pPlayingBuffHashSet.contains(BuffType::StunStar)) return;
+    if (!m_pInvincibleClock.IsOver() || HasBuff(BuffType::StunStar)) return;
     Match::Instance()->m_pStunStarPool.Pop(seconds)->CastDamage(*this);
     m_pLoseControlClock.Restart(seconds);
     StopForInteractive();

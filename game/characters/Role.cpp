@@ -17,6 +17,7 @@
 #include "game/core/Ads.h"
 #include "game/core/CameraManager.h"
 #include "game/core/Profile.h"
+#include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -206,7 +207,7 @@ void Role::InfoUIHandle() {
 
 void Role::LookAtPosHandle() {
     if (m_bIsClimb) {
-        m_vLookAtPos = LocalPosCache() + Vec3(0, m_fFocusOffset, 0) + ForwardCache();
+        m_vLookAtPos = EyeOf(*this) + ForwardCache();
     } else if (m_bIsAi) {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * GameManager::m_fDeltaTime);
     } else {

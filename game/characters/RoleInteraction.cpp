@@ -10,6 +10,7 @@
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/IDrivable.h"
 #include "game/core/CameraManager.h"
+#include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/Interact.h"
@@ -60,7 +61,7 @@ void Role::OnTouchDownPickAllOrCell() {
 }
 
 void Role::InteractiveCheck(bool probeOnly) {
-    Vec3 origin = LocalPosCache() + Vec3(0, m_fFocusOffset, 0);
+    Vec3 origin = EyeOf(*this);
     float reach = kReach;
     if (IsLocalPlayer()) {
         InGamePanel::Instance()->HideButtonK();

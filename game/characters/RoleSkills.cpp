@@ -66,10 +66,6 @@ void Puff(UnitPool<ParticlePoolUnit>& pool, const Role& role) {
     pool.Pop(3)->GetTransform().SetPosition(role.m_pTransform->Position());
 }
 
-bool Has(const Role& role, BuffType buff) {
-    return role.m_pPlayingBuffHashSet.contains(buff);
-}
-
 // Undoes the last wound, the more the fresher it is, and leaps back.
 void FlashBack(Role& role) {
     Match& match = *Match::Instance();
@@ -77,7 +73,7 @@ void FlashBack(Role& role) {
     const float heal = role.m_pInitialMagic->m_fHeal * (1 - std::min(since / 10, 1.0f));
     if (heal <= 0) {
         if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::NotAttackedNoRecovery);
-    } else if (!Has(role, BuffType::Heal)) {
+    } else if (!role.HasBuff(BuffType::Heal)) {
         match.m_pHealBuffPool.Pop(2)->CastDamage(role, 0.01f, 1, heal, false);
     }
     const Vec3 place = role.LocalPosCache();
@@ -129,7 +125,7 @@ void KnockDownStone(Role& role) {
 }
 
 void HealSelf(Role& role) {
-    if (Has(role, BuffType::Heal)) return;
+    if (role.HasBuff(BuffType::Heal)) return;
     Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(role, 0.5f, 4, role.m_pInitialMagic->m_fHeal, false);
 }
 
@@ -147,7 +143,7 @@ constexpr Cast kAtOnce[] = {
     {MagicType::Meditate, [](Role& r) { Match::Instance()->m_pMeditatePool.Pop(5)->CastDamage(r); }},
     {MagicType::Nothingness,
      [](Role& r) {
-         if (!Has(r, BuffType::Nothingness)) Match::Instance()->m_pNothingnessPool.Pop(4)->CastDamage(r);
+         if (!r.HasBuff(BuffType::Nothingness)) Match::Instance()->m_pNothingnessPool.Pop(4)->CastDamage(r);
      }},
     {MagicType::Barrage, [](Role& r) { r.BeginBarrage(); }},
     {MagicType::PhantomStep, [](Role& r) { r.BeginPhantomStep(); }},
@@ -167,7 +163,7 @@ constexpr Cast kReleased[] = {
      [](Role& r) { Match::Instance()->m_pCeleritySpellPool.Pop(5)->CastDamage(r, *r.m_pCurrentMagic); }},
     {MagicType::AssaultBuff,
      [](Role& r) {
-         if (!Has(r, BuffType::Assault)) Match::Instance()->m_pAssaultBuffPool.Pop(10)->CastDamage(r);
+         if (!r.HasBuff(BuffType::Assault)) Match::Instance()->m_pAssaultBuffPool.Pop(10)->CastDamage(r);
      }},
     {MagicType::HealSelf, HealSelf},
     {MagicType::Stealth, [](Role& r) { Match::Instance()->m_pStealthPool.Pop(0)->CastDamage(r); }},

@@ -17,8 +17,13 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
+
+namespace {
+constexpr float kWalk = 1.75f;  // m/s, reached quickly
+}
 
 void AnimalDrivable::Describe(Fields& f) {
     Animal::Describe(f);
@@ -148,7 +153,7 @@ void AnimalDrivable::CarryRider(Role& rider) {
     const float done = Clamp01((GameManager::m_fTime - m_fMountedTime) / kSwingsUp);
     Vec3 place = m_pRidePos->Position();
     if (done < 1 && m_vMountingWay != Vec3(0)) {
-        place += m_vMountingWay * (1 - done * done * (3 - 2 * done)) + Vec3(0, kOver * std::sin(done * kPi), 0);
+        place += m_vMountingWay * (1 - glm::smoothstep(0.0f, 1.0f, done)) + Vec3(0, kOver * std::sin(done * kPi), 0);
     }
     rider.m_pTransform->SetLocalPosition(place);
     rider.SetLocalQuaternionCache(LocalQuaternionCache());
@@ -165,8 +170,6 @@ void AnimalDrivable::OnlyLocalAIExecute() {
     if (IsRestless()) Animal::OnlyLocalAIExecute();
     if (GameManager::Instance->m_bCombat && !m_bIsVisable && m_fCollectableTime < GameManager::m_fTime) Collect();
 }
-
-constexpr float kWalk = 1.75f;  // m/s, reached quickly
 
 void AnimalDrivable::Acceleration() {
     float& speed = m_pCurrentData.m_fSpeed;

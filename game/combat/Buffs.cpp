@@ -237,7 +237,7 @@ void StrikeAura::Update() {
     Character& source = *m_pOwner.Get();
     Match& match = *Match::Instance();
     const auto strengthen = [&](Character& mate) {
-        if (mate.m_pPlayingBuffHashSet.contains(BuffType::StrikeAuraBuff)) return;
+        if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
         match.m_pStrikeAuraBuffPool.Pop(1)->CastDamage(mate, m_fAttack, source);
     };
     match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,

@@ -1,5 +1,5 @@
-// What works on somebody for a while: cures, haste, silence, taunts. Ask his m_pPlayingBuffHashSet first, take the buff
-// from the match's pool for as long as it is to last, and call CastDamage at once.
+// What works on somebody for a while: cures, haste, silence, taunts. Ask HasBuff first, take the buff from the
+// match's pool for as long as it is to last, and call CastDamage at once.
 #pragma once
 
 #include "game/core/OptimizeGroup.h"

@@ -39,10 +39,10 @@ private:
 
 // "[Sound/HitFlesh0, Sound/HitFlesh1]", as many as there are.
 std::string ClipsOf(std::string_view name) {
-    const std::string path = "Sound/" + std::string(name);
-    if (FindAudioClip(path)) return "[" + path + "]";
     std::string list;
-    for (int i = 0; FindAudioClip(path + std::to_string(i)); ++i) list += (i ? ", " : "") + path + std::to_string(i);
+    for (const auto& clip : FindAudioClips("Sound/" + std::string(name))) {
+        list += (list.empty() ? "" : ", ") + clip->m_sPath;
+    }
     return "[" + list + "]";
 }
 
@@ -126,9 +126,8 @@ private:
             Give("AudioClipArray", ClipsOf(m_Look.m_sSound))) {
             return;
         }
-        const std::string path = "Sound/" + std::string(m_Look.m_sSound);
-        source->m_pClip = FindAudioClip(path);
-        if (!source->m_pClip) source->m_pClip = FindAudioClip(path + "0");
+        const auto clips = FindAudioClips("Sound/" + std::string(m_Look.m_sSound));
+        if (!clips.empty()) source->m_pClip = clips.front();
         source->m_bPlayOnEnable = !asks;
     }
 

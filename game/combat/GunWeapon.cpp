@@ -5,6 +5,7 @@
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
@@ -130,13 +131,11 @@ void GunWeapon::Kick() {
     owner.SetEnabledFullBodyIK(true);
     if (!owner.IsLocalPlayer()) return;
     if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfoSlot(m_pStackItem, m_pStackItem->m_iIndex);
-    CameraManager* camera = CameraManager::Instance();
-    if (!camera) return;
+    JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
     const float kick = m_pInitialData->m_fRecoilY;
-    camera->m_pShakeClock.Restart(0.09f);
-    camera->m_fShakeRotForce = Attack() / 166.25f * (Random::Range(0, 2) == 0 ? 1.0f : -1.0f);
-    camera->m_fShakeZForce = -m_pInitialData->m_fRecoilZ;
-    camera->m_fY -= kick + Random::Range(-0.1f * kick, 0.1f * kick);
+    if (CameraManager* camera = CameraManager::Instance()) {
+        camera->m_fY -= kick + Random::Range(-0.1f * kick, 0.1f * kick);
+    }
 }
 
 namespace {

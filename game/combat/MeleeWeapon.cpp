@@ -72,8 +72,9 @@ bool MeleeWeapon::IsStriking() const {
 
 void MeleeWeapon::LateUpdate() {
     UpdateForceStep();
-    TrailBlade(IsStriking());
-    if (!IsStriking()) return;
+    const bool strikes = IsStriking();
+    TrailBlade(strikes);
+    if (!strikes) return;
     m_vPreCastPos.resize(1);
     Sweep(*m_pCastStart, m_vPreCastPos.front());
     m_bSkipFrame = false;

@@ -21,6 +21,7 @@ public:
     void OnChargeStart() override;
     void OnDamage() override;
 
+    float m_fSpeedY = 0.012f;             // how fast its way bends down: at 40 m a third of a metre
     bool m_bThrown = false;               // flies or sticks somewhere
     Ref<TrailRenderer> m_pTrailRenderer;  // of the player's throws
 
@@ -37,7 +38,6 @@ private:
     void Stick(const RayHit& hit, Transform* place);
     void Land();  // no longer a danger
 
-    float m_fSpeedY = 0.012f;  // how fast its way bends down: at 40 m a third of a metre
     bool m_bStopped = true;
     Vec3 m_vPosition{0}, m_vDirection{0};
     LivingRef<Item> m_pStuckIn;  // a thing that lies or hangs somewhere

@@ -1,6 +1,5 @@
 // What the player gets for a video that was watched to its end.
 #include "engine/platform/Preferences.h"
-#include "engine/text/DeclaredNames.h"
 #include "game/characters/Role.h"
 #include "game/core/Ads.h"
 #include "game/core/AdsBridge.h"

@@ -19,7 +19,7 @@ namespace {
 constexpr float kLeastHealth = 0.1f;  // the player never loads as a corpse
 
 bool IsDog(const Role& role) {
-    return role.m_pPlayingBuffHashSet.contains(BuffType::DogMagicBuff);
+    return role.HasBuff(BuffType::DogMagicBuff);
 }
 
 // Places of his type, and those of the bag he wears.

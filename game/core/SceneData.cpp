@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
 #include "game/core/Settings.h"
+#include "game/core/Sight.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -131,7 +132,7 @@ void SceneData::Update() {
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
     if (!player || GameManager::m_iTimeframeCount % kCullingPeriod != 0) return;
 
-    const Vec3 focus = player->LocalPosCache() + Vec3(0, player->m_fFocusOffset, 0);
+    const Vec3 focus = EyeOf(*player);
     if (GameSettings::m_iQualityLevel >= m_iPhysicsBlockQualityLevel) RefreshAll(m_pPhysicsBlockList, focus);
     if (GameSettings::m_iQualityLevel >= m_iLightBlockQualityLevel) RefreshAll(m_pLightBlockList, focus);
     for (DistanceActive& block : m_pDistanceActiveList) {

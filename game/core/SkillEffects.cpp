@@ -8,8 +8,6 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void FasterAttack::CastDamage(Character& owner, const Magic& magic) {
@@ -134,7 +132,7 @@ void SilenceSpell::CastDamage(Character& caster) {
 void SilenceSpell::Update() {
     if (IsOver()) return Collect();
     for (Character* enemy : Around(5, false)) {
-        if (enemy->m_pPlayingBuffHashSet.contains(BuffType::Silence)) continue;
+        if (enemy->HasBuff(BuffType::Silence)) continue;
         Match::Instance()->m_pSilenceBuffPool.Pop(18)->CastDamage(*enemy);
     }
 }
@@ -237,7 +235,7 @@ void DecelerationArea::CastDamage(Character& caster, const Magic& magic, const V
 void DecelerationArea::Update() {
     if (IsOver()) return Collect();
     for (Character* enemy : Around(5, false)) {
-        if (enemy->m_pPlayingBuffHashSet.contains(BuffType::DecelerationAreaBuff)) continue;
+        if (enemy->HasBuff(BuffType::DecelerationAreaBuff)) continue;
         if (!enemy->m_pInvincibleClock.IsOver()) continue;
         Match::Instance()->m_pDecelerationAreaBuffPool.Pop(1)->CastDamage(*enemy, *this, m_vCastPos);
     }
@@ -251,7 +249,7 @@ void CeleritySpell::CastDamage(Character& caster, const Magic& magic) {
 void CeleritySpell::Update() {
     if (IsOver()) return Collect();
     const auto hasten = [](Character& mate) {
-        if (mate.m_pPlayingBuffHashSet.contains(BuffType::Celerity)) return;
+        if (mate.HasBuff(BuffType::Celerity)) return;
         Match::Instance()->m_pCelerityBuffPool.Pop(20)->CastDamage(mate);
     };
     for (Character* mate : Around(4, true)) hasten(*mate);

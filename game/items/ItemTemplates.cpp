@@ -26,13 +26,8 @@ namespace brakken {
 
 namespace {
 
-// "Sound/SwingOneHand0" and so on, as many as there are.
 AudioClips FindClips(std::string_view name) {
-    AudioClips clips;
-    if (name.empty()) return clips;
-    const std::string path = "Sound/" + std::string(name);
-    while (auto clip = FindAudioClip(path + std::to_string(clips.size()))) clips.push_back(std::move(clip));
-    return clips;
+    return FindAudioClips("Sound/" + std::string(name));
 }
 
 constexpr float kSlung = 30;  // degrees that things on the back lean aside
@@ -50,8 +45,8 @@ void AddBody(Object& object, Item& item, const ItemLook& look) {
     renderer->m_pMesh = look.m_pMesh;
     renderer->m_Colors = look.m_Colors;
     renderer->m_fVisibleDistance = kVisible;
-    item.m_pMeshRenderer = renderer;
     renderer->m_bGivesWay = true;
+    item.m_pMeshRenderer = renderer;
 
     const Box& bounds = look.m_pMesh->m_Bounds;
     auto* collider = object.AddComponent<BoxCollider>();

@@ -67,10 +67,6 @@ float DistanceToLine(const Vec2& point, const std::vector<Vec2>& line) {
     }
     return nearest;
 }
-
-Color Blend(const Color& a, const Color& b, float t) {
-    return {glm::mix(a.r, b.r, t), glm::mix(a.g, b.g, t), glm::mix(a.b, b.b, t), a.a};
-}
 }  // namespace
 
 std::span<const EnumEntry> EnumEntriesOf(EClimate) {
@@ -168,9 +164,9 @@ bool Landscape::IsInside(float x, float z) const {
 Color Landscape::Paint(float x, float z) const {
     const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];
     const float n = FractalNoise({x * .035f, static_cast<float>(m_iSeed), z * .035f}, 3);
-    Color color = Blend(climate.m_Grass[0], climate.m_Grass[1], glm::smoothstep(.3f, .5f, n));
-    color = Blend(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
-    color = Blend(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
+    Color color = Lerp(climate.m_Grass[0], climate.m_Grass[1], glm::smoothstep(.3f, .5f, n));
+    color = Lerp(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
+    color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
     for (const LandField& field : m_pFields) {
         const Vec2 size = field.m_vTo - field.m_vFrom, at = Vec2(x, z) - field.m_vFrom;

@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
 #include "game/core/CameraManager.h"
+#include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -45,15 +46,11 @@ bool IsActing(const Character& character) {
 }
 
 bool SeesEnemy(const Character& character) {
-    const Vec3 eye = character.LocalPosCache() + Vec3(0, character.m_fFocusOffset, 0);
-    for (const Character* rival : Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false)) {
-        const Vec3 other = rival->LocalPosCache() + Vec3(0, rival->m_fFocusOffset, 0);
-        if (SqrLength(other - eye) < kEnemyNear * kEnemyNear &&
-            !Physics::Linecast(eye, other, StaticInfo::GroundLayerMask, ETriggers::Ignore)) {
-            return true;
-        }
-    }
-    return false;
+    const std::vector<Character*>& rivals =
+        Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
+    return std::ranges::any_of(rivals, [eye = EyeOf(character), &character](const Character* rival) {
+        return SqrLength(EyeOf(*rival) - eye) < kEnemyNear * kEnemyNear && IsInView(character, *rival);
+    });
 }
 
 }  // namespace
@@ -124,8 +121,7 @@ void BattleWatch::FollowFighter() {
     }
     constexpr float kDown = 12;  // degrees
     m_vFollowedPos = m_pFollowed->LocalPosCache();
-    rig->m_pFollowTrans->SetPose(m_vFollowedPos + Vec3(0, m_pFollowed->m_fFocusOffset, 0),
-                                 FromEuler({kDown, rig->m_fX, 0}));
+    rig->m_pFollowTrans->SetPose(EyeOf(*m_pFollowed.Get()), FromEuler({kDown, rig->m_fX, 0}));
     rig->m_pNormalCMV->m_pFollow = rig->m_pFollowTrans;
 }
 

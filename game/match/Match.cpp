@@ -2,7 +2,6 @@
 
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
-#include "game/characters/Role.h"
 #include "game/core/Clock.h"
 #include "game/core/ServiceSettings.h"
 #include "game/data/StaticInfo.h"

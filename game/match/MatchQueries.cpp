@@ -1,5 +1,6 @@
 // Searches that a role makes for itself, and those that compare characters.
 #include "game/characters/Role.h"
+#include "game/core/Sight.h"
 #include "game/match/Flag.h"
 #include "game/match/MatchBase.h"
 
@@ -10,10 +11,6 @@ namespace brakken {
 namespace {
 
 constexpr float kSqrSame = 9.99999944e-11f;
-
-Vec3 EyeOf(const Unit& unit) {
-    return unit.LocalPosCache() + Vec3(0, unit.m_fFocusOffset, 0);
-}
 
 // Unlike Angle, exact for short directions too.
 float AngleBetween(const Vec3& a, const Vec3& b) {

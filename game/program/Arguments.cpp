@@ -3,7 +3,6 @@
 #include "engine/text/Format.h"
 
 #include <cstdlib>
-#include <functional>
 #include <stdexcept>
 
 namespace brakken {

@@ -17,6 +17,8 @@ namespace {
 
 using Words = PlayScript::Words;
 
+constexpr float kUnitsOfDegree = 4;  // that a finger drags
+
 struct Sides {
     Role* m_pPlayer = nullptr;
     const Character* m_pFoe = nullptr;  // the nearest
@@ -41,7 +43,6 @@ float AngleTo(const Sides& sides) {
 }
 
 void Turn(float degrees) {
-    constexpr float kUnitsOfDegree = 4;
     if (std::abs(degrees) > 3) {
         Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
     }
@@ -53,8 +54,7 @@ bool Chase(const Words& words, float seconds) {
     if (!sides.m_pFoe) return true;
     if (seconds > 60) throw std::runtime_error("the foe gets away");
     const float turn = AngleTo(sides);
-    const float wanted = words.empty() ? 2 : ParseFloat(words[0]).value_or(2);
-    const bool isNear = Distance(sides) < wanted;
+    const bool isNear = Distance(sides) < PlayScript::Number(words, 0, 2);
     if (isNear && std::abs(turn) < 10) return true;
     if (Hands::AreBusy()) return false;
     Turn(turn);
@@ -64,7 +64,7 @@ bool Chase(const Words& words, float seconds) {
 
 // aim: brings the crosshair onto the nearest foe's chest.
 bool Aim(const Words&, float seconds) {
-    constexpr float kUnitsOfDegree = 4, kExact = 0.1f, kBelowHead = 0.35f;
+    constexpr float kExact = 0.1f, kBelowHead = 0.35f;
     const Sides sides = Find();
     if (!sides.m_pFoe) return true;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
@@ -86,7 +86,7 @@ public:
         constexpr float kReach = 1.7f;
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
-        if (words.empty() || seconds > ParseFloat(words[0]).value_or(0)) throw std::runtime_error("nobody wins");
+        if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
         if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleTo(sides));
         const float distance = Distance(sides);

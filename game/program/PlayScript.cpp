@@ -63,6 +63,10 @@ void PlayScript::AddValue(std::string name, Reading reading) {
     Values()[std::move(name)] = std::move(reading);
 }
 
+float PlayScript::Number(const Words& arguments, size_t index, float otherwise) {
+    return index < arguments.size() ? ParseFloat(arguments[index]).value_or(otherwise) : otherwise;
+}
+
 std::string PlayScript::ReadValue(std::string_view name) {
     const auto found = Values().find(name);
     if (found == Values().end()) throw std::runtime_error("unknown value '" + std::string(name) + "'");

@@ -37,6 +37,7 @@ public:
     using Reading = std::function<std::string()>;
     static void AddValue(std::string name, Reading reading);
     static std::string ReadValue(std::string_view name);
+    static float Number(const Words& arguments, size_t index, float otherwise);
 
 private:
     struct Line {

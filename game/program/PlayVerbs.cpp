@@ -25,10 +25,6 @@ using Words = PlayScript::Words;
 
 constexpr float kPatience = 5;  // seconds until something has to be within reach
 
-float Number(const Words& words, size_t index, float otherwise) {
-    return index < words.size() ? ParseFloat(words[index]).value_or(otherwise) : otherwise;
-}
-
 // Begins as soon as the thing can be reached, and is done when the game has seen the finger go.
 PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
     enum class EStep { Reach, Touch, Go };
@@ -78,21 +74,23 @@ bool Choose(const Words& words, float seconds, float& height) {
 }  // namespace
 
 void RegisterPlayVerbs() {
-    PlayScript::AddVerb("press", WithFinger([](const Words& w) { return Hands::Press(w[0], Number(w, 1, 0.1f)); }));
+    PlayScript::AddVerb("press",
+                        WithFinger([](const Words& w) { return Hands::Press(w[0], PlayScript::Number(w, 1, 0.1f)); }));
     PlayScript::AddVerb("hold", [](const Words& w, float seconds) {  // while the next commands run
         if (w.empty()) throw std::runtime_error("what?");
         if (seconds > kPatience) throw std::runtime_error("no finger can reach it");
-        return Hands::Press(w[0], Number(w, 1, 1));
+        return Hands::Press(w[0], PlayScript::Number(w, 1, 1));
     });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));
     PlayScript::AddVerb("choose", [height = 0.0f](const Words& words, float seconds) mutable {
         return Choose(words, seconds, height);
     });
     PlayScript::AddVerb("drag", WithFinger([](const Words& w) {
-                            return Hands::Drag(w[0], {Number(w, 1, 0), Number(w, 2, 0)}, Number(w, 3, 0.3f));
+                            return Hands::Drag(w[0], {PlayScript::Number(w, 1, 0), PlayScript::Number(w, 2, 0)},
+                                               PlayScript::Number(w, 3, 0.3f));
                         }));
     PlayScript::AddVerb("key", WithFinger([](const Words& w) {
-                            Hands::Key(w[0], Number(w, 1, 0.1f));
+                            Hands::Key(w[0], PlayScript::Number(w, 1, 0.1f));
                             return true;
                         }));
     RegisterPlayFights();

@@ -7,7 +7,6 @@
 #include "game/menus/Lobby.h"
 #include "game/story/Minimap.h"
 #include "game/ui/Dialog.h"
-#include "game/ui/FlowText.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIBase.h"
 

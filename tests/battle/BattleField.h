@@ -73,6 +73,7 @@ protected:
         made->m_vAIDestination = place;
         return *Object::As<Role>(made);
     }
+    static float HealthOf(const Character& character) { return character.m_pCurrentData.m_fHealth; }
     static void Run(float seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) World::RunFrame(0);
     }

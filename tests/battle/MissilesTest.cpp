@@ -23,7 +23,6 @@ protected:
         arrow.Shot(*m_pArcher, from, Normalized(at - from));
         return arrow;
     }
-    static float HealthOf(const Character& character) { return character.m_pCurrentData.m_fHealth; }
 
     Role* m_pArcher = nullptr;
 };

@@ -13,7 +13,6 @@ protected:
         Run(0.1f);
     }
     static Vec3 PlaceOf(const Character& character) { return character.m_pTransform->Position(); }
-    static float HealthOf(const Character& character) { return character.m_pCurrentData.m_fHealth; }
 
     AnimalDrivable* m_pHorse = nullptr;
     Role* m_pRider = nullptr;

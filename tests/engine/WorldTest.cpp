@@ -2,8 +2,6 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
-#include <fstream>
-
 #include <gtest/gtest.h>
 
 namespace brakken {

@@ -13,7 +13,6 @@ constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
 class CharacterEffectsTest : public CharacterScene {
 protected:
     static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }
-    static bool Has(const Role& role, BuffType buff) { return role.m_pPlayingBuffHashSet.contains(buff); }
     static void RunSeconds(float seconds) { Run(static_cast<int>(seconds * 60)); }
 };
 
@@ -30,10 +29,10 @@ TEST_F(CharacterEffectsTest, FlashesBlindWhoeverSeesThem) {
     FlashExplosion& flash = *m_pMatch->m_pFlashExplosionPool.Pop(1);
     flash.GetTransform().SetPosition({0, 1, 0});
     flash.CastDamage(thrower);
-    EXPECT_TRUE(Has(enemy, BuffType::Blindness));
-    EXPECT_FALSE(Has(hidden, BuffType::Blindness));
-    EXPECT_FALSE(Has(mate, BuffType::Blindness));
-    EXPECT_FALSE(Has(thrower, BuffType::Blindness));  // too far away
+    EXPECT_TRUE(enemy.HasBuff(BuffType::Blindness));
+    EXPECT_FALSE(hidden.HasBuff(BuffType::Blindness));
+    EXPECT_FALSE(mate.HasBuff(BuffType::Blindness));
+    EXPECT_FALSE(thrower.HasBuff(BuffType::Blindness));  // too far away
 }
 
 TEST_F(CharacterEffectsTest, StompsHurtTheEnemiesAround) {
@@ -84,10 +83,10 @@ TEST_F(CharacterEffectsTest, TauntsDrawTheEnemiesNear) {
     Role& far = Add(kSoldier, Team::TeamB, {7, 0, 0});
     Run(2);
     m_pMatch->m_pTauntSpellPool.Pop(5)->CastDamage(caster);
-    EXPECT_TRUE(Has(enemy, BuffType::TauntBuff));
-    EXPECT_FALSE(Has(far, BuffType::TauntBuff));
+    EXPECT_TRUE(enemy.HasBuff(BuffType::TauntBuff));
+    EXPECT_FALSE(far.HasBuff(BuffType::TauntBuff));
     RunSeconds(8.2f);
-    EXPECT_FALSE(Has(enemy, BuffType::TauntBuff));
+    EXPECT_FALSE(enemy.HasBuff(BuffType::TauntBuff));
 }
 
 TEST_F(CharacterEffectsTest, MeditationFillsUpMana) {

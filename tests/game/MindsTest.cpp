@@ -7,7 +7,6 @@
 #include "game/items/Register.h"
 #include "tests/game/MatchScene.h"
 
-#include <algorithm>
 #include <fstream>
 
 namespace brakken {

@@ -1,0 +1,18 @@
+#include "game/core/Sight.h"
+
+#include "engine/physics/Physics.h"
+#include "game/core/Unit.h"
+#include "game/data/StaticInfo.h"
+
+namespace brakken {
+
+Vec3 EyeOf(const Unit& unit) {
+    return unit.LocalPosCache() + Vec3(0, unit.m_fFocusOffset, 0);
+}
+
+bool IsInView(const Unit& from, const Unit& to) {
+    return !Physics::Linecast(EyeOf(from), EyeOf(to), StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
+                              ETriggers::Ignore);
+}
+
+}  // namespace brakken
