@@ -1,5 +1,7 @@
 // Skills that work on characters directly.
 #include "game/characters/CharacterEffects.h"
+#include "game/combat/BoltWeapon.h"
+#include "game/core/Profile.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;
@@ -95,6 +97,63 @@ TEST_F(CharacterEffectsTest, MeditationFillsUpMana) {
     EXPECT_LT(owner.m_pCurrentData.m_fMana, owner.MaxMana() / 2);
     RunSeconds(0.6f);
     EXPECT_GE(owner.m_pCurrentData.m_fMana, owner.MaxMana() - 1);
+}
+
+TEST_F(CharacterEffectsTest, StonesRollDownWhomTheyMeet) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Role& enemy = Add(kSoldier, Team::TeamB, {0, 0, 7});
+    enemy.m_pCurrentData.m_fHealth = 1000;
+    enemy.m_bIsVisable = true;
+    Run(2);
+    const Magic magic = Learnt(MagicType::KnockDownStone);
+    const Vec3 from = caster.OffsetHeadPos() + Vec3(0, 2, 0);
+    m_pMatch->m_pKnockDownStonePool.Pop(3.5f)->CastDamage(caster, from, Normalized(enemy.OffsetHipPos() - from), magic);
+    RunSeconds(1);
+    const float loss = 1000 - enemy.m_pCurrentData.m_fHealth;
+    EXPECT_GT(loss, 0.1f * magic.m_fAttack);
+    EXPECT_LE(loss, magic.m_fAttack);
+    EXPECT_TRUE(enemy.m_bLoseBalance);
+}
+
+TEST_F(CharacterEffectsTest, ThievesTakeWhatLuckAllows) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    Role& thief = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Role& victim = Add(kSoldier, Team::TeamB, {3, 0, 0});
+    thief.m_iId = -1;  // a mate of the player, who gets it
+    victim.m_fAILevel = 0.5f;
+    thief.m_pCurrentData.m_iFortune = 15;
+    const int most = static_cast<int>(2.25f * static_cast<float>(victim.m_pInitialData->m_iPrice));
+    Run(2);
+    const auto steal = [&] {
+        profile.SetCoin(0);
+        m_pMatch->m_pStealCoinPool.Pop(2)->CastDamage(thief);
+        return profile.GetCoin();
+    };
+    EXPECT_EQ(steal(), 0);  // out of reach
+    victim.DrivableOrSelfSetPos({1.5f, 0, 0});
+    Run(7);
+    int largest = 0;
+    for (int i = 0; i < 50; ++i) largest = std::max(largest, steal());
+    EXPECT_LT(largest, most);
+    EXPECT_GT(largest, most / 2);
+}
+
+TEST_F(CharacterEffectsTest, SpentArrowsComeBack) {
+    const StackList things{StackItem(0, EItemType::InfantryBow, 1, 0), StackItem(1, EItemType::AmmoArrow, 5, 0)};
+    auto& archer = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), ECharacterType::FranceArcher, Team::TeamA,
+                                                               Vec3(0), kNoRotation, false, &things));
+    archer.m_pBehaviourTree.Clear();
+    ASSERT_TRUE(archer.m_pAcitveItem);
+    auto* bow = Object::As<BoltWeapon>(archer.m_pAcitveItem.Get());
+    ASSERT_TRUE(bow);
+    const Magic magic = Learnt(MagicType::AmmoRecovery);
+    archer.AuraOrPassive(magic);
+    const int arrows = archer.BackPackHaveItemTypeCount(EItemType::AmmoArrow);
+    Run(5);
+    EXPECT_EQ(archer.BackPackHaveItemTypeCount(EItemType::AmmoArrow), arrows);
+    bow->m_bAmmoRecovery = true;  // as a shot leaves it
+    Run(5);
+    EXPECT_EQ(archer.BackPackHaveItemTypeCount(EItemType::AmmoArrow), arrows + 1);
 }
 
 }  // namespace

@@ -323,6 +323,39 @@ TEST_F(ArmyTest, WhoIsGoneIsNotBeaten) {
     EXPECT_FALSE(strong.LoseControl());
 }
 
+TEST_F(ArmyTest, WhoeverLeadsNobodyRaisesTroops) {
+    Town& town = *World::Create("Town17#Stronghold_153")->AddComponent<Town>();
+    Run(1);
+    Role& lord = Army(town.m_eTeam, 0);
+    std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
+    const auto most = static_cast<size_t>(static_cast<float>(town.m_pTownInitial->m_iPopulation) * 0.01f);
+    garrison.assign(most, kSwordsman);
+    lord.OnLargeMapDeployArmy();
+    const size_t strengthened = garrison.size();
+    EXPECT_GT(strengthened, most);
+    lord.OnLargeMapDeployArmy();  // full
+    EXPECT_EQ(garrison.size(), strengthened);
+
+    std::vector<ECharacterType>& followers = lord.m_pCharacterPersist->FlLi;
+    lord.OnLargeMapConscription();
+    const size_t raised = followers.size();
+    EXPECT_GT(raised, 0u);
+    EXPECT_GT(lord.m_pCurrentData.m_fMight, 0);
+    garrison.clear();
+    lord.OnLargeMapConscription();
+    lord.OnLargeMapDeployArmy();  // he keeps those whom he leads
+    EXPECT_EQ(followers.size(), raised);
+    EXPECT_TRUE(garrison.empty());
+
+    Role& bandit = Army(Team::None, 0, ECharacterType::NoneDuke0);
+    bandit.OnLargeMapConscription();
+    EXPECT_TRUE(bandit.m_pCharacterPersist->FlLi.empty());
+    bandit.OnLargeMapCombat(lord);
+    Wait(60);
+    EXPECT_FALSE(bandit.m_bActiveGo);  // beaten, it leaves the map
+    EXPECT_FALSE(lord.LoseControl());
+}
+
 TEST_F(ArmyTest, ATownFallsToTheStronger) {
     Town& town = *World::Create("Town17#Stronghold_153")->AddComponent<Town>();
     town.m_pTownPersist->FlLi.assign(10, kSwordsman);
