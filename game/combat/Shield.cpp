@@ -22,7 +22,6 @@ void Shield::InSlot() {
 void Shield::Equip() {
     EquipItem::Equip();
     m_pOwner->m_pAcitveShield = this;
-    SetEnabledCollider(true);  // that of one from the ground is off
     SetIsTriggerCollider(true);
 }
 
