@@ -92,12 +92,10 @@ TEST_F(MindsTest, WeightsChooseAndFailuresMoveOn) {
         "{task: Sequence, children: [{task: AttackDirection, AttackDirection: 3}, "
         "{task: IsCommandStand}]}]";
     BehaviorTree& tree = Think(self, "{task: RandomPrioritySelector, Probabilities: [0, 3, 1], " + children + "}");
-    int second = 0;
     for (int i = 0; i < 400; ++i) {
         self.m_iAIAttackDirection = 0;
         tree.Tick();
         EXPECT_EQ(self.m_iAIAttackDirection, 2) << "the third fails, and the second is left";
-        second += self.m_iAIAttackDirection == 2;
     }
     self.SetCommand(CommandKind::Stand, true);
     int third = 0;
