@@ -17,7 +17,7 @@ struct RenderQuality {
     float m_fShadowDistance = 50;
     int m_iCascades = 1;  // 0: no shadows but the soft discs under figures
     bool m_bFigureShadows = false;
-    bool m_bPostEffects = false;  // with high dynamic range and the screen effects
+    bool m_bPostEffects = false;  // the picture is finished as a whole: edges, colours, darker corners
     bool m_bDepth = false;        // the picture's depth is kept, for soft shade in corners
     bool m_bWater = false;        // moving, mirroring water
     bool m_bSimple = false;       // plain light for everything

@@ -11,7 +11,7 @@ void Interact::Describe(Fields& f) {
 }
 
 void Interact::OnFirstFrame() {
-    Match::Instance()->m_pAllInteractList.push_back(this);
+    if (Match* match = Match::Instance()) match->m_pAllInteractList.push_back(this);
     GetTransform().SetParent(nullptr);
     m_vLocalPosCache = GetTransform().LocalPosition();
 }

@@ -26,8 +26,9 @@ void Prop::OnFirstFrame() {
     m_pPropInitial = &StaticInfo::Instance().m_pPropInitialData[m_ePropType];
     GetTransform().SetParent(nullptr);
     m_iId = PositionId(LocalPosCache());
-    if (m_pPropInitial->m_eInteractType == EPropInteractType::Pushable) {
-        Match::Instance()->m_pPushablePropHashSet.insert(this);
+    Match* match = Match::Instance();  // elsewhere nobody comes to push it
+    if (match && m_pPropInitial->m_eInteractType == EPropInteractType::Pushable) {
+        match->m_pPushablePropHashSet.insert(this);
     }
 }
 

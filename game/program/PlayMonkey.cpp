@@ -2,7 +2,6 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/World.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/InputField.h"
@@ -30,8 +29,8 @@ class Monkey {
 public:
     bool operator()(const PlayScript::Words& words, float seconds) {
         if (words.empty()) throw std::runtime_error("how long?");
-        if (seconds == 0) m_Random.seed(static_cast<uint32_t>(words.size() > 1 ? ParseInt(words[1]).value_or(1) : 1));
-        if (seconds >= ParseFloat(words[0]).value_or(0)) return true;
+        if (seconds == 0) m_Random.seed(static_cast<uint32_t>(PlayScript::Number(words, 1, 1)));
+        if (seconds >= PlayScript::Number(words, 0, 0)) return true;
         if (Chance() < 0.85f) return false;  // some nine times a second
         for (const std::string_view farewell : {TextTable::Quit, TextTable::DeleteSaveForGood}) {
             if (Hands::Find(farewell)) return Hands::Tap(TextTable::No) && false;
