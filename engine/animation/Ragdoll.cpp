@@ -116,6 +116,10 @@ void Ragdoll::Muscle::Hit(float unpin, const Vec3& force, const Vec3& point) {
 }
 
 void Ragdoll::Push(size_t limb, const Vec3& force, const Vec3& point) {
+    if (m_bDead && m_pBodies && !m_pBodies->IsActiveSelf()) {
+        m_pBodies->SetActive(true);
+        m_fTime = 0;
+    }
     Body* body = m_pLimbs[limb].m_pBody.Get();
     if (!body) return;
     const float strength = glm::length(force);
@@ -243,6 +247,11 @@ bool Ragdoll::LiesStill() const {
     return m_fTime > 3 || (m_fTime > 1 && (!hips || glm::length(hips->Velocity()) < kStill));
 }
 
+bool Ragdoll::HasSettled() const {
+    const Body* hips = m_pLimbs[0].m_pBody.Get();
+    return m_fTime > 6 || (m_fTime > 1.5f && (!hips || glm::length(hips->Velocity()) < kStill));
+}
+
 // A body thrown hard may have sunk into the ground or gone through it.
 static RayHit GroundBelow(Vec3 place, LayerMask ground) {
     RayHit hit;
@@ -280,8 +289,13 @@ void Ragdoll::Solve(Animator& animator, Pose& pose) {
         Fall(animator, pose);
     }
     if (m_eState == EState::Fallen) {
+        if (m_bDead && !m_pBodies->IsActiveSelf()) {
+            pose = m_LastPose;
+            return;
+        }
         TakePose(animator.GetTransform(), pose);
         m_LastPose = pose;
+        if (m_bDead && HasSettled()) m_pBodies->SetActive(false);
         if (!m_bDead && LiesStill()) Rise(animator, pose);
     } else if (m_eState == EState::Rising && animator.State(0) != m_iGetUp) {
         m_eState = EState::Standing;

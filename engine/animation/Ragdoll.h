@@ -63,6 +63,7 @@ private:
     void Fall(Animator& animator, const Pose& pose);
     void TakePose(const Transform& model, Pose& pose) const;
     bool LiesStill() const;
+    bool HasSettled() const;
     void Rise(Animator& animator, Pose& pose);
     void Push(size_t limb, const Vec3& force, const Vec3& point);
 

@@ -133,7 +133,7 @@ void Navigation::Build(LayerMask layers) {
     params.maxTiles = static_cast<int>(count);
     params.maxPolys = 512;
     s.m_pMesh = dtAllocNavMesh();
-    constexpr int kMostNodes = 4096;  // fewer would cut off far ways
+    constexpr int kMostNodes = 32768;  // fewer would cut off far ways
     if (dtStatusFailed(s.m_pMesh->init(&params)) || dtStatusFailed(s.m_pQuery->init(s.m_pMesh, kMostNodes)) ||
         dtStatusFailed(s.m_pPlanner->init(s.m_pMesh, kMostNodes))) {
         Clear();

@@ -5,6 +5,8 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 
+#include <utility>
+
 #include <btBulletDynamicsCommon.h>
 
 namespace brakken {
@@ -42,12 +44,13 @@ void Body::OnEnabled() {
     m_vPosition = m_vLastPosition = m_vShownPosition = transform.Position();
     m_vRotation = m_vLastRotation = m_vShownRotation = transform.Rotation();
     GetTransform().Watch(true);
+    m_bWatches = true;
     Physics::AssignColliders(GetObject());
     Changed();
 }
 
 void Body::OnDisabled() {
-    GetTransform().Watch(false);
+    if (std::exchange(m_bWatches, false)) GetTransform().Watch(false);
     m_vVelocity = m_vAngularVelocity = m_vPush = m_vTwist = m_vSpeedPush = m_vSpeedTwist = Vec3(0);
     Physics::Forget(*this);
     if (GetObject().IsActive()) Physics::AssignColliders(GetObject());

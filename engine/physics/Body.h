@@ -78,6 +78,7 @@ private:
     float m_fDrag = 0;
     float m_fAngularDrag = 0.05f;
     bool m_bKinematic = false;
+    bool m_bWatches = false;  // follows its object
     bool m_bGravity = true;
     Vec3 m_vFrozenPosition{0};  // 1 for a frozen axis
     Vec3 m_vFrozenRotation{0};

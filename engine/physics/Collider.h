@@ -162,11 +162,10 @@ private:
     friend class Physics;
     std::vector<Collider*> m_pParts;
     btDbvtNode* m_pLeaf = nullptr;
-    std::vector<Box> m_Boxes;  // one for each part, side by side for quick tests
-    Box m_PosedBounds;
-    Vec3 m_vPosedAt{0};
-    Quat m_vPosedRotation = kNoRotation;
+    std::vector<Box> m_Boxes;      // one for each part, side by side for quick tests
+    Transform* m_pCore = nullptr;  // carries them all
     bool m_bPosed = false;
+    float m_fReach = 0;  // from the core, in any pose
 };
 
 }  // namespace brakken

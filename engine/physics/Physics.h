@@ -97,6 +97,7 @@ private:
     static void Changed(BodyColliders& parts);
     static void Refit(Collider& collider);  // its form or its place changed
     static void Refit(BodyColliders& parts);
+    static void Measure(BodyColliders& parts);
     static void Pose(BodyColliders& parts);
     static void PoseAll();
     static void PoseAfterAnimation();

@@ -40,7 +40,9 @@ struct Physics::State {
     uint32_t m_iLastNumber = 0;
 
     std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches
-    uint32_t m_iSilentLayers = 0;                  // those that touch nothing
+    std::array<int, kLayerCount> m_iMoving{};      // how many colliders of each layer have a body
+    uint32_t m_iMovingLayers = 0;
+    uint32_t m_iSilentLayers = 0;  // those that touch nothing
 
     std::vector<std::function<void(const Collider&, const Box&)>> m_pStandingListeners;
 

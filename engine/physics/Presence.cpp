@@ -81,6 +81,8 @@ void Physics::Enter(Collider& collider) {
         return;
     }
     Refit(collider);
+    if (collider.m_pBody && ++s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 1)
+        s.m_iMovingLayers |= 1u << collider.m_iLayer;
     collider.GetTransform().Watch(true);
     Changed(collider);
 }
@@ -95,6 +97,8 @@ void Physics::Exit(Collider& collider) {
     } else {
         collider.GetTransform().Watch(false);
         s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
+        if (collider.m_pBody && --s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 0)
+            s.m_iMovingLayers &= ~(1u << collider.m_iLayer);
         collider.m_pLeaf = nullptr;
         Changed(collider);
         Forget(collider);
@@ -153,27 +157,38 @@ void Physics::AssignColliders(Object& top) {
     }
 }
 
-// Until the parts are posed again, their box turns and goes with the character.
+// How far its parts can get from the bone that carries them all, however they are turned.
+void Physics::Measure(BodyColliders& parts) {
+    parts.m_pCore = parts.m_pParts.empty() ? &parts.GetTransform() : &parts.m_pParts[0]->GetTransform();
+    const auto carriesAll = [&parts](const Transform& bone) {
+        return std::ranges::all_of(parts.m_pParts,
+                                   [&](const Collider* part) { return part->GetTransform().IsBelow(bone); });
+    };
+    while (parts.m_pCore->Parent() && !carriesAll(*parts.m_pCore)) parts.m_pCore = parts.m_pCore->Parent();
+    parts.m_fReach = 0;
+    for (const Collider* part : parts.m_pParts) {
+        const Transform* bone = &part->GetTransform();
+        const Box& bounds = part->m_Solid.m_Bounds;
+        float reach = glm::length(glm::max(bounds.m_vMax - bone->Position(), bone->Position() - bounds.m_vMin));
+        for (; bone != parts.m_pCore; bone = bone->Parent())
+            reach += glm::length(bone->Parent()->Scale() * bone->LocalPosition());
+        parts.m_fReach = std::max(parts.m_fReach, reach);
+    }
+}
+
+// Their common box holds them in whatever pose: they are posed when something comes near.
 void Physics::Refit(BodyColliders& parts) {
-    const Transform& transform = parts.GetTransform();
-    const Mat3 turn = glm::mat3_cast(transform.Rotation() * glm::conjugate(parts.m_vPosedRotation));
-    const Vec3 half = parts.m_PosedBounds.Size() * 0.5f;
-    const Vec3 center = transform.Position() + turn * (parts.m_PosedBounds.Center() - parts.m_vPosedAt);
-    const Vec3 reach = glm::abs(turn[0]) * half.x + glm::abs(turn[1]) * half.y + glm::abs(turn[2]) * half.z;
     parts.m_bPosed = false;
-    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {center - reach, center + reach}, &parts);
+    if (!parts.m_pCore) return;  // it is new, and about to be measured
+    const Vec3& core = parts.m_pCore->Position();
+    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {core - parts.m_fReach, core + parts.m_fReach}, &parts);
 }
 
 void Physics::Pose(BodyColliders& parts) {
-    const Transform& transform = parts.GetTransform();
-    parts.m_vPosedAt = transform.Position();
-    parts.m_vPosedRotation = transform.Rotation();
-    parts.m_PosedBounds = {parts.m_vPosedAt, parts.m_vPosedAt};
     parts.m_Boxes.clear();
     for (Collider* part : parts.m_pParts) {
         part->m_Solid = part->Place();
         parts.m_Boxes.push_back(part->m_Solid.m_Bounds);
-        parts.m_PosedBounds.Add(part->m_Solid.m_Bounds);
     }
     parts.m_bPosed = true;
 }
@@ -196,12 +211,7 @@ void Physics::PoseAll() {
 }
 
 void Physics::PoseAfterAnimation() {
-    State& s = Get();
-    for (BodyColliders* parts : s.m_pParts) parts->m_bPosed = false;
-    PoseAll();
-    for (BodyColliders* parts : s.m_pParts) {
-        Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
-    }
+    for (BodyColliders* parts : Get().m_pParts) Refit(*parts);
 }
 
 void Physics::OnStandingChanged(std::function<void(const Collider&, const Box&)> listener) {
@@ -218,7 +228,8 @@ void Physics::Sync() {
     State& s = Get();
     for (BodyColliders* parts : s.m_pChangedParts) {
         Pose(*parts);
-        Place(*s.m_pTrees[State::kParts], parts->m_pLeaf, parts->m_PosedBounds, parts);
+        Measure(*parts);
+        Refit(*parts);
     }
     if (!s.m_pChangedParts.empty()) s.m_pChangedParts.clear();
 }

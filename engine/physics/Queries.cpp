@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 
 #include <algorithm>
+#include <cstring>
 
 #include <BulletCollision/BroadphaseCollision/btDbvt.h>
 
@@ -12,30 +13,36 @@ namespace brakken {
 
 // A box on its way through the trees: a ray has hardly a size, and an overlap goes nowhere.
 struct Physics::Path {
-    Vec3 m_vInverse, m_vLow, m_vHigh;  // what a box's lower and upper corner are measured from
+    // Three axes at once; the fourth is always met.
+    using Four = float __attribute__((vector_size(16)));
+    Four m_Inverse, m_Low, m_High;  // what a box's lower and upper corner are measured from
     float m_fLength;
 
-    Path(const Vec3& from, const Vec3& direction, const Vec3& reach, float length)
-        : m_vInverse(1.0f / direction),
-          m_vLow(from + reach + kSeam),
-          m_vHigh(from - reach - kSeam),
-          m_fLength(length) {}
+    Path(const Vec3& from, const Vec3& direction, const Vec3& reach, float length) : m_fLength(length) {
+        const Vec3 inverse = 1.0f / direction, low = from + reach + kSeam, high = from - reach - kSeam;
+        m_Inverse = Four{inverse.x, inverse.y, inverse.z, 1};
+        m_Low = Four{low.x, low.y, low.z, 3e38f};
+        m_High = Four{high.x, high.y, high.z, -3e38f};
+    }
 
     // Way to the box, or more than the length.
-    float Enter(const float* low, const float* high) const {
-        float near = 0, far = m_fLength;
-        for (int axis = 0; axis < 3; ++axis) {
-            const float first = (low[axis] - m_vLow[axis]) * m_vInverse[axis];
-            const float second = (high[axis] - m_vHigh[axis]) * m_vInverse[axis];
-            near = std::max(near, std::min(first, second));
-            far = std::min(far, std::max(first, second));
-        }
+    float Enter(const Four& low, const Four& high) const {
+        const Four first = (low - m_Low) * m_Inverse, second = (high - m_High) * m_Inverse;
+        const Four enter = second < first ? second : first, leave = first < second ? second : first;
+        const float near = std::max(std::max(std::max(0.0f, enter[0]), enter[1]), enter[2]);
+        const float far = std::min(std::min(std::min(m_fLength, leave[0]), leave[1]), leave[2]);
         return near <= far ? near : 3.4e38f;
     }
     float Enter(const btDbvtNode& node) const {
-        return Enter(node.volume.Mins().m_floats, node.volume.Maxs().m_floats);
+        Four low, high;
+        std::memcpy(&low, node.volume.Mins().m_floats, sizeof low);
+        std::memcpy(&high, node.volume.Maxs().m_floats, sizeof high);
+        return Enter(low, high);
     }
-    bool Meets(const Box& box) const { return Enter(&box.m_vMin.x, &box.m_vMax.x) <= m_fLength; }
+    bool Meets(const Box& box) const {
+        const Vec3 &a = box.m_vMin, &b = box.m_vMax;
+        return Enter(Four{a.x, a.y, a.z, 0}, Four{b.x, b.y, b.z, 0}) <= m_fLength;
+    }
 
     static constexpr float kSeam = 1e-4f;  // so that a line right along a border is not lost
 };
@@ -62,6 +69,7 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
     };
     for (const size_t tree : {State::kStill, State::kMoving, State::kParts}) {
         if (tree == State::kParts && !(layers.m_iBits & s.m_iSilentLayers)) continue;
+        if (tree == State::kMoving && !(layers.m_iBits & s.m_iMovingLayers)) continue;
         const btDbvtNode* root = s.m_pTrees[tree]->m_root;
         if (root) push(root, path.Enter(*root), tree == State::kParts);
     }
@@ -132,7 +140,7 @@ RayHit Physics::Linecast(const Vec3& from, const Vec3& to, LayerMask layers, ETr
 }
 
 void Physics::RaycastAll(std::span<const Probe> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
-    constexpr size_t kBatch = 32;
+    constexpr size_t kBatch = 256;
     Sync();
     if (layers.m_iBits & Get().m_iSilentLayers) PoseAll();
     ParallelFor(rays.size(), kBatch, [&](size_t begin, size_t end) {

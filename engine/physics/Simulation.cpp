@@ -208,7 +208,14 @@ void Physics::Rebuild(Body& body) {
     for (Collider* collider : body.m_pColliders) {
         if (!collider->m_pParts && IsSolid(*collider)) body.m_pSolids.push_back(collider);
     }
-    if (body.m_bKinematic && body.m_pSolids.empty() && body.m_pJoints.empty()) return;  // nothing can touch it
+    // Nothing can touch it: where it goes is of no interest until that changes.
+    const bool isIdle = body.m_bKinematic && body.m_pSolids.empty() && body.m_pJoints.empty();
+    if (body.m_bWatches == isIdle) {
+        body.GetTransform().Watch(!isIdle);
+        body.m_bWatches = !isIdle;
+        if (!isIdle) TakeOver(body);
+    }
+    if (isIdle) return;
 
     const Transform& transform = body.GetTransform();
     uint32_t layers = 0, touches = 0;
@@ -443,7 +450,7 @@ void Physics::Interpolate() {
 
 void Physics::FindSolidContacts() {
     State& s = Get();
-    if (!s.m_pWorld) return;
+    if (!s.m_pWorld || s.m_pBodies.empty()) return;
     btDispatcher& dispatcher = *s.m_pWorld->getDispatcher();
     for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
         const btPersistentManifold& manifold = *dispatcher.getManifoldByIndexInternal(i);

@@ -14,6 +14,7 @@ namespace brakken {
 namespace {
 
 constexpr float kDamping = 0.5f;  // share of what would stop all springing
+constexpr float kTires = 4;       // the motor pulls fully up to three quarters of its top speed
 constexpr float kRoll = 0.25f;    // how much of the ground's pull tips the body; heavy torques would throw it over
 
 btVector3 To(const Vec3& v) {
@@ -33,6 +34,11 @@ void Wheel::Describe(Fields& f) {
     f("Sag", &Wheel::m_fSag);
     f("SideGrip", &Wheel::m_fSideGrip);
     f("ForwardFriction", &Wheel::m_ForwardFriction);
+    f("Slip", &Wheel::m_fSlip);
+    f("FullTorque", &Wheel::m_fFullTorque);
+    f("TopSpeed", &Wheel::m_fTopSpeed);
+    f("Drag", &Wheel::m_fDrag);
+    f("Ground", &Wheel::m_Ground);
 }
 
 void Wheel::OnEnabled() {
@@ -51,6 +57,19 @@ void Wheel::GetPose(Vec3& position, Quat& rotation) const {
     rotation = transform.Rotation() * AngleAxis(m_fRolled, Vec3(1, 0, 0));
 }
 
+// The force along its way; `stop` is what would take away a speed of 1 m/s at once.
+float Wheel::Drive(float rolling, float load, float stop) const {
+    const float grip = m_ForwardFriction.m_fGrip * m_ForwardFriction.m_fStiffness * load;
+    const float brake = std::min(m_fBrakeTorque / m_fRadius, std::abs(rolling) * stop);
+    if (m_fTopSpeed == 0 || brake > 0) {
+        return std::clamp(m_fMotorTorque / m_fRadius - std::copysign(brake, rolling), -grip, grip);
+    }
+    const float share = std::clamp(m_fMotorTorque / m_fFullTorque, -1.0f, 1.0f);
+    const float missing = share * m_fTopSpeed - rolling;
+    if (missing * share > 0) return grip * std::clamp(kTires * missing / m_fTopSpeed, -1.0f, 1.0f);
+    return std::clamp(missing * stop, -m_fDrag * load, m_fDrag * load);
+}
+
 void Wheel::Push(float step) {
     m_bGrounded = false;
     Body* body = m_pBody.Get();
@@ -63,8 +82,8 @@ void Wheel::Push(float step) {
     const Transform& transform = GetTransform();
     const Vec3 up = transform.Up(), forward = transform.Forward();
     const float above = m_fTravel - m_fSag + m_fRadius;
-    const RayHit hit = Physics::CastRay({transform.Position() + up * above, -up, above + m_fSag + m_fRadius},
-                                        kAllLayers, ETriggers::Ignore, body);
+    const RayHit hit = Physics::CastRay({transform.Position() + up * above, -up, above + m_fSag + m_fRadius}, m_Ground,
+                                        ETriggers::Ignore, body);
     m_fPressed = 0;
     if (!hit) {
         m_fRolled = std::fmod(m_fRolled + m_fMotorTorque * step, 360.0f);
@@ -74,10 +93,14 @@ void Wheel::Push(float step) {
     const float wanted = above + m_fSag + m_fRadius - hit.m_fDistance;
     m_fPressed = std::min(wanted, m_fTravel);
 
-    const auto wheels =
-        static_cast<float>(std::count_if(Physics::Get().m_pWheels.begin(), Physics::Get().m_pWheels.end(),
-                                         [body](const Wheel* w) { return w->m_pBody == body; }));
-    const float mass = body->m_fMass / wheels;
+    int wheels = 0;
+    bool isDriven = false;
+    for (const Wheel* wheel : Physics::Get().m_pWheels) {
+        if (wheel->m_pBody != body) continue;
+        ++wheels;
+        isDriven |= wheel->m_fMotorTorque != 0;
+    }
+    const float mass = body->m_fMass / static_cast<float>(wheels);
     const Vec3 center = body->m_vPosition + body->m_vRotation * body->m_vCenterOfMass;
     const btVector3 arm = To(hit.m_vPoint - center);
     const btVector3 velocity = rigid.getVelocityInLocalPoint(arm);
@@ -85,15 +108,16 @@ void Wheel::Push(float step) {
 
     const float spring = mass * Physics::Gravity() / m_fSag;
     const float damper = 2 * kDamping * std::sqrt(spring * mass);
-    const float load = std::max(spring * wanted - damper * glm::dot(speed, hit.m_vNormal), 0.0f);
+    const float load = std::max(spring * m_fPressed - damper * glm::dot(speed, hit.m_vNormal), 0.0f);
 
     const Vec3 along = Normalized(forward - hit.m_vNormal * glm::dot(forward, hit.m_vNormal));
     const Vec3 across = glm::cross(hit.m_vNormal, along);
     const float rolling = glm::dot(speed, along), sliding = glm::dot(speed, across);
-    const float grip = m_ForwardFriction.m_fGrip * m_ForwardFriction.m_fStiffness * load;
-    const float brake = std::min(m_fBrakeTorque / m_fRadius, std::abs(rolling) * mass / step);
-    const float drive = std::clamp(m_fMotorTorque / m_fRadius - std::copysign(brake, rolling), -grip, grip);
-    const float hold = std::clamp(-sliding * mass / step, -m_fSideGrip * load, m_fSideGrip * load);
+    const float drive = Drive(rolling, load, mass / step);
+    // Who drives may slide; who stands does not creep.
+    const float slip = isDriven && m_fSlip > 0 ? std::min(std::abs(sliding) / m_fSlip, 1.0f) : 1;
+    const float most = m_fSideGrip * load * slip;
+    const float hold = std::clamp(-sliding * mass / step, -most, most);
 
     // As forces, not at once: each wheel must see the speed before the others push.
     rigid.applyForce(To(hit.m_vNormal * load), arm);

@@ -4,6 +4,7 @@
 
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
 
 namespace brakken {
 
@@ -32,6 +33,7 @@ public:
     }
 
     bool IsGrounded() const { return m_bGrounded; }
+    float Rolled() const { return m_fRolled; }           // degrees, below 360
     void GetPose(Vec3& position, Quat& rotation) const;  // where it is seen, sprung and rolled
 
     void OnEnabled() override;
@@ -41,11 +43,19 @@ public:
 private:
     friend class Physics;
     void Push(float step);
+    float Drive(float rolling, float load, float stop) const;
 
     float m_fRadius = 0.4f;
     float m_fTravel = 0.3f;  // how far it springs
     float m_fSag = 0.15f;    // how far the resting body presses it in
     float m_fSideGrip = 0.9f;
+    float m_fSlip = 0;  // m/s of sliding at which it holds with all its side grip; 0: at once
+    // With a top speed (m/s) the motor is geared: it leads to a share of that speed, all of it at full torque, and
+    // holds back what rolls faster with the force of Drag for each newton of load.
+    float m_fTopSpeed = 0;
+    float m_fFullTorque = 1000;
+    float m_fDrag = 0.3f;
+    LayerMask m_Ground{0xffffffffu};  // what it can stand on
     WheelFriction m_ForwardFriction;
     float m_fMotorTorque = 0, m_fBrakeTorque = 0;
 

@@ -2,14 +2,17 @@
 
 #include "engine/platform/Log.h"
 
+#include <algorithm>
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
 #include <functional>
+#include <iterator>
 #include <memory>
 #include <mutex>
 #include <thread>
 #include <unordered_map>
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -150,16 +153,20 @@ private:
 
     void Run() {
         std::unique_lock lock(m_Lock);
+        std::vector<Change> unsaved;
         while (true) {
             m_Changed.wait(lock, [this] { return m_bStopping || !m_pQueue.empty(); });
             if (m_pQueue.empty()) return;
-            const std::vector<Change> changes = std::move(m_pQueue.front());
+            // What could not be written goes with the next change: the file never holds one without the other.
+            std::vector<Change> changes = std::exchange(unsaved, {});
+            std::ranges::move(m_pQueue.front(), std::back_inserter(changes));
             m_pQueue.pop_front();
             m_bWriting = true;
             lock.unlock();
             if (m_pFile && !Write(changes)) {
                 Log::Error(std::string("Saving failed: ") + sqlite3_errmsg(m_pFile));
                 Run("ROLLBACK");
+                unsaved = std::move(changes);
             }
             lock.lock();
             m_bWriting = false;

@@ -56,7 +56,11 @@ uint32_t DrawList::See(const Vec3& center, float radius, bool castsShadows) cons
     uint32_t seenBy = m_View.Touches(center, radius);
     if (!castsShadows) return seenBy;
     for (size_t i = 0; i < m_pShadowRegions.size(); ++i) {
-        if (m_pShadowRegions[i].Touches(center, radius)) seenBy |= 2u << i;
+        if (!m_pShadowRegions[i].Touches(center, radius)) continue;
+        seenBy |= 2u << i;
+        // Its whole shadow lies in this cascade: the coarser ones are not asked there.
+        constexpr float kRim = 1;
+        if (m_pShadowRegions[i].Touches(center, -radius - kRim)) break;
     }
     return seenBy;
 }
@@ -99,7 +103,8 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
 }
 
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
-    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f, kFarthest = 6;  // shares of the way to the subject; metres
+    constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f;  // shares of the way to the subject
+    constexpr float kNearest = 2.5f, kFarthest = 6;   // metres
     constexpr float kInFront = 0.45f, kAside = 0.4f;
     if (!m_vSubject) return 1;
     const auto gapTo = [&](const Vec3& point) {
@@ -108,7 +113,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     };
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
-    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::min(distance, kFarthest));
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::clamp(distance, kNearest, kFarthest));
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
     const float before = 1 - glm::smoothstep(0.86f, 0.97f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;

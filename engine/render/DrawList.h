@@ -40,9 +40,31 @@ enum class ESprite : uint8_t {
     Streak,  // along its axis, fading backwards
     Disc,    // lies on the ground
     Spark,
-    Ring,   // lies on the ground
-    Line,   // along its axis
-    Spikes  // a ring with four points, on the ground
+    Ring,    // lies on the ground
+    Line,    // along its axis
+    Spikes,  // a ring with four points, on the ground
+
+    // Signs: one plain shape each, crisp, with a dark rim, of foes a red one. They stand upright.
+    Cross,
+    Chevron,
+    Crescent,
+    Shard,
+    Flame,
+    Star,
+    Drop,
+    Heater,
+    Claw,
+    Spiral,
+    Bolt,
+    Coin,
+    Flake,
+    Mute,
+    Call,
+    Paw,
+    Glass,
+    Head,
+    Petals,
+    Sword
 };
 
 // A flat picture without a mesh: smoke, light, the soft shadow under a figure.
@@ -54,9 +76,12 @@ struct Sprite {
     float m_fTurn = 0;  // radians
     Vec3 m_vAxis{0};    // of streaks and lines; slope of the ground for discs
     float m_fSeed = 0;
+    bool m_bFlat = false;  // a sign on the ground
+    bool m_bFoe = false;
 
+    bool IsSign() const { return m_eKind > ESprite::Spikes; }
     bool LiesOnGround() const {
-        return m_eKind == ESprite::Disc || m_eKind == ESprite::Ring || m_eKind == ESprite::Spikes;
+        return m_bFlat || m_eKind == ESprite::Disc || m_eKind == ESprite::Ring || m_eKind == ESprite::Spikes;
     }
 };
 

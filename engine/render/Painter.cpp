@@ -194,6 +194,7 @@ void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades
     for (const Batch* batch : batches) {
         const size_t count = batch->m_pSeen.size();
         if (count && batch->m_bSeeThrough == seeThrough) {
+            shaders::Surface(batch->m_eShader, cascades, true, movingWater && batch->m_eShader == EShader::Water);
             glUseProgram(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades,
                                           movingWater && batch->m_eShader == EShader::Water));
             DrawInstances(*batch->m_pMesh, first, count);
@@ -219,7 +220,7 @@ void DrawSprites(std::span<const Sprite> sprites) {
         data.emplace_back(s.m_vPosition, s.m_vSize.x);
         data.emplace_back(s.m_vSize.y, s.m_fSeed, static_cast<float>(s.m_eKind), s.m_fTurn);
         data.emplace_back(s.m_Color.r, s.m_Color.g, s.m_Color.b, s.m_Color.a);
-        data.emplace_back(s.m_vAxis, 0);
+        data.emplace_back(s.m_vAxis, (s.m_bFoe ? 1.0f : 0.0f) + (s.m_bFlat ? 2.0f : 0.0f));
     }
     glUseProgram(shaders::Pass(shaders::EPass::Sprite));
     glBindVertexArray(s_Tools.m_iSpriteArray);

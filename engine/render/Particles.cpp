@@ -29,8 +29,11 @@ void AddBand(DrawList& list, const Vec3 (&a)[2], uint32_t colorA, const Vec3 (&b
 }  // namespace
 
 std::span<const EnumEntry> EnumEntriesOf(ESprite) {
-    static constexpr EnumEntry entries[] = {{0, "Puff"},  {1, "Glow"}, {2, "Streak"}, {3, "Disc"},
-                                            {4, "Spark"}, {5, "Ring"}, {6, "Line"}};
+    static constexpr EnumEntry entries[] = {
+        {0, "Puff"},   {1, "Glow"},    {2, "Streak"},  {3, "Disc"},      {4, "Spark"},  {5, "Ring"},    {6, "Line"},
+        {7, "Spikes"}, {8, "Cross"},   {9, "Chevron"}, {10, "Crescent"}, {11, "Shard"}, {12, "Flame"},  {13, "Star"},
+        {14, "Drop"},  {15, "Heater"}, {16, "Claw"},   {17, "Spiral"},   {18, "Bolt"},  {19, "Coin"},   {20, "Flake"},
+        {21, "Mute"},  {22, "Call"},   {23, "Paw"},    {24, "Glass"},    {25, "Head"},  {26, "Petals"}, {27, "Sword"}};
     return entries;
 }
 
@@ -54,6 +57,10 @@ void ParticleLook::Describe(Fields& f) {
     f("Stretch", &ParticleLook::m_fStretch);
     f("Spin", &ParticleLook::m_fSpin);
     f("Follows", &ParticleLook::m_bFollows);
+    f("OnRim", &ParticleLook::m_bOnRim);
+    f("Flat", &ParticleLook::m_bFlat);
+    f("Orbit", &ParticleLook::m_fOrbit);
+    f("Light", &ParticleLook::m_fLight);
 }
 
 void ParticleSystem::Describe(Fields& f) {
@@ -77,6 +84,7 @@ void ParticleSystem::Play() {
     m_fStart = m_fEmitted = Time::Now();
     m_fEnd = m_Look.m_fDuration > 0 ? m_fStart + m_Look.m_fDuration : 1e9f;
     m_iBurstLeft = m_Look.m_iBurst;
+    m_iEmitted = 0;
 }
 
 void ParticleSystem::Stop() {
@@ -103,6 +111,13 @@ void ParticleSystem::Emit(float when) {
     if (m_pParticles.size() >= kMostParticles) return;
     Vec3 place = direction() * std::cbrt(dice.Unit()) * m_Look.m_fRadius;
     if (m_Look.m_bFlatRadius) place.y = 0;
+    if (m_Look.m_bOnRim) {
+        constexpr float kGolden = 2.39996f;
+        const auto number = static_cast<float>(m_iEmitted++);
+        const float angle =
+            m_Look.m_iBurst > 1 ? number * 2 * kPi / static_cast<float>(m_Look.m_iBurst) : number * kGolden;
+        place = Vec3(std::sin(angle), 0, std::cos(angle)) * m_Look.m_fRadius;
+    }
     // A cone around the up axis, evenly filled.
     const float lowest = std::cos(m_Look.m_fSpread * kDegToRad), up = dice.Range(lowest, 1),
                 turn = dice.Range(0, 2 * kPi);
@@ -137,19 +152,86 @@ void ParticleSystem::Collect(DrawList& list) {
         if (age < 0) continue;
         const float flown = m_Look.m_fDrag > 0 ? (1 - std::exp(-m_Look.m_fDrag * age)) / m_Look.m_fDrag : age;
         Vec3 place = p.m_vStart + p.m_vVelocity * flown + Vec3(0, 0.5f * m_Look.m_fRise * age * age, 0);
+        if (m_Look.m_fOrbit != 0) place = AngleAxis(m_Look.m_fOrbit * age, Vec3(0, 1, 0)) * place;
         if (m_Look.m_bFollows) place = GetTransform().ToWorld(place);
         if (m_bCollides && ground) place.y = std::max(place.y, ground->Height(place.x, place.z) + 0.02f);
-        const float size = p.m_fSize * Lerp(1, m_Look.m_fGrowth, t);
+        float size = p.m_fSize * Lerp(1, m_Look.m_fGrowth, t);
+        if (m_Look.m_eSprite > ESprite::Spikes && !m_Look.m_bFlat) {
+            // Far signs keep their size on the screen for a while: they have to be read.
+            constexpr float kReadable = 12, kMost = 1.8f;
+            size *= std::clamp(glm::length(place - list.Eye()) / kReadable, 1.0f, kMost);
+        }
         Sprite sprite{place, Vec2(size), Lerp(m_Look.m_Color, m_Look.m_EndColor, t), m_Look.m_eSprite};
         sprite.m_fSeed = p.m_fSeed;
-        sprite.m_fTurn = (p.m_fSeed * 360 + m_Look.m_fSpin * age * (p.m_fSeed < 0.5f ? -1.0f : 1.0f)) * kDegToRad;
+        sprite.m_bFoe = m_bFoe;
+        sprite.m_fTurn =
+            ((sprite.IsSign() ? 0 : p.m_fSeed * 360) + m_Look.m_fSpin * age * (p.m_fSeed < 0.5f ? -1.0f : 1.0f)) *
+            kDegToRad;
         if (m_Look.m_fStretch > 0) {
             const Vec3 velocity = p.m_vVelocity + Vec3(0, m_Look.m_fRise * age, 0);
             sprite.m_vAxis = Normalized(velocity);
-            sprite.m_vSize.x = std::max(size, glm::length(velocity) * m_Look.m_fStretch);
+            (sprite.IsSign() ? sprite.m_vSize.y : sprite.m_vSize.x) =
+                std::max(size, glm::length(velocity) * m_Look.m_fStretch);
+        }
+        if (m_Look.m_fLight > 0 && &p == &m_pParticles.front()) {
+            const Color& light = m_Look.m_Color;
+            list.AddLamp({place, m_Look.m_fLight, Vec3(light.r, light.g, light.b) * (1.6f * (1 - t))});
+        }
+        if (m_Look.m_bFlat) {
+            if (Sprite* flat = list.AddOnGround(place, size, sprite.m_Color, sprite.m_eKind)) {
+                flat->m_bFlat = true;
+                const Vec3 away = place - list.Eye();  // upright for whoever looks
+                flat->m_fTurn = m_Look.m_fSpin * age * kDegToRad - std::atan2(away.x, away.z);
+                flat->m_bFoe = m_bFoe;
+            }
+            continue;
         }
         if (sprite.LiesOnGround()) sprite.m_vAxis = Vec3(0);
         list.AddSprite(sprite);
+    }
+}
+
+void GroundRing::Describe(Fields& f) {
+    f("Radius", &GroundRing::m_fRadius);
+    f("Width", &GroundRing::m_fWidth);
+    f("Color", &GroundRing::m_Color);
+}
+
+void GroundRing::OnEnabled() {
+    Drawable::OnEnabled();
+    m_fStart = Time::Now();
+}
+
+void GroundRing::Collect(DrawList& list) {
+    constexpr float kOpens = 0.25f, kLift = 0.07f;
+    const Vec3& middle = GetTransform().Position();
+    if (!(list.See(middle, m_fRadius, false) & 1)) return;
+    const float share = Clamp01((Time::Now() - m_fStart) / kOpens), radius = m_fRadius * share * (2 - share);
+    const HeightGrid* ground = Rendering::Ground();
+    const auto at = [&](float part, float distance) {
+        Vec3 point = middle + Vec3(std::sin(part * 2 * kPi), 0, std::cos(part * 2 * kPi)) * distance;
+        if (ground) point.y = std::max(point.y, ground->Height(point.x, point.z));
+        return point + Vec3(0, kLift, 0);
+    };
+    const int pieces = std::clamp(static_cast<int>(m_fRadius * 8), 16, 56);
+    const Color rim = m_bFoe ? Color{0.66f, 0.03f, 0.03f, m_Color.a}
+                             : Color{m_Color.r * 0.32f, m_Color.g * 0.32f, m_Color.b * 0.32f, m_Color.a};
+    const auto ring = [&](float inner, float outer, const Color& color) {
+        const uint32_t packed = PackLight(color, 1);
+        for (int i = 0; i < pieces; ++i) {
+            const float from = static_cast<float>(i) / static_cast<float>(pieces),
+                        to = static_cast<float>(i + 1) / static_cast<float>(pieces);
+            AddBand(list, {at(from, inner), at(from, outer)}, packed, {at(to, inner), at(to, outer)}, packed);
+        }
+    };
+    ring(radius - m_fWidth * 1.4f, radius + m_fWidth * 0.4f, rim);
+    ring(radius - m_fWidth, radius, m_Color);
+    if (!m_bFoe) return;
+    const uint32_t packed = PackLight(rim, 1);
+    for (int i = 0; i < pieces; i += 2) {
+        const float from = static_cast<float>(i) / static_cast<float>(pieces), half = 0.5f / static_cast<float>(pieces);
+        list.AddRibbon({at(from - half, radius), packed}, {at(from + half, radius), packed},
+                       {at(from, radius + m_fWidth * 4), packed});
     }
 }
 

@@ -30,6 +30,10 @@ struct ParticleLook {
     float m_fStretch = 0;     // streaks are as long as they fly in so many seconds
     float m_fSpin = 0;        // degrees a second, either way
     bool m_bFollows = false;  // stay with the object instead of hanging in the air
+    bool m_bOnRim = false;    // begin evenly along the edge of the disc
+    bool m_bFlat = false;     // signs lie on the ground
+    float m_fOrbit = 0;       // degrees a second around the object's up axis
+    float m_fLight = 0;       // metres that it lights up, fading with the first of them
 
     static void Describe(Fields& f);
 };
@@ -49,6 +53,7 @@ public:
     ParticleLook m_Look;
     bool m_bPlayOnEnable = true;
     bool m_bCollides = false;  // with the ground
+    bool m_bFoe = false;
 
 private:
     struct Particle {
@@ -62,6 +67,23 @@ private:
     float m_fStart = -1e9f, m_fEnd = -1e9f;  // of the time in which new ones come
     float m_fEmitted = 0;                    // up to when they have come
     int m_iBurstLeft = 0;
+    int m_iEmitted = 0;
+};
+
+// The edge of a place, as uneven as the land. That of foes has teeth.
+class GroundRing : public Drawable {
+public:
+    static void Describe(Fields& f);
+    void OnEnabled() override;
+    void Collect(DrawList& list) override;
+
+    float m_fRadius = 5;
+    float m_fWidth = 0.16f;
+    Color m_Color{1, 1, 1, 0.9f};
+    bool m_bFoe = false;
+
+private:
+    float m_fStart = 0;
 };
 
 // A band of light behind a moving thing: between two points of it, such as the ends of a blade, or as wide as given.

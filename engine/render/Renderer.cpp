@@ -64,6 +64,7 @@ void Renderer::Describe(Fields& f) {
     f("Tint", &Renderer::m_Tint);
     f("Tiling", &Renderer::m_vTiling);
     f("CastsShadows", &Renderer::m_bCastsShadows);
+    f("IsFigure", &Renderer::m_bIsFigure);
     f("GivesWay", &Renderer::m_bGivesWay);
     f("FarDistance", &Renderer::m_fFarDistance);
     f("VisibleDistance", &Renderer::m_fVisibleDistance);
@@ -103,8 +104,8 @@ void MeshRenderer::Collect(DrawList& list) {
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
-    const float from =
-        m_fFarDistance * std::max(1.0f, radius * 0.5f) * list.m_fFarFactor;  // large things keep detail longer
+    const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
+                       list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
     const float opacity = m_bGivesWay ? list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f) : 1;
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
@@ -240,13 +241,16 @@ struct ScatterRenderer::Square {
 void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
     const Vec3 position(place[3]);
     const Int2 cell(std::floor(position.x / Square::kSize), std::floor(position.z / Square::kSize));
-    auto square = std::ranges::find(m_pSquares, cell, [](const auto& entry) { return entry->m_vCell; });
-    if (square == m_pSquares.end()) {
+    // What is added one after the other lies close together.
+    auto found =
+        std::find_if(m_pSquares.rbegin(), m_pSquares.rend(), [&](const auto& entry) { return entry->m_vCell == cell; });
+    if (found == m_pSquares.rend()) {
         m_pSquares.push_back(std::make_shared<Square>());
-        square = m_pSquares.end() - 1;
-        (*square)->m_vCell = cell;
+        found = m_pSquares.rbegin();
+        (*found)->m_vCell = cell;
     }
-    auto& kinds = (*square)->m_pKinds;
+    const auto& square = *found;
+    auto& kinds = square->m_pKinds;
     auto kind = std::ranges::find(kinds, mesh, &Square::Kind::m_pMesh);
     if (kind == kinds.end()) kind = kinds.insert(kinds.end(), {mesh, {}});
     Instance instance;
@@ -254,8 +258,8 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
     std::ranges::transform(colors, instance.m_iColors, PackColor);
     kind->m_pInstances.push_back(instance);
     const Vec3 reach(glm::length(mesh->m_Bounds.Size()));
-    (*square)->m_Bounds.Add(position - reach);
-    (*square)->m_Bounds.Add(position + reach);
+    square->m_Bounds.Add(position - reach);
+    square->m_Bounds.Add(position + reach);
 }
 
 void ScatterRenderer::Collect(DrawList& list) {

@@ -82,6 +82,7 @@ void RegisterRenderComponents() {
     RegisterComponent<ParticleSystem>("ParticleSystem");
     RegisterComponent<TrailRenderer>("TrailRenderer");
     RegisterComponent<LineRenderer>("LineRenderer");
+    RegisterComponent<GroundRing>("GroundRing");
     RegisterComponent<VirtualCamera>("VirtualCamera");
     RegisterComponent<OrbitBody>("OrbitBody");
     RegisterComponent<ThirdPersonBody>("ThirdPersonBody");

@@ -15,7 +15,7 @@ namespace brakken {
 namespace {
 
 constexpr size_t kVoices = 32;
-constexpr float kNear = 2, kFar = 80;  // metres at which a sound begins to fade, and is gone
+constexpr float kNear = 6, kFar = 80;  // metres at which a sound begins to fade, and is gone
 
 struct Playing {
     Ref<AudioSource> m_pSource;
@@ -215,6 +215,7 @@ void Sound::Start(bool silent) {
     }
     alcMakeContextCurrent(state.m_pContext);
     alDistanceModel(AL_NONE);
+    alListenerf(AL_GAIN, 1.5f);
     state.m_pVoices.resize(kVoices);
     state.m_pIsVoiceTaken.resize(kVoices);
     alGenSources(static_cast<ALsizei>(kVoices), state.m_pVoices.data());

@@ -38,8 +38,9 @@ void PanelMotion::Describe(Fields& f) {
     f("PlaysAlone", &PanelMotion::m_bPlaysAlone);
 }
 
-void PanelMotion::OnEnabled() {
-    m_bIsInView = false;
+void PanelMotion::OnEnabled() {  // else it stands at its place for one picture
+    m_bIsInView = m_bPlaysAlone && GetObject().GetInParents<Canvas>() != nullptr;
+    if (m_bIsInView) Play("Enable");
 }
 
 void PanelMotion::OnDisabled() {

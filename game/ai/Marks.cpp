@@ -62,7 +62,8 @@ void MovePoint::Update() {
 void RegisterMarks() {
     RegisterComponent<CoverPoint>("CoverPoint");
     RegisterComponent<AdvantagePoint>("AdvantagePoint");
-    RegisterComponent<MovePoint>("MovePoint");
+    constexpr int kBeforeMatch = -60;  // it makes the lords, who choose their walks as they come
+    RegisterComponent<MovePoint>("MovePoint", kBeforeMatch);
 }
 
 }  // namespace brakken

@@ -131,7 +131,7 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     SetFullBodyLayer(team);
     m_eTeam = team;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData);
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer());
 
     m_bIsSummon = isSummon;
     m_bIsInConsole = isInConsole;

@@ -213,6 +213,10 @@ void Character::SetActiveInfoUIGO(bool active) {
     if (!figure) return;
     figure->m_Mark = {};
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (player == this || IsLocalPlayer()) {
+        figure->m_Mark = {ESprite::Ring, 1.7f, {0.98f, 0.80f, 0.36f, 0.95f}};
+        return;
+    }
     if (!active || !player || IsLargeMap()) return;
     const bool isFriend = player->m_eTeam == m_eTeam;
     const Color side = TeamColor(m_eTeam);

@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
 #include "game/combat/Buffs.h"
+#include "game/combat/EffectLooks.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/SkillEffects.h"
@@ -65,6 +66,29 @@ Vec3 TowardLookAt(const Role& role, const Vec3& from) {
 // The puff of smoke where somebody vanishes or appears.
 void Puff(UnitPool<ParticlePoolUnit>& pool, const Role& role) {
     pool.Pop(3)->GetTransform().SetPosition(role.m_pTransform->Position());
+}
+
+// Faces where he faces; `ahead` of his hips.
+void ShowMove(UnitPool<ParticlePoolUnit>& pool, const Role& role, float ahead) {
+    if (!role.m_bIsVisable) return;
+    pool.Pop(2)->GetTransform().SetLocalPose(role.OffsetHipPos() + role.ForwardCache() * ahead,
+                                             LookRotation(role.ForwardCache()));
+}
+
+// While the hands are busy, signs of what comes circle before them.
+void ShowWindUp(const Role& role) {
+    const EffectLook* skill = FindSkillLook(EnumName(role.m_pInitialMagic->m_eAssetMagicType));
+    const auto& motion = role.m_pInitialMagic->m_pComplexParam;
+    if (!role.m_bIsVisable || !skill || skill->m_eSign == ESprite::Puff || !motion) return;
+    EffectLook look = *FindEffectLook("WindUp");
+    look.m_eSign = skill->m_eSign;
+    look.m_iColor = skill->m_iColor;
+    look.m_fSeconds = std::clamp(motion->m_fLoseControlTime * 0.5f, 0.3f, 2.5f);
+    ParticlePoolUnit* unit = Match::Instance()->m_pWindUpPool.Pop(3);
+    unit->GetTransform().SetPosition(role.OffsetHipPos() + role.ForwardCache() * 0.45f + Vec3(0, 0.3f, 0));
+    auto* signs = unit->GetObject().GetInChildren<ParticleSystem>();
+    signs->m_Look = ParticlesOf(look).front();
+    signs->Play();
 }
 
 // Undoes the last wound, the more the fresher it is, and leaps back.
@@ -127,6 +151,7 @@ void KnockDownStone(Role& role) {
 
 void HealSelf(Role& role) {
     if (role.HasBuff(BuffType::Heal)) return;
+    ShowMove(Match::Instance()->m_pHealSelfPool, role, 0);
     Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(role, 0.5f, 4, role.m_pInitialMagic->m_fHeal, false);
 }
 
@@ -147,6 +172,8 @@ constexpr Cast kAtOnce[] = {
          if (!r.HasBuff(BuffType::Nothingness)) Match::Instance()->m_pNothingnessPool.Pop(4)->CastDamage(r);
      }},
     {MagicType::Barrage, [](Role& r) { r.BeginBarrage(); }},
+    {MagicType::DashMove, [](Role& r) { ShowMove(Match::Instance()->m_pDashMovePool, r, -0.2f); }},
+    {MagicType::SlideShovel, [](Role& r) { ShowMove(Match::Instance()->m_pSlideShovelPool, r, -0.2f); }},
     {MagicType::PhantomStep, [](Role& r) { r.BeginPhantomStep(); }},
 };
 
@@ -185,6 +212,8 @@ constexpr Cast kReleased[] = {
     {MagicType::Disarm, [](Role& r) { r.Disarm(); }},
     {MagicType::Taunt, [](Role& r) { Match::Instance()->m_pTauntSpellPool.Pop(1)->CastDamage(r); }},
     {MagicType::KnockDownStone, KnockDownStone},
+    {MagicType::Pounce, [](Role& r) { ShowMove(Match::Instance()->m_pPouncePool, r, 1); }},
+    {MagicType::RightKick, [](Role& r) { ShowMove(Match::Instance()->m_pRightKickPool, r, 0.9f); }},
 };
 
 void Act(std::span<const Cast> casts, Role& role) {
@@ -201,6 +230,7 @@ void Role::BeginCast(MagicType type) {
     m_pInitialMagic = &StaticInfo::Instance().m_pMagicInitialData[m_pCurrentMagic->m_eMagic];
     m_pCurrentData.m_fMana -= m_pInitialMagic->m_fMana;
     m_pCurrentMagic->m_fCD = GameManager::m_fTime + m_pInitialMagic->m_fCD;
+    ShowWindUp(*this);
     Act(kAtOnce, *this);
 }
 

@@ -7,196 +7,128 @@ namespace brakken {
 namespace {
 
 using enum EEffectShape;
+using enum ESprite;
 
-constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C, kFire = 0xFFA246, kHoly = 0xFFE9A8, kLeaf = 0x8FE08A,
-                   kSky = 0x8FD8FF, kFrost = 0xCFEFFF, kMagic = 0xB48CFF, kVenom = 0x9CCB4A, kGoldLight = 0xFFD35C,
-                   kAnger = 0xFF6A4A, kGray = 0xB9B4AC, kNight = 0x5B4A86, kWhite = 0xFFFFFF, kEarth = 0x4A4038,
-                   kSoot = 0x6A5E54, kWood = 0xB98A55, kSpark = 0xFFF0C0;
+constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C, kWood = 0xB98A55, kClay = 0xE8A050, kGray = 0xB9B4AC,
+                   kWhite = 0xFFFFFF;
+// What hurts is warm, what heals green, what guards golden; what moves blue, what hinders pink, what comes violet.
+constexpr uint32_t kFire = 0xFF9038, kAnger = 0xFF5238, kHeal = 0x9CF060, kGuard = 0xFFD75E, kMove = 0x6CCBFF,
+                   kHinder = 0xF07CD0, kSummon = 0x9A78F0, kFrost = 0xD4F2FF, kVenom = 0xC8F032, kNight = 0x5E4C94;
 
-// name, shape, colour, size, seconds, sound, mesh, component
+// name, shape, sign, colour, size, seconds, sound, mesh, component
 constexpr EffectLook kLooks[] = {
     {"Noise"},
     {"AudioSourcePoolUnit"},
 
     // Hits.
-    {"Blood", Drops, kBlood, 1, 0.1f},
-    {"HeadBlood", Drops, kBlood, 1.3f, 0.1f},
-    {"Concrete", Dust, kDustColor, 1, 0.1f, "HitGround", "", "ImpactEffect"},
-    {"Shield", Splinters, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
-    {"Explosion", Blast, kFire, 3, 0.2f, "Explosion"},
-    {"FlashExplosion", Blast, kWhite, 2, 0.2f, "Explosion"},
-    {"SelfExplosion", Blast, kFire, 3, 0.2f, "Explosion"},
-    {"TimeBombImpact", Blast, kMagic, 3, 0.2f, "Explosion", "", "Explosion"},
-    {"MeteoriteFallImpact", Blast, kFire, 2, 0.2f, "Explosion", "", "PoolUnitBase"},
-    {"ThunderRollingImpact", Blast, kSky, 2, 0.2f, "CastStrike"},
-    {"BeamImpact", Blast, kSky, 0.5f, 0.1f},
-    {"PushBombHit", Blast, kSky, 2.5f, 0.2f, "CastArea"},
-    {"ShieldBoltImpact", Blast, kHoly, 1, 0.1f, "CastBuff", "", "ParticlePoolUnit"},
-    {"EchoStomp", Blast, kDustColor, 3, 0.2f, "CastArea"},
-    {"Earthshatter", Blast, kDustColor, 2, 0.4f, "CastArea"},
-    {"PoisonGas", Smoke, kVenom, 3, 6},
-    {"Smoke", Smoke, kGray, 1, 0.2f, "", "", "ParticlePoolUnit"},
-    {"FlashBack", Smoke, kMagic, 1, 0.2f, "CastMove", "", "ParticlePoolUnit"},
-    {"SupportTeleportation", Smoke, kSky, 1, 0.2f, "CastMove", "", "ParticlePoolUnit"},
-    {"Stealth", Smoke, kNight, 1, 0.2f, "CastMove"},
+    {"Blood", Drops, Puff, kBlood, 1, 0.1f},
+    {"HeadBlood", Drops, Puff, kBlood, 1.3f, 0.1f},
+    {"Concrete", Dust, Puff, kDustColor, 1, 0.1f, "HitGround", "", "ImpactEffect"},
+    {"Shield", Splinters, Puff, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
+    {"Explosion", Blast, Shard, kFire, 3, 0.2f, "Explosion"},
+    {"FlashExplosion", Blast, Star, kWhite, 2, 0.2f, "FlashBlast"},
+    {"SelfExplosion", Blast, Flame, kAnger, 3.4f, 0.2f, "SelfBlast"},
+    {"TimeBombImpact", Blast, Glass, kGuard, 3, 0.2f, "TimeBlast", "", "Explosion"},
+    {"MeteoriteFallImpact", Wave, Flame, kFire, 1.6f, 0.1f, "MeteorHit", "", "PoolUnitBase"},
+    {"ThunderRollingImpact", Wave, Bolt, kMove, 1.8f, 0.1f},
+    {"BeamImpact", Wave, Star, kMove, 0.7f, 0.1f},
+    {"PushBombHit", Wave, Chevron, kMove, 5, 0.2f, "Push"},
+    {"ShieldBoltImpact", Wave, Heater, kGuard, 4, 0.1f, "Guard", "", "ParticlePoolUnit"},
+    {"EchoStomp", Wave, Shard, kClay, 6, 0.2f, "Stomp"},
+    {"Earthshatter", Thing, Shard, kClay, 0.8f, 0.4f, "Shatter", "Missile/Fangs"},
+    {"PoisonGas", Smoke, Drop, kVenom, 3, 6, "Gas"},
+    {"Smoke", Smoke, Puff, kGray, 1, 0.2f, "", "", "ParticlePoolUnit"},
+    {"FlashBack", Pull, Glass, kMove, 1.5f, 0.8f, "TurnBack", "", "ParticlePoolUnit"},
+    {"SupportTeleportation", Column, Chevron, kGuard, 0.7f, 0.4f, "Appear", "", "ParticlePoolUnit"},
+    {"Stealth", Smoke, Head, kNight, 1.1f, 0.2f, "Vanish"},
 
     // Missiles.
-    {"Arrow", Missile, 0xFFF7E0, 0.03f, 0, "", "Missile/Arrow"},
-    {"Bullet", Missile, 0xFFE0A0, 0.03f, 0, "ArrowFly"},
-    {"Rocket", Rocket, kFire, 0.12f, 0, "", "Missile/Rocket"},
-    {"EnergyRocket", Rocket, kSky, 0.16f, 0, "", "Missile/Rocket", "Rocket"},
-    {"Missile", Rocket, kFire, 0.1f, 0, "", "Missile/Rocket"},
-    {"StunKnife", Missile, kGoldLight, 0.05f, 0, "Throw", "Missile/Knife"},
-    {"PoisonedDagger", Missile, kVenom, 0.05f, 0, "Throw", "Missile/Knife"},
-    {"SwordEnergyWave", Missile, kSky, 0.9f, 0, "CastStrike", "Missile/Wave"},
-    {"KnockDownStone", Thing, kDustColor, 0.6f, 0, "CastStrike", "Plant/Rock0"},
-    {"BigCasing", Missile, kGoldLight, 0.02f, 0, "", "Missile/Casing", "Casing"},
-    {"EnergyBullet", Ball, kSky, 0.12f, 6, "StaffShot", "", "Bullet"},
-    {"GammaBullet", Ball, kVenom, 0.12f, 6, "StaffShot", "", "Bullet"},
-    {"FireBall", Ball, kFire, 0.2f, 6, "StaffShot"},
-    {"HealBall", Ball, kLeaf, 0.2f, 6, "StaffShot"},
-    {"PinBall", Ball, kGoldLight, 0.2f, 15, "StaffShot"},
-    {"TrackBall", Ball, kMagic, 0.18f, 8, "StaffShot"},
-    {"SacreBall", Ball, kHoly, 0.2f, 8, "StaffShot"},
-    {"ShieldBolt", Ball, kHoly, 0.15f, 4, "StaffShot"},
-    {"RopeBolt", Ball, kDustColor, 0.1f, 8, "Throw"},
-    {"DogMagicBolt", Ball, kMagic, 0.18f, 4, "StaffShot"},
-    {"IceWallBolt", Ball, kFrost, 0.18f, 15, "StaffShot"},
-    {"MeteoriteFallBolt", Ball, kFire, 0.5f, 8, "Throw"},
-    {"ThunderRollingBolt", Ball, kSky, 0.3f, 4, "CastStrike"},
-    {"TrackHeal", Ball, kLeaf, 0.16f, 30, "CastHeal"},
-    {"PushBomb", Missile, kSky, 0.1f, 0, "Throw", "Missile/Bomb"},
-    {"AbsorbBomb", Missile, kMagic, 0.1f, 0, "Throw", "Missile/Bomb"},
-    {"TimeBomb", Missile, kGoldLight, 0.1f, 0, "Throw", "Missile/Bomb"},
-    {"SkillMortar", Missile, kFire, 0.1f, 0, "Throw", "Missile/Bomb"},
-    {"SkillLandmine", Thing, kAnger, 0.2f, 0, "", "Missile/Bomb"},
-    {"SkillFlashbang", Thing, kWhite, 0.2f, 0, "Throw", "Missile/Bomb"},
-    {"Beam", Stream, kSky, 0.3f, 2, "StaffShot"},
-    {"FlameThrower", Stream, kFire, 0.5f, 1.3f, "CastStrike", "", "ComplexProjectile"},
+    {"Arrow", Missile, Puff, 0xFFF7E0, 0.03f, 0, "", "Missile/Arrow"},
+    {"Bullet", Missile, Puff, 0xFFE0A0, 0.03f, 0, "ArrowFly"},
+    {"Rocket", Rocket, Puff, kFire, 0.12f, 0, "", "Missile/Rocket"},
+    {"EnergyRocket", Rocket, Star, kMove, 0.16f, 0, "", "Missile/Rocket", "Rocket"},
+    {"Missile", Rocket, Puff, kFire, 0.1f, 0, "", "Missile/Rocket"},
+    {"StunKnife", Ball, Star, kGuard, 0.26f, 5, "Throw", "Missile/Knife"},
+    {"PoisonedDagger", Ball, Drop, kVenom, 0.24f, 5, "Spit", "Missile/Venom"},
+    {"SwordEnergyWave", Missile, Puff, kMove, 0.9f, 0, "Wave", "Missile/Wave"},
+    {"KnockDownStone", Thing, Shard, kClay, 0.6f, 3, "Heave", "Plant/Rock0"},
+    {"BigCasing", Missile, Puff, kGuard, 0.02f, 0, "", "Missile/Casing", "Casing"},
+    {"EnergyBullet", Ball, Coin, kMove, 0.15f, 6, "StaffShot", "", "Bullet"},
+    {"GammaBullet", Ball, Drop, kVenom, 0.15f, 6, "StaffShot", "", "Bullet"},
+    {"FireBall", Ball, Flame, kFire, 0.24f, 10, "FireShot"},
+    {"HealBall", Ball, Cross, kHeal, 0.24f, 6, "HealShot"},
+    {"PinBall", Ball, Star, kGuard, 0.3f, 15, "Bounce"},
+    {"TrackBall", Ball, Spiral, kSummon, 0.24f, 8, "StaffShot"},
+    {"SacreBall", Ball, Petals, kGuard, 0.22f, 8, "HealShot"},
+    {"ShieldBolt", Ball, Heater, kGuard, 0.26f, 4, "Guard"},
+    {"RopeBolt", Missile, Puff, kWood, 0.07f, 0.9f, "Rope", "Missile/Hook"},
+    {"DogMagicBolt", Ball, Paw, kHinder, 0.28f, 4, "Hat", "Missile/Hat"},
+    {"IceWallBolt", Ball, Flake, kFrost, 0.28f, 15, "Frost"},
+    {"MeteoriteFallBolt", Rocket, Flame, kFire, 0.5f, 8, "", "Missile/Meteor"},
+    {"ThunderRollingBolt", Fall, Bolt, kMove, 0.8f, 0.1f, "Thunder"},
+    {"TrackHeal", Pull, Cross, kHeal, 0.7f, 30, "HealShot"},
+    {"PushBomb", Ball, Chevron, kMove, 0.28f, 4, "Throw", "Missile/Bomb"},
+    {"AbsorbBomb", Pull, Spiral, kSummon, 2, 3, "Suck"},
+    {"TimeBomb", Ball, Glass, kGuard, 0.24f, 5, "Tick", "Missile/Glass"},
+    {"SkillMortar", Rocket, Puff, kGray, 0.24f, 0, "Mortar", "Missile/Shell"},
+    {"SkillLandmine", Thing, Call, kAnger, 0.4f, 3600, "Tick", "Missile/Mine"},
+    {"SkillFlashbang", Ball, Star, kWhite, 0.2f, 2, "Throw", "Missile/Pot"},
+    {"Beam", Stream, Coin, kMove, 0.12f, 2, "Beam"},
+    {"FlameThrower", Stream, Flame, kFire, 0.2f, 1.3f, "Flames", "", "ComplexProjectile"},
+    {"Muzzle", Muzzle, Flame, 0xFFD070, 0.12f, 0.05f},
 
     // What stands on the ground.
-    {"HealCircle", Area, kLeaf, 7, 10, "CastHeal"},
-    {"CeleritySpell", Area, kSky, 4, 5, "CastBuff"},
-    {"DecelerationArea", Area, kNight, 5, 16, "CastArea"},
-    {"SilenceSpell", Area, kMagic, 5, 2, "CastArea"},
-    {"TauntSpell", Area, kAnger, 6, 1, "CastBuff"},
-    {"StrikeAura", Area, kAnger, 1.2f, 3600},
-    {"ShieldingField", Area, kHoly, 4.5f, 5, "CastArea"},
-    {"EnergyShield", Thing, kSky, 1, 0, "CastBuff", "Missile/Shield"},
-    {"ElectronicGuard", Thing, kSky, 0.4f, 0, "CastSummon", "Missile/Crystal"},
-    {"Portal", Area, kMagic, 1, 3600, "CastMove"},
-    {"IceWall", Thing, kFrost, 2, 0, "CastArea", "Missile/Crystal", "PoolUnitBase"},
-    {"TreasureBox", Thing, kGoldLight, 0.5f, 0, "", "Item/WoodenCrate"},
-    {"Summon", Smoke, kNight, 1.4f, 0.2f, "CastSummon"},
-    {"Clone", Smoke, kMagic, 1.4f, 0.2f, "CastSummon"},
+    {"HealCircle", Area, Cross, kHeal, 7, 10, "HealField"},
+    {"CeleritySpell", Area, Chevron, kMove, 4, 5, "Hurry"},
+    {"DecelerationArea", Area, Glass, kHinder, 5, 16, "Slow"},
+    {"SilenceSpell", Area, Mute, kHinder, 5, 2, "Hush"},
+    {"TauntSpell", Wave, Call, kAnger, 5, 0.2f, "Taunt"},
+    {"StrikeAura", Area, Sword, kAnger, 1.2f, 3600},
+    {"ShieldingField", Area, Heater, kGuard, 4.5f, 5, "Wall", "Missile/Runes"},
+    {"EnergyShield", Thing, Heater, kGuard, 1, 6, "Guard", "Missile/Shield"},
+    {"ElectronicGuard", Ward, Bolt, kMove, 0.6f, 35, "Totem", "Missile/Crystal"},
+    {"Portal", Thing, Spiral, kSummon, 0.8f, 3600, "Gate", "Missile/Gate"},
+    {"IceWall", Thing, Flake, kFrost, 1.6f, 30, "Freeze", "Missile/IceWall", "PoolUnitBase"},
+    {"TreasureBox", Thing, Puff, kGuard, 0.5f, 0, "", "Item/WoodenCrate"},
+    {"Summon", Column, Paw, kSummon, 0.9f, 0.4f, "Call"},
+    {"Clone", Column, Head, kSummon, 1.2f, 0.4f, "Split"},
 
     // What is on somebody.
-    {"HealBuff", Aura, kLeaf, 0.5f, 1},
-    {"CelerityBuff", Aura, kSky, 0.5f, 20},
-    {"PoisonBuff", Aura, kVenom, 0.3f, 10},
-    {"StunStar", Stars, kGoldLight, 0.28f, 60},
-    {"SilenceBuff", Stars, kMagic, 0.2f, 18},
-    {"ShieldBuff", Aura, kHoly, 0.6f, 3},
-    {"AssaultBuff", Aura, kAnger, 0.5f, 10, "CastBuff"},
-    {"Nothingness", Aura, kNight, 0.6f, 4, "CastMove"},
-    {"BlindnessBuff", Stars, kWhite, 0.25f, 60},
-    {"TauntBuff", Stars, kAnger, 0.2f, 8},
+    {"HealBuff", Aura, Cross, kHeal, 0.5f, 1},
+    {"CelerityBuff", Aura, Chevron, kMove, 0.5f, 20},
+    {"PoisonBuff", Aura, Drop, kVenom, 0.3f, 10},
+    {"StunStar", Stars, Star, kGuard, 0.2f, 60},
+    {"SilenceBuff", Stars, Mute, kHinder, 0.19f, 18},
+    {"ShieldBuff", Ward, Heater, kGuard, 0.75f, 3, "Guard"},
+    {"AssaultBuff", Ward, Sword, kAnger, 0.7f, 10, "Rage"},
+    {"Nothingness", Ward, Coin, kNight, 0.7f, 4, "Vanish"},
+    {"BlindnessBuff", Stars, Coin, kWhite, 0.17f, 60},
+    {"TauntBuff", Stars, Call, kAnger, 0.22f, 8},
     {"DogMagicBuff"},
-    {"StrikeAuraBuff", Stars, kAnger, 0.2f, 3600},
+    {"StrikeAuraBuff", Stars, Sword, kAnger, 0.2f, 3600},
     {"DecelerationAreaBuff"},
     {"BloodFrenzy"},
     {"FasterAttack"},
     {"AmmoRecovery"},
-    {"Meditate", Aura, kHoly, 0.8f, 5, "CastHeal"},
-    {"Flight", Aura, kSky, 0.5f, 20, "CastMove"},
-    {"Jet", Aura, kFire, 0.3f, 6, "CastMove"},
-    {"Propulsion", Aura, kSky, 0.4f, 4, "CastMove"},
-    {"LevelUp", Aura, kGoldLight, 0.7f, 2, "CastHeal"},
-    {"StealCoin", Aura, kGoldLight, 0.3f, 0.6f, "CastBuff"},
+    {"Meditate", Area, Petals, kMove, 1.3f, 5, "Calm"},
+    {"Flight", Aura, Chevron, kMove, 0.6f, 20, "Wings", "Missile/Wings"},
+    {"Jet", Jet, Flame, kFire, 0.18f, 6, "Jet"},
+    {"Propulsion", Dash, Coin, kMove, 0.22f, 4, "Jet"},
+    {"LevelUp", Column, Star, kGuard, 0.7f, 1, "LevelUp"},
+    {"StealCoin", Pull, Coin, kGuard, 1.3f, 0.9f, "Coins"},
+
+    // Before the effect, in the colour and with the sign of the skill.
+    {"WindUp", Stars, Star, kWhite, 0.12f, 0.5f, "", "", "ParticlePoolUnit"},
+
+    // Moves of the body.
+    {"DashMove", Dash, Chevron, kMove, 0.26f, 0.2f, "Dash", "", "ParticlePoolUnit"},
+    {"Pounce", Slash, Claw, kAnger, 0.85f, 0.1f, "Pounce", "", "ParticlePoolUnit"},
+    {"RightKick", Slash, Crescent, kGuard, 0.5f, 0.1f, "Kick", "", "ParticlePoolUnit"},
+    {"SlideShovel", Dash, Shard, kClay, 0.38f, 0.5f, "Slide", "", "ParticlePoolUnit"},
+    {"HealSelf", Ward, Cross, kHeal, 0.6f, 2, "HealShot", "", "ParticlePoolUnit"},
+    {"QuickHand", Slash, Crescent, kMove, 0.4f, 0.1f, "", "", "ParticlePoolUnit"},
+    {"DrinkBlood", Pull, Drop, kAnger, 0.9f, 0.9f, "", "", "ParticlePoolUnit"},
 };
-
-// What comes of one particle, from its beginning to its end.
-struct Fate {
-    Vec2 m_vLife{1, 1};
-    Vec2 m_vSize{0.1f, 0.1f};
-    float m_fGrowth = 1;
-    float m_fAlpha = 1, m_fEndAlpha = 0;
-};
-
-class Maker {
-public:
-    explicit Maker(const EffectLook& look) : m_Look(look) {}
-
-    ParticleLook Particle(ESprite sprite, const Fate& fate) const {
-        ParticleLook made;
-        made.m_eSprite = sprite;
-        made.m_fRate = 0;
-        made.m_fDuration = m_Look.m_fSeconds;
-        made.m_fRadius = 0;
-        made.m_vSpeed = {0, 0};
-        made.m_vLife = fate.m_vLife;
-        made.m_vSize = fate.m_vSize;
-        made.m_fGrowth = fate.m_fGrowth;
-        made.m_Color = Hex(m_Look.m_iColor, fate.m_fAlpha);
-        made.m_EndColor = Hex(m_Look.m_iColor, fate.m_fEndAlpha);
-        return made;
-    }
-
-    // So many at once, thrown up within that angle.
-    ParticleLook Burst(ESprite sprite, int count, const Vec2& speed, float spread, const Fate& fate) const {
-        ParticleLook made = Particle(sprite, fate);
-        made.m_iBurst = count;
-        made.m_vSpeed = speed;
-        made.m_fSpread = spread;
-        return made;
-    }
-
-    // So many a second, rising in a circle around whoever has them.
-    ParticleLook Motes(ESprite sprite, float rate, const Vec2& speed, float spread, const Fate& fate) const {
-        ParticleLook made = Burst(sprite, 0, speed, spread, fate);
-        made.m_fRate = rate;
-        made.m_fRadius = m_Look.m_fSize;
-        made.m_bFlatRadius = made.m_bFollows = true;
-        return made;
-    }
-
-    // One that is there as long as the effect.
-    ParticleLook Still(ESprite sprite, float size, float alpha) const {
-        const float seconds = m_Look.m_fSeconds;
-        ParticleLook made = Particle(sprite, {{seconds, seconds}, {size, size}, 1, alpha, alpha});
-        made.m_iBurst = 1;
-        made.m_bFollows = true;
-        return made;
-    }
-
-private:
-    const EffectLook& m_Look;
-};
-
-ParticleLook Falling(ParticleLook look) {
-    look.m_fRise = -9.8f;
-    return look;
-}
-
-// Slows down in the air and drifts.
-ParticleLook Airy(ParticleLook look, float radius, float drag, float rise) {
-    look.m_fRadius = radius;
-    look.m_fDrag = drag;
-    look.m_fRise = rise;
-    return look;
-}
-
-ParticleLook Painted(ParticleLook look, uint32_t from, uint32_t to) {
-    look.m_Color = Hex(from, look.m_Color.a);
-    look.m_EndColor = Hex(to, look.m_EndColor.a);
-    return look;
-}
-
-// For a moment: here it met.
-ParticleLook Flash(const Maker& make, ESprite sprite, float size) {
-    const Fate fate{{0.08f, 0.08f}, Vec2(size), 1.5f, 0.9f};
-    return Painted(make.Burst(sprite, 1, {0, 0}, 0, fate), kSpark, kSpark);
-}
 
 }  // namespace
 
@@ -205,90 +137,16 @@ const EffectLook* FindEffectLook(std::string_view name) {
     return found == std::end(kLooks) ? nullptr : &*found;
 }
 
-std::span<const EffectLook> AllEffectLooks() {
-    return kLooks;
+const EffectLook* FindSkillLook(std::string_view family) {
+    if (const EffectLook* look = FindEffectLook(family)) return look;
+    const auto found = std::ranges::find_if(kLooks, [family](const EffectLook& look) {
+        return look.m_eSign != Puff && (look.m_sName.starts_with(family) || family.starts_with(look.m_sName));
+    });
+    return found == std::end(kLooks) ? nullptr : &*found;
 }
 
-std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
-    const Maker make(look);
-    const float size = look.m_fSize;
-    switch (look.m_eShape) {
-        case Drops: {  // few and dark: a blow, not a slaughter
-            const ParticleLook mist =
-                make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
-            return {mist, Flash(make, ESprite::Glow, 0.2f),
-                    Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
-                                       {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
-        }
-        case Dust: {
-            const ParticleLook cloud =
-                make.Burst(ESprite::Puff, 8, {0.5f, 1.8f}, 55, {{0.4f, 0.9f}, {0.06f, 0.13f}, 2.6f, 0.7f});
-            const ParticleLook crumbs =
-                make.Burst(ESprite::Puff, 7, {1.5f, 3.5f}, 50, {{0.5f, 0.8f}, {0.015f, 0.035f}, 1, 1, 0.8f});
-            return {Airy(cloud, 0, 3, -0.5f), Painted(Falling(crumbs), kEarth, kEarth)};
-        }
-        case Splinters: {
-            const ParticleLook chips =
-                make.Burst(ESprite::Puff, 9, {1.5f, 4}, 65, {{0.3f, 0.55f}, {0.02f, 0.045f}, 0.7f, 1, 0.8f});
-            ParticleLook sparks =
-                make.Burst(ESprite::Streak, 12, {2.5f, 6}, 80, {{0.1f, 0.22f}, {0.015f, 0.025f}, 1, 1});
-            sparks.m_fStretch = 0.03f;
-            return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, ESprite::Spark, 0.18f)};
-        }
-        case Blast: {
-            const ParticleLook fire = make.Burst(ESprite::Puff, 18, Vec2(0.8f, 2.2f) * size, 100,
-                                                 {{0.5f, 1.1f}, Vec2(0.12f, 0.24f) * size, 2.2f, 0.95f});
-            const ParticleLook flash =
-                make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.16f, 0.16f}, Vec2(0.8f) * size, 1.6f, 0.9f});
-            ParticleLook sparks =
-                make.Burst(ESprite::Streak, 22, Vec2(1.6f, 3.6f) * size, 100, {{0.35f, 0.7f}, {0.02f, 0.035f}, 1, 1});
-            sparks.m_fStretch = 0.03f;
-            return {Painted(Airy(fire, size * 0.15f, 4, 0.8f), look.m_iColor, kSoot), flash, Falling(sparks)};
-        }
-        case Smoke: {
-            ParticleLook cloud = make.Burst(ESprite::Puff, 16, Vec2(0.2f, 0.8f) * size, 180,
-                                            {{0.7f, 1.4f}, Vec2(0.18f, 0.32f) * size, 1.9f, 0.8f});
-            if (look.m_fSeconds > 1) cloud.m_fRate = 14;
-            return {Airy(cloud, size * 0.4f, 2, 0.5f)};
-        }
-        case Rocket: {
-            ParticleLook exhaust =
-                make.Burst(ESprite::Puff, 0, {0.1f, 0.5f}, 180, {{0.3f, 0.6f}, {0.05f, 0.09f}, 2.5f});
-            exhaust.m_fRate = 50;
-            return {Painted(exhaust, look.m_iColor, kGray)};
-        }
-        case Ball: {
-            ParticleLook tail =
-                make.Burst(ESprite::Glow, 0, {0.1f, 0.4f}, 180, {{0.25f, 0.5f}, Vec2(0.4f, 0.8f) * size, 0.2f, 0.7f});
-            tail.m_fRate = 45;
-            return {Painted(make.Still(ESprite::Glow, size, 1), kWhite, kWhite),
-                    make.Still(ESprite::Glow, 2.6f * size, 0.6f), tail};
-        }
-        case Area: {
-            ParticleLook waves = make.Particle(ESprite::Ring, {{1.6f, 1.6f}, Vec2(0.15f) * size, 6.5f, 0.55f});
-            waves.m_fRate = 0.9f;
-            waves.m_bFollows = true;
-            return {make.Still(ESprite::Ring, size, 0.45f), waves,
-                    make.Motes(ESprite::Glow, 9 * size, {0.4f, 1.3f}, 8, {{0.9f, 1.8f}, {0.05f, 0.10f}, 0.4f, 1})};
-        }
-        case Aura:
-            return {make.Motes(ESprite::Glow, 22, {0.7f, 1.6f}, 6, {{0.6f, 1.1f}, {0.03f, 0.07f}, 0.4f, 0.95f})};
-        case Stars: {
-            ParticleLook stars =
-                make.Motes(ESprite::Spark, 5, {0.05f, 0.15f}, 20, {{0.6f, 0.9f}, {0.06f, 0.10f}, 0.5f, 1, 0.4f});
-            stars.m_iBurst = 3;
-            stars.m_fSpin = 180;
-            return {stars};
-        }
-        case Stream: {
-            ParticleLook flames =
-                make.Burst(ESprite::Glow, 0, {0.5f, 1.5f}, 25, {{0.4f, 0.8f}, Vec2(0.3f, 0.6f) * size, 1.8f, 0.8f});
-            flames.m_fRate = 70;
-            return {Airy(flames, size * 0.3f, 1, 0)};
-        }
-        default:
-            return {};
-    }
+std::span<const EffectLook> AllEffectLooks() {
+    return kLooks;
 }
 
 }  // namespace brakken

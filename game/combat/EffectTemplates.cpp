@@ -14,6 +14,7 @@
 #include "game/combat/Projectiles.h"
 #include "game/combat/Register.h"
 #include "game/combat/ThrowItem.h"
+#include "game/combat/Vehicle.h"
 #include "game/core/SkillEffects.h"
 
 #include <algorithm>
@@ -80,9 +81,6 @@ private:
     void AddMesh() {
         constexpr float kVisible = 120;
         if (m_Look.m_eShape == EEffectShape::Missile || m_Look.m_eShape == EEffectShape::Rocket) {
-            auto* trail = m_Top.AddComponent<TrailRenderer>();
-            trail->m_fWidth = m_Look.m_fSize;
-            trail->m_Color = Hex(m_Look.m_iColor, 0.5f);
             Give("TrailRenderer", ".");
             Give("TrailRendererArray", "[.]");
         }
@@ -95,25 +93,15 @@ private:
 
     // Near the camera all of them play, further away the first.
     void AddParticles() {
-        const std::vector<ParticleLook> looks = ParticlesOf(m_Look);
-        if (looks.empty()) return;
-        std::vector<ParticleSystem*> systems;
+        const std::vector<ParticleSystem*> systems = AddEffectParts(m_Top, m_Look, true);
+        if (systems.empty()) return;
         std::string all;
-        for (const ParticleLook& look : looks) {
-            const std::string name = "Particles" + std::to_string(systems.size());
-            all += (all.empty() ? "" : ", ") + name;
-            systems.push_back(Add<ParticleSystem>(name.c_str()));
-            systems.back()->m_Look = look;
-        }
+        for (const ParticleSystem* system : systems) all += (all.empty() ? "" : ", ") + system->GetObject().Name();
         const bool isGroup = Give(
             "Particles", "[{Systems: [" + all + "], SqrDistance: 900}, {Systems: [Particles0], SqrDistance: 1e4}]");
         const bool isOne = Give("ParticleSystem", "Particles0") || Give("Debris", "Particles0");
         Give("Hole", "Particles1");
         for (ParticleSystem* system : systems) system->m_bPlayOnEnable = !isGroup && !isOne;
-        constexpr EEffectShape kThrown[] = {EEffectShape::Drops, EEffectShape::Dust, EEffectShape::Splinters};
-        if (std::ranges::count(kThrown, m_Look.m_eShape) == 0) return;
-        // These are thrown forward, away from what was hit.
-        for (ParticleSystem* system : systems) system->GetTransform().SetLocalEuler({90, 0, 0});
     }
 
     void AddSound() {
@@ -170,6 +158,7 @@ Object* MakeEffect(std::string_view path) {
 }  // namespace
 
 void RegisterCombatUnits() {
+    RegisterVehicles();
     RegisterImpactEffects();
     RegisterBuffs();
     RegisterSkillEffects();
@@ -182,6 +171,7 @@ void RegisterCombatUnits() {
     RegisterComponent<ThrowItem>("ThrowItem");
     RegisterComponent<Javelin>("Javelin");
 
+    RegisterEffectParts();
     RegisterMissileMeshes();
     RegisterEffectShow();
     for (const char* folder :

@@ -5,6 +5,7 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/combat/EffectLooks.h"
 #include "game/combat/Explosions.h"
 #include "game/combat/Hits.h"
 #include "game/combat/ImpactEffects.h"
@@ -34,6 +35,7 @@ void Projectile::Shot(Role& caster, const Vec3& position, const Vec3& direction)
     Item* weapon = caster.m_pAcitveItem.Get();
     m_pCaster = &caster;
     m_eCasterTeam = caster.m_eTeam;
+    SetEffectSide(GetObject(), m_eCasterTeam != Match::Instance()->m_ePlayerTeam);
     m_pWeapon = weapon;
     m_vPosition = position;
     m_vDirection = direction;

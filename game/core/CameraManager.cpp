@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/AnimalDrivable.h"
 #include "game/core/Settings.h"
+#include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -132,7 +133,7 @@ void CameraManager::FollowLiving(const Role& player) {
     }
 
     const auto* mount = dynamic_cast<const AnimalDrivable*>(player.m_pDrivable.Get());
-    float height = player.m_fFocusOffset / player.GetTransform().LocalScale().y;
+    float height = player.m_fFocusOffset / (mount ? mount->m_pModel->Scale().y : player.GetTransform().LocalScale().y);
     if (mount) {
         height += mount->RiderHeight();
     } else if (player.m_bIsCrouch) {
@@ -144,9 +145,24 @@ void CameraManager::FollowLiving(const Role& player) {
     }
     m_fFall = MoveTowards(m_fFall, 0, GameManager::m_fDeltaTime / kSecondsUp);
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
+    LookOverShoulder(player, mount != nullptr);
     m_pThirdPersonBody->m_fPullBack = MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0,
                                                   kPullBackSpeed * GameManager::m_fDeltaTime);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
+}
+
+// Hand to hand he looks down on the foe, whom his own back would hide.
+void CameraManager::LookOverShoulder(const Role& player, bool rides) {
+    constexpr float kNear = 3.5f, kSeconds = 0.5f;
+    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    const Item* item = player.m_pAcitveItem.Get();
+    const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
+    const bool isNear = foe && !rides && !shoots && !player.m_bAim &&
+                        glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
+    m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, GameManager::m_fDeltaTime / kSeconds);
+    const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
+    m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.4f, 3.0f, 0), share);
+    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.6f, 2.6f), share);
 }
 
 // As the player turned it, or down to where he fell.

@@ -3,6 +3,7 @@
 #include "engine/render/Particles.h"
 #include "game/characters/Role.h"
 #include "game/combat/Buffs.h"
+#include "game/combat/EffectLooks.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -32,6 +33,7 @@ void SkillUnit::Begin(Character& caster, const Vec3& position) {
     m_pCaster = &caster;
     m_eCasterTeam = caster.m_eTeam;
     GetTransform().SetPosition(position);
+    SetEffectSide(GetObject(), m_eCasterTeam != Match::Instance()->m_ePlayerTeam);
     m_pOptimizeGroup.PlayFirstInRange(caster.m_fCameraSqrDistance);
 }
 

@@ -144,6 +144,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     stack.m_pItem = this;
     m_pStackItem = &stack;
     m_pOwner = &owner;
+    if (m_pMeshRenderer) m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
     GetObject().SetLayer(StaticInfo::ItemLayer);  // one knocked out of a hand was an obstacle
     UseImmediateAndBePickUp(staysOwnerless);
     InSlot();

@@ -42,6 +42,7 @@ void AddBody(Object& object, Item& item, const ItemLook& look) {
     constexpr float kThinnest = 0.04f;
     constexpr float kVisible = 90;
     auto* renderer = object.AddComponent<MeshRenderer>();
+    renderer->m_bIsFigure = true;  // its shadow comes and goes with that of whoever carries it
     renderer->m_pMesh = look.m_pMesh;
     renderer->m_Colors = look.m_Colors;
     renderer->m_fVisibleDistance = kVisible;

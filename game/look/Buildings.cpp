@@ -1,6 +1,7 @@
 #include "game/look/Buildings.h"
 
 #include "game/look/Builder.h"
+#include "game/look/Landmarks.h"
 
 #include <algorithm>
 #include <string>
@@ -143,11 +144,14 @@ void Palace(Builder& b, int) {
     }
 }
 
+constexpr Color kTealRoof = Hex(0x4F8E8C);  // of Aragon
+
 void Wall(Builder& b, int) {
     b.Wall(Vec3(0), {kWallPiece, 0, 0}, 6.2f, 1.9f, kStone);
 }
 void Tower(Builder& b, int kind) {
-    b.Tower(Vec3(0), {2.4f, kind ? 9.8f : 9, kStone, kBlueRoof, kind > 0, -1});
+    const bool isRoofed = kind % 2 == 1;
+    b.Tower(Vec3(0), {2.4f, isRoofed ? 9.8f : 9, kStone, kind > 1 ? kTealRoof : kBlueRoof, isRoofed, -1});
 }
 void Palisade(Builder& b, int) {
     constexpr int kPosts = 11;
@@ -188,6 +192,50 @@ void Tent(Builder& b, int kind) {
     b.FlagPole({0, 3.1f, 0}, 1.5f, kind % 5);
 }
 
+// A town as the map of the war shows it: a model that people stand beside.
+void MapTown(Builder& b, int kind) {
+    const int nation = kind % 5, size = kind / 5;
+    constexpr float kScale = .15f;
+    b.m_bPlain = true;  // nobody sees a shingle of two centimetres
+    const float radius = 15.0f + 4.0f * static_cast<float>(size);
+    const Color stone = nation == 2 ? Hex(0xDCC49A) : kStone, roof = nation == 1   ? kBlueRoof
+                                                                     : nation == 3 ? Hex(0x5C6B4E)
+                                                                     : nation == 4 ? Hex(0x4E4A52)
+                                                                                   : kRedRoof;
+    b.m_Sketch.In(glm::scale(Mat4(1), Vec3(kScale)), [&] {
+        b.Paint(Brighter(stone, .82f), .03f)
+            .Loft({{-6, radius + 5, radius + 5, 0, 0, .7f}, {.2f, radius + 3, radius + 3}}, 16);
+        const int corners = 6 + size;
+        const auto corner = [&](int i) {
+            const float angle = (static_cast<float>(i) + .5f) * 6.28318f / static_cast<float>(corners);
+            return Vec3(std::sin(angle) * radius, 0, std::cos(angle) * radius);
+        };
+        for (int i = 0; i < corners; ++i) {
+            const Vec3 from = corner(i), to = corner(i + 1);
+            if (i == corners - 1) {
+                b.Gate((from + to) * .5f, 0, stone, roof, nation);
+            } else {
+                b.Wall(to, from, 6.2f, 1.9f, stone);
+            }
+            b.Tower(from, {2.6f, 9.5f, stone, roof, true, -1});
+        }
+        b.Keep({0, 0, -radius * .25f}, 11, 19 + 3.0f * static_cast<float>(size), stone, roof, nation);
+        Builder::HouseStyle style;
+        for (int i = 0; i < 7 + 4 * size; ++i) {
+            const float angle = static_cast<float>(i) * 2.4f,
+                        away = radius * (.52f + .16f * static_cast<float>(i % 3) / 2);
+            style.m_Wall = kPlasters[i % 3];
+            style.m_Roof = i % 3 ? roof : kOrangeRoof;
+            style.m_iFloors = 1 + i % 2;
+            style.m_bDoor = false;
+            const Vec3 at(std::sin(angle) * away, 0, std::cos(angle) * away);
+            if (glm::length(at - Vec3(0, 0, -radius * .25f)) < 9.5f) continue;
+            b.House(At(at) * TurnY(angle * 57.3f), 5.4f, 6, style);
+        }
+        b.FlagPole({0, 26 + 3.0f * static_cast<float>(size), -radius * .25f}, 9, nation);
+    });
+}
+
 struct BuildingRow {
     std::string_view m_sName;
     int m_iKinds;
@@ -202,10 +250,12 @@ constexpr BuildingRow kBuildings[] = {
     {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
     {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},
     {"Palace", 1, Palace},
-    {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind); }},
-    {"OpenGate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kBlueRoof, kind, true); }},
+    {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind); }},
+    {"OpenGate", 5,
+     [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
-    {"Tower", 2, Tower},
+    {"MapTown", 15, MapTown},
+    {"Tower", 4, Tower},
     {"Palisade", 1, Palisade},
     {"Bridge", 1, Bridge},
     {"Hedge", 1, [](Builder& b, int) { b.Hedge(kBorderPiece); }},
@@ -248,6 +298,22 @@ constexpr BuildingRow kBuildings[] = {
          b.Banner(Vec3(0), {0, 0, 1}, 1.55f, 2.75f, kind);
      }},
     {"Flag", 5, [](Builder& b, int kind) { b.FlagPole(Vec3(0), 4.4f, kind); }},
+    {"Tavern", 1, DrawTavern},
+    {"Lighthouse", 1, DrawLighthouse},
+    {"Colossus", 2, DrawColossus},
+    {"StoneBridge", 1, DrawStoneBridge},
+    {"Pier", 1, DrawPier},
+    {"Boat", 3, DrawBoat},
+    {"Nets", 1, DrawNets},
+    {"Arcade", 1, DrawArcade},
+    {"Column", 2, DrawColumn},
+    {"Awning", 3, DrawAwning},
+    {"MillWheel", 1, DrawMillWheel},
+    {"Table", 1, DrawTable},
+    {"Campfire", 1, DrawCampfire},
+    {"Bed", 1, DrawBed},
+    {"Stage", 1, DrawStage},
+    {"TreeHouse", 1, DrawTreeHouse},
 };
 
 const BuildingRow* FindRow(std::string_view name) {

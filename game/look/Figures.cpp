@@ -110,26 +110,33 @@ void Enlist(Outfit& o, ENation nation, int grade) {
 }
 }  // namespace
 
-ModelPtr FindFigure(const CharacterInitial& record) {
+ModelPtr FindFigure(const CharacterInitial& record, bool leads) {
     constexpr int kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray), kOfNation = 30, kNations = 5;
     const std::string_view name = EnumName(record.m_eAssetCharacterType);
     const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
     const FigureRow* row = FindPerson(name);
     if (!row || place < 0 || place >= kOfNation * kNations) return Models::Find(name);
     const int nation = place / kOfNation,
-              grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray);
+              grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray) + (leads ? 100 : 0);
     static std::map<std::tuple<const FigureRow*, int, int>, ModelPtr> models;
     ModelPtr& model = models[{row, nation, grade}];
     if (!model) {
         Outfit outfit = row->m_pDress();
-        Enlist(outfit, static_cast<ENation>(nation), grade);
+        Enlist(outfit, static_cast<ENation>(nation), grade % 100);
+        if (leads) {
+            std::erase_if(outfit.m_pWorn, [](const Outfit::Worn& worn) {
+                return worn.m_sPart == "Head/Plume" || worn.m_sPart.find("Cape") != std::string::npos;
+            });
+            if (WearsHelmet(outfit)) outfit.OnHead("Head/Plume", Hex(0xC23A2C));
+            outfit.Cape(Hex(0xC23A2C), palette::kGold);
+        }
         model = Sew(outfit);
     }
     return model;
 }
 
-void Dress(ModelRenderer& figure, const CharacterInitial& record) {
-    const ModelPtr look = FindFigure(record);
+void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads) {
+    const ModelPtr look = FindFigure(record, leads);
     if (look && look != figure.GetModel()) figure.SetModel(look);
 }
 

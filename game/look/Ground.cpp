@@ -9,6 +9,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 namespace brakken {
 
@@ -75,14 +76,15 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
 }
 }  // namespace
 
-void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent) {
+void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
     const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
     std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
     ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
             const Int2 first = Int2(static_cast<int>(i) % squares.x, static_cast<int>(i) / squares.x) * kSquare;
             const Int2 last = glm::min(first + kSquare, cells);
-            pieces[i] = GroundPiece(land, first, last, 1, paint);
+            const Vec2 from = land.Corner() + Vec2(first) * land.Cell(), to = land.Corner() + Vec2(last) * land.Cell();
+            pieces[i] = GroundPiece(land, first, last, !isFine || isFine(from, to) ? 1 : 2, paint);
             pieces[i]->m_pFar = GroundPiece(land, first, last, 4, paint);
         }
     });
@@ -116,19 +118,35 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
             }
         }
     });
-    for (int j = 0; j + 1 < count.y; ++j) {
-        for (int i = 0; i + 1 < count.x; ++i) {
-            const Vec2 low = outerFrom + Vec2(i, j) * kCell, high = low + kCell;
-            if (low.x > from.x + kOverlap && high.x < to.x - kOverlap && low.y > from.y + kOverlap &&
-                high.y < to.y - kOverlap)
-                continue;
-            const auto a = static_cast<uint32_t>(j * count.x + i), b = a + 1, d = a + static_cast<uint32_t>(count.x),
-                       c = d + 1;
-            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
+    // In pieces, of which only those in view are drawn.
+    constexpr int kPiece = 40;
+    for (int pj = 0; pj < count.y - 1; pj += kPiece) {
+        for (int pi = 0; pi < count.x - 1; pi += kPiece) {
+            auto piece = std::make_shared<Mesh>();
+            std::map<uint32_t, uint32_t> kept;
+            const auto corner = [&](int i, int j) {
+                const auto at = static_cast<uint32_t>(j * count.x + i);
+                const auto [known, isNew] = kept.try_emplace(at, static_cast<uint32_t>(piece->m_pVertices.size()));
+                if (isNew) piece->m_pVertices.push_back(mesh->m_pVertices[at]);
+                return known->second;
+            };
+            for (int j = pj; j < std::min(pj + kPiece, count.y - 1); ++j) {
+                for (int i = pi; i < std::min(pi + kPiece, count.x - 1); ++i) {
+                    const Vec2 low = outerFrom + Vec2(i, j) * kCell, high = low + kCell;
+                    if (low.x > from.x + kOverlap && high.x < to.x - kOverlap && low.y > from.y + kOverlap &&
+                        high.y < to.y - kOverlap) {
+                        continue;
+                    }
+                    const uint32_t a = corner(i, j), b = corner(i + 1, j), c = corner(i + 1, j + 1),
+                                   d = corner(i, j + 1);
+                    piece->m_pIndices.insert(piece->m_pIndices.end(), {a, b, c, a, c, d});
+                }
+            }
+            if (piece->m_pIndices.empty()) continue;
+            piece->UpdateBounds();
+            Show("Surroundings", std::move(piece), "Ground", false, parent);
         }
     }
-    mesh->UpdateBounds();
-    Show("Surroundings", std::move(mesh), "Ground", false, parent);
 }
 
 void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
@@ -183,13 +201,14 @@ void ShowClouds(const Color& color, Transform& parent) {
     int next = 0;
     for (const auto& cloud : clouds) {
         Transform& place = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetTransform();
-        place.SetPosition(cloud.m_vPlace);
+        place.SetLocalPosition(cloud.m_vPlace);
+        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
         place.SetLocalScale(Vec3(cloud.m_fSize));
     }
 }
 
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
-               Transform& parent, float height) {
+               Transform& parent, float height, const GrassShare& share) {
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
@@ -203,31 +222,37 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
     // In strips, each with dice of its own, on all cores.
     constexpr float kStrip = 8;
     const auto strips = static_cast<size_t>(std::ceil((to.y - from.y) / kStrip));
-    std::vector<std::vector<Tuft>> grown(strips);
-    ParallelFor(strips, 1, [&](size_t begin, size_t end) {
-        for (size_t strip = begin; strip < end; ++strip) {
-            Dice dice(21 + static_cast<uint32_t>(strip));
-            const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
-            const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
-            grown[strip].reserve(static_cast<size_t>(count));
-            for (int i = 0; i < count; ++i) {
-                const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
-                const Color ground = paint(x, z);
-                if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
-                const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
-                            tall = width * dice.Range(.7f, 1.2f) * height;
-                const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
-                Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
-                blade.a = 0;
-                grown[strip].push_back({&tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
-                if (dice.Unit() >= .035f) continue;
-                const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
-                grown[strip].push_back({&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+    constexpr size_t kAtOnce = 16;  // so that a large land needs little memory
+    for (size_t done = 0; done < strips; done += kAtOnce) {
+        std::vector<std::vector<Tuft>> grown(std::min(kAtOnce, strips - done));
+        ParallelFor(grown.size(), 1, [&](size_t begin, size_t end) {
+            for (size_t index = begin; index < end; ++index) {
+                const size_t strip = done + index;
+                Dice dice(21 + static_cast<uint32_t>(strip));
+                const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
+                const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
+                grown[index].reserve(static_cast<size_t>(count));
+                for (int i = 0; i < count; ++i) {
+                    const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
+                    if (share && dice.Unit() > share(x, z)) continue;
+                    const Color ground = paint(x, z);
+                    if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+                    const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
+                                tall = width * dice.Range(.7f, 1.2f) * height;
+                    const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+                    Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+                    blade.a = 0;
+                    grown[index].push_back({&tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
+                    if (dice.Unit() >= .035f) continue;
+                    const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
+                    grown[index].push_back(
+                        {&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+                }
             }
+        });
+        for (const auto& strip : grown) {
+            for (const Tuft& tuft : strip) grass.Add(*tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
         }
-    });
-    for (const auto& strip : grown) {
-        for (const Tuft& tuft : strip) grass.Add(*tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     }
 }
 

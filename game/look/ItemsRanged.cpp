@@ -29,11 +29,11 @@ constexpr BowRow kBows[] = {
     {LightBow, .56f, .19f, 0, .016f, kYew, kGreen, kBone},
     {InfantryBow, .66f, .23f, .02f, .021f, kDarkWood, kRed, kBrass},
     {Longbow, .84f, .25f, 0, .021f, kYew, kDarkLeather, kBone},
-    {RecurveBow, .62f, .24f, .13f, .021f, kRedWood, kLeather, kBone},
-    {HeavyRecurveBow, .70f, .26f, .16f, .027f, kDarkWood, kRed, kBrass},
+    {RecurveBow, .62f, .36f, .13f, .021f, kRedWood, kLeather, kBone},
+    {HeavyRecurveBow, .70f, .40f, .16f, .027f, kDarkWood, kRed, kBrass},
     {HeavyBow, .74f, .26f, .04f, .029f, kDarkWood, kLeather, kIron},
-    {PiercingBow, .68f, .24f, .10f, .023f, Hex(0x9FB2C4, .5f), kBlue, kSteel, 1},
-    {BowOfDestruction, .80f, .28f, .15f, .029f, kBlackIron, kRed, Hex(0xE8703A, .3f), 3},
+    {PiercingBow, .68f, .33f, .10f, .023f, Hex(0x9FB2C4, .5f), kBlue, kSteel, 1},
+    {BowOfDestruction, .80f, .42f, .15f, .029f, kBlackIron, kRed, Hex(0xE8703A, .3f), 3},
 };
 
 Vec3 OnBow(const BowRow& row, float t) {

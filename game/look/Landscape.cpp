@@ -1,6 +1,7 @@
 #include "game/look/Landscape.h"
 
 #include "engine/physics/Collider.h"
+#include "engine/platform/Parallel.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
@@ -58,15 +59,9 @@ constexpr ClimateRow kClimates[] = {
      .7f},
 };
 
-float DistanceToLine(const Vec2& point, const std::vector<Vec2>& line) {
-    float nearest = 1e9f;
-    for (size_t i = 0; i + 1 < line.size(); ++i) {
-        const Vec2 along = line[i + 1] - line[i];
-        const float t = Clamp01(glm::dot(point - line[i], along) / std::max(1e-6f, glm::dot(along, along)));
-        nearest = std::min(nearest, glm::length(point - line[i] - along * t));
-    }
-    return nearest;
-}
+constexpr float kFarAround = 440;  // beyond the edge, where the last hills end
+constexpr float kClimateCell = 4;
+constexpr float kBank = 7;  // from the shore to the height of the land
 }  // namespace
 
 std::span<const EnumEntry> EnumEntriesOf(EClimate) {
@@ -94,16 +89,100 @@ void LandField::Describe(Fields& f) {
     f("Crop", &LandField::m_fCrop);
 }
 
+void LandWater::Describe(Fields& f) {
+    f("Points", &LandWater::m_vPoints);
+    f("Width", &LandWater::m_fWidth);
+}
+
+void LandRidge::Describe(Fields& f) {
+    f("Points", &LandRidge::m_vPoints);
+    f("Width", &LandRidge::m_fWidth);
+    f("Height", &LandRidge::m_fHeight);
+}
+
+void LandWood::Describe(Fields& f) {
+    f("At", &LandWood::m_vAt);
+    f("Radius", &LandWood::m_fRadius);
+}
+
+void LandCountry::Describe(Fields& f) {
+    f("Climate", &LandCountry::m_eClimate);
+    f("Points", &LandCountry::m_vPoints);
+}
+
+void LandLists::Start(const Vec2& from, const Vec2& to) {
+    m_vFrom = from;
+    m_vSquares = Int2(glm::ceil((to - from) / kSquare));
+    m_Lists.assign(static_cast<size_t>(m_vSquares.x) * static_cast<size_t>(m_vSquares.y), {});
+}
+
+void LandLists::Add(uint32_t index, const Vec2& low, const Vec2& high) {
+    const Int2 first = glm::max(Int2(glm::floor((low - m_vFrom) / kSquare)), Int2(0));
+    const Int2 last = glm::min(Int2(glm::floor((high - m_vFrom) / kSquare)), m_vSquares - 1);
+    for (int z = first.y; z <= last.y; ++z) {
+        for (int x = first.x; x <= last.x; ++x) m_Lists[static_cast<size_t>(z * m_vSquares.x + x)].push_back(index);
+    }
+}
+
+std::span<const uint32_t> LandLists::Near(float x, float z) const {
+    const Int2 at(glm::floor((Vec2(x, z) - m_vFrom) / kSquare));
+    if (std::min(at.x, at.y) < 0 || at.x >= m_vSquares.x || at.y >= m_vSquares.y) return {};
+    return m_Lists[static_cast<size_t>(at.y * m_vSquares.x + at.x)];
+}
+
+float LandStretch::Distance(const Vec2& point) const {
+    const float t = Clamp01(glm::dot(point - m_vFrom, m_vAlong) / std::max(1e-6f, glm::dot(m_vAlong, m_vAlong)));
+    return glm::length(point - m_vFrom - m_vAlong * t);
+}
+
+void LandStretches::Add(const std::vector<Vec2>& points, float width, float height, float reach) {
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        const Vec2 &from = points[i], &to = points[i + 1];
+        m_Lists.Add(static_cast<uint32_t>(m_All.size()), glm::min(from, to) - width * .5f - reach,
+                    glm::max(from, to) + width * .5f + reach);
+        m_All.push_back({from, to - from, width * .5f, height});
+    }
+}
+
+void Landscape::MakeLists() {
+    const Vec3& middle = GetTransform().Position();
+    const Vec2 reach = m_vSize * .5f + kFarAround, from = Vec2(middle.x, middle.z) - reach, to = from + reach * 2.0f;
+    for (LandLists* lists :
+         {&m_LevelLists, &m_FieldLists, &m_WoodLists, &m_Paths.m_Lists, &m_Waters.m_Lists, &m_Ridges.m_Lists})
+        lists->Start(from, to);
+    for (uint32_t i = 0; i < m_pLevels.size(); ++i) {
+        const LandLevel& level = m_pLevels[i];
+        const Vec2 at(level.m_vAt.x, level.m_vAt.z);
+        const float radius = std::max(level.m_fRadius + level.m_fFade, level.m_fRadius * 1.1f);
+        m_LevelLists.Add(i, at - radius, at + radius);
+    }
+    for (uint32_t i = 0; i < m_pFields.size(); ++i) m_FieldLists.Add(i, m_pFields[i].m_vFrom, m_pFields[i].m_vTo);
+    for (uint32_t i = 0; i < m_pWoods.size(); ++i) {
+        const float radius = m_pWoods[i].m_fRadius * 1.5f;
+        m_WoodLists.Add(i, m_pWoods[i].m_vAt - radius, m_pWoods[i].m_vAt + radius);
+    }
+    for (const LandPath& path : m_pPaths) m_Paths.Add(path.m_vPoints, path.m_fWidth, 0, 1.4f);
+    for (const LandWater& water : m_pWaters) m_Waters.Add(water.m_vPoints, water.m_fWidth, 0, kBank + 4);
+    for (const LandRidge& ridge : m_pRidges) m_Ridges.Add(ridge.m_vPoints, ridge.m_fWidth, ridge.m_fHeight, 10);
+}
+
 void Landscape::Describe(Fields& f) {
     f("Size", &Landscape::m_vSize);
     f("Cell", &Landscape::m_fCell);
     f("Seed", &Landscape::m_iSeed);
+    f("Colors", &Landscape::m_iColors);
     f("Climate", &Landscape::m_eClimate);
     f("Relief", &Landscape::m_fRelief);
     f("Rim", &Landscape::m_fRim);
     f("Levels", &Landscape::m_pLevels);
     f("Paths", &Landscape::m_pPaths);
     f("Fields", &Landscape::m_pFields);
+    f("Waters", &Landscape::m_pWaters);
+    f("Ridges", &Landscape::m_pRidges);
+    f("Woods", &Landscape::m_pWoods);
+    f("Countries", &Landscape::m_pCountries);
+    f("Base", &Landscape::m_fBase);
+    f("PlantSize", &Landscape::m_fPlantSize);
     f("Water", &Landscape::m_fWater);
     f("Trees", &Landscape::m_fTrees);
     f("Grass", &Landscape::m_fGrass);
@@ -112,7 +191,8 @@ void Landscape::Describe(Fields& f) {
 
 float Landscape::HeightRule(float x, float z) const {
     const auto seed = static_cast<float>(m_iSeed);
-    float height = (FractalNoise({x * .045f, seed * 3.3f, z * .045f}, 3) - .5f) * m_fRelief;
+    float height = m_fBase;
+    height += (FractalNoise({x * .045f, seed * 3.3f, z * .045f}, 3) - .5f) * m_fRelief;
     height += (FractalNoise({x * .012f, seed * 5.1f, z * .012f}, 2) - .5f) * m_fRelief * 2.5f;
     // Hills begin before the edge and grow beyond it.
     const Vec3& middle = GetTransform().Position();
@@ -122,7 +202,34 @@ float Landscape::HeightRule(float x, float z) const {
     height += m_fRim * glm::smoothstep(.72f, 1.35f, out) * (.55f + .9f * lumps);
     height += m_fRim * 3 * glm::smoothstep(1.6f, 4.0f, out) *
               std::pow(FractalNoise({x * .0065f, seed + 5, z * .0065f}, 4), 1.6f);
-    for (const LandLevel& level : m_pLevels) {
+    const Vec2 place(x, z);
+    if (const auto near = m_Ridges.m_Lists.Near(x, z); !near.empty()) {
+        const float rough = FractalNoise({x * .05f, seed + 9, z * .05f}, 4);
+        float highest = 0;
+        for (const uint32_t i : near) {
+            const LandStretch& ridge = m_Ridges.m_All[i];
+            const float up = Clamp01(1 - (ridge.Distance(place) + 18 * (rough - .5f)) / ridge.m_fHalf);
+            highest = std::max(highest, ridge.m_fHeight * up * (.55f + .9f * rough));
+        }
+        const float crags = std::fabs(2 * FractalNoise({x * .085f, seed + 13, z * .085f}, 3) - 1);
+        highest *= .78f + 1.3f * crags;
+        height += highest;
+    }
+    if (const auto near = m_Waters.m_Lists.Near(x, z); !near.empty()) {
+        const float wobble = 7 * (FractalNoise({x * .06f, seed + 11, z * .06f}, 2) - .5f);
+        float shore = 1e9f;  // how far away; negative in the water
+        for (const uint32_t i : near) {
+            const LandStretch& water = m_Waters.m_All[i];
+            shore =
+                std::min(shore, water.Distance(place) - water.m_fHalf + std::min(1.0f, water.m_fHalf * .08f) * wobble);
+        }
+        // The bed falls too steeply for any way to lead there.
+        const float edge = m_fWater + .1f;
+        height = shore > 0 ? glm::mix(edge, height, glm::smoothstep(0.0f, kBank, shore))
+                           : glm::mix(edge, m_fWater - 3.2f, glm::smoothstep(0.0f, -2.4f, shore));
+    }
+    for (const uint32_t i : m_LevelLists.Near(x, z)) {
+        const LandLevel& level = m_pLevels[i];
         const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
         height =
             glm::mix(level.m_vAt.y, height, glm::smoothstep(level.m_fRadius, level.m_fRadius + level.m_fFade, away));
@@ -132,12 +239,13 @@ float Landscape::HeightRule(float x, float z) const {
 
 float Landscape::Bareness(float x, float z) const {
     float bare = 0;
-    for (const LandPath& path : m_pPaths) {
-        const float half = path.m_fWidth * .5f;
-        bare = std::max(bare, .95f * glm::smoothstep(half + 1.3f, std::max(0.0f, half - .7f),
-                                                     DistanceToLine({x, z}, path.m_vPoints)));
+    for (const uint32_t i : m_Paths.m_Lists.Near(x, z)) {
+        const LandStretch& path = m_Paths.m_All[i];
+        bare = std::max(bare, .95f * glm::smoothstep(path.m_fHalf + 1.3f, std::max(0.0f, path.m_fHalf - .7f),
+                                                     path.Distance({x, z})));
     }
-    for (const LandLevel& level : m_pLevels) {
+    for (const uint32_t i : m_LevelLists.Near(x, z)) {
+        const LandLevel& level = m_pLevels[i];
         if (!level.m_bBare) continue;
         const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
         bare = std::max(bare, .9f * glm::smoothstep(level.m_fRadius * 1.1f, level.m_fRadius * .8f, away));
@@ -161,14 +269,100 @@ bool Landscape::IsInside(float x, float z) const {
     return std::min(at.x, at.y) > 0 && at.x < m_vSize.x && at.y < m_vSize.y;
 }
 
+Landscape::Climates Landscape::ClimatesAt(float x, float z) const {
+    Climates shares{};
+    if (m_pCountries.empty()) {
+        shares[static_cast<size_t>(m_eClimate)] = 1;
+        return shares;
+    }
+    const Vec2 at = (Vec2(x, z) - m_vClimateFrom) / kClimateCell;
+    if (std::min(at.x, at.y) < 0 || std::max(at.x, at.y) >= static_cast<float>(m_iClimateSide - 1))
+        return ClimateRule(x, z);
+    const Int2 low(at);
+    const Vec2 t = at - Vec2(low);
+    const Climates* corner = &m_Climates[static_cast<size_t>(low.y * m_iClimateSide + low.x)];
+    for (size_t i = 0; i < shares.size(); ++i) {
+        shares[i] = glm::mix(glm::mix(corner[0][i], corner[1][i], t.x),
+                             glm::mix(corner[m_iClimateSide][i], corner[m_iClimateSide + 1][i], t.x), t.y);
+    }
+    return shares;
+}
+
+void Landscape::MakeClimates() {
+    if (m_pCountries.empty()) return;
+    constexpr float kAround = 80;
+    const Vec3& middle = GetTransform().Position();
+    const float half = std::max(m_vSize.x, m_vSize.y) * .5f + kAround;
+    m_vClimateFrom = Vec2(middle.x, middle.z) - half;
+    m_iClimateSide = static_cast<int>(2 * half / kClimateCell) + 1;
+    m_Climates.resize(static_cast<size_t>(m_iClimateSide) * static_cast<size_t>(m_iClimateSide));
+    ParallelFor(m_Climates.size(), 512, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const Vec2 place =
+                m_vClimateFrom +
+                Vec2(static_cast<int>(i) % m_iClimateSide, static_cast<int>(i) / m_iClimateSide) * kClimateCell;
+            m_Climates[i] = ClimateRule(place.x, place.y);
+        }
+    });
+}
+
+Landscape::Climates Landscape::ClimateRule(float x, float z) const {
+    Climates shares{};
+    // Ragged borders: the place asked for is moved a little; within a few metres one country fades into the next.
+    constexpr float kRagged = 90, kFade = 6;
+    const Vec2 place =
+        Vec2(x, z) +
+        kRagged * (Vec2(FractalNoise({x * .03f, 31, z * .03f}, 3), FractalNoise({x * .03f, 57, z * .03f}, 3)) - .5f);
+    Climates away;
+    away.fill(1e9f);
+    for (const LandCountry& country : m_pCountries) {
+        float& nearest = away[static_cast<size_t>(country.m_eClimate)];
+        for (const Vec2& point : country.m_vPoints) nearest = std::min(nearest, glm::distance(point, place));
+    }
+    const float nearest = *std::ranges::min_element(away);
+    float sum = 0;
+    for (size_t i = 0; i < shares.size(); ++i) sum += shares[i] = Clamp01(1 - (away[i] - nearest) / (2 * kFade));
+    for (float& share : shares) share /= sum;
+    return shares;
+}
+
+size_t Landscape::MainClimate(float x, float z) const {
+    const Climates shares = ClimatesAt(x, z);
+    return static_cast<size_t>(std::ranges::max_element(shares) - shares.begin());
+}
+
 Color Landscape::Paint(float x, float z) const {
-    const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];
-    const float n = FractalNoise({x * .035f, static_cast<float>(m_iSeed), z * .035f}, 3);
+    const Climates shares = ClimatesAt(x, z);
+    ClimateRow climate = kClimates[static_cast<size_t>(std::ranges::max_element(shares) - shares.begin())];
+    const auto mixed = [&](auto get) {
+        Color sum(0, 0, 0, 0);
+        for (size_t i = 0; i < shares.size(); ++i) {
+            const Color& color = get(kClimates[i]);
+            sum = {sum.r + shares[i] * color.r, sum.g + shares[i] * color.g, sum.b + shares[i] * color.b,
+                   sum.a + shares[i] * color.a};
+        }
+        return sum;
+    };
+    for (int i = 0; i < 3; ++i) climate.m_Grass[i] = mixed([i](const ClimateRow& row) { return row.m_Grass[i]; });
+    climate.m_Cliff = mixed([](const ClimateRow& row) { return row.m_Cliff; });
+    const auto seed = static_cast<float>(m_iColors ? m_iColors : m_iSeed);
+    const float n = FractalNoise({x * .035f, seed, z * .035f}, 3);
     Color color = Lerp(climate.m_Grass[0], climate.m_Grass[1], glm::smoothstep(.3f, .5f, n));
     color = Lerp(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
+    for (const uint32_t i : m_WoodLists.Near(x, z)) {  // old leaves and shade
+        const LandWood& wood = m_pWoods[i];
+        const float inside =
+            glm::smoothstep(1.1f, .75f, (glm::distance(wood.m_vAt, {x, z}) + 110 * (n - .5f)) / wood.m_fRadius);
+        color = Lerp(color, palette::Brighter(color, .84f), inside);
+    }
+    if (!m_pRidges.empty()) {
+        const float up = (IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) - m_fBase;
+        color = Lerp(color, Hex(0xE9ECEE), glm::smoothstep(19.0f, 23.0f, up + 12 * (n - .5f)));
+    }
     color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
-    for (const LandField& field : m_pFields) {
+    for (const uint32_t i : m_FieldLists.Near(x, z)) {
+        const LandField& field = m_pFields[i];
         const Vec2 size = field.m_vTo - field.m_vFrom, at = Vec2(x, z) - field.m_vFrom;
         if (std::min(at.x, at.y) < 0 || at.x > size.x || at.y > size.y) continue;
         constexpr float kStrip = 5;  // each a little lighter or darker than its neighbour
@@ -182,6 +376,8 @@ Color Landscape::Paint(float x, float z) const {
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
+    MakeLists();
+    MakeClimates();
     m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
     Rendering::SetGround(m_pHeights, kClimates[static_cast<size_t>(m_eClimate)].m_Earth);
     Object& ground = *World::Create("Ground", &GetTransform());  // the heights know their place in the world
@@ -214,20 +410,43 @@ void Landscape::Show() {
     Transform& parent = World::Create("Look", &GetTransform())->GetTransform();
     parent.SetPose(Vec3(0), kNoRotation);  // all that follows knows its place in the world
     const GroundPaint paint = [this](float x, float z) { return Paint(x, z); };
-    ShowLand(*m_pHeights, paint, parent);
+    const IsFine isFine = [this](const Vec2& from, const Vec2& to) {
+        for (float z = from.y; z <= to.y; z += 8) {
+            for (float x = from.x; x <= to.x; x += 8) {
+                if (!m_Paths.m_Lists.Near(x, z).empty() || !m_Waters.m_Lists.Near(x, z).empty() ||
+                    !m_FieldLists.Near(x, z).empty())
+                    return true;
+            }
+        }
+        return false;
+    };
+    const bool isLarge = std::min(m_vSize.x, m_vSize.y) > 400;
+    ShowLand(*m_pHeights, paint, parent, isLarge ? isFine : IsFine());
     ShowSurroundings(
         *m_pHeights, [this](float x, float z) { return HeightRule(x, z); }, paint, 350, parent);
-    ShowMountains(620 + std::max(m_vSize.x, m_vSize.y) * .5f, parent);
     const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];
-    ShowClouds(climate.m_Cloud, parent);
+    Transform& sky = World::Create("Distance", &GetTransform())->GetTransform();
+    sky.SetPose(m_fBase > 0 ? GetTransform().Position() + Vec3(0, m_fBase, 0) : Vec3(0), kNoRotation);
+    ShowMountains(620 + std::max(m_vSize.x, m_vSize.y) * .5f, sky);
+    ShowClouds(climate.m_Cloud, sky);
     const Vec2 from = m_pHeights->Corner();
     const float grass = m_fGrass * climate.m_fGrass;
-    if (grass > 0) GrowGrass(*m_pHeights, paint, from, from + m_vSize, grass, parent);
+    const GrassShare share = [this](float x, float z) {
+        const Climates shares = ClimatesAt(x, z);
+        float sum = 0;
+        for (size_t i = 0; i < shares.size(); ++i) sum += shares[i] * kClimates[i].m_fGrass;
+        return !m_Ridges.m_Lists.Near(x, z).empty() && UpwardNormal(x, z) < .8f ? 0 : sum;
+    };
+    if (grass > 0)
+        GrowGrass(*m_pHeights, paint, from, from + m_vSize, grass, parent, 1, m_pCountries.empty() ? nullptr : share);
     constexpr float kCorn = 7;  // stalks a square metre
     for (const LandField& field : m_pFields) {
         if (field.m_fCrop > 0) GrowGrass(*m_pHeights, paint, field.m_vFrom, field.m_vTo, kCorn, parent, field.m_fCrop);
     }
-    if (m_fWater > -999) ShowWater(m_fWater, from - 60.0f, from + m_vSize + 60.0f, parent);
+    if (m_fWater > -999) {
+        const float around = m_pWaters.empty() ? 60 : kFarAround;
+        ShowWater(m_fWater, from - around, from + m_vSize + around, parent);
+    }
     for (const LandPath& path : m_pPaths) {
         if (!path.m_bPaved) continue;
         std::vector<Vec3> line;
@@ -255,30 +474,42 @@ void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, flo
 }
 
 void Landscape::PlantTrees() {
-    const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];
     const Vec3 middle = GetTransform().Position();
     Dice dice(static_cast<uint32_t>(m_iSeed) * 31 + 7);
     constexpr float kAround = 70;  // beyond the edge
     const Vec2 reach = m_vSize * .5f + kAround;
-    const auto count = static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees));
-    std::vector<Vec2> taken;  // no tree grows through another
+    const float room = 2.8f * m_fPlantSize;  // no tree grows through another
+    const auto count =
+        static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees) / (m_fPlantSize * m_fPlantSize));
+    std::vector<Vec2> taken;
+    LandLists takenLists;
+    takenLists.Start(Vec2(middle.x, middle.z) - reach, Vec2(middle.x, middle.z) + reach);
     for (int i = 0; i < count; ++i) {
         const float x = middle.x + dice.Range(-reach.x, reach.x), z = middle.z + dice.Range(-reach.y, reach.y);
-        const float yaw = dice.Range(0, 360), size = dice.Range(.9f, 1.35f);
+        const float yaw = dice.Range(0, 360), size = dice.Range(.9f, 1.35f) * m_fPlantSize;
         const int pick = dice.Below(4), kind = dice.Below(8);
         const float out = std::max(std::fabs(x - middle.x) / m_vSize.x, std::fabs(z - middle.z) / m_vSize.y) * 2;
         const float grove = FractalNoise({x * .05f, static_cast<float>(m_iSeed) + 7, z * .05f}, 2);
-        const float wanted =
-            m_fTrees > 1 ? .62f - .08f * m_fTrees : glm::mix(.80f, .46f, glm::smoothstep(.45f, .95f, out));
-        if (grove < wanted || Bareness(x, z) > .05f || HeightRule(x, z) < m_fWater + .4f) continue;
-        const bool isOnLevel = std::ranges::any_of(m_pLevels, [&](const LandLevel& level) {
+        float wanted = m_fTrees > 1 ? .62f - .08f * m_fTrees : glm::mix(.80f, .46f, glm::smoothstep(.45f, .95f, out));
+        if (!m_pWoods.empty()) {
+            wanted = .66f;
+            for (const uint32_t index : m_WoodLists.Near(x, z)) {
+                const LandWood& wood = m_pWoods[index];
+                const float away = glm::distance(wood.m_vAt, {x, z}) + 30 * (grove - .5f);
+                wanted = std::min(wanted, glm::mix(.30f, .66f, glm::smoothstep(.7f, 1.0f, away / wood.m_fRadius)));
+            }
+        }
+        if (grove < wanted || Bareness(x, z) > .05f) continue;
+        if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + .4f) continue;
+        const bool isOnLevel = std::ranges::any_of(m_LevelLists.Near(x, z), [&](uint32_t index) {
+            const LandLevel& level = m_pLevels[index];
             return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
         });
-        constexpr float kRoom = 2.8f;
-        const auto isNear = [&](const Vec2& other) { return glm::distance(other, {x, z}) < kRoom; };
-        if (isOnLevel || std::ranges::any_of(taken, isNear)) continue;
+        const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
+        if (isOnLevel || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
+        takenLists.Add(static_cast<uint32_t>(taken.size()), Vec2(x, z) - room, Vec2(x, z) + room);
         taken.emplace_back(x, z);
-        const std::string name = climate.m_sTrees[pick];
+        const std::string name = kClimates[MainClimate(x, z)].m_sTrees[pick];
         PutUp(name + std::to_string(kind % PlantKinds(name)), x, z, yaw, size, name == "Bush" ? 0 : .28f);
     }
 }
@@ -289,10 +520,10 @@ void Landscape::ScatterRocks() {
     const auto count = static_cast<int>(m_vSize.x * m_vSize.y * .0012f * m_fRocks);
     for (int i = 0; i < count; ++i) {
         const float x = middle.x + dice.Range(-.5f, .5f) * m_vSize.x, z = middle.z + dice.Range(-.5f, .5f) * m_vSize.y;
-        const float yaw = dice.Range(0, 360), size = dice.Range(.5f, 1.7f);
+        const float yaw = dice.Range(0, 360), size = dice.Range(.5f, 1.7f) * std::sqrt(m_fPlantSize);
         const int kind = dice.Below(4);
         if (Bareness(x, z) > .1f) continue;
-        PutUp(kClimates[static_cast<size_t>(m_eClimate)].m_sRock + std::to_string(kind), x, z, yaw, size, .8f);
+        PutUp(kClimates[MainClimate(x, z)].m_sRock + std::to_string(kind), x, z, yaw, size, .8f);
     }
 }
 

@@ -14,7 +14,9 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Fields.h"
 
+#include <array>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace brakken {
@@ -44,6 +46,57 @@ struct LandField {  // where corn grows, in strips
     static void Describe(Fields& f);
 };
 
+struct LandWater {  // a river along its points; a lake or a sea where it is wide
+    std::vector<Vec2> m_vPoints;
+    float m_fWidth = 9;
+    static void Describe(Fields& f);
+};
+
+struct LandRidge {  // mountains along their points
+    std::vector<Vec2> m_vPoints;
+    float m_fWidth = 64;  // from foot to foot
+    float m_fHeight = 36;
+    static void Describe(Fields& f);
+};
+
+struct LandWood {
+    Vec2 m_vAt{0};
+    float m_fRadius = 40;
+    static void Describe(Fields& f);
+};
+
+struct LandCountry {  // has its climate wherever one of its points is the nearest
+    EClimate m_eClimate = EClimate::Meadow;
+    std::vector<Vec2> m_vPoints;
+    static void Describe(Fields& f);
+};
+
+// What lies near a place: lists by square, so that no metre of a large land asks for all of it.
+class LandLists {
+public:
+    void Start(const Vec2& from, const Vec2& to);
+    void Add(uint32_t index, const Vec2& low, const Vec2& high);
+    std::span<const uint32_t> Near(float x, float z) const;
+
+private:
+    static constexpr float kSquare = 16;
+    Vec2 m_vFrom{0};
+    Int2 m_vSquares{0};
+    std::vector<std::vector<uint32_t>> m_Lists;
+};
+
+struct LandStretch {  // of a path, a river or a ridge
+    Vec2 m_vFrom, m_vAlong;
+    float m_fHalf;  // of its width
+    float m_fHeight;
+    float Distance(const Vec2& point) const;
+};
+struct LandStretches {
+    std::vector<LandStretch> m_All;
+    LandLists m_Lists;
+    void Add(const std::vector<Vec2>& points, float width, float height, float reach);
+};
+
 class Landscape : public Component {
 public:
     static void Describe(Fields& f);
@@ -57,18 +110,31 @@ public:
     Vec2 m_vSize{160, 160};  // around the object
     float m_fCell = 1;
     int m_iSeed = 1;
+    int m_iColors = 0;  // seed of the grass colours; 0: that of the land
     EClimate m_eClimate = EClimate::Meadow;
     float m_fRelief = 2.2f;  // height of its waves
     float m_fRim = 14;       // of the hills that close it in
     std::vector<LandLevel> m_pLevels;
     std::vector<LandPath> m_pPaths;
     std::vector<LandField> m_pFields;
+    std::vector<LandWater> m_pWaters;
+    std::vector<LandRidge> m_pRidges;
+    std::vector<LandWood> m_pWoods;         // with any, trees keep to them
+    std::vector<LandCountry> m_pCountries;  // with any, they bring the climate
+    float m_fBase = 0;                      // height of the plain
+    float m_fPlantSize = 1;
     float m_fWater = -1000;  // height of its lakes
     float m_fTrees = 1;      // 0 none, 1 groves at the edge, 3 a forest
     float m_fGrass = 3;      // tufts a square metre, where one can walk
     float m_fRocks = 1;
 
 private:
+    using Climates = std::array<float, 5>;  // the share of each
+    Climates ClimatesAt(float x, float z) const;
+    Climates ClimateRule(float x, float z) const;
+    void MakeClimates();
+    size_t MainClimate(float x, float z) const;
+    void MakeLists();
     bool IsInside(float x, float z) const;
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
@@ -79,6 +145,11 @@ private:
     void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
 
     std::shared_ptr<const HeightGrid> m_pHeights;
+    LandLists m_LevelLists, m_FieldLists, m_WoodLists;
+    LandStretches m_Paths, m_Waters, m_Ridges;
+    std::vector<Climates> m_Climates;  // every few metres
+    Vec2 m_vClimateFrom{0};
+    int m_iClimateSide = 0;
 };
 
 // Sets its object down on the land when the scene begins.

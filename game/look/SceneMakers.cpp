@@ -97,6 +97,7 @@ Value TownWall(const Value& arguments) {
     const std::string nation = arguments.Find("Nation") ? arguments["Nation"].Text() : "0";
     const bool isOpen = arguments.Find("Open") && arguments["Open"].ToBool();
     const float gateWidth = isOpen ? 13.5f : 11;
+    const size_t tower = nation == "2" ? 2 : 0;
     Value objects = Value::MakeList(arguments);
     const auto wall = [&](const Vec2& from, const Vec2& to) {
         const float length = glm::length(to - from);
@@ -110,7 +111,7 @@ Value TownWall(const Value& arguments) {
     };
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         const Vec2 &from = points[i], &to = points[i + 1];
-        objects.Add(Building("Town/Tower" + std::to_string(i % 2), {from, 0, 1}, arguments));
+        objects.Add(Building("Town/Tower" + std::to_string(tower + i % 2), {from, 0, 1}, arguments));
         if (static_cast<int>(i) != gate) {
             wall(from, to);
             continue;
@@ -120,7 +121,8 @@ Value TownWall(const Value& arguments) {
         wall(middle + along * (gateWidth / 2), to);
         objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, Facing(along)}, arguments));
     }
-    if (points.front() != points.back()) objects.Add(Building("Town/Tower1", {points.back()}, arguments));
+    if (points.front() != points.back())
+        objects.Add(Building("Town/Tower" + std::to_string(tower + 1), {points.back()}, arguments));
     return objects;
 }
 

@@ -1,6 +1,7 @@
 #include "game/match/Battle.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/characters/Role.h"
@@ -123,6 +124,7 @@ void BattleWatch::FollowFighter() {
     m_vFollowedPos = m_pFollowed->LocalPosCache();
     rig->m_pFollowTrans->SetPose(EyeOf(*m_pFollowed.Get()), FromEuler({kDown, rig->m_fX, 0}));
     rig->m_pNormalCMV->m_pFollow = rig->m_pFollowTrans;
+    if (Camera* camera = Camera::Main()) camera->m_vSubject = rig->m_pFollowTrans->Position();
 }
 
 void BattleWatch::LateUpdate() {

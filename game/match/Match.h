@@ -130,7 +130,8 @@ private:
         Team m_eTeam;
         Team m_ePoints = Team::None;  // whose points it appears at
         int m_iPointIndex = -1;
-        std::vector<ECharacterType> m_pReserveList{};  // they come in waves
+        std::vector<ECharacterType> m_pReserveList{};  // they come in waves,
+        std::vector<ECharacterType> m_pArriving{};     // and those of a wave one after the other
     };
 
     static bool IsLargeMap();

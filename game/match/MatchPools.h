@@ -189,6 +189,12 @@ public:
     ProjectilePool<TauntSpell> m_pTauntSpellPool{"TauntSpell"};
     ProjectilePool<DogMagicBolt> m_pDogMagicBoltPool{"DogMagicBolt"};
     ProjectilePool<ParticlePoolUnit> m_pSmokePool{"Smoke"};
+    ProjectilePool<ParticlePoolUnit> m_pWindUpPool{"WindUp"};
+    ProjectilePool<ParticlePoolUnit> m_pDashMovePool{"DashMove"};
+    ProjectilePool<ParticlePoolUnit> m_pPouncePool{"Pounce"};
+    ProjectilePool<ParticlePoolUnit> m_pRightKickPool{"RightKick"};
+    ProjectilePool<ParticlePoolUnit> m_pSlideShovelPool{"SlideShovel"};
+    ProjectilePool<ParticlePoolUnit> m_pHealSelfPool{"HealSelf"};
     ProjectilePool<PoolUnitBase> m_pIceWallPool{"IceWall"};
     ProjectilePool<IceWallBolt> m_pIceWallBoltPool{"IceWallBolt"};
     ProjectilePool<StrikeAura> m_pStrikeAuraPool{"StrikeAura"};

@@ -47,6 +47,15 @@ void CheckPropPhysics(Match& match) {
 void Match::Update() {
     if (m_eMatchState != EMatchState::Start) return;
     FireClocks();
+    for (Side* side : {&m_SideA, &m_SideB}) {
+        // All are there before the next check of the round.
+        for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
+             left > 0 && !side->m_pArriving.empty(); --left) {
+            const ECharacterType type = side->m_pArriving.back();
+            side->m_pArriving.pop_back();
+            Spawn(*side, type);
+        }
+    }
     RoundCheck();
     CheckPropPhysics(*this);
     m_fFPS = 1 / Time::Smoothed();

@@ -1,7 +1,9 @@
 // Who is in a match when it begins, and where they stand.
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/core/CameraManager.h"
@@ -136,6 +138,11 @@ void Match::MatchReady() {
 }
 
 void Match::SetUpCustomBattle() {
+    // What every battle comes to need is made before it begins: in the middle of it each would hold up a frame.
+    for (const char* path :
+         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield"}) {
+        Templates::Find(path);
+    }
     GameManager& game = *GameManager::Instance;
     game.m_bCombat = true;
     game.m_bSiege = std::ranges::count(kFieldScenes, game.m_iSceneNumberName) == 0;
@@ -171,6 +178,7 @@ void Match::SetUpLargeMap() {
             if (!HasGroundBelow(position)) position = m_pAllFirstPointList.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
         }
+        Navigation::NearestPoint(position, position);  // beside the town, not in its walls
         CreateSaved(record, record->Tm, position, rotation);
     }
 }
@@ -264,7 +272,8 @@ void Match::SpawnWave(Side& side) {
     } else {
         wave.swap(reserve);
     }
-    for (const ECharacterType type : wave) Spawn(side, type);
+    std::ranges::reverse(wave);
+    side.m_pArriving = std::move(wave);
 }
 
 void Match::Spawn(Side& side, ECharacterType type) {

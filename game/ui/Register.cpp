@@ -12,6 +12,7 @@
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/LensPictures.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
@@ -64,6 +65,7 @@ void RegisterUIComponents() {
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
+    AddLensPictures();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };

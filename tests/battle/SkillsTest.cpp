@@ -1,4 +1,6 @@
 #include "BattleField.h"
+#include "engine/render/Particles.h"
+#include "game/combat/Skills.h"
 #include "game/core/SkillEffects.h"
 #include "game/items/Item.h"
 
@@ -95,6 +97,16 @@ TEST_F(Skills, AFieldSlowsEnemiesWhileTheyAreInside) {
     enemy.DrivableOrSelfSetPos({0, 0, 20});
     Run(0.1f);
     EXPECT_EQ(enemy.MaxSpeed(), speed);
+}
+
+TEST_F(Skills, ACastShowsItsSignAndItsMove) {
+    LearnMagic(*m_pCaster, Learnt(MagicType::DashMove));
+    m_pCaster->m_bIsVisable = true;
+    m_pCaster->SpellMagic(MagicType::DashMove);
+    const Object* windUp = World::Find("WindUp");
+    ASSERT_TRUE(windUp);
+    EXPECT_EQ(windUp->GetInChildren<ParticleSystem>()->m_Look.m_eSprite, ESprite::Chevron);
+    EXPECT_TRUE(World::Find("DashMove"));
 }
 
 }  // namespace

@@ -1,0 +1,29 @@
+// What one sees from everywhere in a place, and small things that people there live with.
+#pragma once
+
+namespace brakken {
+
+class Builder;
+
+void DrawTavern(Builder& b, int kind);       // three storeys with balconies, a golden mug on the roof; 12 wide, 11 deep
+void DrawLighthouse(Builder& b, int kind);   // 18 high, its fire always burns
+void DrawColossus(Builder& b, int kind);     // 0 a seated king of stone, 22 high; 1 the head of his fallen brother
+void DrawStoneBridge(Builder& b, int kind);  // runs along z, its deck at the origin's height
+void DrawPier(Builder& b, int kind);         // the same of planks
+void DrawBoat(Builder& b, int kind);  // 0 a rowing boat, 1 and 2 under sail, the waterline at the origin's height
+void DrawNets(Builder& b, int kind);
+void DrawArcade(Builder& b, int kind);  // a piece of shade before a square, open to the front
+void DrawColumn(Builder& b, int kind);  // 0 whole, 1 broken
+void DrawAwning(Builder& b, int kind);  // hangs between houses
+void DrawMillWheel(Builder& b, int kind);
+void DrawTable(Builder& b, int kind);
+void DrawCampfire(Builder& b, int kind);
+void DrawBed(Builder& b, int kind);
+void DrawTreeHouse(Builder& b, int kind);  // round a trunk of 1 m, its stairs can be climbed
+void DrawStage(Builder& b, int kind);
+
+inline constexpr float kStoneBridgeHalf = 21;  // half its length
+inline constexpr float kPierPiece = 8;
+inline constexpr float kArcadePiece = 9;
+
+}  // namespace brakken

@@ -1,0 +1,131 @@
+#include "BattleField.h"
+#include "engine/physics/Body.h"
+#include "engine/platform/Log.h"
+#include "game/combat/Vehicle.h"
+
+namespace brakken {
+namespace {
+
+class Driving : public BattleField {
+protected:
+    // With a driver who leads it by the stick.
+    Vehicle& PutDriven(VehicleType type, const Vec3& place) {
+        Object* object = World::Copy(*Templates::Find(AssetPathTool::GetVehicleTypePath(type)), place, kNoRotation);
+        m_pVehicle = object->GetComponent<Vehicle>();
+        m_pVehicle->Init(NextUnitId(), type);
+        m_pBody = object->GetComponent<Body>();
+        Run(1);
+        m_pDriver = &Put(ECharacterType::VikingSwordman, Team::TeamA, place + Vec3(3, 0, 0));
+        m_pVehicle->DriverEnter(*m_pDriver, false);
+        return *m_pVehicle;
+    }
+    void Steer(float x, float y, float seconds) {
+        const Transform& transform = m_pBody->GetTransform();
+        for (int i = 0; i < static_cast<int>(seconds * 60 + 0.5f); ++i) {
+            m_pDriver->m_bIsAi = false;  // he does not look for a way of his own
+            m_pVehicle->Move(transform.Position() + transform.Rotation() * Vec3(x, 0, y));
+            m_pDriver->m_bIsAi = true;
+            World::RunFrame(0);
+            m_fUpright = std::min(m_fUpright, transform.Up().y);
+        }
+    }
+    static void PutSolid(const char* layer, const Vec3& place, const Vec3& size, float slope = 0) {
+        Object* solid = World::Create("Solid");
+        solid->SetLayer(FindLayer(layer));
+        solid->GetTransform().SetPose(place, AngleAxis(-slope, {1, 0, 0}));
+        solid->AddComponent<BoxCollider>()->SetBox({0, -size.y / 2, size.z / 2}, size);
+    }
+    Vec3 Place() const { return m_pBody->Position(); }
+    float Speed() const { return glm::length(m_pBody->Velocity()); }
+    float Yaw() const { return m_pBody->AngularVelocity().y * kRadToDeg; }
+
+    Vehicle* m_pVehicle = nullptr;
+    Body* m_pBody = nullptr;
+    Role* m_pDriver = nullptr;
+    float m_fUpright = 1;
+};
+
+TEST_F(Driving, ATankGoesWhereTheStickPoints) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, -80});
+    Steer(0, 1, 4);
+    EXPECT_NEAR(Speed(), 9, 0.5f);
+    EXPECT_NEAR(Place().x, 0, 0.2f);
+    Steer(0.3f, 0.95f, 2);
+    const float gentle = Yaw();
+    EXPECT_GT(gentle, 20);
+    Steer(0.7f, 0.7f, 2);
+    EXPECT_GT(Yaw(), gentle + 20);
+    Steer(0, 0, 4);
+    const Vec3 place = Place();
+    Steer(0, 0, 2);
+    EXPECT_LT(glm::distance(Place(), place), 0.01f) << "it stands still";
+    Steer(-1, 0, 2);
+    EXPECT_LT(Yaw(), -60) << "on the spot";
+    EXPECT_GT(m_fUpright, 0.98f);
+}
+
+TEST_F(Driving, ATankClimbsHillsAndSteps) {
+    PutSolid("Ground", {0, 0, 0}, {12, 1, 80}, 25);
+    PutSolid("Obstacle", {0, 0.5f, -30}, {8, 0.5f, 1});
+    PutDriven(VehicleType::Tank, {0, 0.2f, -40});
+    Steer(0, 1, 9);
+    EXPECT_GT(Place().y, 8);
+    EXPECT_GT(m_fUpright, 0.8f);
+}
+
+// Whatever its bow meets beside the middle, it glides along.
+TEST_F(Driving, ATankDoesNotHangOnTrees) {
+    for (const float x : {-1.4f, 1.2f, 0.6f}) {
+        Object* tree = World::Create("Tree");
+        tree->SetLayer(FindLayer("Obstacle"));
+        tree->GetTransform().SetPosition({x, 0, -60});
+        tree->AddComponent<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, 0.28f, 3.2f);
+        PutDriven(VehicleType::Tank, {0, 0.2f, -75});
+        Steer(0, 1, 6);
+        EXPECT_GT(Place().z, -50) << x;
+        m_pVehicle->DriverExit(*m_pDriver);
+        World::RemoveNow(&m_pVehicle->GetObject());
+        World::RemoveNow(tree);
+    }
+}
+
+TEST_F(Driving, ATankRunsPeopleDownAndBurnsWithItsDriver) {
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, -60}, 180);
+    const float health = HealthOf(enemy);
+    Vehicle& tank = PutDriven(VehicleType::Tank, {0, 0.2f, -75});
+    Steer(0, 1, 3);
+    EXPECT_LT(HealthOf(enemy), health);
+    tank.BeHit(10000);
+    Run(0.1f);
+    EXPECT_TRUE(m_pDriver->IsDie());
+    EXPECT_FALSE(m_pDriver->m_pDrivable);
+    for (const auto& vehicles : Match::Instance()->m_pAllVehicleDict) EXPECT_TRUE(vehicles.empty());
+    const int errors = Log::ErrorCount();
+    Run(StaticInfo::CharacterDestoryTime + 1);
+    EXPECT_FALSE(World::Find("Tank"));
+    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
+}
+
+TEST_F(Driving, AHelicopterRisesFliesAndSetsDown) {
+    PutDriven(VehicleType::Helicopter, {0, 0.1f, -80});
+    m_pDriver->m_bPressD = true;
+    Steer(0, 0, 6);
+    m_pDriver->m_bPressD = false;
+    Steer(0, 0, 1);
+    const float height = Place().y;
+    EXPECT_GT(height, 6);
+    Steer(0, 1, 4);
+    EXPECT_GT(Place().z, -50);
+    EXPECT_NEAR(Place().y, height, 0.2f);
+    Steer(0.7f, 0.7f, 1);
+    EXPECT_GT(Yaw(), 40);
+    Steer(0, 0, 3);
+    EXPECT_LT(Speed(), 0.2f) << "it hovers";
+    m_pDriver->m_bPressE = true;
+    Steer(0, 0, 8);
+    EXPECT_NEAR(Place().y, 0, 0.05f);
+    EXPECT_GT(m_fUpright, 0.98f);
+}
+
+}  // namespace
+}  // namespace brakken
