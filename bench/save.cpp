@@ -2,7 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/core/PersistManager.h"
+#include "game/save/PersistManager.h"
 
 #include <filesystem>
 

@@ -5,8 +5,8 @@
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Flag.h"
 #include "game/match/Match.h"
+#include "game/places/Flag.h"
 
 #include <algorithm>
 

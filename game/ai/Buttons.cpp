@@ -3,8 +3,8 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
-#include "game/combat/IDrivable.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/driving/IDrivable.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {

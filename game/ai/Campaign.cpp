@@ -1,9 +1,9 @@
 // Orders of lords on the large map. After an order they rest for a while, so that a tree may ask as often as it likes.
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
+#include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
-#include "game/story/Town.h"
 
 namespace brakken {
 

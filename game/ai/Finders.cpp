@@ -1,17 +1,17 @@
 #include "game/ai/Finders.h"
 
 #include "game/ai/Marks.h"
+#include "game/campaign/Town.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
 #include "game/combat/ImpactEffects.h"
-#include "game/combat/Vehicle.h"
-#include "game/core/SceneHelpers.h"
 #include "game/data/ItemClasses.h"
+#include "game/driving/AnimalDrivable.h"
+#include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
-#include "game/match/Flag.h"
 #include "game/match/Match.h"
-#include "game/story/QuestManager.h"
-#include "game/story/Town.h"
+#include "game/places/Flag.h"
+#include "game/places/SceneHelpers.h"
+#include "game/quests/QuestManager.h"
 
 namespace brakken {
 

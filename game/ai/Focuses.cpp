@@ -6,8 +6,8 @@
 #include "game/characters/Animal.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
-#include "game/combat/IDrivable.h"
 #include "game/combat/ThrowItem.h"
+#include "game/driving/IDrivable.h"
 
 namespace brakken {
 

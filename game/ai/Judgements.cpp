@@ -1,12 +1,12 @@
 // Conditions on what others do and how they are.
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
+#include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
 #include "game/data/SaveRecords.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
-#include "game/story/Town.h"
 
 namespace brakken {
 

@@ -6,8 +6,8 @@
 #include "game/core/Geometry.h"
 #include "game/data/WorldRecords.h"
 #include "game/items/Item.h"
-#include "game/items/Prop.h"
 #include "game/match/Match.h"
+#include "game/places/Prop.h"
 
 #include <algorithm>
 

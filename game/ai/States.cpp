@@ -3,11 +3,11 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/combat/Vehicle.h"
-#include "game/core/SceneData.h"
 #include "game/data/Grades.h"
+#include "game/driving/AnimalDrivable.h"
+#include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
+#include "game/places/SceneData.h"
 
 #include <algorithm>
 

@@ -14,14 +14,14 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/combat/Skills.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/items/Item.h"
 #include "game/look/Figures.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
+#include "game/skills/Skills.h"
 #include "game/ui/InfoUICharacter.h"
 
 namespace brakken {

@@ -7,13 +7,13 @@
 #include "game/characters/Character.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
-#include "game/combat/IDrivable.h"
-#include "game/core/CameraManager.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/services/Settings.h"
 #include "game/ui/WorldLabel.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

@@ -7,9 +7,9 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/Animal.h"
 #include "game/characters/CharacterAnimation.h"
-#include "game/combat/IDrivable.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/IDrivable.h"
+#include "game/view/CameraManager.h"
 
 #include <cmath>
 

@@ -13,8 +13,8 @@
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Register.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
 
 #include <algorithm>
 

@@ -4,17 +4,17 @@
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
-#include "game/combat/Buffs.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeWeapon.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/UnitGenerator.h"
+#include "game/skills/Buffs.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

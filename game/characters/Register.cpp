@@ -5,8 +5,8 @@
 #include "game/characters/Animal.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Villager.h"
-#include "game/combat/AnimalDrivable.h"
 #include "game/core/AssetPathTool.h"
+#include "game/driving/AnimalDrivable.h"
 
 namespace brakken {
 

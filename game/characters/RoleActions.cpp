@@ -6,7 +6,6 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/ItemUse.h"
-#include "game/core/SoundManager.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -14,6 +13,7 @@
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 

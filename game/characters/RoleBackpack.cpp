@@ -3,11 +3,11 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/GunWeapon.h"
-#include "game/core/Ads.h"
 #include "game/core/ItemUse.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/services/Ads.h"
 #include "game/ui/InGamePanel.h"
 
 namespace brakken {

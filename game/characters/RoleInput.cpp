@@ -3,18 +3,18 @@
 #include "engine/render/VirtualCamera.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
 #include "game/combat/GunWeapon.h"
-#include "game/combat/IDrivable.h"
 #include "game/combat/MeleeWeapon.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
+#include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

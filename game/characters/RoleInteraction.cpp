@@ -6,18 +6,18 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/text/Format.h"
+#include "game/building/Interact.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/combat/IDrivable.h"
-#include "game/core/CameraManager.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
-#include "game/items/Interact.h"
+#include "game/driving/AnimalDrivable.h"
+#include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

@@ -3,9 +3,9 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "game/characters/Role.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

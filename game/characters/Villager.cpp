@@ -1,9 +1,9 @@
 #include "game/characters/Villager.h"
 
 #include "game/characters/CharacterAnimation.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/services/Settings.h"
 
 namespace brakken {
 

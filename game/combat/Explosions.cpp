@@ -5,9 +5,9 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
-#include "game/combat/Vehicle.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/Vehicle.h"
+#include "game/view/CameraManager.h"
 
 #include <array>
 

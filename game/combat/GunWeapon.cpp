@@ -7,12 +7,12 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

@@ -6,13 +6,13 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
-#include "game/combat/Vehicle.h"
-#include "game/core/CameraManager.h"
-#include "game/core/SkillEffects.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/skills/SkillEffects.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

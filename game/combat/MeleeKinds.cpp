@@ -3,11 +3,11 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/combat/Buffs.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
+#include "game/skills/Buffs.h"
 
 #include <cmath>
 

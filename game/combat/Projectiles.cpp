@@ -5,14 +5,14 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
-#include "game/combat/EffectLooks.h"
 #include "game/combat/Explosions.h"
 #include "game/combat/Hits.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/skills/EffectLooks.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 

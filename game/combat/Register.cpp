@@ -3,8 +3,12 @@
 #include "engine/scene/ComponentType.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
+#include "game/combat/Explosions.h"
+#include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeKinds.h"
+#include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
+#include "game/combat/ThrowItem.h"
 
 namespace brakken {
 
@@ -26,6 +30,18 @@ void RegisterWeaponComponents() {
     RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
+}
+
+void RegisterMissiles() {
+    RegisterImpactEffects();
+    RegisterComponent<PoolUnitBase>("PoolUnitBase");
+    RegisterComponent<Explosion>("Explosion");
+    RegisterComponent<Bullet>("Bullet");
+    RegisterComponent<Arrow>("Arrow");
+    RegisterComponent<Rocket>("Rocket");
+    RegisterComponent<Missile>("Missile");
+    RegisterComponent<ThrowItem>("ThrowItem");
+    RegisterComponent<Javelin>("Javelin");
 }
 
 }  // namespace brakken

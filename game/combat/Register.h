@@ -3,7 +3,6 @@
 namespace brakken {
 
 void RegisterWeaponComponents();
-// Everything that flies, bursts, bleeds, works for a while or can be ridden; and what the match's pools copy it from.
-void RegisterCombatUnits();
+void RegisterMissiles();  // what flies and bursts, and what it does where it hits
 
 }  // namespace brakken

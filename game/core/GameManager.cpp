@@ -5,9 +5,9 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/Clock.h"
-#include "game/core/PersistManager.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
 

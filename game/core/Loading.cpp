@@ -6,16 +6,16 @@
 #include "engine/scene/Random.h"
 #include "engine/ui/Text.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/core/Ads.h"
-#include "game/core/Consent.h"
 #include "game/core/GameManager.h"
-#include "game/core/PersistManager.h"
-#include "game/core/Profile.h"
-#include "game/core/SceneData.h"
-#include "game/core/Settings.h"
-#include "game/core/SoundManager.h"
+#include "game/places/SceneData.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/services/Ads.h"
+#include "game/services/Consent.h"
+#include "game/services/Settings.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 

@@ -6,9 +6,9 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
-#include "game/core/Analytics.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/services/Analytics.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>

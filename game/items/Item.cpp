@@ -10,14 +10,14 @@
 #include "engine/sound/AudioSource.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
-#include "game/core/CameraManager.h"
-#include "game/core/SoundManager.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 #include "game/look/Palette.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
+#include "game/view/CameraManager.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 

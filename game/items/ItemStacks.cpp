@@ -3,10 +3,10 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/ItemUse.h"
-#include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/BagItem.h"
 #include "game/match/Match.h"
+#include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
 

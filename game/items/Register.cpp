@@ -2,7 +2,6 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/items/BagItem.h"
-#include "game/items/Prop.h"
 
 namespace brakken {
 
@@ -10,7 +9,6 @@ void RegisterItemComponents() {
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");
     RegisterComponent<BagItem>("BagItem");
-    RegisterComponent<Prop>("Prop");
 }
 
 }  // namespace brakken

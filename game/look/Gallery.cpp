@@ -7,12 +7,12 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/TouchPad.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Buildings.h"
 #include "game/look/Items.h"
 #include "game/look/Landscape.h"
 #include "game/look/Plants.h"
+#include "game/services/Settings.h"
 
 #include <algorithm>
 #include <set>

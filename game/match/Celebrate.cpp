@@ -4,8 +4,8 @@
 #include "engine/animation/NameHash.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
-#include "game/core/Profile.h"
 #include "game/data/StaticInfo.h"
+#include "game/save/Profile.h"
 
 namespace brakken {
 

@@ -1,9 +1,9 @@
 #include "game/match/ChallengeTower.h"
 
 #include "game/characters/Role.h"
-#include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
+#include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
 

@@ -1,7 +1,7 @@
 // A tower on the large map with a golem to beat.
 #pragma once
 
-#include "game/items/Interact.h"
+#include "game/building/Interact.h"
 
 namespace brakken {
 

@@ -4,11 +4,11 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
 #include "game/characters/Character.h"
-#include "game/combat/Vehicle.h"
 #include "game/core/AssetPathTool.h"
-#include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
+#include "game/save/PersistManager.h"
 
 #include <algorithm>
 

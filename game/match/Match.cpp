@@ -3,12 +3,12 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/core/Clock.h"
-#include "game/core/ServiceSettings.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
-#include "game/match/Battle.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/story/QuestManager.h"
+#include "game/program/Battle.h"
+#include "game/quests/QuestManager.h"
+#include "game/services/ServiceSettings.h"
 
 namespace brakken {
 

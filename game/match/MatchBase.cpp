@@ -1,7 +1,7 @@
 #include "game/match/MatchBase.h"
 
 #include "game/characters/Role.h"
-#include "game/core/PersistManager.h"
+#include "game/save/PersistManager.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // Searches that a role makes for itself, and those that compare characters.
 #include "game/characters/Role.h"
 #include "game/core/Sight.h"
-#include "game/match/Flag.h"
 #include "game/match/MatchBase.h"
+#include "game/places/Flag.h"
 
 #include <cmath>
 

@@ -6,18 +6,18 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
-#include "game/core/Ads.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
-#include "game/items/Prop.h"
 #include "game/match/Match.h"
-#include "game/story/Town.h"
+#include "game/places/Prop.h"
+#include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 

@@ -2,13 +2,13 @@
 #include "engine/render/Sky.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
-#include "game/combat/AnimalDrivable.h"
-#include "game/core/CameraManager.h"
-#include "game/core/PersistManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
-#include "game/match/Points.h"
+#include "game/places/Points.h"
+#include "game/save/PersistManager.h"
 #include "game/ui/InGamePanel.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 

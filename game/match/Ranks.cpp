@@ -3,7 +3,7 @@
 // row, the last in the corners at the back.
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
-#include "game/match/SceneMakers.h"
+#include "game/places/SceneMakers.h"
 
 #include <cmath>
 #include <string>

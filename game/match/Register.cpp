@@ -4,28 +4,15 @@
 #include "game/match/Celebrate.h"
 #include "game/match/ChallengeTower.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/match/Flag.h"
 #include "game/match/Match.h"
-#include "game/match/Points.h"
-#include "game/match/QuestActiveGo.h"
-#include "game/match/SceneMakers.h"
-#include "game/match/Toggles.h"
 
 namespace brakken {
 
 void RegisterMatchComponents() {
-    // Whatever else a scene holds registers with the match and finds it there; what doesn't belong never begins.
-    constexpr int kMatchOrder = -50, kToggleOrder = -40, kSpawnerOrder = 50;
+    // Whatever else a scene holds registers with the match and finds it there.
+    constexpr int kMatchOrder = -50, kSpawnerOrder = 50;
     RegisterComponent<Match>("Match", kMatchOrder);
-    RegisterToggles(kToggleOrder);
 
-    RegisterRanks();
-    RegisterGrove();
-    RegisterTownspeople();
-    RegisterComponent<TeamPoint>("TeamPoint");
-    RegisterComponent<FirstPoint>("FirstPoint");
-    RegisterComponent<Flag>("Flag");
-    RegisterComponent<QuestActiveGo>("QuestActiveGo");
     RegisterComponent<Celebrate>("Celebrate");
     RegisterComponent<ChallengeTower>("ChallengeTower");
 

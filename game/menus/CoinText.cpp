@@ -2,7 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Text.h"
-#include "game/core/Profile.h"
+#include "game/save/Profile.h"
 
 #include <string>
 

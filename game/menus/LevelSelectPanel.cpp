@@ -8,11 +8,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
-#include "game/core/Ads.h"
 #include "game/core/GameManager.h"
-#include "game/core/SceneData.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/Lobby.h"
+#include "game/places/SceneData.h"
+#include "game/services/Ads.h"
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 

@@ -4,14 +4,14 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/Ads.h"
 #include "game/core/GameManager.h"
-#include "game/core/PersistManager.h"
-#include "game/core/Profile.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/menus/LootPanel.h"
 #include "game/menus/Settlement.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/services/Ads.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {

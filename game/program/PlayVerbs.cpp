@@ -8,12 +8,12 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
-#include "game/core/Profile.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
+#include "game/save/Profile.h"
 
 #include <stdexcept>
 #include <utility>

@@ -13,24 +13,32 @@
 #include "engine/timeline/Timeline.h"
 #include "engine/ui/Interface.h"
 #include "game/ai/Register.h"
-#include "game/characters/CharacterEffects.h"
+#include "game/building/Register.h"
+#include "game/campaign/Register.h"
+#include "game/driving/Register.h"
+#include "game/places/Register.h"
+#include "game/quests/Register.h"
+#include "game/roster/Register.h"
+#include "game/skills/Register.h"
+#include "game/talk/Register.h"
+#include "game/trade/Register.h"
+#include "game/view/Register.h"
 #include "game/characters/Register.h"
 #include "game/combat/Register.h"
 #include "game/core/GameManager.h"
 #include "game/core/GroundRays.h"
 #include "game/core/Loading.h"
 #include "game/core/Register.h"
-#include "game/core/Services.h"
 #include "game/core/WorldManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Register.h"
 #include "game/look/Look.h"
-#include "game/match/Battle.h"
 #include "game/match/Match.h"
 #include "game/match/Register.h"
 #include "game/menus/Register.h"
 #include "game/program/Arguments.h"
-#include "game/story/Register.h"
+#include "game/program/Battle.h"
+#include "game/services/Services.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/Register.h"
 
@@ -84,17 +92,25 @@ void RegisterRooms() {
 
     RegisterCoreComponents();
     RegisterServiceComponents();
+    RegisterView();
+    RegisterLook();
     RegisterMatchComponents();
-    RegisterStoryComponents();
+    RegisterPlaces();
     RegisterCharacterComponents();
     RegisterMinds();
-    RegisterCharacterEffects();
     RegisterItemComponents();
     RegisterWeaponComponents();
-    RegisterCombatUnits();
+    RegisterMissiles();
+    RegisterSkills();
+    RegisterDriving();
+    RegisterBuilding();
+    RegisterCampaign();
+    RegisterQuests();
+    RegisterTalk();
     RegisterUIComponents();
     RegisterMenuComponents();
-    RegisterLook();
+    RegisterTrade();
+    RegisterRoster();
     RegisterItemTemplates();
     RegisterCharacterTemplates();
     SetScenes();

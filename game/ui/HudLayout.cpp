@@ -3,7 +3,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TouchPad.h"
-#include "game/core/Settings.h"
+#include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
 #include <algorithm>

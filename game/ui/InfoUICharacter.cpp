@@ -6,11 +6,11 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
-#include "game/core/CameraManager.h"
-#include "game/core/PersistManager.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/save/PersistManager.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 

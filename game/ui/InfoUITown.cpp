@@ -2,7 +2,7 @@
 
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/story/Town.h"
+#include "game/campaign/Town.h"
 #include "game/ui/InGamePanel.h"
 
 namespace brakken {

@@ -3,7 +3,6 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
-#include "game/core/SoundManager.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -12,11 +11,12 @@
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
-#include "game/ui/LensPictures.h"
+#include "game/ui/Minimap.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
 #include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 
@@ -33,6 +33,12 @@ void RegisterUIComponents() {
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
+    constexpr int kBeforeMatch = -60;  // the match fills its scene in its first frame; the map shows an empty land
+    RegisterComponent<MinimapCamera>("MinimapCamera", kBeforeMatch);
+    RegisterComponent<MinimapUi>("MinimapUi");
+    RegisterComponent<CharacterBlip>("CharacterBlip");
+    RegisterComponent<UnitTextBlip>("UnitTextBlip");
+    RegisterComponent<FlagBlip>("FlagBlip");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
     RegisterOperation("DisablePanel", &UIBase::DisablePanel);
@@ -62,10 +68,11 @@ void RegisterUIComponents() {
     RegisterOperation("OnSupportNameButton", &SettingPanel::OnSupportNameButton);
     RegisterOperation("OnControlInstructionPanel", &SettingPanel::OnControlInstructionPanel);
 
+    RegisterOperation("OnClickMiniMap", &MinimapUi::OnClickMiniMap);
+
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
-    AddLensPictures();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };

@@ -9,14 +9,14 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
-#include "game/core/PersistManager.h"
-#include "game/core/Settings.h"
-#include "game/core/SoundManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/Lobby.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Settings.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 

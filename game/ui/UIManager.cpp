@@ -5,9 +5,9 @@
 #include "engine/ui/TouchPad.h"
 #include "game/core/AssetPathTool.h"
 #include "game/menus/Lobby.h"
-#include "game/story/Minimap.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/Minimap.h"
 #include "game/ui/UIBase.h"
 
 #include <algorithm>

@@ -2,8 +2,8 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
-#include "game/core/CameraManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 

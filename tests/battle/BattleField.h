@@ -10,12 +10,12 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
 #include "game/core/AssetPathTool.h"
-#include "game/core/PersistManager.h"
-#include "game/core/SceneData.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
+#include "game/places/SceneData.h"
 #include "game/program/Rooms.h"
+#include "game/save/PersistManager.h"
 
 #include <filesystem>
 

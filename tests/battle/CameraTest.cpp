@@ -1,6 +1,6 @@
 #include "BattleField.h"
-#include "game/core/CameraManager.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 namespace {

@@ -1,7 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
-#include "game/combat/Vehicle.h"
+#include "game/driving/Vehicle.h"
 
 namespace brakken {
 namespace {

@@ -4,13 +4,13 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/Loading.h"
-#include "game/core/Profile.h"
-#include "game/items/Prop.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
-#include "game/story/Minimap.h"
+#include "game/places/Prop.h"
+#include "game/save/Profile.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/Minimap.h"
 #include "game/ui/UIManager.h"
 
 #include <map>

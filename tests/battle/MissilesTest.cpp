@@ -1,10 +1,10 @@
 #include "BattleField.h"
 #include "engine/physics/Collider.h"
-#include "game/combat/EffectLooks.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
 #include "game/combat/ThrowItem.h"
 #include "game/data/StackLists.h"
+#include "game/skills/EffectLooks.h"
 
 namespace brakken {
 namespace {

@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/combat/AnimalDrivable.h"
+#include "game/driving/AnimalDrivable.h"
 
 namespace brakken {
 namespace {

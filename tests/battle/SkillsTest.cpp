@@ -1,8 +1,8 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
-#include "game/combat/Skills.h"
-#include "game/core/SkillEffects.h"
 #include "game/items/Item.h"
+#include "game/skills/SkillEffects.h"
+#include "game/skills/Skills.h"
 
 namespace brakken {
 namespace {

@@ -1,7 +1,7 @@
 // Skills that work on characters directly.
-#include "game/characters/CharacterEffects.h"
 #include "game/combat/BoltWeapon.h"
-#include "game/core/Profile.h"
+#include "game/save/Profile.h"
+#include "game/skills/CharacterEffects.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

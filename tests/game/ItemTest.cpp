@@ -4,9 +4,9 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
-#include "game/combat/Skills.h"
 #include "game/items/BagItem.h"
 #include "game/items/ItemStacks.h"
+#include "game/skills/Skills.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -4,13 +4,13 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/core/Ads.h"
-#include "game/core/PersistManager.h"
-#include "game/core/SceneData.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
 #include "game/menus/Register.h"
+#include "game/places/SceneData.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Ads.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>

@@ -1,8 +1,8 @@
 // How a battle goes on and ends.
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Interface.h"
-#include "game/core/Ads.h"
 #include "game/menus/Register.h"
+#include "game/services/Ads.h"
 #include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 #include "tests/game/MatchScene.h"

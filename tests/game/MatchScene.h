@@ -6,11 +6,11 @@
 #include "engine/scene/Templates.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
-#include "game/core/PersistManager.h"
-#include "game/core/SceneData.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/match/Points.h"
+#include "game/places/Points.h"
+#include "game/places/SceneData.h"
+#include "game/save/PersistManager.h"
 
 #include <filesystem>
 

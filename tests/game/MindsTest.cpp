@@ -3,8 +3,8 @@
 #include "game/ai/Register.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
-#include "game/items/Prop.h"
 #include "game/items/Register.h"
+#include "game/places/Prop.h"
 #include "tests/game/MatchScene.h"
 
 #include <fstream>

@@ -1,8 +1,8 @@
 // What fighters do, led by buttons: the player's and the trees'.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
+#include "game/campaign/Town.h"
 #include "game/items/Item.h"
-#include "game/story/Town.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

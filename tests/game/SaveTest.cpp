@@ -3,9 +3,9 @@
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/core/PersistManager.h"
-#include "game/core/SaveRecord.h"
 #include "game/data/StaticInfo.h"
+#include "game/save/PersistManager.h"
+#include "game/save/SaveRecord.h"
 
 #include <filesystem>
 

@@ -1,9 +1,9 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/match/QuestActiveGo.h"
 #include "game/match/Register.h"
-#include "game/story/QuestManager.h"
+#include "game/places/QuestActiveGo.h"
+#include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
 
 #include <set>

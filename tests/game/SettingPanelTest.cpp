@@ -1,8 +1,8 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/services/Settings.h"
 #include "game/ui/SettingPanel.h"
 #include "tests/game/InterfaceScene.h"
 

@@ -1,7 +1,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
-#include "game/core/Settings.h"
 #include "game/data/StaticInfo.h"
+#include "game/services/Settings.h"
 
 #include <filesystem>
 

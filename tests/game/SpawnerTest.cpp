@@ -1,7 +1,7 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
-#include "game/combat/Vehicle.h"
 #include "game/core/AssetPathTool.h"
+#include "game/driving/Vehicle.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
 #include "tests/game/MatchScene.h"

@@ -1,0 +1,9 @@
+#include "game/building/Register.h"
+
+
+namespace brakken {
+
+void RegisterBuilding() {
+}
+
+}  // namespace brakken

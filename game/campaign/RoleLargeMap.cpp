@@ -1,0 +1,175 @@
+// On the large map a role stands for an army. Battles are not played there: both sides stand still for a while, then
+// the weaker army is gone, and the stronger one has lost about as much might.
+#include "engine/text/Format.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/data/Grades.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/Weights.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InfoUICharacter.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr float kUntilReleased = 9999;
+constexpr float kSiegeTime = 60;
+
+// Bandits, caravans and farmers lead nobody.
+bool IsSingle(const Character& character) {
+    const SpecialCharacterKind kind = character.m_pInitialData->m_eSpecialCharacter;
+    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
+           kind == SpecialCharacterKind::Farmer;
+}
+
+float MightOf(const std::vector<ECharacterType>& troops) {
+    float might = 0;
+    for (const ECharacterType type : troops) {
+        if (type != ECharacterType::None) might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;
+    }
+    return might;
+}
+
+// From the end, as long as those who fall are together no mightier than the beaten side was.
+void TakeLosses(std::vector<ECharacterType>& troops, float loserMight) {
+    float fallen = 0;
+    while (!troops.empty()) {
+        fallen += StaticInfo::Instance().m_pCharacterInitialData[troops.back()].m_fMight;
+        if (fallen > loserMight) return;
+        troops.pop_back();
+    }
+}
+
+std::vector<ECharacterType> Raise(ArmyType army, QualityGrade grade) {
+    const ArmyComposition& composition = StaticInfo::Instance().m_pArmyInitialData[army];
+    return RandomPick(composition.m_pCharacterTypeList, GradeMultiple(grade, composition.m_ustCharacterCount));
+}
+
+// The nearer their mights, and the mightier both, the longer they fight.
+float BattleTime(float might, float otherMight) {
+    const float size = (might + otherMight) / 600;
+    const float difference = std::abs(might - otherMight) / 600;
+    return 60 - 55 * Clamp01(difference * 0.5f + 0.5f * (1 - std::min(size, 1.0f)));
+}
+
+}  // namespace
+
+void Role::SetMight(const CharacterPersist* persist) {
+    if (!IsLargeMap()) return;
+    m_pCurrentData.m_fMight =
+        MightOf(persist ? persist->FlLi
+                        : StaticInfo::Instance().m_pArmyInitialData[m_pInitialData->m_eArmyType].m_pCharacterTypeList);
+}
+
+void Role::MakeLargeMapClocks() {
+    m_pCombatActionClock = std::make_unique<ActionClock<bool, float, LivingRef<Character>>>(
+        [this](bool win, float loserMight, const LivingRef<Character>& opponent) {
+            OnCombatEnd(win, loserMight, opponent.Get());
+        });
+    m_pSiegeActionClock = std::make_unique<ActionClock<bool, Team, float, Ref<Town>>>(
+        [this](bool win, Team attacker, float loserMight, const Ref<Town>& town) {
+            if (town) OnSiegeEnd(win, attacker, loserMight, *town);
+        });
+}
+
+void Role::Freeze() {
+    if (m_pInfoUICharacter) m_pInfoUICharacter->SetStatetInfo(ETownStateInfo::Combat);
+    StopForInteractive();
+    m_pLoseControlClock.Restart(kUntilReleased);
+}
+
+void Role::Release() {
+    if (m_pInfoUICharacter) m_pInfoUICharacter->SetStatetInfo(ETownStateInfo::None);
+    m_pLoseControlClock.Reset();
+}
+
+void Role::RefreshArmy() {
+    SetMight(m_pCharacterPersist.get());
+    if (m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
+}
+
+void Role::OnLargeMapCombat(Character& opponent) {
+    if (opponent.IsLocalPlayer()) return m_pCombatActionClock->Reset();  // he settles it with words
+    auto* other = Object::As<Role>(&opponent);
+    if (!other) return;
+    Freeze();
+    other->Freeze();
+    const float might = m_pCurrentData.m_fMight, otherMight = other->m_pCurrentData.m_fMight;
+    const float time = BattleTime(might, otherMight), loserMight = std::min(might, otherMight);
+    m_pCombatActionClock->Begin(time, 1, might > otherMight, loserMight, &opponent);
+    other->m_pCombatActionClock->Begin(time, 1, might <= otherMight, loserMight, nullptr);
+}
+
+// Only the side that began the fight knows its opponent: it settles for both.
+void Role::OnCombatEnd(bool win, float loserMight, Character* opponent) {
+    Release();
+    if (!opponent) return;
+    Object::As<Role>(opponent)->SettleCombat(!win, loserMight);
+    SettleCombat(win, loserMight);
+}
+
+void Role::SettleCombat(bool win, float loserMight) {
+    if (IsSingle(*this)) {
+        if (win) return;
+        RemoveFromGenerator();
+        return Collect();
+    }
+    if (!m_pCharacterPersist) return;
+    std::vector<ECharacterType>& followers = m_pCharacterPersist->FlLi;
+    if (win) {
+        TakeLosses(followers, loserMight);
+    } else {
+        followers.clear();
+    }
+    RefreshArmy();
+}
+
+void Role::OnLargeMapSiege(Town& town) {
+    Freeze();
+    if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
+        UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
+    }
+    const float might = m_pCurrentData.m_fMight, townMight = town.m_pTownPersist->m_fMight;
+    m_pSiegeActionClock->Begin(kSiegeTime, 1, might > townMight, m_eTeam, std::min(might, townMight), &town);
+    town.ShowState(ETownStateInfo::Combat, kSiegeTime);
+}
+
+void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
+    Release();
+    SettleCombat(win, loserMight);
+    std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
+    if (win) {
+        garrison.clear();
+        town.SetTeam(attacker);
+    } else {
+        TakeLosses(garrison, loserMight);
+    }
+    town.SetMight();
+    town.LargeMapName();
+}
+
+void Role::OnLargeMapConscription() {
+    if (IsSingle(*this) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
+    m_pCharacterPersist->FlLi = Raise(m_pInitialData->m_eArmyType, m_pInitialData->m_eGrade);
+    RefreshArmy();
+}
+
+void Role::OnLargeMapDeployArmy() {
+    if (IsSingle(*this) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
+    Match& match = *Match::Instance();
+    Town* town = match.GetNearestQuietUnitCache(*this, match.RefreshUsableTownList(m_eTeam, true), m_pNearestMateTown,
+                                                m_fNearestMateTownCacheTime, 0.5f);
+    if (!town) return;
+    std::vector<ECharacterType>& garrison = town->m_pTownPersist->FlLi;
+    const float room = static_cast<float>(town->m_pTownInitial->m_iPopulation) * 0.01f;
+    if (static_cast<int>(garrison.size()) > static_cast<int>(room)) return;
+    const auto troops = Raise(town->m_pTownInitial->m_eArmyType, m_pInitialData->m_eGrade);
+    garrison.insert(garrison.end(), troops.begin(), troops.end());
+    town->SetMight();
+    town->LargeMapName();
+}
+
+}  // namespace brakken

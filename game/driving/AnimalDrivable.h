@@ -1,0 +1,80 @@
+// Beasts that carry a rider. He sits on the saddle, and his stick or his way steers them; a galloping horse tramples.
+#pragma once
+
+#include "game/characters/Animal.h"
+#include "game/driving/IDrivable.h"
+
+#include <limits>
+
+namespace brakken {
+
+class AnimalDrivable : public Animal, public IDrivable {
+public:
+    static void Describe(Fields& f);
+    void OnFirstFrame() override;
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
+              bool isSummon = false, bool isInConsole = false) override;
+    void OnlyLocalPlayerExecute() override;
+    void OnlyLocalAIExecute() override;
+    void SetToInactive() override;
+    void InactiveImmediateThing() override;
+    void OnKill(bool, Character&) override {}  // earns nothing
+
+    void Move(const Vec3& target) override;
+    void StopMove() override { Role::StopMove(); }
+    void DriverEnter(Role& role, bool loading) override;
+    void DriverExit(Role& role) override;
+    void Acceleration() override;
+    void Deceleration() override;
+    bool IsUsable() const override { return !IsDie() && !m_pOwner; }
+    bool OwnerIsHidden() const override { return false; }
+
+    float RiderHeight() const;  // of his feet, above those of the animal
+
+    Ref<Transform> m_pRidePos;  // where the rider sits
+    Ref<Object> m_pSeatGo;      // the empty saddle
+
+protected:
+    virtual bool IsRestless() const { return true; }  // moves by itself without a rider
+
+    Vec3 m_vLocalVelocity{0};  // of those that trample
+    float m_fTurnValue = 0;    // how hard it turns, and which way
+
+private:
+    void EnterList(Team team);
+    void LeaveList();
+    void CarryRider(Role& rider);
+    float Steer(const Vec3& target, bool byAgent);
+    float FollowPath(const Vec3& target);
+    void TurnToWard();
+    void Trample();
+    void RunDown(Character& target);
+    void KnockDown(Character& target);
+
+    Vec3 m_vDriverOffset{0};  // the side from which he mounted
+    Vec3 m_vMountingWay{0};   // from the saddle to where he stood then
+    float m_fMountedTime = 0;
+    float m_fCollectableTime = std::numeric_limits<float>::max();
+    float m_fNextTrampleTime = 0;
+    int m_iMoveTickOffset = 0;
+    Team m_eListedTeam = Team::End;  // whose list of mounts holds it; End: none
+};
+
+class Horse : public AnimalDrivable {
+public:
+    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
+              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
+              bool isSummon = false, bool isInConsole = false) override;
+    void AllExecute() override;
+    void UpdateMovementAnimation(const Vec3& velocity) override;
+    bool BeHit(Character& attacker, float damage, int layer, QualityGrade grade) override;
+
+protected:
+    bool IsRestless() const override;
+
+private:
+    void Stagger(const Item*, const Vec3&, bool) override { StopMove(); }
+};
+
+}  // namespace brakken

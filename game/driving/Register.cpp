@@ -1,0 +1,11 @@
+#include "game/driving/Register.h"
+
+#include "game/driving/Vehicle.h"
+
+namespace brakken {
+
+void RegisterDriving() {
+    RegisterVehicles();
+}
+
+}  // namespace brakken

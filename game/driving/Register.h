@@ -1,0 +1,7 @@
+#pragma once
+
+namespace brakken {
+
+void RegisterDriving();
+
+}  // namespace brakken

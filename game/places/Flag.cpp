@@ -1,0 +1,34 @@
+#include "game/places/Flag.h"
+
+#include "engine/scene/Random.h"
+#include "game/core/GameManager.h"
+#include "game/data/Lists.h"
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void Flag::Describe(Fields& f) {
+    Unit::Describe(f);
+    f("Team", &Flag::m_eTeam);
+}
+
+void Flag::OnCreate() {
+    Unit::OnCreate();
+    Match::Instance()->m_pAllFlagList.push_back(this);
+    if (const Transform* root = GetTransform().Find("SpawnRoot")) {
+        while (Transform* place = root->Child(0)) {
+            place->SetParent(nullptr);
+            m_pSpawnPointList.emplace_back(place);
+        }
+    }
+    Shuffle(m_pSpawnPointList);
+    m_vLocalPosCache = GetTransform().LocalPosition();
+    m_iFlagPhase = GameManager::m_iFlagOffsetCounter++ % 13;
+}
+
+Transform* Flag::GetRandomSpawnPos() const {
+    if (m_pSpawnPointList.empty()) return nullptr;
+    return m_pSpawnPointList[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSpawnPointList.size())))].Get();
+}
+
+}  // namespace brakken

@@ -1,0 +1,23 @@
+#include "game/places/Points.h"
+
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void TeamPoint::Describe(Fields& f) {
+    Point::Describe(f);
+    f("Team", &TeamPoint::m_eTeam);
+}
+
+void TeamPoint::OnCreate() {
+    Point::OnCreate();
+    Match::Instance()->m_pAllTeamPointDict[m_eTeam].push_back(this);
+}
+
+void FirstPoint::OnCreate() {
+    Point::OnCreate();
+    m_pRot = GetTransform().LocalRotation();
+    Match::Instance()->m_pAllFirstPointList.push_back(this);
+}
+
+}  // namespace brakken

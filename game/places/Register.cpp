@@ -1,0 +1,33 @@
+#include "game/places/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/places/Flag.h"
+#include "game/places/Points.h"
+#include "game/places/Prop.h"
+#include "game/places/QuestActiveGo.h"
+#include "game/places/SceneData.h"
+#include "game/places/SceneHelpers.h"
+#include "game/places/SceneMakers.h"
+#include "game/places/Toggles.h"
+
+namespace brakken {
+
+void RegisterPlaces() {
+    // What doesn't belong to this match never begins.
+    constexpr int kToggleOrder = -40;
+    RegisterToggles(kToggleOrder);
+
+    RegisterSceneHelpers();
+    RegisterRanks();
+    RegisterGrove();
+    RegisterTownspeople();
+    RegisterComponent<SceneData>("SceneData");
+    RegisterComponent<SceneDataManager>("SceneDataManager");
+    RegisterComponent<TeamPoint>("TeamPoint");
+    RegisterComponent<FirstPoint>("FirstPoint");
+    RegisterComponent<Flag>("Flag");
+    RegisterComponent<Prop>("Prop");
+    RegisterComponent<QuestActiveGo>("QuestActiveGo");
+}
+
+}  // namespace brakken

@@ -1,0 +1,155 @@
+// Who lives in a place, in a scene's own short form:
+//
+//     make: {People: {Priest0: [18, 22, 200], Male3: [-4, 6, 90]}}        # x, z, facing
+//     make: {Hirelings: {at: [[-12, 30, 160], [-10, 31, 170]]}}           # dealers and soldiers of each town
+//     make: {Walk: {name: Round, points: [[0, 2], [8, 4]], rest: 3}}      # for whoever takes a stroll
+#include "engine/scene/Templates.h"
+#include "engine/text/EnumNames.h"
+#include "engine/text/Value.h"
+#include "game/data/CharacterTypes.h"
+#include "game/data/StaticInfo.h"
+#include "game/places/SceneMakers.h"
+
+#include <cmath>
+#include <set>
+#include <string>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kSeenFrom = 70;   // nobody lives where the player can't see him
+constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
+
+Value Text(const std::string& text, const Value& place) {
+    return Value::MakeText(text, place);
+}
+
+// The place of a spawner is the key under which it is remembered: its whole metres added up.
+class Places {
+public:
+    Vec3 Read(const Value& at) {
+        if (at.Items().size() != 3) at.Fail("expected x, z and where to look");
+        const Vec3 place(at.Items()[0].ToFloat(), at.Items()[1].ToFloat(), at.Items()[2].ToFloat());
+        if (!m_pTaken.insert(static_cast<int>(place.x) + static_cast<int>(place.y)).second) {
+            at.Fail("another one's x and z have the same sum");
+        }
+        return place;
+    }
+
+private:
+    std::set<int> m_pTaken;
+};
+
+Value Spawner(const std::string& type, const Vec3& place, const char* condition, const Value& make) {
+    Value weight = Value::MakeMap(make);
+    weight.Set("Type", Text(type, make));
+    weight.Set("Weight", Text("1", make));
+    Value weights = Value::MakeList(make);
+    weights.Add(std::move(weight));
+    Value spawner = Value::MakeMap(make);
+    spawner.Set("Characters", std::move(weights));
+    spawner.Set("ActiveDistance", Text(std::to_string(kSeenFrom), make));
+    spawner.Set("Condition", Text(condition, make));
+    spawner.Set("ConditionData", Text(std::to_string(kMourning), make));
+    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", Text("true", make));
+
+    Value result = Value::MakeMap(make);
+    result.Set("name", Text(type, make));
+    result.Set("position", Numbers({place.x, 0, place.y}, make));
+    result.Set("rotation", Numbers({0, place.z, 0}, make));
+    result.Set("Grounded", Value::MakeMap(make));
+    result.Set("CharacterGenerator", std::move(spawner));
+    return result;
+}
+
+// A custom battle only decides later that it is one, so that spawners ask for its mode.
+Value Peaceful(const std::string& name, Value people, const Value& make) {
+    Value mode = Value::MakeMap(make);
+    mode.Set("Mode", Text("KillAll", make));
+    Value result = Value::MakeMap(make);
+    result.Set("name", Text(name, make));
+    result.Set("MatchConditionFinishPassiveGo", std::move(mode));
+    result.Set("children", std::move(people));
+    return result;
+}
+
+Value People(const Value& make) {
+    Places places;
+    Value people = Value::MakeList(make);
+    for (const auto& [type, at] : make.Members()) {
+        if (!ParseEnum<ECharacterType>(type)) at.Fail("nobody is called " + type);
+        people.Add(Spawner(type, places.Read(at), "Kill", make));
+    }
+    return Peaceful("People", std::move(people), make);
+}
+
+// In this order: a dealer in food, one in weapons, a hero, and soldiers of the nation whose town it was.
+Value Hirelings(const Value& make) {
+    constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
+    constexpr std::string_view kTroops[] = {"Swordman_Gray", "Archer_Gray", "Knight_Gray", "Spearman", "Crossbowman"};
+    constexpr int kFoodDealers = 60, kWeaponDealers = 40, kHeroes = 31;
+    Places places;
+    std::vector<Vec3> stands;
+    for (const Value& at : make["at"].Items()) stands.push_back(places.Read(at));
+    if (stands.size() < 3 || stands.size() > 3 + std::size(kTroops)) make.Fail("expected 3 to 8 places");
+
+    Value towns = Value::MakeList(make);
+    const int first = static_cast<int>(ETown::Town0);
+    for (int town = 0; first + town < kTownCount; ++town) {
+        const TownInitial* record = StaticInfo::Instance().m_pTownInitialData.Find(static_cast<ETown>(first + town));
+        if (!record || record->m_eTeam < Team::TeamB || record->m_eTeam > Team::TeamF) continue;
+        const std::string nation(kNations[static_cast<size_t>(record->m_eTeam) - static_cast<size_t>(Team::TeamB)]);
+        Value people = Value::MakeList(make);
+        const auto add = [&](size_t stand, const std::string& type, const char* condition) {
+            people.Add(Spawner(type, stands[stand], condition, make));
+        };
+        add(0, "FoodDealer" + std::to_string(town % kFoodDealers), "Kill");
+        if (town % 5 != 4) add(1, "WeaponDealer" + std::to_string(town % kWeaponDealers), "Kill");
+        add(2, "Hero" + std::to_string(town % kHeroes), "InTeam");
+        for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
+        Value group = Value::MakeMap(make);
+        group.Set("name", Text(std::string(EnumName(static_cast<ETown>(first + town))) + "#People", make));
+        group.Set("TownActiveGo", Value::MakeMap(make));
+        group.Set("children", std::move(people));
+        towns.Add(std::move(group));
+    }
+    return Peaceful("Hirelings", std::move(towns), make);
+}
+
+Value Walk(const Value& make) {
+    const std::string& name = make["name"].Text();
+    Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
+    for (const Value& point : make["points"].Items()) {
+        const Vec2 at = ReadPlace(point);
+        const std::string corner = std::to_string(corners.Items().size());
+        Value object = Value::MakeMap(make);
+        object.Set("name", Text(corner, make));
+        object.Set("position", Numbers({at.x, 0, at.y}, make));
+        object.Set("Grounded", Value::MakeMap(make));
+        corners.Add(std::move(object));
+        Value node = Value::MakeMap(make);
+        node.Set("Place", Text(name + "/" + corner, make));
+        node.Set("SleepTime", make["rest"]);
+        nodes.Add(std::move(node));
+    }
+    if (corners.Items().size() < 2) make.Fail("a walk needs two points");
+    Value walk = Value::MakeMap(make);
+    walk.Set("Nodes", std::move(nodes));
+    if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
+    Value result = Value::MakeMap(make);
+    result.Set("name", Text(name, make));
+    result.Set("MovePoint", std::move(walk));
+    result.Set("children", std::move(corners));
+    return result;
+}
+
+}  // namespace
+
+void RegisterTownspeople() {
+    SceneFiles::AddExpander("People", People);
+    SceneFiles::AddExpander("Hirelings", Hirelings);
+    SceneFiles::AddExpander("Walk", Walk);
+}
+
+}  // namespace brakken

@@ -1,0 +1,9 @@
+#include "game/roster/Register.h"
+
+
+namespace brakken {
+
+void RegisterRoster() {
+}
+
+}  // namespace brakken

@@ -1,0 +1,172 @@
+#include "game/save/PersistManager.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/platform/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/render/Sky.h"
+#include "engine/text/Format.h"
+#include "engine/text/Json.h"
+#include "game/core/GameManager.h"
+#include "game/data/Grades.h"
+#include "game/data/Lists.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/menus/Lobby.h"
+#include "game/save/NewGame.h"
+#include "game/save/SaveRecord.h"
+#include "game/text/NoticeTexts.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace brakken {
+
+namespace {
+
+constexpr std::string_view kRecord = "SaveDataBrakken";
+constexpr std::string_view kLastGoodRecord = "SaveDataBrakkenLastGood";  // as it was last loaded
+constexpr std::string_view kDamagedRecord = "SaveDataBrakkenDamaged";    // put aside, for whoever can mend it
+constexpr std::string_view kByteFormat = "ByteFormatSaveData";
+
+constexpr EItemType kKnownRecipes[] = {EItemType::Workbench_Gray, EItemType::LogFloor1A1_Gray,
+                                       EItemType::AdvancedWoodWallDoor1A1_Gray, EItemType::LogWall1A3_Gray};
+
+// The record behind a key; none when it can't be read.
+std::optional<PersistDataList> ReadStored(std::string_view key) {
+    try {
+        return ReadSaveRecord(Preferences::GetText(key));
+    } catch (const JsonError& error) {
+        Log::Error("The saved game in " + std::string(key) + " can't be read: " + error.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace
+
+void PersistManager::Init() {
+    Friction::Of("PhysicsMaterial/GroudFriction").m_fGrip = 0.6f;
+    if (!LoadSaveData()) CreateSaveData();
+    for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
+    if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
+}
+
+Routine PersistManager::TellOfDamage() {
+    while (!Lobby::Instance()) co_await NextFrame();
+    const bool isRestored = m_eLoadResult == ELoadResult::Restored;
+    UIManager::Instance()->ShowDialog(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
+}
+
+bool PersistManager::LoadSaveData() {
+    std::string text = Preferences::GetText(kRecord);
+    if (text.empty()) {
+        Preferences::SetBool(kByteFormat, true);
+        m_bByteFormatSaveData = true;
+        return false;
+    }
+    std::optional<PersistDataList> record = ReadStored(kRecord);
+    if (record) {
+        Preferences::SetText(kLastGoodRecord, std::move(text));
+    } else {
+        Preferences::SetText(kDamagedRecord, std::move(text));
+        record = ReadStored(kLastGoodRecord);
+        m_eLoadResult = record ? ELoadResult::Restored : ELoadResult::Lost;
+        if (!record) return false;
+    }
+    static_cast<PersistDataList&>(*this) = std::move(*record);
+    return true;
+}
+
+void PersistManager::CreateSaveData() {
+    static_cast<PersistDataList&>(*this) = {};
+    FillNewGame(*this);
+}
+
+void PersistManager::WriteToPrefs() {
+    if (const GameManager* game = GameManager::Instance) {
+        Preferences::SetFloat("IncomeExpenditureDate", game->m_fIncomeExpenditureDate);
+    }
+    if (const Sky* sky = Sky::Current()) {
+        Preferences::SetInt("DogYear", sky->m_iYear);
+        Preferences::SetInt("DogDay", sky->m_iDay);
+        Preferences::SetInt("DogHour", sky->Hour());
+        Preferences::SetInt("DogMinute", sky->Minute());
+        Preferences::SetInt("DogSecond", sky->Second());
+    }
+    Preferences::SetFloat("PlayedTime", GameManager::m_fPlayedTime);
+    Preferences::SetInt("SlotMachineCDTime", static_cast<int>(GameManager::m_fSlotMachineCDTime));
+    Preferences::SetText(kRecord, WriteSaveRecord(*this, m_bByteFormatSaveData));
+}
+
+std::string PersistManager::ExportSaveData() const {
+    std::string saved = Preferences::GetText(kRecord);
+    return m_bByteFormatSaveData ? saved : ToBase64(saved);
+}
+
+std::shared_ptr<CharacterPersist> PersistManager::FindCharacterPersist(int id) const {
+    const auto found = std::ranges::find(m_pCharacterPersistList, id, &CharacterPersist::m_iId);
+    return found == m_pCharacterPersistList.end() ? nullptr : *found;
+}
+
+void PersistManager::RemoveCharacterPersist(int id) {
+    const auto hasId = [id](const auto& character) { return character->m_iId == id; };
+    const auto last = std::find_if(m_pCharacterPersistList.rbegin(), m_pCharacterPersistList.rend(), hasId);
+    if (last != m_pCharacterPersistList.rend()) m_pCharacterPersistList.erase(std::next(last).base());
+}
+
+int PersistManager::GeneratorMateId() const {
+    int lowest = std::numeric_limits<int>::max();
+    for (const auto& character : m_pCharacterPersistList) {
+        if (!IsReserveId(character->m_iId)) lowest = std::min(lowest, character->m_iId);
+    }
+    return lowest - 1;
+}
+
+int PersistManager::MateCount(bool includeHidden) const {
+    return static_cast<int>(std::ranges::count_if(m_pCharacterPersistList, [includeHidden](const auto& character) {
+        return IsMateId(character->m_iId) && (includeHidden || !character->Hidden);
+    }));
+}
+
+int PersistManager::GetMateAIAndPlayerCount() const {
+    return static_cast<int>(std::ranges::count_if(
+        m_pCharacterPersistList, [](const auto& character) { return IsPlayerOrMateId(character->m_iId); }));
+}
+
+TownPersist& PersistManager::FindCurrentTownPersist() {
+    return FindTownPersist(GameManager::Instance->m_eTown);
+}
+
+TownPersist& PersistManager::FindTownPersist(ETown town) {
+    const int id = static_cast<int>(town);
+    const auto found = m_pTownPersistDict.find(id);
+    if (found != m_pTownPersistDict.end()) return found->second;
+    return m_pTownPersistDict.emplace(id, TownPersist(StaticInfo::Instance().m_pTownInitialData[town])).first->second;
+}
+
+ECharacterType PersistManager::FindMaxGradeCharacterType(ECharacterType type) const {
+    for (const ECharacterType hero : m_pHeroPersistList) {
+        if (hero == HigherGradeCharacter(type)) type = hero;
+    }
+    return type;
+}
+
+ECharacterType PersistManager::FindMinGradeCharacterType(ECharacterType type) const {
+    for (const ECharacterType hero : m_pHeroPersistList) {
+        if (hero == LowerGradeCharacter(type)) type = hero;
+    }
+    return type;
+}
+
+ECharacterType PersistManager::SelectedHero() const {
+    if (m_pCharacterPersistList.empty()) return ECharacterType::LostPerson;
+    const ECharacterType type = m_pCharacterPersistList.front()->m_eCharacterType;
+    return type == ECharacterType::None ? ECharacterType::LostPerson : FindMaxGradeCharacterType(type);
+}
+
+void PersistManager::SetSelectedHero(ECharacterType type) {
+    m_pCharacterPersistList.front()->m_eCharacterType =
+        type == ECharacterType::None ? ECharacterType::LostPerson : type;
+}
+
+}  // namespace brakken

@@ -1,0 +1,139 @@
+// What the match changed goes back into the record: the characters with their backpacks.
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/Geometry.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/match/Match.h"
+#include "game/save/PersistManager.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kLeastHealth = 0.1f;  // the player never loads as a corpse
+
+bool IsDog(const Role& role) {
+    return role.HasBuff(BuffType::DogMagicBuff);
+}
+
+// Places of his type, and those of the bag he wears.
+size_t BackPackSize(const Role& role) {
+    const auto isBag = [](const StackItem& slot) {
+        return slot.m_bEquip && slot.m_pItemInitial && slot.m_pItemInitial->m_iSpace != 0;
+    };
+    const auto bag = std::ranges::find_if(role.m_pBackPackDataList, isBag);
+    const int space = bag == role.m_pBackPackDataList.end() ? 0 : bag->m_pItemInitial->m_iSpace;
+    return static_cast<size_t>(std::max(role.m_pInitialData->m_iBackPackCount + space, 0));
+}
+
+void Resize(StackList& slots, size_t size) {
+    while (slots.size() > size) slots.pop_back();
+    while (slots.size() < size) slots.emplace_back(static_cast<int>(slots.size()));
+}
+
+void CopySlot(const StackItem& live, StackItem& stored) {
+    stored = StackItem(stored.m_iIndex);
+    if (live.IsEmpty()) return;
+    stored.m_eItemType = live.m_eItemType;
+    stored.m_pItemInitial = live.m_pItemInitial;
+    stored.m_iCount = live.m_iCount;
+    stored.m_iEndure = live.m_iEndure;
+    stored.m_bEquip = live.m_bEquip;
+}
+
+// In a battle mates get back what they shoot and break.
+bool KeepsInCombat(const Role& role, const StackItem& stored) {
+    return GameManager::Instance->m_bCombat && role.IsMateAI() && stored.m_pItemInitial &&
+           HasAnyFlag(stored.m_pItemInitial->m_iRootItemType, StaticInfo::AmmoShieldThrowMask);
+}
+
+}  // namespace
+
+void PersistManager::SaveAll(bool showMessage) {
+    GameManager& game = *GameManager::Instance;
+    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
+    const Match* match = Match::Instance();
+    if (!match) {
+        WriteToPrefs();
+        return UIManager::Instance()->ShowPopMessage(TextTable::Saved);
+    }
+    if (!match->m_pPlayer) return;
+    RefreshSaveRoleList();
+    const auto isDog = [](const auto& saved) { return saved.second && IsDog(*saved.second); };
+    if (std::ranges::any_of(m_pCacheSaveRoleDict, isDog)) {
+        return UIManager::Instance()->ShowPopMessage(TextTable::NoSavingAsDog);
+    }
+    CharacterWriteToPersist();
+    BackPackWriteToPersist();
+    game.m_pPointSaveClock->Restart();
+    game.m_pAutoSaveClock->Restart();
+    WriteToPrefs();
+    if (showMessage) UIManager::Instance()->ShowPopMessage(TextTable::GameSaved);
+}
+
+void PersistManager::RefreshSaveRoleList() {
+    m_pCacheSaveRoleDict.clear();
+    std::unordered_map<int, Character*> living;  // the first of each number
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            if (character->IsAlive() && !character->IsDie()) living.emplace(character->m_iId, character);
+        }
+    }
+    for (const auto& record : m_pCharacterPersistList) {
+        if (record->m_eCharacterType == ECharacterType::None || IsReserveId(record->m_iId)) continue;
+        const auto found = living.find(record->m_iId);
+        m_pCacheSaveRoleDict.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
+    }
+}
+
+void PersistManager::CharacterWriteToPersist() {
+    const GameManager& game = *GameManager::Instance;
+    for (const auto& [record, reference] : m_pCacheSaveRoleDict) {
+        const Role* role = reference.Get();
+        if (!role) continue;
+        const CharacterData& data = role->m_pCurrentData;
+        record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
+        if (Character::IsLargeMap()) {
+            record->Tm = role->m_eTeam;
+            record->Pos = RoundToVector3Int(role->LocalPosCache());
+        }
+        record->Sm = data.m_fStamina;
+        record->Ma = data.m_fMana;
+        record->Hunger = data.m_fHunger;
+        record->Thirst = data.m_fThirst;
+        record->Rot = static_cast<int>(ToEuler(role->m_pTransform->LocalRotation()).y);
+    }
+    m_sSceneName = game.m_sSceneName;
+    m_eTown = game.m_eTown;
+}
+
+void PersistManager::BackPackWriteToPersist() {
+    for (const auto& [record, reference] : m_pCacheSaveRoleDict) {
+        const Role* role = reference.Get();
+        if (!role) continue;
+        StackList& stored = record->m_pBackPackDataList;
+        const StackList& live = role->m_pBackPackDataList;
+        Resize(stored, BackPackSize(*role));
+        if (live.size() < stored.size()) continue;
+        for (size_t i = 0; i < stored.size(); ++i) {
+            if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
+        }
+    }
+}
+
+Role* PersistManager::FindRole(int id) const {
+    Match* match = Match::Instance();
+    if (!match) return nullptr;
+    for (Character* character : match->RefreshUsableCharacterList(match->m_ePlayerTeam, true, false)) {
+        if (character->m_iId == id) return Object::As<Role>(character);
+    }
+    return nullptr;
+}
+
+}  // namespace brakken

@@ -1,0 +1,151 @@
+// What the player gets for a video that was watched to its end.
+#include "engine/platform/Preferences.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/menus/LevelSelectPanel.h"
+#include "game/menus/Lobby.h"
+#include "game/save/CoolDowns.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/services/Ads.h"
+#include "game/services/AdsBridge.h"
+#include "game/services/Analytics.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr int kCoins = 500;
+constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
+
+void ShowMessage(std::string_view text) {
+    UIManager::Instance()->ShowPopMessage(text);
+}
+
+void RefreshHud() {
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
+}
+
+void GiveCoins() {
+    SetCoolDown("CoinTime", AdManager::kCoolDown);
+    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().GetCoin() + kCoins);
+    ShowMessage(TextTable::CoinsRewarded);
+}
+
+void Heal() {
+    SetCoolDown("ADHealth", AdManager::kCoolDown);
+    const Match* match = Match::Instance();
+    Character* player = match ? match->FindCharacter(StaticInfo::PlayerId) : nullptr;
+    if (!player) return;
+    player->m_pCurrentData.SetHealth(player->MaxHealth());
+    RefreshHud();
+    ShowMessage(TextTable::HealthRefilled);
+}
+
+void GiveLastBreath(float health) {
+    const Match* match = Match::Instance();
+    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    if (!player || player->IsDie() || health <= 0) return;
+    player->m_pCurrentData.SetHealth(health);
+    RefreshHud();
+}
+
+// For the level on show; false when its panel was closed meanwhile.
+bool CountForLevel() {
+    auto* panel = UIManager::Instance()->GetActiveUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel);
+    if (!panel) return false;
+    panel->m_pAdUnLockLevelGo->SetActive(false);
+    LevelUnlocks& levels = PlayerProfile::Instance().m_pADLevelDict;
+    const auto level = levels.find(GameManager::Instance->m_sSceneNameForShow);
+    if (level != levels.end() && level->second.m_iADCurrentCount < level->second.m_iADUnlockCount) {
+        ++level->second.m_iADCurrentCount;
+        Preferences::SetText("UnLockLevel", BinarySerializer::JoinBytes(BinarySerializer::ToBytes(levels), '='));
+    }
+    return true;
+}
+
+void RefillSlotMachine() {
+    GameManager::m_fSlotMachineCDTime = 0;
+    Preferences::Delete("SlotMachineCDTime");
+}
+
+}  // namespace
+
+void AdManager::DispatchReward() {
+    switch (m_eRewardType) {
+        case AdRewardType::TrialCharacter:
+            SetCoolDown("TrialCharacterTime", kCoolDown);
+            if (Lobby* lobby = Lobby::Instance()) lobby->OnADCharaceterCallback();
+            break;
+        case AdRewardType::NewItem:
+            SetCoolDown("NewItemTime", kCoolDown);
+            Launch(ReloadDefaultItemsDelayed());
+            break;
+        case AdRewardType::UnLockLevel:
+            if (!CountForLevel()) return;
+            break;
+        case AdRewardType::Coin:
+            GiveCoins();
+            break;
+        case AdRewardType::GetHero:
+            if (m_eRewardHero == ECharacterType::None) break;
+            PersistManager::Instance()->m_pHeroPersistList.push_back(m_eRewardHero);
+            Analytics::SendEvent(EnumName(m_eRewardHero));
+            m_eRewardHero = ECharacterType::None;
+            break;
+        case AdRewardType::DoubleDailySign:
+            m_iDoubleDailySign = 2;
+            UIManager::Instance()->CloseActiveUIBase(PanelType::DailySignPanel);
+            break;
+        case AdRewardType::ADHealth:
+            Heal();
+            break;
+        case AdRewardType::HealthLifeTime:
+            GiveLastBreath(m_fHealthLifeTime);
+            break;
+        case AdRewardType::RewardedNoAd:
+            m_fRewardedNoAdTime = GameManager::m_fRealtimeSinceStartup + kNoAdTime;
+            AdSdkBridge::Instance().HideBanners();
+            ShowBannerDelayed(kBannerAfterNoAd);
+            break;
+        case AdRewardType::ReviveAll:
+            if (Match* match = Match::Instance()) match->ReviveAll();
+            Time::SetScale(1);
+            UIManager::Instance()->HideDialog();
+            break;
+        case AdRewardType::ADRefreshImmediately:
+            ResetShopRefreshTimes();
+            break;
+        case AdRewardType::SlotMachineCDTime:
+            RefillSlotMachine();
+            break;
+        default:
+            break;
+    }
+    Analytics::SendEvent(EnumName(m_eRewardType));
+    m_eRewardType = AdRewardType::None;
+}
+
+Routine AdManager::ReloadDefaultItemsDelayed() {
+    co_await Seconds(0.1f);
+    m_eRewardType = AdRewardType::NewItem;  // the character's equipment asks for it
+    if (Match* match = Match::Instance()) {
+        if (Role* player = match->m_pPlayer.Get()) {
+            if (player->m_pAcitveItem) player->m_pAcitveItem->SetToInactive();
+            player->UnLoadAllItem();
+            player->LoadAllDefaultItem();
+            RefreshHud();
+        }
+    } else if (Lobby* lobby = Lobby::Instance()) {
+        lobby->OnADNewItemCallback();
+    }
+    m_eRewardType = AdRewardType::None;
+}
+
+}  // namespace brakken

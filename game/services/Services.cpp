@@ -1,0 +1,47 @@
+#include "game/services/Services.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/core/Loading.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Ads.h"
+#include "game/services/AdsButtons.h"
+#include "game/services/AdsService.h"
+#include "game/services/Consent.h"
+#include "game/services/RemoteConfig.h"
+
+namespace brakken {
+
+void RegisterServiceComponents() {
+    RegisterComponent<PersistManager>("PersistManager");
+    RegisterComponent<AdManager>("AdManager");
+    RegisterComponent<AdScreen>("AdScreen");
+    RegisterComponent<ServerConfiguration>("ServerConfiguration");
+    RegisterComponent<ADSwitch>("ADSwitch");
+    RegisterComponent<RewardedNoAdButton>("RewardedNoAdButton");
+    RegisterComponent<DisableSDKObject>("DisableSDKObject");
+    RegisterComponent<GameClubButton>("GameClubButton");
+    RegisterComponent<DesktopStoreButton>("DesktopStoreButton");
+    RegisterComponent<SponsorLink>("SponsorLink");
+    RegisterComponent<PrivacyPolicyPanel>("PrivacyPolicyPanel");
+    RegisterComponent<PermissionUsagePanel>("PermissionUsagePanel");
+    RegisterComponent<PrivacyPolicyPanelButton>("PrivacyPolicyPanelButton");
+    RegisterComponent<CPR>("CPR");
+    RegisterComponent<Loading>("Loading");
+    RegisterComponent<Tips>("Tips");
+
+    RegisterOperation("OnSkip", &AdScreen::OnSkip);
+    RegisterOperation("OnDislike", &AdScreen::OnDislike);
+    RegisterOperation("OnClick", &RewardedNoAdButton::OnClick);
+    RegisterOperation("OnGameClub", &GameClubButton::OnGameClub);
+    RegisterOperation("OnGoToDesktopStore", &DesktopStoreButton::OnGoToDesktopStore);
+    RegisterOperation("ShowSponsorLink", &SponsorLink::ShowSponsorLink);
+    RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
+    RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
+    RegisterOperation("OnURL", &PrivacyPolicyPanel::OnURL);
+    RegisterOperation("OnYes", &PermissionUsagePanel::OnYes);
+    RegisterOperation("OnNo", &PermissionUsagePanel::OnNo);
+    RegisterOperation("ShowShowPrivacyPolicyPanelButton", &PrivacyPolicyPanelButton::ShowShowPrivacyPolicyPanelButton);
+}
+
+}  // namespace brakken

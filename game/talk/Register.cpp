@@ -1,0 +1,9 @@
+#include "game/talk/Register.h"
+
+
+namespace brakken {
+
+void RegisterTalk() {
+}
+
+}  // namespace brakken

@@ -1,0 +1,9 @@
+#include "game/trade/Register.h"
+
+
+namespace brakken {
+
+void RegisterTrade() {
+}
+
+}  // namespace brakken

@@ -1,0 +1,87 @@
+#include "game/ui/Blips.h"
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/characters/Character.h"
+#include "game/ui/Minimap.h"
+#include "game/ui/WorldLabel.h"
+
+namespace brakken {
+
+namespace {
+
+// From 0 to 1, from the lower left corner.
+Vec2 OnMap(const Vec3& position) {
+    return Vec2(MinimapCamera::Instance()->m_pCamera->WorldToViewport(position));
+}
+
+}  // namespace
+
+void Blip::Describe(Fields& f) {
+    f("Image", &Blip::m_pImage);
+}
+
+void Blip::OnCreate() {
+    m_iFrameOffset = GameManager::m_iBlipOffsetCounter++ % 16;
+}
+
+bool Blip::IsDue() const {
+    return m_pUnit && GameManager::m_iTimeframeCountRemainder16 == m_iFrameOffset;
+}
+
+void Blip::SetPos() {
+    const Vec2 place = OnMap(m_pUnit->GetTransform().LocalPosition());
+    Rectangle::Of(GetObject()).SetAnchors({place, place});
+}
+
+void Blip::Move() {
+    Rectangle::Of(GetObject()).SetAnchoredPosition(OnMap(m_pUnit->LocalPosCache()) * MinimapUi::m_vCanvasSizeDelta);
+}
+
+void Blip::UpdatePos() {
+    Move();
+    const Vec3 ahead = MinimapCamera::Instance()->GetTransform().DirectionToLocal(m_pUnit->ForwardCache());
+    GetTransform().SetLocalEuler({0, 0, glm::degrees(std::atan2(-ahead.x, ahead.y))});
+}
+
+void Blip::SetTeamColor(Team team) {
+    if (team == m_eColorTeam) return;
+    m_eColorTeam = team;
+    m_pImage->SetColor(TeamColor(team));
+}
+
+void CharacterBlip::Setup(Character& character) {
+    SetTeamColor(character.m_eTeam);
+    if (m_pUnit.Get() == &character) return;
+    m_pUnit = &character;
+    UpdatePos();
+}
+
+void CharacterBlip::Update() {
+    if (IsDue()) UpdatePos();
+}
+
+void UnitTextBlip::Describe(Fields& f) {
+    Blip::Describe(f);
+    f("Text", &UnitTextBlip::m_pText);
+}
+
+void UnitTextBlip::Setup(Unit& unit, std::string_view text, const Color& color) {
+    m_pText->SetText(text);
+    m_pUnit = &unit;
+    if (color.a > 0) m_pText->SetColor(color);
+    Move();
+}
+
+void UnitTextBlip::Update() {
+    if (IsDue()) Move();
+}
+
+void FlagBlip::Setup(Unit& unit) {
+    m_pUnit = &unit;
+    SetPos();
+}
+
+}  // namespace brakken

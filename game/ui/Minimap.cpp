@@ -1,0 +1,145 @@
+#include "game/ui/Minimap.h"
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/characters/Villager.h"
+#include "game/match/Match.h"
+#include "game/places/Flag.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr Int2 kPicture{1024, 1024};
+constexpr float kSmall = 200;
+
+// Those whom the player looks for in a town.
+bool IsNamed(const Character& character) {
+    const ECharacterType type = character.m_eCharacterType;
+    return dynamic_cast<const VillagerSpecial*>(&character) ||
+           (character.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero && character.m_iId >= 0) ||
+           (type >= ECharacterType::EnglandKnight_Gray && type <= ECharacterType::GermanyCrossbowman_Purple) ||
+           type == ECharacterType::VillageChief;
+}
+
+template <class T>
+void HideFrom(const std::vector<Ref<T>>& blips, size_t first) {
+    for (size_t i = first; i < blips.size(); ++i) blips[i]->GetObject().SetActive(false);
+}
+
+}  // namespace
+
+void MinimapCamera::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    m_pCamera = GetObject().GetComponent<Camera>();
+    m_pMinimapRenderTexture = std::make_shared<RenderTexture>(kPicture);
+    m_pCamera->m_pTarget = m_pMinimapRenderTexture;
+    m_pCamera->m_bHasFog = false;
+    m_pCamera->m_fDetailBias = 30;
+}
+
+void MinimapCamera::OnFirstFrame() {
+    m_pCamera->Render();
+    m_pCamera->SetEnabled(false);
+}
+
+void MinimapUi::Describe(Fields& f) {
+    f("RawImage", &MinimapUi::m_pRawImage);
+    f("BlipRoot", &MinimapUi::m_pBlipRoot);
+    f("TextBlipRoot", &MinimapUi::m_pTextBlipRoot);
+    f("PlayerBlip", &MinimapUi::m_pPlayerBlipPrefab);
+    f("CharacterBlip", &MinimapUi::m_pCharacterBlipPrefab);
+    f("FlagBlip", &MinimapUi::m_pFlagBlipPrefab);
+    f("UnitTextBlip", &MinimapUi::m_pUnitTextBlipPrefab);
+}
+
+void MinimapUi::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (IsInstance()) m_vCanvasSizeDelta = Vec2(kSmall);
+}
+
+void MinimapUi::OnFirstFrame() {
+    const MinimapCamera* camera = MinimapCamera::Instance();
+    if (!camera) return GetObject().SetActive(false);
+    m_pRawImage->SetTexture(camera->m_pMinimapRenderTexture->Texture());
+    for (Flag* flag : Match::Instance()->m_pAllFlagList) CreateFlagBlip(*flag);
+}
+
+// Later ones lie below earlier ones, so that the player's own stays on top.
+template <class T>
+T* MinimapUi::Create(const Ref<Object>& original, const Ref<Transform>& root) {
+    Object* copy = World::Copy(*original, root.Get());
+    copy->GetTransform().SetSiblingIndex(0);
+    return copy->GetComponent<T>();
+}
+
+UnitTextBlip* MinimapUi::CreateUnitTextBlip() {
+    return Create<UnitTextBlip>(m_pUnitTextBlipPrefab, m_pTextBlipRoot);
+}
+
+FlagBlip* MinimapUi::CreateFlagBlip(Flag& flag) {
+    auto* blip = Create<FlagBlip>(m_pFlagBlipPrefab, m_pBlipRoot);
+    blip->Setup(flag);
+    return blip;
+}
+
+void MinimapUi::Update() {
+    if (GameManager::m_iTimeframeCountRemainder16 != 0) return;
+    MarkPlayer();
+    GameManager::Instance->m_bCombat ? MarkFighters() : MarkPeople();
+}
+
+void MinimapUi::MarkPlayer() {
+    Role* player = Match::Instance()->m_pPlayer.Get();
+    if (!m_pPlayerBlip) m_pPlayerBlip = Create<CharacterBlip>(m_pPlayerBlipPrefab, m_pBlipRoot);
+    m_pPlayerBlip->GetObject().SetActive(player && !player->IsDie());
+    if (player) m_pPlayerBlip->Setup(*player);
+}
+
+// Whom the player's side sees, in the order of the match's lists.
+void MinimapUi::MarkFighters() {
+    const Match& match = *Match::Instance();
+    const auto& invisible = match.m_pInvisibleCharacterDict[match.m_ePlayerTeam];
+    size_t count = 0;
+    for (const auto& team : match.m_pAllCharacterDict) {
+        for (Character* fighter : team) {
+            if (fighter->IsLocalPlayer() || invisible.contains(fighter)) continue;
+            if (count == m_pFighterBlipList.size()) {
+                m_pFighterBlipList.emplace_back(Create<CharacterBlip>(m_pCharacterBlipPrefab, m_pBlipRoot));
+            }
+            CharacterBlip& blip = *m_pFighterBlipList[count++];
+            blip.GetObject().SetActive(true);
+            blip.Setup(*fighter);
+        }
+    }
+    HideFrom(m_pFighterBlipList, count);
+}
+
+void MinimapUi::MarkPeople() {
+    size_t count = 0;
+    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            if (!IsNamed(*character)) continue;
+            if (count == m_pPeopleBlipList.size()) m_pPeopleBlipList.emplace_back(CreateUnitTextBlip());
+            UnitTextBlip& blip = *m_pPeopleBlipList[count++];
+            blip.GetObject().SetActive(true);
+            blip.Setup(*character, character->m_pInitialData->m_sName, {0, 0, 0, 0});
+        }
+    }
+    HideFrom(m_pPeopleBlipList, count);
+}
+
+// The large one takes the place of everything else.
+void MinimapUi::OnClickMiniMap() {
+    const auto& holder = *GetObject().Parent()->GetComponent<Rectangle>();
+    UIManager::Instance()->ActiveInGamePanel(!m_bIsSmall);
+    m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
+    GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
+    m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
+    m_bIsSmall = !m_bIsSmall;
+}
+
+}  // namespace brakken

@@ -1,0 +1,198 @@
+#include "game/view/CameraManager.h"
+
+#include "engine/ui/TouchPad.h"
+#include "game/characters/Role.h"
+#include "game/data/ItemClasses.h"
+#include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/services/Settings.h"
+#include "game/ui/InGamePanel.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+void CameraManager::Describe(Fields& f) {
+    f("FollowTrans", &CameraManager::m_pFollowTrans);
+    f("YMinLimit", &CameraManager::m_fYMinLimit);
+    f("YMaxLimit", &CameraManager::m_fYMaxLimit);
+    f("NormalCMV", &CameraManager::m_pNormalCMV);
+    f("AimCMV", &CameraManager::m_pAimCMV);
+    f("VehicleCMV", &CameraManager::m_pVehicleCMV);
+}
+
+Ref<VirtualCamera> CameraManager::CopyOf(const Ref<VirtualCamera>& original) {
+    if (!original) return nullptr;
+    Object* copy = World::Copy(original->GetObject(), GetTransform().Position(), GetTransform().Rotation());
+    World::Remove(&original->GetObject());
+    return copy->GetComponent<VirtualCamera>();
+}
+
+void CameraManager::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    m_pNormalCMV = CopyOf(m_pNormalCMV);
+    m_pAimCMV = CopyOf(m_pAimCMV);
+    m_pVehicleCMV = CopyOf(m_pVehicleCMV);
+    if (m_pNormalCMV) {
+        const Object& normal = m_pNormalCMV->GetObject();
+        m_pOrbitBody = normal.GetComponent<OrbitBody>();
+        m_pThirdPersonBody = normal.GetComponent<ThirdPersonBody>();
+        m_pFramingBody = normal.GetComponent<FramingBody>();
+    }
+    m_pMainCamera = GetObject().GetComponent<Camera>();
+}
+
+void CameraManager::OnFirstFrame() {
+    if (const InGamePanel* hud = InGamePanel::Instance()) m_vCanvasSizeDelta = hud->CanvasSize();
+    m_pCameraBrain = GetObject().GetComponent<CameraBrain>();
+    m_fX = GameManager::Instance->m_fCameraX;
+    m_fY = GameManager::Instance->m_fCameraY;
+    // On the large map everybody shows the full model.
+    if (GameManager::Instance->m_iSceneNumberName == 3) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
+}
+
+void CameraManager::SetCameraX(float x) {
+    m_fX = GameManager::Instance->m_fCameraX = x;
+}
+void CameraManager::SetCameraY(float y) {
+    m_fY = GameManager::Instance->m_fCameraY = y;
+}
+
+const Vec3& CameraManager::PosCache() {
+    if (m_iPosFrameCount != GameManager::m_iTimeframeCount) {
+        m_iPosFrameCount = GameManager::m_iTimeframeCount;
+        m_vPosCache = GetTransform().Position();
+    }
+    return m_vPosCache;
+}
+
+const Vec3& CameraManager::ForwardCache() {
+    if (m_iForwardFrameCount != GameManager::m_iTimeframeCount) {
+        m_iForwardFrameCount = GameManager::m_iTimeframeCount;
+        m_vForwardCache = GetTransform().Forward();
+    }
+    return m_vForwardCache;
+}
+
+float CameraManager::LimitAngle(float angle, float min, float max) {
+    if (angle < -360) angle += 360;
+    if (angle > 360) angle -= 360;
+    return std::clamp(angle, min, max);
+}
+
+void CameraManager::LateUpdate() {
+    TouchPad* pad = TouchPad::Instance();
+    const float horizontal = pad ? pad->HorizontalValue() : 0;
+    const float vertical = pad ? pad->VerticalValue() : 0;
+    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (!player || !m_pFollowTrans) return;
+
+    if (!m_pThirdPersonBody) {
+        m_pFollowTrans->SetPosition(player->OffsetHeadPos());
+        if (m_pFramingBody) {
+            m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
+        } else if (m_pOrbitBody) {
+            m_pOrbitBody->m_fHorizontalAxis += horizontal * GameSettings::m_fSensitivity;
+            float& height = m_pOrbitBody->m_vFollowOffset.y;
+            height = std::clamp(height - vertical * GameSettings::m_fSensitivity, 2.0f, 8.0f);
+        }
+        return;
+    }
+
+    LookAround(*player, horizontal, vertical);
+    const bool isHe = player->m_bActiveGo && player->IsLocalPlayer();  // his body may already be someone else's
+    if (isHe && !player->IsDie()) {
+        FollowLiving(*player);
+    } else {
+        FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
+    }
+    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+}
+
+void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {
+    float zoom = GameSettings::m_fSensitivity;
+    if (player.m_bAim) {  // through a narrow lens it turns slowly
+        const Item* item = player.m_pAcitveItem.Get();
+        zoom *= (item ? item->m_pInitialData->m_fFieldOfView / 50 : 1) * 0.5f;
+    }
+    m_fX += zoom * horizontal;
+    m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
+}
+
+void CameraManager::FollowLiving(const Role& player) {
+    constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
+    constexpr float kAboveHip = 0.6f, kSecondsUp = 0.6f;
+    float roll = 0, kick = 0;
+    if (!m_pShakeClock.IsOver()) {
+        const float progress = m_pShakeClock.Progress();
+        roll = m_fShakeRotForce * (progress < 0.5f ? Clamp01(2 * progress) : 1 - Clamp01(2 * (progress - 0.5f)));
+        kick = progress < 0.5f ? 0 : m_fShakeZForce;
+    }
+
+    const auto* mount = dynamic_cast<const AnimalDrivable*>(player.m_pDrivable.Get());
+    float height = player.m_fFocusOffset / (mount ? mount->m_pModel->Scale().y : player.GetTransform().LocalScale().y);
+    if (mount) {
+        height += mount->RiderHeight();
+    } else if (player.m_bIsCrouch) {
+        height *= 0.65f;
+    }
+    m_pFollowTrans->SetLocalPosition({0, height, kick});
+    if (player.m_bLoseBalance && player.m_pHip) {  // thrown down, he lies elsewhere than he stood
+        m_pFollowTrans->SetPosition(player.m_pHip->Position() + Vec3(0, kAboveHip, 0));
+    }
+    m_fFall = MoveTowards(m_fFall, 0, GameManager::m_fDeltaTime / kSecondsUp);
+    m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
+    LookOverShoulder(player, mount != nullptr);
+    m_pThirdPersonBody->m_fPullBack = MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0,
+                                                  kPullBackSpeed * GameManager::m_fDeltaTime);
+    m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
+}
+
+// Hand to hand he looks down on the foe, whom his own back would hide.
+void CameraManager::LookOverShoulder(const Role& player, bool rides) {
+    constexpr float kNear = 3.5f, kSeconds = 0.5f;
+    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    const Item* item = player.m_pAcitveItem.Get();
+    const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
+    const bool isNear = foe && !rides && !shoots && !player.m_bAim &&
+                        glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
+    m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, GameManager::m_fDeltaTime / kSeconds);
+    const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
+    m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.4f, 3.0f, 0), share);
+    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.6f, 2.6f), share);
+}
+
+// As the player turned it, or down to where he fell.
+float CameraManager::Pitch() const {
+    constexpr float kDown = 38;
+    return glm::mix(m_fY, std::max(m_fY, kDown), glm::smoothstep(0.0f, 1.0f, m_fFall));
+}
+
+// Sinks with him and looks down at where he lies, also when his body is cleared away.
+void CameraManager::FollowFallen(const Transform* hip) {
+    constexpr float kSeconds = 1.5f, kAbove = 0.35f;
+    if (hip) m_vFallenPos = hip->Position() + Vec3(0, kAbove, 0);
+    m_fFall = MoveTowards(m_fFall, 1, GameManager::m_fDeltaTime / kSeconds);
+    m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, glm::smoothstep(0.0f, 1.0f, m_fFall)));
+    m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, 0}));
+}
+
+void AttachToCamera::Describe(Fields& f) {
+    f("Camera", &AttachToCamera::m_pCamera);
+    f("LocalPosition", &AttachToCamera::m_vLocalPosition);
+    f("LocalRotation", &AttachToCamera::m_vLocalRotation);
+    f("LocalScale", &AttachToCamera::m_vLocalScale);
+}
+
+void AttachToCamera::OnFirstFrame() {
+    if (!m_pCamera) m_pCamera = Camera::Main();
+    if (!m_pCamera) return;
+    GetTransform().SetParent(&m_pCamera->GetTransform());
+    GetTransform().SetLocalPose(m_vLocalPosition, FromEuler(m_vLocalRotation));
+    GetTransform().SetLocalScale(m_vLocalScale);
+}
+
+}  // namespace brakken

@@ -1,0 +1,20 @@
+#include "game/view/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "game/view/CameraManager.h"
+#include "game/view/LensPictures.h"
+#include "game/view/SoundManager.h"
+
+namespace brakken {
+
+void RegisterView() {
+    RegisterComponent<CameraManager>("CameraManager");
+    RegisterComponent<AttachToCamera>("AttachToCamera");
+    RegisterComponent<SoundManager>("SoundManager");
+    RegisterComponent<BGM>("BGM");
+    RegisterComponent<AudioSourcePoolUnit>("AudioSourcePoolUnit");
+    RegisterComponent<AudioPool>("AudioPool");
+    AddLensPictures();
+}
+
+}  // namespace brakken

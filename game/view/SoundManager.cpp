@@ -1,0 +1,63 @@
+#include "game/view/SoundManager.h"
+
+#include "engine/scene/Random.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/match/Match.h"
+
+namespace brakken {
+
+void SoundManager::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (IsInstance()) m_pAudioSource = GetObject().GetComponent<AudioSource>();
+}
+
+void SoundManager::PlayAtVolume(std::string_view clip, float volume) {
+    if (!m_pAudioSource) return;
+    m_pAudioSource->m_fVolume = volume;
+    m_pAudioSource->PlayOneShot(FindAudioClip(clip));
+}
+
+void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatialBlend) {
+    if (!role || !Match::Instance()) return PlayAtVolume(clip, 1);
+    AudioSourcePoolUnit* unit = Match::Instance()->m_pAudioSourcePoolUnitPool.Pop(2);
+    unit->GetTransform().SetPosition(role->LocalPosCache());
+    unit->m_pAudioSource->m_fSpatialBlend = spatialBlend;
+    unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
+}
+
+void SoundManager::PlayPickUp(const Role* role) {
+    if (!role || role->m_fCameraSqrDistance < 100) PlayAt("Sound/PickUp", role, 0.8f);
+}
+void SoundManager::PlayKnockDoor(const Role* role) {
+    PlayAt("Sound/KnockDoor", role, 0.9f);
+}
+
+void BGM::Describe(Fields& f) {
+    f("AudioSource", &BGM::m_pAudioSource);
+    f("AudioClipNormal", &BGM::m_pAudioClipNormal);
+    f("AudioClipCombat", &BGM::m_pAudioClipCombat);
+}
+
+void BGM::OnFirstFrame() {
+    if (!m_pAudioSource) m_pAudioSource = GetObject().GetComponent<AudioSource>();
+    m_pAudioSource->m_pClip = GameManager::Instance->m_bCombat ? m_pAudioClipCombat : m_pAudioClipNormal;
+    m_pAudioSource->Play();
+}
+
+void AudioSourcePoolUnit::Describe(Fields& f) {
+    f("AudioSource", &AudioSourcePoolUnit::m_pAudioSource);
+}
+
+void AudioPool::Describe(Fields& f) {
+    f("AudioSource", &AudioPool::m_pAudioSource);
+    f("AudioClipArray", &AudioPool::m_pAudioClipArray);
+}
+
+void AudioPool::OnEnabled() {
+    if (m_pAudioClipArray.empty() || !m_pAudioSource) return;
+    const int index = Random::Range(0, static_cast<int>(m_pAudioClipArray.size()));
+    m_pAudioSource->PlayOneShot(m_pAudioClipArray[static_cast<size_t>(index)]);
+}
+
+}  // namespace brakken
