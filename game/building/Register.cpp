@@ -1,9 +1,7 @@
 #include "game/building/Register.h"
 
-
 namespace brakken {
 
-void RegisterBuilding() {
-}
+void RegisterBuilding() {}
 
 }  // namespace brakken

@@ -1,9 +1,7 @@
 #include "game/roster/Register.h"
 
-
 namespace brakken {
 
-void RegisterRoster() {
-}
+void RegisterRoster() {}
 
 }  // namespace brakken

@@ -63,8 +63,8 @@ std::vector<ParticleSystem*> AddEffectParts(Object& top, const EffectLook& look,
 void SetEffectSide(const Object& top, bool isFoe);
 
 void RegisterEffectParts();
-void RegisterMissileMeshes();  // "Missile/Arrow" and so on: they point forward
-void RegisterEffectShow();     // for the gallery
+void RegisterMissileMeshes();    // "Missile/Arrow" and so on: they point forward
+void RegisterEffectShow();       // for the gallery
 void RegisterEffectTemplates();  // what the match's pools copy
 
 }  // namespace brakken

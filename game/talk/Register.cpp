@@ -1,9 +1,7 @@
 #include "game/talk/Register.h"
 
-
 namespace brakken {
 
-void RegisterTalk() {
-}
+void RegisterTalk() {}
 
 }  // namespace brakken

@@ -1,9 +1,7 @@
 #include "game/trade/Register.h"
 
-
 namespace brakken {
 
-void RegisterTrade() {
-}
+void RegisterTrade() {}
 
 }  // namespace brakken

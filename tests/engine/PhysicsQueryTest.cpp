@@ -230,11 +230,12 @@ TEST_F(PhysicsQuery, PartsAreHitWhereTheyArePosed) {
     model->GetTransform().SetPosition({50, 0, 0});
     model->GetTransform().SetEuler({0, 90, 0});
     EXPECT_EQ(hitAt(50, 1), parts[0]);
-    parts[2]->GetTransform().SetLocalPosition({6, 1, 0});  // an animation stretches an arm far out
+    parts[2]->GetTransform().SetLocalPosition({-1, 2, 0});  // an animation raises an arm
     World::RunFrame(0);
-    EXPECT_EQ(hitAt(50, -6), parts[2]);
+    EXPECT_EQ(hitAt(50, 1), parts[2]);
+    EXPECT_EQ(hitAt(50, -1), nullptr);
     parts[2]->GetObject().SetActive(false);
-    EXPECT_EQ(hitAt(50, -6), nullptr);
+    EXPECT_EQ(hitAt(50, 1), parts[0]);
     World::RemoveNow(model);
     EXPECT_EQ(hitAt(50, 1), nullptr);
 }

@@ -40,6 +40,9 @@ protected:
         do World::RunFrame(0);
         while (GameManager::m_iTimeframeCount % 280 != 0);
     }
+    static void RunToArrival() {  // a wave comes one by one
+        for (int frame = 0; frame < 140; ++frame) World::RunFrame(0);
+    }
 
     Match* m_pMatch = nullptr;
 };
@@ -52,9 +55,11 @@ TEST_F(MatchRoundTest, WavesFollowUntilASideIsBeaten) {
     EXPECT_EQ(Alive(Team::TeamB), 10u);  // half a side is enough
     Kill(Team::TeamB, 1);
     RunToCheck();
+    RunToArrival();
     EXPECT_EQ(Alive(Team::TeamB), 20u);  // 11 of the 13 that waited
     Kill(Team::TeamB, 20);
     RunToCheck();
+    RunToArrival();
     EXPECT_EQ(Alive(Team::TeamB), 2u);
     EXPECT_EQ(m_pMatch->m_eMatchState, EMatchState::Start);
     Kill(Team::TeamB, 2);
