@@ -27,7 +27,7 @@ class BattleField : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         static const bool started = [] {
-            SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+            SetAssetFolder("assets");
             NameLayers(kLayerNames);
             Time::UseFixedFrames();
             RegisterRooms();

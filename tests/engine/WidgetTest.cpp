@@ -50,7 +50,7 @@ TEST_F(WidgetTest, ADropdownsCaptionFollowsItsValue) {
 }
 
 TEST_F(WidgetTest, OptionsAreChosenFromAListOverEverything) {
-    SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+    SetAssetFolder("assets");
     Build("- {name: D, Rectangle: {Size: [200, 100]}, Dropdown: , Text: }");
     Dropdown& dropdown = *Get<Dropdown>("D");
     std::vector<std::string> options;

@@ -24,7 +24,7 @@ class AdsTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         Time::UseFixedFrames();
-        SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+        SetAssetFolder("assets");
         RegisterInterfaceComponents();
         RegisterServiceComponents();
     }

@@ -23,7 +23,7 @@ class InterfaceScene : public testing::Test {
 protected:
     static void SetUpTestSuite() {
         Time::UseFixedFrames();
-        SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+        SetAssetFolder("assets");
         RegisterInterfaceComponents();
         RegisterUIComponents();
         StartInterface();

@@ -93,7 +93,7 @@ TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
 // A spawner is remembered by its place, so that two with one key would vanish together.
 TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
     NameLayers(kLayerNames);
-    SetAssetFolder(BRAKKEN_SOURCE_DIR "/assets");
+    SetAssetFolder("assets");
     Game().m_eTown = ETown::Town0;
     const Value scene = Value::Load(SceneFiles::PathOf("Stronghold_153"));
     Value people = Value::MakeList(scene);
