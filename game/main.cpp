@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
@@ -115,7 +116,7 @@ int Play(const Arguments& arguments, char** texts) {
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         Window::Present();
-        if (Input::WantsToQuit()) running = false;
+        if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);
@@ -124,7 +125,7 @@ int Play(const Arguments& arguments, char** texts) {
     Preferences::Close();
     Window::Close();
     if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
-    return isReported && !(script && script->HasFailed()) ? 0 : 1;
+    return isReported && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
 }
 
 }  // namespace

@@ -68,7 +68,7 @@ void Town::SetTeam(Team team) {
 
 // The player's side fights for its towns with twice the might.
 void Town::SetMight() {
-    if (GameManager::Instance->m_iSceneNumberName != 3) return;
+    if (!GameManager::IsOnLargeMap()) return;
     float might = 0;
     for (const ECharacterType type : m_pTownPersist->FlLi) {
         might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;

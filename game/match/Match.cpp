@@ -14,8 +14,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kLargeMap = 3;
-
 // Large battles may search more ways in a frame.
 int SearchSteps(size_t characters) {
     if (characters < 100) return 100;
@@ -63,7 +61,7 @@ void Match::OnFirstFrame() {
 }
 
 bool Match::IsLargeMap() {
-    return GameManager::Instance->m_iSceneNumberName == kLargeMap;
+    return GameManager::IsOnLargeMap();
 }
 
 }  // namespace brakken

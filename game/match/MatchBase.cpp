@@ -9,8 +9,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kLargeMap = 3;
-
 template <class T>
 void Append(std::vector<T*>& list, const std::vector<T*>& more) {
     list.insert(list.end(), more.begin(), more.end());
@@ -51,7 +49,7 @@ Character* FindFirst(const ByTeam<std::vector<Character*>>& characters, const Te
 
 std::vector<Character*>& MatchBase::RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible) {
     std::vector<Character*>& result = m_pResultCharacterList;
-    if (!sameTeam && GameManager::Instance->m_iSceneNumberName == kLargeMap) {
+    if (!sameTeam && GameManager::IsOnLargeMap()) {
         Gather(result, m_pAllCharacterDict, AtWarWith(team));
     } else {
         Gather(result, m_pAllCharacterDict, Side(team, sameTeam));

@@ -28,7 +28,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kFieldScenes[] = {154, 158, 160, 161, 162};  // all others have walls to storm
 constexpr int kMostFighters = 10000;
 
 // Who defends a town of each country, the greatest lord first. Bandits hold the rest.
@@ -145,7 +144,7 @@ void Match::SetUpCustomBattle() {
     }
     GameManager& game = *GameManager::Instance;
     game.m_bCombat = true;
-    game.m_bSiege = std::ranges::count(kFieldScenes, game.m_iSceneNumberName) == 0;
+    game.m_bSiege = SceneData::Instance()->m_Facts.m_eGround == EBattleground::Siege;
     const bool swapped = Random::Range(0, 2) == 0;
     m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
     m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;

@@ -80,6 +80,7 @@ void TimeActive::Describe(Fields& f) {
 void SceneData::Describe(Fields& f) {
     f("MatchConditionFinish", &SceneData::m_eMatchConditionFinish);
     f("RoundEndTime", &SceneData::m_fRoundEndTime);
+    f.Embed(&SceneData::m_Facts);
     f("PhysicsBlockQualityLevel", &SceneData::m_iPhysicsBlockQualityLevel);
     f("PhysicsBlockList", &SceneData::m_pPhysicsBlockList);
     f("LightBlockQualityLevel", &SceneData::m_iLightBlockQualityLevel);
@@ -180,12 +181,9 @@ Routine SceneData::ShowTownName() {
 }
 
 void SceneDataManager::Init() {
-    m_pSceneNameOrder.assign(1, "");
-    for (int i = 1; i <= static_cast<int>(ESceneName::RockyHillsWinter_162); ++i) {
-        m_pSceneNameOrder.emplace_back(EnumName(static_cast<ESceneName>(i)));
-    }
-    for (size_t i = 0; i < m_pSceneNameOrder.size(); ++i) {
-        m_pSceneNameDict[m_pSceneNameOrder[i]] = TextTable::SceneNames[i];
+    m_pSceneNameDict[""] = TextTable::RandomScene;
+    for (const SceneFacts& scene : AllSceneFacts()) {
+        if (!scene.m_sName.empty()) m_pSceneNameDict[scene.m_sScene] = scene.m_sName;
     }
 }
 

@@ -10,8 +10,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kLargeMap = 3, kShelter = 4;
-
 // Hides its object unless the rule holds, and goes.
 template <bool (*Belongs)(const GameManager& game)>
 class Toggle : public Component {
@@ -57,11 +55,11 @@ bool IsPeace(const GameManager& game) {
 bool IsNoBossChallenge(const GameManager& game) {
     return !game.m_bChallengeBoss;
 }
-bool IsLargeMap(const GameManager& game) {
-    return game.m_iSceneNumberName == kLargeMap;
+bool IsLargeMap(const GameManager&) {
+    return GameManager::IsOnLargeMap();
 }
-bool IsShelter(const GameManager& game) {
-    return game.m_iSceneNumberName == kShelter;
+bool IsShelter(const GameManager&) {
+    return GameManager::IsInShelter();
 }
 
 // In the town that its object's name begins with: "Town17#Market".

@@ -171,10 +171,9 @@ void InGamePanel::RefreshReloadTicker() {
 
 // Hunger costs health, thirst halves the speed. Both fade away in the shelter.
 void InGamePanel::RefreshNeeds(Role& player) {
-    constexpr int kShelter = 4;
     constexpr int kReminderPeriod = 300;  // frames
     const float time = GameManager::m_fDeltaTime;
-    const float change = time * (GameManager::Instance->m_iSceneNumberName == kShelter ? 0.5f : -0.3f);
+    const float change = time * (GameManager::IsInShelter() ? 0.5f : -0.3f);
     const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
         if (!bar) return false;
         bar->GetObject().Parent()->SetActive(initial > 0);  // most people never hunger

@@ -77,7 +77,7 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     const bool isBound = game.m_bCombat && game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
     m_pBackToLobby->GetObject().SetActive(!Lobby::Instance() && !isBound);
     m_pBackToLobby->SetInteractable(true);
-    m_pSaveGameButton->GetObject().SetActive(game.m_iSceneNumberName == 3);
+    m_pSaveGameButton->GetObject().SetActive(GameManager::IsOnLargeMap());
     UIManager::Instance()->ActiveAllBGPanel(false);
 }
 

@@ -51,7 +51,7 @@ void CameraManager::OnFirstFrame() {
     m_fX = GameManager::Instance->m_fCameraX;
     m_fY = GameManager::Instance->m_fCameraY;
     // On the large map everybody shows the full model.
-    if (GameManager::Instance->m_iSceneNumberName == 3) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
+    if (GameManager::IsOnLargeMap()) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
 }
 
 void CameraManager::SetCameraX(float x) {
