@@ -6,6 +6,7 @@
 #include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/TimeState.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
@@ -73,6 +74,7 @@ void WaitForNextFrame(Clock::time_point start) {
 int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
+    if (arguments.m_iFast > 1) TimeState::SetFixedFrame(arguments.m_iFast / 60.0);
     Preferences::Open(DataFolder(arguments));
     Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
     if (arguments.m_iQuality) Preferences::SetInt("QualityLevel", *arguments.m_iQuality);

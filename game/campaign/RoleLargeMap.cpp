@@ -1,6 +1,7 @@
 // On the large map a role stands for an army. Battles are not played there: both sides stand still for a while, then
 // the weaker army is gone, and the stronger one has lost about as much might.
 #include "engine/text/Format.h"
+#include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/data/Grades.h"
@@ -95,6 +96,7 @@ void Role::OnLargeMapCombat(Character& opponent) {
     if (opponent.IsLocalPlayer()) return m_pCombatActionClock->Reset();  // he settles it with words
     auto* other = Object::As<Role>(&opponent);
     if (!other) return;
+    Chronicle::Note(EWarEvent::Fight);
     Freeze();
     other->Freeze();
     const float might = m_pCurrentData.m_fMight, otherMight = other->m_pCurrentData.m_fMight;
@@ -128,6 +130,7 @@ void Role::SettleCombat(bool win, float loserMight) {
 }
 
 void Role::OnLargeMapSiege(Town& town) {
+    Chronicle::Note(EWarEvent::Siege);
     Freeze();
     if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
         UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
@@ -142,6 +145,7 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     SettleCombat(win, loserMight);
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     if (win) {
+        Chronicle::Note(EWarEvent::TownTaken);
         garrison.clear();
         town.SetTeam(attacker);
     } else {

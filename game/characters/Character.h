@@ -74,7 +74,7 @@ public:
     virtual void OnlyLocalAIExecute() {}
     virtual void AllExecute() {}  // then this
 
-    static bool IsLargeMap() { return GameManager::IsOnLargeMap(); }
+    static bool IsLargeMap() { return GameManager::Instance && GameManager::Instance->m_iSceneNumberName == 3; }
 
     // Who it is.
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }

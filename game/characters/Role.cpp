@@ -28,6 +28,12 @@
 
 namespace brakken {
 
+// A third of a second between two thoughts on the large map, also where time runs fast.
+static int MapPeriod() {
+    constexpr int kFrames = 20;
+    return Time::AreFramesFixed() ? std::max(1, static_cast<int>(kFrames / 60.0f / Time::Smoothed() + 0.5f)) : kFrames;
+}
+
 void Role::Describe(Fields& f) {
     Character::Describe(f);
     f("ArrowModel", &Role::m_pArrowModel);
@@ -98,7 +104,7 @@ void Role::BecomePlayer() {
 void Role::ChooseAILevel() {
     if (!GameManager::Instance->m_bCombat) {
         m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
-        m_iAITick = IsLargeMap() ? 20 : 10;
+        m_iAITick = IsLargeMap() ? MapPeriod() : 10;
         return;
     }
     switch (m_pInitialData->m_eGrade) {

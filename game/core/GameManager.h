@@ -44,8 +44,6 @@ public:
     static void SetSceneData(const std::string& sceneName, ETown town);
     void GameStart();
     static const std::string& CurrentTownName();
-    static bool IsOnLargeMap() { return Instance && Instance->m_iSceneNumberName == 3; }
-    static bool IsInShelter() { return Instance && Instance->m_iSceneNumberName == 4; }
 
     Routine ReloadWorld();
     Routine ReloadWorld(float fDelay, std::function<void()> pAction);
@@ -95,7 +93,7 @@ public:
     BoundAction m_pDefendingSoldiersRemoveAction;
     ETown m_eTown = ETown::None;
     float m_fIncomeExpenditureDate = 0;
-    int m_iSceneNumberName = 0;
+    int m_iSceneNumberName = 0;  // 3 the large map, 4 the shelter
     std::string m_sSceneName;
     std::string m_sPreSceneName;
     bool m_bFromTransmitTower = false;

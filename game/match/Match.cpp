@@ -3,6 +3,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/core/Clock.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/CharacterGenerator.h"
@@ -61,7 +62,7 @@ void Match::OnFirstFrame() {
 }
 
 bool Match::IsLargeMap() {
-    return GameManager::IsOnLargeMap();
+    return IsOnLargeMap();
 }
 
 }  // namespace brakken

@@ -1,6 +1,7 @@
 #include "game/match/MatchBase.h"
 
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/save/PersistManager.h"
 
 #include <algorithm>
@@ -49,7 +50,7 @@ Character* FindFirst(const ByTeam<std::vector<Character*>>& characters, const Te
 
 std::vector<Character*>& MatchBase::RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible) {
     std::vector<Character*>& result = m_pResultCharacterList;
-    if (!sameTeam && GameManager::IsOnLargeMap()) {
+    if (!sameTeam && IsOnLargeMap()) {
         Gather(result, m_pAllCharacterDict, AtWarWith(team));
     } else {
         Gather(result, m_pAllCharacterDict, Side(team, sameTeam));

@@ -2,6 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "game/core/GameManager.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Lists.h"
 
 #include <string_view>
@@ -56,10 +57,10 @@ bool IsNoBossChallenge(const GameManager& game) {
     return !game.m_bChallengeBoss;
 }
 bool IsLargeMap(const GameManager&) {
-    return GameManager::IsOnLargeMap();
+    return IsOnLargeMap();
 }
 bool IsShelter(const GameManager&) {
-    return GameManager::IsInShelter();
+    return IsInShelter();
 }
 
 // In the town that its object's name begins with: "Town17#Market".

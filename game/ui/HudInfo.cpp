@@ -5,6 +5,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
@@ -173,7 +174,7 @@ void InGamePanel::RefreshReloadTicker() {
 void InGamePanel::RefreshNeeds(Role& player) {
     constexpr int kReminderPeriod = 300;  // frames
     const float time = GameManager::m_fDeltaTime;
-    const float change = time * (GameManager::IsInShelter() ? 0.5f : -0.3f);
+    const float change = time * (IsInShelter() ? 0.5f : -0.3f);
     const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
         if (!bar) return false;
         bar->GetObject().Parent()->SetActive(initial > 0);  // most people never hunger
