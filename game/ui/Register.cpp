@@ -12,6 +12,7 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/NewsReader.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
@@ -73,6 +74,7 @@ void RegisterUIComponents() {
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     RegisterPortraits();
+    ListenToNews();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };
