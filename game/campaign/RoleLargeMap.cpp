@@ -3,13 +3,13 @@
 #include "engine/text/Format.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -130,7 +130,7 @@ void Role::SettleCombat(bool win, float loserMight) {
 void Role::OnLargeMapSiege(Town& town) {
     Freeze();
     if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
+        News::Tell(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
     }
     const float might = m_pCurrentData.m_fMight, townMight = town.m_pTownPersist->m_fMight;
     m_pSiegeActionClock->Begin(kSiegeTime, 1, might > townMight, m_eTeam, std::min(might, townMight), &town);
