@@ -4,13 +4,13 @@
 #include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -133,7 +133,7 @@ void Role::OnLargeMapSiege(Town& town) {
     Chronicle::Note(EWarEvent::Siege);
     Freeze();
     if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
+        News::Tell(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
     }
     const float might = m_pCurrentData.m_fMight, townMight = town.m_pTownPersist->m_fMight;
     m_pSiegeActionClock->Begin(kSiegeTime, 1, might > townMight, m_eTeam, std::min(might, townMight), &town);

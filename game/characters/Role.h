@@ -15,7 +15,6 @@ struct ClipSet;
 class CoverPoint;
 class Flag;
 class GunWeapon;
-class InGamePanel;
 class Noise;
 class PathPoint;
 struct RayHit;
@@ -207,7 +206,6 @@ private:
     struct DefaultItems;
 
     // Coming and going.
-    void MakeInfoUI(InGamePanel& panel);
     void BecomePlayer();
     void ChooseAILevel();
     void LeadTeam();

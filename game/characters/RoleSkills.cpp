@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -15,7 +16,6 @@
 #include "game/skills/EffectLooks.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <span>
 
@@ -45,13 +45,13 @@ bool Role::MagicCheck(MagicType magic, bool showMessage) {
     const float wait = learnt->m_fCD - GameManager::m_fTime;
     if (wait > 0) {
         if (showMessage) {
-            UIManager::Instance()->ShowPopMessage(Format(TextTable::CoolingDown, static_cast<int>(wait)), 1, false);
+            News::Tell(Format(TextTable::CoolingDown, static_cast<int>(wait)), 1, false);
         }
         return false;
     }
     if (LoseControl()) return false;
     if (const std::string reason = WhyNoMagic(*learnt); !reason.empty()) {
-        if (showMessage) UIManager::Instance()->ShowPopMessage(reason);
+        if (showMessage) News::Tell(reason);
         return false;
     }
     return m_iPressAAnimator == 1;  // no blow is held back
@@ -97,7 +97,7 @@ void FlashBack(Role& role) {
     const float since = GameManager::m_fTime - role.m_fBeAttackedTime;
     const float heal = role.m_pInitialMagic->m_fHeal * (1 - std::min(since / 10, 1.0f));
     if (heal <= 0) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::NotAttackedNoRecovery);
+        if (role.IsLocalPlayer()) News::Tell(TextTable::NotAttackedNoRecovery);
     } else if (!role.HasBuff(BuffType::Heal)) {
         match.m_pHealBuffPool.Pop(2)->CastDamage(role, 0.01f, 1, heal, false);
     }
@@ -118,7 +118,7 @@ void SupportTeleportation(Role& role) {
                        match.m_pCacheCharacterList);
     const Character* mate = match.GetLookAtCharacter(role, match.m_pCacheCharacterList);
     if (!mate) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::TooFar);
+        if (role.IsLocalPlayer()) News::Tell(TextTable::TooFar);
         return;
     }
     role.DrivableOrSelfSetPos(mate->LocalPosCache() + Normalized(role.LocalPosCache() - mate->LocalPosCache()) * 2.0f);
@@ -139,7 +139,7 @@ void TrackHeal(Role& role) {
     if (mate && SqrLength(mate->LocalPosCache() - role.LocalPosCache()) < kReach * kReach) {
         Match::Instance()->m_pTrackHealPool.Pop(0)->CastDamage(role, *mate, *role.m_pCurrentMagic);
     } else if (role.IsLocalPlayer()) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::NoMateInRange, static_cast<int>(kReach)));
+        News::Tell(Format(TextTable::NoMateInRange, static_cast<int>(kReach)));
     }
 }
 
@@ -269,7 +269,7 @@ void Role::OnPhantomStep() {
 void Role::Disarm() {
     const Character* rival = Match::Instance()->GetNearestCharacter(*this, false);
     if (!rival) {
-        if (IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, 2));
+        if (IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
         return;
     }
     Item* item = rival->m_pAcitveItem.Get();

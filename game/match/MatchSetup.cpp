@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -18,7 +19,6 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -126,11 +126,7 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->RefreshInfo();
-        panel->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
-        panel->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
-    }
+    News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());

@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
@@ -15,7 +16,6 @@
 #include "game/save/NewGame.h"
 #include "game/save/SaveRecord.h"
 #include "game/text/NoticeTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -54,7 +54,7 @@ void PersistManager::Init() {
 Routine PersistManager::TellOfDamage() {
     while (!Lobby::Instance()) co_await NextFrame();
     const bool isRestored = m_eLoadResult == ELoadResult::Restored;
-    UIManager::Instance()->ShowDialog(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
+    News::Ask(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
 }
 
 bool PersistManager::LoadSaveData() {

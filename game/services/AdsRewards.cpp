@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -14,7 +15,6 @@
 #include "game/services/AdsBridge.h"
 #include "game/services/Analytics.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -25,11 +25,11 @@ constexpr int kCoins = 500;
 constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
 
 void ShowMessage(std::string_view text) {
-    UIManager::Instance()->ShowPopMessage(text);
+    News::Tell(text);
 }
 
 void RefreshHud() {
-    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
+    News::PlayerChanged();
 }
 
 void GiveCoins() {
@@ -117,7 +117,7 @@ void AdManager::DispatchReward() {
         case AdRewardType::ReviveAll:
             if (Match* match = Match::Instance()) match->ReviveAll();
             Time::SetScale(1);
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             break;
         case AdRewardType::ADRefreshImmediately:
             ResetShopRefreshTimes();

@@ -12,14 +12,13 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/save/Profile.h"
 #include "game/skills/Buffs.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -203,7 +202,7 @@ void StealCoin::CastDamage(Role& thief) {
     const Character* victim = Match::Instance()->GetNearestCharacter(thief, false);
     if (!victim || SqrLength(victim->LocalPosCache() - thief.LocalPosCache()) >= kReach * kReach) {
         if (thief.IsLocalPlayer()) {
-            UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, kReach));
+            News::Tell(Format(TextTable::ActionFailedTooFar, kReach));
         }
         return Collect();
     }
@@ -215,11 +214,11 @@ void StealCoin::CastDamage(Role& thief) {
     if (victim->IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(thief, thief);
         profile.SetCoin(profile.GetCoin() - coins);
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsLost, coins));
+        News::Tell(Format(TextTable::CoinsLost, coins));
     } else if (thief.IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(*victim, thief);
         profile.SetCoin(profile.GetCoin() + coins);
-        if (thief.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsStolen, coins));
+        if (thief.IsLocalPlayer()) News::Tell(Format(TextTable::CoinsStolen, coins));
     }
 }
 
@@ -249,7 +248,7 @@ void AmmoRecovery::Update() {
 void AmmoRecovery::RecoverArrow(bool& wasShot) {
     if (!std::exchange(wasShot, false)) return;
     AddToList(m_pOwner->m_pBackPackDataList, EItemType::AmmoArrow, 1);
-    if (m_pOwner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void AmmoRecovery::OnPush() {
@@ -281,7 +280,7 @@ void Meditate::OnPush() {
         }
     }
     owner->m_pCurrentData.m_fMana = owner->MaxMana() - 1;
-    if (owner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 // Heal on the way.

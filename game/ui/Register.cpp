@@ -13,6 +13,7 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
@@ -76,6 +77,7 @@ void RegisterUIComponents() {
 
     AddContentChecker("templates/UI", CheckPanel);
     RegisterPortraits();
+    ListenToNews();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };
