@@ -1,7 +1,10 @@
 #include "game/building/Interact.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
 #include "game/match/Match.h"
+#include "game/text/GameTexts.h"
 
 namespace brakken {
 
@@ -18,6 +21,20 @@ void Interact::OnFirstFrame() {
 
 void Interact::OnDestroy() {
     if (Match* match = Match::Instance()) std::erase(match->m_pAllInteractList, this);
+}
+
+std::optional<UseOffer> Interact::OfferUse(const Role&) {
+    if (!m_bInteractable) return std::nullopt;
+    return UseOffer{Format(TextTable::Use, m_sName)};
+}
+
+// On the large map one uses what one stands at.
+void RegisterMapPlaces() {
+    RegisterNearby(Nearby::MapPlace, [](Role& user) -> Usable* {
+        if (!Role::IsLargeMap()) return nullptr;
+        Interact* place = Match::GetNearestQuietUnit(user, Match::Instance()->m_pAllInteractList);
+        return place && SqrLength(place->QuietPosCache() - user.LocalPosCache()) < 2 ? place : nullptr;
+    });
 }
 
 }  // namespace brakken

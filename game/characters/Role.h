@@ -253,14 +253,10 @@ private:
     static float PutAwayStyle(const Item& item);
 
     // Button K.
-    void Label(const std::string& text, QualityGrade grade = QualityGrade::White) const;
     bool HasFound() const;
+    bool TryUse(Usable& thing, bool probeOnly);  // whether it offers anything
+    void UseNearby(Nearby kind, bool probeOnly);
     void ProbeNearest();
-    void NearestItemCheck(bool probeOnly);
-    void NearestDrivableCheck(bool probeOnly);
-    void TryHeal(Character& mate, bool probeOnly);
-    void TryPickUpItem(Item& item, bool probeOnly);
-    void TryDrive(IDrivable& drivable, bool probeOnly);
     void ClimbCheck(const RayHit* ladder);
     void EnterLadder(const RayHit& ladder);
     void LeaveLadder();

@@ -13,6 +13,7 @@
 namespace brakken {
 
 void RegisterWeaponComponents() {
+    AddWeaponKinds();
     RegisterComponent<Sword>("Sword");
     RegisterComponent<Spear>("Spear");
     RegisterComponent<Katana>("Katana");
