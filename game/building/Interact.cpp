@@ -1,7 +1,7 @@
 #include "game/building/Interact.h"
 
 #include "engine/scene/Fields.h"
-#include "game/match/Match.h"
+#include "game/core/Registry.h"
 
 namespace brakken {
 
@@ -11,13 +11,9 @@ void Interact::Describe(Fields& f) {
 }
 
 void Interact::OnFirstFrame() {
-    if (Match* match = Match::Instance()) match->m_pAllInteractList.push_back(this);
+    Registry::Enter(*this);
     GetTransform().SetParent(nullptr);
     m_vLocalPosCache = GetTransform().LocalPosition();
-}
-
-void Interact::OnDestroy() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllInteractList, this);
 }
 
 }  // namespace brakken

@@ -13,7 +13,6 @@ class Interact : public Unit {
 public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
-    void OnDestroy() override;
 
     virtual void DoInteract(Role&) {}
 

@@ -8,6 +8,7 @@
 #include "game/combat/Shield.h"
 #include "game/core/AssetPathTool.h"
 #include "game/core/ItemUse.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -103,7 +104,7 @@ void Role::SwitchItem() {
         return;
     }
     if (!IsLocalPlayer()) return;
-    for (ButtonSprite* sprite : Match::Instance()->m_pButtonSpriteList) {
+    for (ButtonSprite* sprite : All<ButtonSprite>()) {
         sprite->SpriteReplace(m_pAcitveItem.Get());
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "game/building/Interact.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -29,7 +30,7 @@ constexpr float kReach = 2.5f;
 Interact* FindInteract(const Role& role, const RayHit& hit) {
     Interact* found = hit ? hit.m_pCollider->TopObject().GetComponent<Interact>() : nullptr;
     if (!found && role.IsLocalPlayer() && Role::IsLargeMap()) {
-        found = Match::GetNearestQuietUnit(role, Match::Instance()->m_pAllInteractList);
+        found = Match::GetNearestQuietUnit(role, All<Interact>());
         if (found && SqrLength(found->QuietPosCache() - role.LocalPosCache()) >= 2) return nullptr;
     }
     return found && found->m_bInteractable ? found : nullptr;
