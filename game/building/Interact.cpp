@@ -3,8 +3,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
+#include "game/core/Registry.h"
 
 namespace brakken {
 
@@ -14,13 +16,9 @@ void Interact::Describe(Fields& f) {
 }
 
 void Interact::OnFirstFrame() {
-    if (Match* match = Match::Instance()) match->m_pAllInteractList.push_back(this);
+    Registry::Enter(*this);
     GetTransform().SetParent(nullptr);
     m_vLocalPosCache = GetTransform().LocalPosition();
-}
-
-void Interact::OnDestroy() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllInteractList, this);
 }
 
 std::optional<UseOffer> Interact::OfferUse(const Role&) {
@@ -31,8 +29,8 @@ std::optional<UseOffer> Interact::OfferUse(const Role&) {
 // On the large map one uses what one stands at.
 void RegisterMapPlaces() {
     RegisterNearby(Nearby::MapPlace, [](Role& user) -> Usable* {
-        if (!Role::IsLargeMap()) return nullptr;
-        Interact* place = Match::GetNearestQuietUnit(user, Match::Instance()->m_pAllInteractList);
+        if (!IsOnLargeMap()) return nullptr;
+        Interact* place = Match::GetNearestQuietUnit(user, All<Interact>());
         return place && SqrLength(place->QuietPosCache() - user.LocalPosCache()) < 2 ? place : nullptr;
     });
 }

@@ -10,7 +10,6 @@ class Interact : public Unit, public Usable {
 public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
-    void OnDestroy() override;
 
     std::optional<UseOffer> OfferUse(const Role& user) override;
     void Use(Role& user) override { DoInteract(user); }

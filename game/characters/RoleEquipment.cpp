@@ -9,6 +9,7 @@
 #include "game/core/AssetPathTool.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"

@@ -3,6 +3,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -44,15 +45,15 @@ void Blood::OnPush() {
 }
 
 void Noise::OnNewInstance() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPop() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPush() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllNoiseList, this);
+    Registry::Leave(*this);
 }
 
 void BulletBlock::Describe(Fields& f) {

@@ -20,25 +20,12 @@
 namespace brakken {
 
 class ActionClockBase;
-class AdvantagePoint;
-class ButtonSprite;
-class Chair;
-class CoverPoint;
-class DoorTag;
-class DropThing;
-class FirstPoint;
 class InfoUIBuild;
 class InfoUIProp;
 class InfoUITown;
 class MovePoint;
-class PhysicsPoint;
 class QuestClickListener;
-class SavePoint;
 class TeamPoint;
-class TransmitTrigger;
-class UnitGenerator;
-class VehiclePoint;
-class WildPoint;
 struct ArmyDeployRequest;
 enum class CommandKind;
 
@@ -88,25 +75,14 @@ public:
     MonoObjectPool<InfoUIProp> m_pInfoUIPropPool{"UI/InfoUIProp"};
     MonoObjectPool<InfoUIBuild> m_pInfoUIBuildPool{"UI/InfoUIBuild"};
 
-    // What the scene is made of, for whoever looks for it. All enter by themselves.
-    OrderedSet<UnitGenerator*> m_pAllUnitGeneratorHashSet;
-    std::vector<FirstPoint*> m_pAllFirstPointList;
+    // What the scene is made of, for whoever looks for it. All enter by themselves; plain lists of a kind are in the
+    // registry (Registry.h).
     ByTeam<std::vector<TeamPoint*>> m_pAllTeamPointDict;
-    std::vector<CoverPoint*> m_pAllCoverPointList;
-    std::vector<AdvantagePoint*> m_pAllAdvantagePointList;
-    std::vector<PhysicsPoint*> m_pAllPhysicsPointList;
-    std::vector<WildPoint*> m_pAllWildPointList;
-    std::vector<SavePoint*> m_pAllSavePointList;
-    std::vector<VehiclePoint*> m_pAllVehiclePointList;
     std::map<ECharacterType, MovePoint*> m_pAllMovePointDict;
     std::vector<MovePoint*> m_pNotUsedMovePointList;
-    std::vector<Chair*> m_pAllChairList;  // free seats
     OrderedSet<ECharacterType> m_pAllHouseOwnerHashSet;
-    std::vector<TransmitTrigger*> m_pAllTransmitTriggerList;
-    std::vector<DoorTag*> m_pAllDoorTagList;
     std::vector<Unit*> m_pAllDefendUnitList;
     std::vector<Unit*> m_pAllDestroyUnitList;
-    std::vector<ButtonSprite*> m_pButtonSpriteList;
 
     // Quests.
     std::map<EQuestType, std::vector<Unit*>> m_pAllQuestCompletePosDict;
@@ -116,9 +92,7 @@ public:
     // What happens in it.
     OrderedSet<ActionClockBase*> m_pActionClockBaseHashSet;
     OrderedSet<ActionClockBase*> m_pActionClockCleanHashSet;
-    OrderedSet<DropThing*> m_pAllDropThingList;
-    OrderedSet<Unit*> m_pAllDamageUnitHashSet;  // live grenades, thrown axes and the like
-    std::vector<Noise*> m_pAllNoiseList;
+    OrderedSet<Unit*> m_pAllDamageUnitHashSet;          // live grenades, thrown axes and the like
     std::map<Prop*, float> m_pPropRefreshIntervalDict;  // destroyed ones, by the played time of their return
     ByTeam<std::map<CommandKind, std::vector<Character*>>> m_pCommandTakerDict;
     ByTeam<OrderedSet<int>> m_pCommandTakerIdDict;

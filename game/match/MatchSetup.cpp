@@ -8,6 +8,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -161,16 +162,17 @@ void Match::SetUpCustomBattle() {
 }
 
 void Match::SetUpLargeMap() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? DrawOne(m_pAllFirstPointList).LocalPosCache() : DrawOne(towns).LocalPosCache();
+            position = towns.empty() ? DrawOne(points).LocalPosCache() : DrawOne(towns).LocalPosCache();
         } else {
-            if (!HasGroundBelow(position)) position = m_pAllFirstPointList.at(0)->LocalPosCache();
+            if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
         }
         Navigation::NearestPoint(position, position);  // beside the town, not in its walls
@@ -179,12 +181,13 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
-    const Vec3 position = m_pAllFirstPointList.at(0)->LocalPosCache();
-    const Quat rotation = m_pAllFirstPointList[0]->m_pRot;
+    const Vec3 position = points.at(0)->LocalPosCache();
+    const Quat rotation = points[0]->m_pRot;
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
-    LookAlong(*m_pAllFirstPointList[0]);
+    LookAlong(*points[0]);
 
     // Behind him stand his mates in rows.
     const auto mates = Mates();

@@ -14,6 +14,7 @@
 #include "game/data/UnitIds.h"
 #include "game/menus/Lobby.h"
 #include "game/save/NewGame.h"
+#include "game/save/SaveHooks.h"
 #include "game/save/SaveRecord.h"
 #include "game/text/NoticeTexts.h"
 
@@ -48,6 +49,7 @@ void PersistManager::Init() {
     Friction::Of("PhysicsMaterial/GroudFriction").m_fGrip = 0.6f;
     if (!LoadSaveData()) CreateSaveData();
     for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
+    SaveHooks::Read(*this);
     if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
 }
 

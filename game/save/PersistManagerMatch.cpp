@@ -7,6 +7,7 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
+#include "game/save/SaveHooks.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -71,6 +72,7 @@ void PersistManager::SaveAll(bool showMessage) {
     }
     CharacterWriteToPersist();
     BackPackWriteToPersist();
+    SaveHooks::Write(*this);
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
