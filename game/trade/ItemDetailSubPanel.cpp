@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
@@ -232,11 +233,31 @@ void ItemDetailSubPanel::ShowButtons() {
     }
 
     const bool isForSale = IsOpen(PanelType::ShopPanel) && !isPartner;
-    if (IsOpen(PanelType::BlackSmithPanel) || m_pWorkTablePanel || isForSale || isDepository) return;
-    const bool isWorn = m_pItemInitial->m_eEquipType != EEquipType::None;
-    m_pEquipButtonGo->SetActive(isWorn);
-    m_pSwitchButtonGo->SetActive(!isWorn);
-    if (isWorn) SetText(m_pEquipText, m_pStackItem && m_pStackItem->m_bEquip ? TextTable::Unequip : TextTable::Equip);
+    if (!IsOpen(PanelType::BlackSmithPanel) && !m_pWorkTablePanel && !isForSale && !isDepository) {
+        const bool isWorn = m_pItemInitial->m_eEquipType != EEquipType::None;
+        m_pEquipButtonGo->SetActive(isWorn);
+        m_pSwitchButtonGo->SetActive(!isWorn);
+        SetText(m_pEquipText, m_pStackItem && m_pStackItem->m_bEquip ? TextTable::Unequip : TextTable::Equip);
+    }
+    MarkLikeliest();
+}
+
+// One button is gold: why the player has come here. Nobody comes to destroy things, or to eat in the lobby.
+void ItemDetailSubPanel::MarkLikeliest() {
+    static const Picture gold("Gold"), paper("Paper");
+    bool isFound = false;
+    const auto mark = [&isFound](const Ref<Object>& button, bool mayBeGold = true) {
+        const bool isLikeliest = !isFound && mayBeGold && button->IsActive();
+        isFound = isFound || isLikeliest;
+        button->GetComponent<Button>()->SetLook(isLikeliest ? gold : paper);
+    };
+    for (const Ref<Object>& button :
+         {m_pBuyOrSaleButtonGo, m_pMakeButtonGo, m_pDepositButtonGo, m_pTakeButtonGo, m_pEquipButtonGo}) {
+        mark(button);
+    }
+    mark(m_pSwitchButtonGo, Match::Instance() != nullptr);
+    mark(m_pSellButtonGo);
+    mark(m_pThrowButtonGo, false);
 }
 
 void ItemDetailSubPanel::RefreshDescription() {

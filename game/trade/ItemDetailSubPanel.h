@@ -55,6 +55,7 @@ private:
     void ShowOrClose(int index);
     void ShowItemInfo(int index, const ItemInitial& record);
     void ShowButtons();
+    void MarkLikeliest();
     void ShowCount(int most, int value, bool isShown);
     void RefreshDescription();
     void AddMaterials();

@@ -93,32 +93,7 @@ void StackItemCell::ShowWarning(float alpha) {
 }
 
 void StackItemCell::OnClick() {
-    StackItemContainer* clicked = m_pStackItemContainer.Get();
-    if (!clicked || !m_pSlot || !clicked->TakesTaps() || !IsInventoryUsable()) return;
-    StackItemContainer* selected = StackItemContainer::m_pSelectedContainer.Get();
-    StackItem* slot = StackItemContainer::m_pSelectedStackItem;
-    const bool wasSelected = selected && selected->Has(slot) && !slot->IsEmpty();
-    if (wasSelected && selected != clicked) {
-        if (!CanLeave(*clicked->m_pStackItemList, *m_pSlot)) return clicked->RefuseFullBag(*m_pSlot);
-        if (!CanLeave(*selected->m_pStackItemList, *slot)) return selected->RefuseFullBag(*slot);
-        MoveAcross(*selected, *slot, *clicked, *m_pSlot);
-    } else if (wasSelected && slot != m_pSlot) {
-        Swap(*slot, *m_pSlot);
-    }
-    if (wasSelected || m_pSlot->IsEmpty()) {
-        StackItemContainer::Deselect();
-    } else {
-        StackItemContainer::Select(m_pSlot, clicked);
-    }
-    for (StackItemContainer* grid : OpenGrids()) {
-        if (wasSelected) grid->HideDetail();
-        grid->RefreshUI();
-    }
-    if (m_pSlot == StackItemContainer::m_pSelectedStackItem) {
-        clicked->m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *clicked, *m_pSlot);
-    } else {
-        clicked->HideDetail();
-    }
+    if (m_pStackItemContainer && m_pSlot) m_pStackItemContainer->OnCellClicked(m_iCellIndex, *m_pSlot);
 }
 
 void StackItemRow::Describe(Fields& f) {
@@ -175,6 +150,35 @@ void StackItemContainer::OnDisabled() {
 
 void StackItemContainer::HideDetail() {
     if (m_pItemDetailSubPanel) m_pItemDetailSubPanel->GetObject().SetActive(false);
+}
+
+void StackItemContainer::OnCellClicked(int index, StackItem& slot) {
+    if (!IsInventoryUsable()) return;
+    StackItemContainer* from = m_pSelectedContainer.Get();
+    StackItem* selected = m_pSelectedStackItem;
+    const bool wasSelected = from && from->Has(selected) && !selected->IsEmpty();
+    if (wasSelected && from != this) {
+        if (!CanLeave(*m_pStackItemList, slot)) return RefuseFullBag(slot);
+        if (!CanLeave(*from->m_pStackItemList, *selected)) return from->RefuseFullBag(*selected);
+        MoveAcross(*from, *selected, *this, slot);
+    } else if (wasSelected && selected != &slot) {
+        Swap(*selected, slot);
+    }
+    const bool isSelected = !wasSelected && !slot.IsEmpty();
+    if (isSelected) {
+        Select(&slot, this);
+    } else {
+        Deselect();
+    }
+    for (StackItemContainer* grid : OpenGrids()) {
+        if (wasSelected) grid->HideDetail();
+        grid->RefreshUI();
+    }
+    if (isSelected) {
+        m_pItemDetailSubPanel->SetInfo(index, *this, slot);
+    } else {
+        HideDetail();
+    }
 }
 
 void StackItemContainer::RefuseFullBag(const StackItem& bag) {

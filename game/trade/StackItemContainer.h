@@ -51,6 +51,7 @@ public:
     void OnDisabled() override;
     ListRow* GetCellView(ListView& list, int dataIndex, int cellIndex) override;
 
+    virtual void OnCellClicked(int index, StackItem& slot);
     void OnArrangement();
     void OnSwap();  // only tells how things are moved
     void HideDetail();
@@ -59,7 +60,6 @@ public:
 
     virtual SlotOwner Owner() const { return {}; }
     virtual int KeptSlots() const { return 0; }  // that arranging leaves alone
-    virtual bool TakesTaps() const { return true; }
     bool Has(const StackItem* slot) const;
 
     static void Select(StackItem* slot, StackItemContainer* container);

@@ -28,11 +28,7 @@ namespace brakken {
 
 namespace {
 
-constexpr Color Bytes(int r, int g, int b, int a) {
-    const auto share = [](int value) { return static_cast<float>(value) / 255; };
-    return {share(r), share(g), share(b), share(a)};
-}
-constexpr Color kNeedMaterialColor = Bytes(133, 133, 133, 255), kCanMakeColor = Bytes(6, 229, 25, 133);
+constexpr Color kNeedMaterialColor{0.275f, 0.275f, 0.275f, 1}, kCanMakeColor{0, 1, 0, 1};
 
 // What a station can learn to make. A workbench learns everything.
 using enum EItemType;
@@ -158,6 +154,7 @@ void WorkTablePanel::Describe(Fields& f) {
     f("ItemDetailSubPanel", &WorkTablePanel::m_pItemDetailSubPanel);
     f("WorkTableQueueItemContainer", &WorkTablePanel::m_pWorkTableQueueItemContainer);
     f("TitleNameText", &WorkTablePanel::m_pTitleNameText);
+    f("QueueGo", &WorkTablePanel::m_pQueueGo);
     f("QueueTitleText", &WorkTablePanel::m_pQueueTitleText);
     f("CoinText", &WorkTablePanel::m_pCoinText);
 }
@@ -175,8 +172,7 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
 
     WorkTableQueueItemContainer& queue = *m_pWorkTableQueueItemContainer;
     queue.m_pBuild = m_Station.m_pBuild;
-    queue.GetObject().SetActive(m_bHasStation && !m_bForCompositor);
-    if (m_pQueueTitleText) m_pQueueTitleText->GetObject().SetActive(queue.GetObject().IsActive());
+    m_pQueueGo->SetActive(m_bHasStation && !m_bForCompositor);
     queue.InitArgs({m_Station.m_pQueueItemList});
 
     RebuildRecipeList();

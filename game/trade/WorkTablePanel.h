@@ -67,7 +67,7 @@ public:
     void InitArgs(const PanelArgs& args) override;
     void OnEnabled() override { m_bActive = true; }
     void OnDisabled() override { m_bActive = false; }
-    bool TakesTaps() const override { return false; }
+    void OnCellClicked(int, StackItem&) override {}
 
     Ref<Unit> m_pBuild;  // whose queue it is
 
@@ -114,6 +114,7 @@ private:
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;
     Ref<Text> m_pTitleNameText, m_pQueueTitleText, m_pCoinText;
+    Ref<Object> m_pQueueGo;
 };
 
 }  // namespace brakken
