@@ -17,7 +17,6 @@ namespace brakken {
 namespace {
 constexpr double kTicksPerSecond = 1e7;
 constexpr int64_t kTicksOf1970 = 621'355'968'000'000'000;
-constexpr std::string_view kLobbyShop = "ShopRefreshTime-9999";
 }  // namespace
 
 void SetCoolDown(std::string_view key, double seconds) {
@@ -34,10 +33,6 @@ bool IsCoolDownOver(std::string_view key) {
         return true;
     }
     return Time::DateTicks() > end;
-}
-
-void ResetShopRefreshTimes() {
-    SetCoolDown(kLobbyShop, 0);
 }
 
 std::string DeviceUserId() {

@@ -15,6 +15,8 @@
 #include "game/services/AdsBridge.h"
 #include "game/services/Analytics.h"
 #include "game/text/GameTexts.h"
+#include "game/trade/ShopPanel.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {

@@ -18,6 +18,8 @@ public:
     void PlaySell() { PlayAtVolume("Sound/Sell", 1); }
     void PlayQuestComplete() { PlayAtVolume("Sound/QuestComplete", 1); }
     void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
+    void PlayCook();
+    void PlayBlacksmith();
     void PlaySwitchPrimary() { PlayAtVolume("Sound/SwitchPrimary", 1); }
     void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
     void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }
