@@ -8,6 +8,7 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
 #include "game/places/SceneData.h"
+#include "game/quests/QuestCatalog.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -43,6 +44,7 @@ void Loading::LoadingComplete() {
     persist.Init();
     GameSettings::Instance().LoadSettings();
     GameSettings::Instance().ApplyQualityLevel();
+    QuestCatalog::Instance().Fill();
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
 }

@@ -51,6 +51,7 @@ public:
 
     EMatchConditionFinish m_eMatchConditionFinish = EMatchConditionFinish::None;
     float m_fRoundEndTime = 600;
+    std::string m_sQuestType;  // that the player gets here
     std::vector<PhysicsBlock> m_pPhysicsBlockList, m_pLightBlockList;
 
 private:
