@@ -3,6 +3,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
 #include "engine/text/Value.h"
+#include "game/catalogs/Catalogs.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/program/ContentCheck.h"
@@ -131,6 +132,7 @@ void ReadQuests(const std::string& file, Quests& quests) {
 }
 
 std::vector<std::string> CheckQuests(const std::string& file) {
+    if (StaticInfo::Instance().m_pItemInitialData.size() == 0) FillCatalogs();  // titles name things
     try {
         Quests quests;
         ReadQuests(file, quests);

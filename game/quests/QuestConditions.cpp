@@ -204,7 +204,8 @@ void RegisterQuestConditions() {
     RegisterQuestCondition("FlashQuestMark", FlashQuestMark);
     RegisterQuestCondition("FlashQuestText", FlashQuestText);
     RegisterQuestCondition("HaveCoin", HaveCoin);
-    RegisterQuestCondition("PanelIsActive", PanelIsActive);
+    RegisterQuestCondition(
+        "PanelIsActive", +[](const std::string& panel) { return PanelIsActive(PanelType(panel)); });
     RegisterQuestCondition("PlayerSpeedCompare", PlayerSpeedCompare);
     RegisterQuestCondition("NearestCharacterInRange", NearestCharacterInRange);
     RegisterQuestCondition("MatchWon", MatchWon);

@@ -39,11 +39,20 @@ void RefuseOthers(const Value& entry, std::initializer_list<std::string_view> kn
     }
 }
 
+std::vector<LocalText> ReadTexts(const Value& owner) {
+    if (!owner["text"].IsList()) return {ReadText(owner)};
+    std::vector<LocalText> texts;
+    for (const Value& text : owner["text"].Items()) {
+        texts.emplace_back().m_pTexts[static_cast<size_t>(ELanguage::Chinese)] = text.Text();
+    }
+    return texts;
+}
+
 DialogueNodeData ReadNode(const Value& node) {
     RefuseOthers(node, {"id", "speaker", "end"});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    return {node["id"].ToInt(), speaker == "me", ReadText(node), node["end"].Text()};
+    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text()};
 }
 
 DialogueLinkData ReadLink(const Value& link) {
@@ -63,6 +72,11 @@ void ReplaceByName(std::string& text, const Records& records) {
 const std::string& LocalText::Get() const {
     const ELanguage language = TextTable::CurrentLanguage;
     return m_pTexts[static_cast<size_t>(language == ELanguage::None ? ELanguage::English : language)];
+}
+
+const std::string& DialogueNodeData::ContentOf(int person) const {
+    static const std::string nothing;
+    return m_pContents.empty() ? nothing : m_pContents[static_cast<size_t>(person) % m_pContents.size()].Get();
 }
 
 DialogueContainer::Step DialogueContainer::Solve(int nodeId) const {

@@ -2,6 +2,7 @@
 //
 //     nodes:
 //     - {id: 1, speaker: other, text: "想让我跟你走，要|TavernPrice|金币。"}
+//     - {id: 3, speaker: other, text: ["慢慢想。", "不急。"]}                  # one or the other, by who speaks
 //     - {id: 2, speaker: other, text: "钱放下，人跟你走。", end: Recruit}      # done when the line is left
 //     links:
 //     - {base: -1, target: 1}                    # the entry
@@ -27,9 +28,12 @@ struct LocalText {
 };
 
 struct DialogueNodeData {
+    // People of a kind say it in words of their own; each one keeps to his.
+    const std::string& ContentOf(int person) const;
+
     int m_iId = 0;
     bool m_bIsMe = false;  // said by the player
-    LocalText m_sContent;
+    std::vector<LocalText> m_pContents;
     std::string m_sEndAction;
 };
 

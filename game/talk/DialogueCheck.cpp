@@ -2,6 +2,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "engine/ui/TextLayout.h"
+#include "game/catalogs/Catalogs.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/TalkConditions.h"
 #include "game/program/ContentCheck.h"
@@ -94,8 +95,12 @@ private:
     void CheckNode(const DialogueNodeData& node) {
         const auto choices = ChoicesOf(node.m_iId);
         const auto words = [](const LocalText& text) { return text.m_pTexts[static_cast<size_t>(ELanguage::Chinese)]; };
-        if (words(node.m_sContent).empty()) Say(node.m_iId, "says nothing");
-        if (WidthOf(words(node.m_sContent)) > kLine) Say(node.m_iId, "is too long");
+        for (const LocalText& content : node.m_pContents) {
+            if (words(content).empty()) Say(node.m_iId, "says nothing");
+            if (WidthOf(words(content)) > kLine) Say(node.m_iId, "is too long: " + words(content));
+            if (CountCharacters(PartSpeaker(words(content)).m_sSpeaker) > 8)
+                Say(node.m_iId, "has a colon that parts no speaker");
+        }
         if (choices.size() > 5) Say(node.m_iId, "has more choices than the panel");
         if (choices.size() > 1) {
             std::set<std::string> seen;
@@ -141,8 +146,12 @@ private:
         if (!way.insert(id).second) return Say(id, "is said again on the same way, which never ends");
         const DialogueNodeData& node = *m_pNodes.at(id);
         for (const auto& [token, value] : kTokens) {
-            const auto& text = node.m_sContent.m_pTexts[static_cast<size_t>(ELanguage::Chinese)];
-            if (text.find(token) == text.npos) continue;
+            const auto has = [&](const LocalText& text) {
+                return text.m_pTexts[static_cast<size_t>(ELanguage::Chinese)].find(token) != std::string::npos;
+            };
+            const auto count = std::ranges::count_if(node.m_pContents, has);
+            if (count == 0) continue;
+            if (count < std::ssize(node.m_pContents)) Say(id, "names " + std::string(token) + " only now and then");
             if (!heard.insert(token).second) Say(id, "draws " + std::string(token) + " a second time");
         }
         CheckOffer(node, heard);
@@ -159,6 +168,7 @@ private:
 };
 
 std::vector<std::string> CheckDialogue(const std::string& file) {
+    if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();  // lines name things
     try {
         return DialogueCheck(file, *DialogueContainer::Load(file)).Run();
     } catch (const std::exception& error) {

@@ -48,7 +48,7 @@ void NarratPanel::OnCreate() {
 void NarratPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     const auto step = args.Get<DialogueContainer::Step>(1);
-    const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->m_sContent.Get() : std::string());
+    const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->ContentOf(0) : std::string());
     m_pContentText->SetText(line);
     const bool isSeen = m_pContainer->IsActiveSelf();
     const float time = std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line)));

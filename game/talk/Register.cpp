@@ -26,6 +26,7 @@ void RegisterTalk() {
     RegisterHiring();
     RegisterArmyTalks();
     RegisterRestTalks();
+    RegisterPanelTalks();
     RegisterTalkQuestions();
     RegisterTalkTriggers();
     RegisterStoryClips();

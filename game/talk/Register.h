@@ -8,6 +8,7 @@ void RegisterTalk();
 void RegisterHiring();
 void RegisterArmyTalks();
 void RegisterRestTalks();
+void RegisterPanelTalks();
 void RegisterTalkQuestions();
 void RegisterTalkTriggers();
 void RegisterStoryClips();

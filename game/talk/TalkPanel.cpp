@@ -61,6 +61,12 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
+// Innkeepers of two towns are two people.
+int PersonOf(const Role* partner) {
+    if (!partner) return 0;
+    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
+}
+
 bool Has(const std::string& text, std::string_view token) {
     return text.find(token) != text.npos;
 }
@@ -231,7 +237,8 @@ void TalkPanel::ShowChoices() {
 }
 
 void TalkPanel::ShowLine() {
-    const std::string words = FillTokens(m_Step.m_pNode ? m_Step.m_pNode->m_sContent.Get() : std::string());
+    const std::string words =
+        FillTokens(m_Step.m_pNode ? m_Step.m_pNode->ContentOf(PersonOf(Talks().m_pTalkRole.Get())) : std::string());
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
     m_pContentText->SetText(line.m_sText);
