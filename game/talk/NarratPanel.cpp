@@ -62,7 +62,7 @@ void NarratPanel::OnNarratClose() {
     DialogueManager::Instance()->m_pNarratClock.Restart(kAtOnce);
 }
 
-void NarratPanel::OnDrag(const Touch& touch) {
+void TurnsView::OnDrag(const Touch& touch) {
     if (TouchPad* pad = TouchPad::Instance()) pad->OnDrag(touch);
 }
 

@@ -8,18 +8,24 @@ namespace brakken {
 
 class Text;
 
-class NarratPanel : public UIBase, public DragTarget {
+class NarratPanel : public UIBase {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;
     void OnNarratClose();
-    void OnDrag(const Touch& touch) override;  // turns the view
-    void ShowContainer(bool shown);            // hidden during talks; its lines then pass unseen
+    void ShowContainer(bool shown);  // hidden during talks; its lines then pass unseen
 
 private:
     Ref<Text> m_pContentText;
     Ref<Object> m_pContainer;
+};
+
+// On what lies over the touch pad: drags turn the view all the same.
+class TurnsView : public Component, public DragTarget {
+public:
+    static void Describe(Fields&) {}
+    void OnDrag(const Touch& touch) override;
 };
 
 }  // namespace brakken

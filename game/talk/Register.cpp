@@ -13,6 +13,7 @@ void RegisterTalk() {
     RegisterComponent<DialogueManager>("DialogueManager");
     RegisterComponent<TalkPanel>("TalkPanel");
     RegisterComponent<NarratPanel>("NarratPanel");
+    RegisterComponent<TurnsView>("TurnsView");
     RegisterOperation("OnTalkClose", &TalkPanel::OnTalkClose);
     RegisterOperation("OnSeletedA", &TalkPanel::OnSeletedA);
     RegisterOperation("OnSeletedB", &TalkPanel::OnSeletedB);

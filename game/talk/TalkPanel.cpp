@@ -7,7 +7,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/TouchPad.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
@@ -333,10 +332,6 @@ void TalkPanel::End(const std::string& endAction) {
     Talks().TalkFinish();
     DialogueManager::CallBackAction(endAction);
     if (!m_bIsTalking) Talks().m_pTalkRole.Clear();
-}
-
-void TalkPanel::OnDrag(const Touch& touch) {
-    if (TouchPad* pad = TouchPad::Instance()) pad->OnDrag(touch);
 }
 
 void TalkPanel::OnDestroy() {

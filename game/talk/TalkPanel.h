@@ -2,7 +2,6 @@
 // on.
 #pragma once
 
-#include "engine/ui/Touch.h"
 #include "game/core/Unit.h"
 #include "game/talk/Dialogue.h"
 #include "game/ui/UIBase.h"
@@ -20,13 +19,12 @@ class MeshRenderer;
 class Role;
 class Text;
 
-class TalkPanel : public UIBase, public DragTarget {
+class TalkPanel : public UIBase {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;
     void OnDestroy() override;
-    void OnDrag(const Touch& touch) override;  // turns the view
 
     void OnTalkClose();  // a tap beside the choices
     void OnSeletedA() { OnSelected(0); }

@@ -1,6 +1,7 @@
 #include "MatchScene.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StackLists.h"
 #include "game/quests/Quest.h"
@@ -24,7 +25,9 @@ protected:
     static void SetUpTestSuite() {
         MatchScene::SetUpTestSuite();
         SetAssetFolder("assets");
+        RegisterInterfaceComponents();
         RegisterUIComponents();
+        StartInterface();
         RegisterQuests();
         RegisterTalk();
     }
@@ -42,6 +45,19 @@ protected:
         Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
     }
 
+    // A town in peace, with the player alone.
+    static Role& BeginPeace() {
+        Object* first = World::Create("First");
+        first->SetActive(false);
+        first->AddComponent<FirstPoint>();
+        Match& match = *World::Create("Match")->AddComponent<Match>();
+        World::Create("Scene")->AddComponent<SceneData>();
+        first->SetActive(true);
+        World::RunFrame(0);
+        auto* player = static_cast<Role*>(match.m_pAllCharacterDict[Team::TeamA].at(0));
+        match.m_pPlayer = player;
+        return *player;
+    }
     // A quest of the test's own, in place of that type.
     Quest& Make(Q type, int order = 0, bool isMain = false) {
         auto quest = std::make_shared<Quest>(type);
@@ -101,8 +117,7 @@ TEST_F(Quests, TheFirstConditionDecidesAndLaterOnesCanOnlyFailIt) {
 }
 
 TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
-    Begin();
-    Role& player = *Match::Instance()->m_pPlayer.Get();
+    Role& player = BeginPeace();
     PersistManager& saved = *PersistManager::Instance();
     player.m_pBackPackDataList.resize(4);
     saved.m_pDepositoryPersistList.resize(4);
@@ -132,7 +147,7 @@ TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
 
 // Whoever comes back with any quest finds it running, and it is asked without trouble.
 TEST_F(Quests, EverySavedQuestGoesOn) {
-    Begin();
+    BeginPeace();
     ASSERT_EQ(m_pQuests->m_pAllQuestDict.size(), 63u);
     for (const auto& [type, quest] : m_pQuests->m_pAllQuestDict) {
         PersistManager& saved = *PersistManager::Instance();
