@@ -12,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
 #include "game/places/SceneHelpers.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 
 namespace brakken {
@@ -90,7 +91,7 @@ Unit* FindLeader(Role& role, bool) {
 
 Unit* FindQuestUnit(Role&, bool) {
     const QuestManager* quests = QuestManager::Instance();
-    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->m_pTargetUnit.Get()
+    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit()
                                                          : nullptr;
 }
 

@@ -37,6 +37,7 @@ void RegisterMinds() {
     RegisterBackpackTasks();
     RegisterPropTasks();
     RegisterCampaignTasks();
+    RegisterTalkTasks();
     RegisterMarks();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }

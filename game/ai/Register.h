@@ -21,6 +21,7 @@ void RegisterFormationTasks();
 void RegisterBackpackTasks();
 void RegisterPropTasks();
 void RegisterCampaignTasks();
+void RegisterTalkTasks();
 void RegisterMarks();
 
 }  // namespace brakken

@@ -9,6 +9,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/Match.h"
+#include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUICharacter.h"
 
@@ -93,7 +94,13 @@ void Role::RefreshArmy() {
 }
 
 void Role::OnLargeMapCombat(Character& opponent) {
-    if (opponent.IsLocalPlayer()) return m_pCombatActionClock->Reset();  // he settles it with words
+    if (opponent.IsLocalPlayer()) {  // he settles it with words, which depend on who began
+        DialogueManager& talks = *DialogueManager::Instance();
+        if (!talks.m_pPeaceClock.IsOver()) return;
+        m_pCombatActionClock->Begin(kUntilReleased, 1, false, 0, nullptr);
+        talks.ShowTalk(*this);
+        return m_pCombatActionClock->Reset();
+    }
     auto* other = Object::As<Role>(&opponent);
     if (!other) return;
     Chronicle::Note(EWarEvent::Fight);

@@ -81,6 +81,7 @@ void SceneData::Describe(Fields& f) {
     f("MatchConditionFinish", &SceneData::m_eMatchConditionFinish);
     f("RoundEndTime", &SceneData::m_fRoundEndTime);
     f.Embed(&SceneData::m_Facts);
+    f("QuestType", &SceneData::m_sQuestType);
     f("PhysicsBlockQualityLevel", &SceneData::m_iPhysicsBlockQualityLevel);
     f("PhysicsBlockList", &SceneData::m_pPhysicsBlockList);
     f("LightBlockQualityLevel", &SceneData::m_iLightBlockQualityLevel);

@@ -14,6 +14,9 @@
 #include "game/services/Ads.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/Analytics.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/RecruitOffer.h"
+#include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/InGamePanel.h"
@@ -72,6 +75,17 @@ bool CountForLevel() {
     return true;
 }
 
+// Whom the talk offered, for nothing; of soldiers twice as many. The talk is over with it.
+void HireWatched(AdRewardType kind) {
+    RecruitOffer::m_bIsFree = true;
+    if (kind != AdRewardType::HeroRecruit) RecruitOffer::m_iCount *= 2;
+    const std::string action(EnumName(kind));
+    auto* talk = UIManager::Instance()->GetActiveUIBase<TalkPanel>(PanelType::TalkPanel);
+    if (!talk) return DialogueManager::CallBackAction(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+    UIManager::Instance()->HideSurface(PanelType::TalkPanel);
+    talk->End(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+}
+
 void RefillSlotMachine() {
     GameManager::m_fSlotMachineCDTime = 0;
     Preferences::Delete("SlotMachineCDTime");
@@ -123,6 +137,11 @@ void AdManager::DispatchReward() {
             break;
         case AdRewardType::ADRefreshImmediately:
             ResetShopRefreshTimes();
+            break;
+        case AdRewardType::HeroRecruit:
+        case AdRewardType::BulkRecruit:
+        case AdRewardType::MercenaryRecruit:
+            HireWatched(m_eRewardType);
             break;
         case AdRewardType::SlotMachineCDTime:
             RefillSlotMachine();

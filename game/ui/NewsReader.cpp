@@ -6,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/ui/ButtonSprite.h"
@@ -130,7 +131,7 @@ private:
     }
     static void ShowHand(const Role* player) {
         if (!player) return;
-        for (ButtonSprite* sprite : Match::Instance()->m_pButtonSpriteList) {
+        for (ButtonSprite* sprite : All<ButtonSprite>()) {
             sprite->SpriteReplace(player->m_pAcitveItem.Get());
         }
     }

@@ -4,6 +4,7 @@
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
 #include "game/places/QuestActiveGo.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
 
