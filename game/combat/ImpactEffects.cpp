@@ -3,6 +3,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/Pools.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -66,10 +67,10 @@ void BulletBlock::SetHealth(float health) {
 }
 
 void RegisterImpactEffects() {
-    RegisterComponent<ImpactEffect>("ImpactEffect");
-    RegisterComponent<Blood>("Blood");
-    RegisterComponent<HeadBlood>("HeadBlood");
-    RegisterComponent<Noise>("Noise");
+    RegisterPooled<ImpactEffect>("ImpactEffect", "Impact/Concrete");
+    RegisterPooled<Blood>("Blood", "Impact/Blood");
+    RegisterPooled<HeadBlood>("HeadBlood", "Impact/HeadBlood");
+    RegisterPooled<Noise>("Noise", "Common/Noise");
     RegisterComponent<BulletBlock>("BulletBlock");
 }
 

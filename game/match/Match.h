@@ -10,7 +10,6 @@
 #include "game/data/QuestTypes.h"
 #include "game/data/SaveRecords.h"
 #include "game/match/MatchBase.h"
-#include "game/match/MatchPools.h"
 
 #include <map>
 #include <memory>
@@ -27,10 +26,8 @@ class CoverPoint;
 class DoorTag;
 class DropThing;
 class FirstPoint;
-class InfoUIBuild;
-class InfoUIProp;
-class InfoUITown;
 class MovePoint;
+class Noise;
 class PhysicsPoint;
 class QuestClickListener;
 class SavePoint;
@@ -42,7 +39,7 @@ class WildPoint;
 struct ArmyDeployRequest;
 enum class CommandKind;
 
-class Match : public SingletonComponent<Match>, public MatchBase, public MatchPools {
+class Match : public SingletonComponent<Match>, public MatchBase {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
@@ -82,11 +79,6 @@ public:
     float m_fRoundEndTime = 0;  // length of a round
     float m_fFPS = 60;          // effects become simpler when it falls
     float m_fHyperTime = 0;     // until then all villagers hurry
-
-    // Signs over towns, props and buildings.
-    MonoObjectPool<InfoUITown> m_pInfoUITownPool{"UI/InfoUITown"};
-    MonoObjectPool<InfoUIProp> m_pInfoUIPropPool{"UI/InfoUIProp"};
-    MonoObjectPool<InfoUIBuild> m_pInfoUIBuildPool{"UI/InfoUIBuild"};
 
     // What the scene is made of, for whoever looks for it. All enter by themselves.
     OrderedSet<UnitGenerator*> m_pAllUnitGeneratorHashSet;

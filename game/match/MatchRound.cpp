@@ -9,6 +9,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
@@ -143,7 +144,7 @@ void Match::RefreshTownInfoUI() {
                 continue;
             }
             if (!town->m_pInfoUITown) {
-                town->m_pInfoUITown = m_pInfoUITownPool.Pop(0);
+                town->m_pInfoUITown = Pools::Take<InfoUITown>(0);
                 town->m_pInfoUITown->m_pTown = town;
             }
             InfoUITown& label = *town->m_pInfoUITown;

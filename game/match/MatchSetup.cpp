@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Pools.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -306,7 +307,7 @@ Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const 
                                   bool revive, const StackList* backpack,
                                   const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
                                   bool console) {
-    Character* character = m_pCharacterPoolDict[type]->PopInactive(0);
+    Character* character = Pools::TakeHidden<Character>(type, 0);
     character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
     return character;
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
+#include "game/core/Pools.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -26,7 +27,7 @@ void RegisterUIComponents() {
     RegisterComponent<FlowText>("FlowText");
     RegisterComponent<InGamePanel>("InGamePanel");
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
-    RegisterComponent<InfoUITown>("InfoUITown");
+    RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
