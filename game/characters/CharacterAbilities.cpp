@@ -4,11 +4,11 @@
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/skills/Buffs.h"
+#include "game/skills/Skill.h"
 #include "game/skills/CharacterEffects.h"
-#include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
 
 namespace brakken {
@@ -95,23 +95,11 @@ void Character::LevelUp(int exp) {
         News::Tell(Format(TextTable::LevelReached, record.Lv));
         News::PlayerChanged(PlayerNews::Health);
     }
-    match.m_pLevelUpPool.Pop(4)->CastDamage(*this);
+    Pools::Take<brakken::LevelUp>(4)->CastDamage(*this);
 }
 
 void Character::AuraOrPassive(const Magic& magic) {
-    Match& match = *Match::Instance();
-    switch (magic.m_eAssetMagicType) {
-        case MagicType::StrikeAura:
-            return match.m_pStrikeAuraPool.Pop(0)->CastDamage(*this, magic);
-        case MagicType::FasterAttack:
-            return match.m_pFasterAttackPool.Pop(0)->CastDamage(*this, magic);
-        case MagicType::AmmoRecovery:
-            return match.m_pAmmoRecoveryPool.Pop(0)->CastDamage(*this, magic);
-        case MagicType::BloodFrenzy:
-            return match.m_pBloodFrenzyPool.Pop(0)->CastDamage(*this, magic);
-        default:
-            return;
-    }
+    if (const auto learn = FindSkill(magic.m_eAssetMagicType).m_pLearn) learn(*this, magic);
 }
 
 void Character::ResetCurrentData(const CharacterPersist*, bool) {

@@ -10,6 +10,7 @@
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
+#include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -21,7 +22,7 @@ namespace brakken {
 // The live item of a slot.
 Item& Role::LiveItem(StackItem& stack) {
     if (!stack.m_pItem) {
-        Item* item = Match::Instance()->m_pItemTypePoolDict[stack.m_eItemType]->Pop(0);
+        Item* item = Pools::Take<Item>(stack.m_eItemType, 0);
         item->Init(NextUnitId(), stack.m_eItemType, this, &stack);
         stack.m_pItem = item;
     }

@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -126,7 +127,7 @@ void Bow::OnDamage() {
     Role& owner = *m_pOwner;
     if (owner.m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
     const Vec3 origin = GetTransform().Position();
-    Match::Instance()->m_pArrowPool.Pop(10)->Shot(owner, origin, AimFrom(origin));
+    Pools::Take<Arrow>(10)->Shot(owner, origin, AimFrom(origin));
     ShowArrow(owner, false);
     AutoConsume();
     if (owner.IsLocalPlayer()) Match::Instance()->m_pRecoverItemList.push_back(m_pInitialData->m_eConsumeItemType);

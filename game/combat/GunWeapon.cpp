@@ -8,6 +8,7 @@
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -140,20 +141,19 @@ void GunWeapon::Kick() {
 namespace {
 
 Projectile* TakeProjectile(BulletType type) {
-    Match& match = *Match::Instance();
     switch (type) {
         case BulletType::Arrow:
-            return match.m_pArrowPool.Pop(10);
+            return Pools::Take<Arrow>(10);
         case BulletType::Rocket:
-            return match.m_pRocketPool.Pop(5);
+            return Pools::Take<Rocket>(5);
         case BulletType::EnergyRocket:
-            return match.m_pEnergyRocketPool.Pop(7);
+            return Pools::Take<Rocket>("EnergyRocket", 7);
         case BulletType::EnergyBullet:
-            return match.m_pEnergyBulletPool.Pop(6);
+            return Pools::Take<Bullet>("EnergyBullet", 6);
         case BulletType::GammaBullet:
-            return match.m_pGammaBulletPool.Pop(6);
+            return Pools::Take<Bullet>("GammaBullet", 6);
         default:
-            return match.m_pBulletPool.Pop(4);
+            return Pools::Take<Bullet>(4);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/Registry.h"
+#include "game/core/Pools.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -67,10 +68,10 @@ void BulletBlock::SetHealth(float health) {
 }
 
 void RegisterImpactEffects() {
-    RegisterComponent<ImpactEffect>("ImpactEffect");
-    RegisterComponent<Blood>("Blood");
-    RegisterComponent<HeadBlood>("HeadBlood");
-    RegisterComponent<Noise>("Noise");
+    RegisterPooled<ImpactEffect>("ImpactEffect", "Impact/Concrete");
+    RegisterPooled<Blood>("Blood", "Impact/Blood");
+    RegisterPooled<HeadBlood>("HeadBlood", "Impact/HeadBlood");
+    RegisterPooled<Noise>("Noise", "Common/Noise");
     RegisterComponent<BulletBlock>("BulletBlock");
 }
 

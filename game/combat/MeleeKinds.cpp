@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/core/Pools.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -215,7 +216,7 @@ void ProtectiveDagger::HitAdditionalAffect(Character& target, float damage) {
 }
 
 void SuckBloodSword::HitAdditionalAffect(Character&, float damage) {
-    Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(*m_pOwner, 1, 1, 0.1f * damage, false);
+    Pools::Take<HealBuff>(2)->CastDamage(*m_pOwner, 1, 1, 0.1f * damage, false);
 }
 
 void SmallSteelHammer::HitAdditionalAffect(Character& target, float) {

@@ -9,6 +9,7 @@
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
 #include "game/combat/ThrowItem.h"
+#include "game/core/Pools.h"
 
 namespace brakken {
 
@@ -36,10 +37,10 @@ void RegisterWeaponComponents() {
 void RegisterMissiles() {
     RegisterImpactEffects();
     RegisterComponent<PoolUnitBase>("PoolUnitBase");
-    RegisterComponent<Explosion>("Explosion");
-    RegisterComponent<Bullet>("Bullet");
+    RegisterPooled<Explosion>("Explosion", "Explosion/Explosion");
+    RegisterPooled<Bullet>("Bullet", "Projectile/Bullet");
     RegisterComponent<Arrow>("Arrow");
-    RegisterComponent<Rocket>("Rocket");
+    RegisterPooled<Rocket>("Rocket", "Projectile/Rocket");
     RegisterComponent<Missile>("Missile");
     RegisterComponent<ThrowItem>("ThrowItem");
     RegisterComponent<Javelin>("Javelin");

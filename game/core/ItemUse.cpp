@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/SaveRecords.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -51,7 +52,7 @@ void CopyBackPack(const Role& source, Role& target) {
         to.m_iCount = from.m_iCount;
         to.m_iEndure = from.m_iEndure;
         if (!to.m_pItem && from.m_pItem) {
-            Item* item = Match::Instance()->m_pItemTypePoolDict[from.m_eItemType]->Pop(0);
+            Item* item = Pools::Take<Item>(from.m_eItemType, 0);
             item->Init(NextUnitId(), from.m_eItemType, &target, &to);
             to.m_pItem = item;
         }

@@ -10,7 +10,6 @@
 #include "game/data/QuestTypes.h"
 #include "game/data/SaveRecords.h"
 #include "game/match/MatchBase.h"
-#include "game/match/MatchPools.h"
 
 #include <map>
 #include <memory>
@@ -20,16 +19,13 @@
 namespace brakken {
 
 class ActionClockBase;
-class InfoUIBuild;
-class InfoUIProp;
-class InfoUITown;
 class MovePoint;
 class QuestClickListener;
 class TeamPoint;
 struct ArmyDeployRequest;
 enum class CommandKind;
 
-class Match : public SingletonComponent<Match>, public MatchBase, public MatchPools {
+class Match : public SingletonComponent<Match>, public MatchBase {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
@@ -69,11 +65,6 @@ public:
     float m_fRoundEndTime = 0;  // length of a round
     float m_fFPS = 60;          // effects become simpler when it falls
     float m_fHyperTime = 0;     // until then all villagers hurry
-
-    // Signs over towns, props and buildings.
-    MonoObjectPool<InfoUITown> m_pInfoUITownPool{"UI/InfoUITown"};
-    MonoObjectPool<InfoUIProp> m_pInfoUIPropPool{"UI/InfoUIProp"};
-    MonoObjectPool<InfoUIBuild> m_pInfoUIBuildPool{"UI/InfoUIBuild"};
 
     // What the scene is made of, for whoever looks for it. All enter by themselves; plain lists of a kind are in the
     // registry (Registry.h).

@@ -10,6 +10,7 @@
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
@@ -140,7 +141,7 @@ void Match::RefreshTownInfoUI() {
                 continue;
             }
             if (!town->m_pInfoUITown) {
-                town->m_pInfoUITown = m_pInfoUITownPool.Pop(0);
+                town->m_pInfoUITown = Pools::Take<InfoUITown>(0);
                 town->m_pInfoUITown->m_pTown = town;
             }
             InfoUITown& label = *town->m_pInfoUITown;

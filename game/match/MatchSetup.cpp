@@ -9,6 +9,7 @@
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
+#include "game/core/Pools.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -304,7 +305,7 @@ Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const 
                                   bool revive, const StackList* backpack,
                                   const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
                                   bool console) {
-    Character* character = m_pCharacterPoolDict[type]->PopInactive(0);
+    Character* character = Pools::TakeHidden<Character>(type, 0);
     character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
     return character;
 }

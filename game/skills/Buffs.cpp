@@ -6,9 +6,11 @@
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
+#include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
 
@@ -234,7 +236,7 @@ void StrikeAura::Update() {
     Match& match = *Match::Instance();
     const auto strengthen = [&](Character& mate) {
         if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
-        match.m_pStrikeAuraBuffPool.Pop(1)->CastDamage(mate, m_fAttack, source);
+        Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source);
     };
     match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,
                        match.m_pCacheCharacterList);
@@ -253,7 +255,27 @@ void BloodFrenzy::Update() {
     owner->m_pTemporarySuckBloodClock.SetTemporary(3, m_fShare);
 }
 
+namespace {
+
+constexpr Skill kSkills[] = {
+    {MagicType::Nothingness,
+     [](Role& r) {
+         if (!r.HasBuff(BuffType::Nothingness)) Pools::Take<Nothingness>(4)->CastDamage(r);
+     }},
+    {MagicType::AssaultBuff, nullptr,
+     [](Role& r) {
+         if (!r.HasBuff(BuffType::Assault)) Pools::Take<AssaultBuff>(10)->CastDamage(r);
+     }},
+    {.m_eFamily = MagicType::StrikeAura,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<StrikeAura>(0)->CastDamage(owner, magic); }},
+    {.m_eFamily = MagicType::BloodFrenzy,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<BloodFrenzy>(0)->CastDamage(owner, magic); }},
+};
+
+}  // namespace
+
 void RegisterBuffs() {
+    for (const Skill& skill : kSkills) RegisterSkill(skill);
     RegisterComponent<HealBuff>("HealBuff");
     RegisterComponent<CelerityBuff>("CelerityBuff");
     RegisterComponent<AssaultBuff>("AssaultBuff");

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
 #include "game/program/ContentCheck.h"
+#include "game/core/Pools.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -29,7 +30,7 @@ void RegisterUIComponents() {
     RegisterComponent<FlowText>("FlowText");
     RegisterComponent<InGamePanel>("InGamePanel");
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
-    RegisterComponent<InfoUITown>("InfoUITown");
+    RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
