@@ -44,6 +44,10 @@ void Match::SetSelectedRole(Role& role) {
     }
 }
 
+bool Match::HasPlayer() const {
+    return m_pPlayer || m_pFallenPlayer;
+}
+
 void Match::RemoveSelectedRole() {
     if (InGamePanel* panel = InGamePanel::Instance()) panel->RemoveAllInPutListener();
     if (Role* player = m_pPlayer.Get()) {
