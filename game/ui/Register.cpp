@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
+#include "game/program/ContentCheck.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -12,6 +13,7 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/PanelCheck.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
@@ -72,6 +74,7 @@ void RegisterUIComponents() {
 
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
+    AddContentChecker("templates/UI", CheckPanel);
     RegisterPortraits();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();

@@ -25,7 +25,9 @@ void UIManager::Update() {
 }
 
 UIBase* UIManager::Find(PanelType type) const {
-    return m_pActiveUI[static_cast<size_t>(type)].Get();
+    const auto found = std::ranges::find_if(
+        m_pActiveUI, [type](const Ref<UIBase>& panel) { return panel && panel->m_eUIType == type; });
+    return found == m_pActiveUI.end() ? nullptr : found->Get();
 }
 
 void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
@@ -35,9 +37,11 @@ void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
         const std::string path = AssetPathTool::GetUITypePath(type);
         const Object* original = Templates::Find(path);
         if (!original) throw std::runtime_error("there is no panel " + path);
+        if (!original->GetComponent<UIBase>()) throw std::runtime_error(path + " has no panel on its root");
         panel = World::Copy(*original, GetUIRoot())->GetComponent<UIBase>();
         panel->m_eUIType = type;
-        m_pActiveUI[static_cast<size_t>(type)] = panel;
+        std::erase_if(m_pActiveUI, [](const Ref<UIBase>& ended) { return !ended; });
+        m_pActiveUI.emplace_back(panel);
     }
     panel->GetTransform().MoveToEnd();
     KeepMessagesInFront();
@@ -58,7 +62,7 @@ void UIManager::CloseActiveUIBase(PanelType type) {
 }
 
 void UIManager::DisableAllUIBase() {
-    for (const Ref<UIBase>& panel : m_pActiveUI) {
+    for (const Ref<UIBase>& panel : std::vector(m_pActiveUI)) {  // one that goes may open another
         if (panel && panel->IsActiveGO()) panel->DisablePanel();
     }
 }

@@ -13,12 +13,12 @@
 #include "game/ui/PanelArgs.h"
 #include "game/ui/PanelType.h"
 
-#include <array>
 #include <deque>
 #include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
@@ -97,7 +97,7 @@ private:
     Routine HighlightRoutine(std::string text, float time);
     Routine SwitchHeadUIRoot(bool active, float delay);
 
-    std::array<Ref<UIBase>, 40> m_pActiveUI;  // by type: those that were opened
+    std::vector<Ref<UIBase>> m_pActiveUI;  // those that were opened
     Ref<Transform> m_pUIRoot;
     RoutineHandle m_pHeadUIRootRoutine;
 
