@@ -50,6 +50,7 @@ public:
     void FollowTransOffset();  // the height that the camera looks at
     void ReviveAll();          // the player comes back
     void Revive(int id, ECharacterType type, Team team, const Quat& rotation);
+    bool HasPlayer() const;  // alive, or fallen and soon back
     int MaxIntellectInTeam() const;
     int MaxFortuneInTeam() const;
     int MaxGlamourInTeam() const;

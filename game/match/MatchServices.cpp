@@ -44,6 +44,10 @@ void Match::SetSelectedRole(Role& role) {
     }
 }
 
+bool Match::HasPlayer() const {
+    return m_pPlayer || m_pFallenPlayer;
+}
+
 void Match::RemoveSelectedRole() {
     News::PlayerIs(nullptr);
     if (Role* player = m_pPlayer.Get()) {

@@ -51,6 +51,15 @@ void PersistManager::Init() {
     for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
     SaveHooks::Read(*this);
     if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
+    Launch(TellOfFailure());
+}
+
+// Once: he may make room, or stop before he has played for nothing.
+Routine PersistManager::TellOfFailure() {
+    while (!Preferences::Fails() || !UIManager::Instance() || UIManager::Instance()->DialogIsActive()) {
+        co_await Seconds(1);
+    }
+    UIManager::Instance()->ShowDialog(TextTable::SavingFails, nullptr, nullptr);
 }
 
 Routine PersistManager::TellOfDamage() {
@@ -73,7 +82,11 @@ bool PersistManager::LoadSaveData() {
         Preferences::SetText(kDamagedRecord, std::move(text));
         record = ReadStored(kLastGoodRecord);
         m_eLoadResult = record ? ELoadResult::Restored : ELoadResult::Lost;
-        if (!record) return false;
+        if (!record) {
+            Preferences::Delete(kRecord);
+            return false;
+        }
+        Preferences::SetText(kRecord, Preferences::GetText(kLastGoodRecord));
     }
     static_cast<PersistDataList&>(*this) = std::move(*record);
     return true;

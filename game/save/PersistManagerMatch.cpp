@@ -64,7 +64,7 @@ void PersistManager::SaveAll(bool showMessage) {
         WriteToPrefs();
         return News::Tell(TextTable::Saved);
     }
-    if (!match->m_pPlayer) return;
+    if (!match->HasPlayer()) return;
     RefreshSaveRoleList();
     const auto isDog = [](const auto& saved) { return saved.second && IsDog(*saved.second); };
     if (std::ranges::any_of(m_pCacheSaveRoleDict, isDog)) {
