@@ -112,9 +112,9 @@ bool IsNearestInShot(Role& role) {
     if (!target) return false;
     const Vec3 from = role.LocalPosCache() + Vec3(0, role.m_fFocusOffset * kWeapon, 0);
     const Vec3 to = target->LocalPosCache() + Vec3(0, target->m_fFocusOffset * kHip, 0);
-    return !Physics::Linecast(
-        from, to, StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask | StaticInfo::ObstacleLayerMask,
-        ETriggers::Ignore);
+    return !Physics::Linecast(from, to,
+                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask | StaticInfo::ObstacleLayerMask,
+                              ETriggers::Ignore);
 }
 
 // A mate stands in the line of fire.

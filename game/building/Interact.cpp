@@ -3,10 +3,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/core/Registry.h"
 
 namespace brakken {
 

@@ -7,8 +7,8 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/skills/Skill.h"
 #include "game/skills/CharacterEffects.h"
+#include "game/skills/Skill.h"
 #include "game/text/GameTexts.h"
 
 namespace brakken {

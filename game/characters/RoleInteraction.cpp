@@ -107,8 +107,8 @@ void Character::Use(Role& user) {
 
 // The horse that comes with a bell, a bridle or a post as a knight.
 void Role::LoadDrive(ECharacterType mount) {
-    Character* animal = Match::Instance()->CreateCharacter(NextUnitId(), mount, m_eTeam, LocalPosCache(),
-                                                           LocalQuaternionCache(), false, nullptr, nullptr);
+    Character* animal =
+        Match::Instance()->CreateCharacter({NextUnitId(), mount, m_eTeam, LocalPosCache(), LocalQuaternionCache()});
     auto* drivable = dynamic_cast<IDrivable*>(animal);
     if (drivable && drivable->IsUsable()) drivable->DriverEnter(*this, true);
 }

@@ -3,8 +3,8 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/Registry.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {

@@ -76,11 +76,11 @@ void GameManager::Update() {
 }
 
 void GameManager::ResetFrameCounters() {
-    m_iGroundStateOffsetCounter = m_iInteractiveCheckOffsetCounter = m_iVehicleMoveOffsetCounter =
-        m_iAnimalDrivableMoveOffsetCounter = m_iSkillLandmineOffsetCounter = m_iPortalOffsetCounter =
-            m_iLadderPortalOffsetCounter = m_iItemGeneratorIsVisableCheckOffsetCounter =
-                m_iCalculateMovePosOffsetCounter = m_iCalculateFocusPosOffsetCounter = m_iVisableTickOffsetCounter =
-                    m_iBlipOffsetCounter = m_iFlagOffsetCounter = m_iRoleMoveOffsetCounter = 0;
+    m_iGroundStateOffsetCounter = m_iVehicleMoveOffsetCounter = m_iAnimalDrivableMoveOffsetCounter =
+        m_iSkillLandmineOffsetCounter = m_iPortalOffsetCounter = m_iLadderPortalOffsetCounter =
+            m_iItemGeneratorIsVisableCheckOffsetCounter = m_iCalculateMovePosOffsetCounter =
+                m_iCalculateFocusPosOffsetCounter = m_iVisableTickOffsetCounter = m_iBlipOffsetCounter =
+                    m_iFlagOffsetCounter = m_iRoleMoveOffsetCounter = 0;
     m_pAITickOffsetCounterDict.fill(0);
 }
 

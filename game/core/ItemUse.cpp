@@ -123,8 +123,8 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
-        old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(), old.m_bRevive,
-        &old.m_pBackPackDataList, old.m_pCharacterPersist, old.m_bIsClone, old.m_bIsSummon);
+        {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
+         &old.m_pBackPackDataList, old.m_pCharacterPersist, old.m_bRevive, old.m_bIsClone, old.m_bIsSummon});
     Role* role = dynamic_cast<Role*>(created);
     if (!role) return nullptr;
     CopyBackPack(old, *role);
@@ -134,7 +134,6 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_iHealOrInjuryCout = old.m_iHealOrInjuryCout;
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
-    old.m_bCreateForPool = true;
     old.Collect();
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;

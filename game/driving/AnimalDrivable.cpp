@@ -35,16 +35,12 @@ void AnimalDrivable::OnFirstFrame() {
     m_iMoveTickOffset = GameManager::m_iAnimalDrivableMoveOffsetCounter++ % 8;
 }
 
-void AnimalDrivable::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                          bool revive, const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist,
-                          bool isClone, bool isSummon, bool isInConsole) {
-    Animal::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
-    EnterList(team);
+void AnimalDrivable::Init(const Spawn& spawn) {
+    Animal::Init(spawn);
+    static_cast<MountLife&>(*this) = {};
+    EnterList(m_eTeam);
     SetActiveInfoUIGO(false);
-    m_fCollectableTime = std::numeric_limits<float>::max();
     m_bRun = true;
-    m_fTurnValue = m_fNextTrampleTime = 0;
-    m_vLocalVelocity = Vec3(0);
 }
 
 void AnimalDrivable::EnterList(Team team) {
@@ -338,10 +334,8 @@ void AnimalDrivable::InactiveImmediateThing() {
 
 // Horses.
 
-void Horse::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                 const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
-                 bool isSummon, bool isInConsole) {
-    AnimalDrivable::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
+void Horse::Init(const Spawn& spawn) {
+    AnimalDrivable::Init(spawn);
     m_pCurrentData.m_fAttack *= 0.1f;
     m_bRun = false;
     SetActiveRagdollObject(false);

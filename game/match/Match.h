@@ -5,6 +5,7 @@
 // map, MatchServices.cpp what others ask for.
 #pragma once
 
+#include "game/characters/Spawn.h"
 #include "game/core/Singleton.h"
 #include "game/data/MatchTypes.h"
 #include "game/data/QuestTypes.h"
@@ -37,10 +38,7 @@ public:
     Routine Mute(float seconds);  // switches all sound off and on again
 
     // Takes a character of this type from its pool and puts it into play.
-    Character* CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                               bool revive = false, const StackList* backpack = nullptr,
-                               const std::shared_ptr<CharacterPersist>& persist = nullptr, bool clone = false,
-                               bool summon = false, bool console = false);
+    Character* CreateCharacter(const Spawn& spawn);
 
     void LeavePlay(Character& character);  // no list knows him any more
 
@@ -112,7 +110,7 @@ private:
     void SpawnArmy(Side& side, const ArmyDeployRequest& army);
     void SpawnTeamList(Side& side, std::vector<ECharacterType> fighters);
     void SpawnWave(Side& side);
-    void Spawn(Side& side, ECharacterType type);
+    void SpawnOne(Side& side, ECharacterType type);
     const TeamPoint& SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team);
     const TeamPoint& NextPoint(Side& side);
     Character* CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,

@@ -1,8 +1,8 @@
 #include "game/match/MatchBase.h"
 
 #include "game/characters/Role.h"
-#include "game/core/WhichScene.h"
 #include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
 #include "game/places/Prop.h"
 #include "game/save/PersistManager.h"
 

@@ -53,7 +53,7 @@ void Match::Update() {
              left > 0 && !side->m_pArriving.empty(); --left) {
             const ECharacterType type = side->m_pArriving.back();
             side->m_pArriving.pop_back();
-            Spawn(*side, type);
+            SpawnOne(*side, type);
         }
     }
     RoundCheck();

@@ -92,7 +92,12 @@ void Match::Revive(int id, ECharacterType type, Team team, const Quat& rotation)
     Vec3 position = NextPoint(m_SideA).LocalPosCache();
     const auto& mates = m_pAllCharacterDict[Team::TeamA];
     if (!mates.empty()) position = mates.front()->LocalPosCache();
-    CreateCharacter(id, type, team, position, rotation, true);
+    CreateCharacter({.m_iId = id,
+                     .m_eType = type,
+                     .m_eTeam = team,
+                     .m_vPosition = position,
+                     .m_qRotation = rotation,
+                     .m_bRevive = true});
 }
 
 int Match::MaxIntellectInTeam() const {

@@ -8,8 +8,8 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
-#include "game/core/Registry.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -152,8 +152,8 @@ void Match::SetUpCustomBattle() {
         DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
     m_ePlayerTeam = Team::TeamA;
-    CreateCharacter(Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
-                    point.LocalPosCache(), point.GetTransform().Rotation());
+    CreateCharacter({Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
+                     point.LocalPosCache(), point.GetTransform().Rotation()});
     LookAlong(point);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));
@@ -213,7 +213,7 @@ void Match::SetUpSiege() {
         SpawnSaved(m_SideA, mate, attackers.m_iId == StaticInfo::PlayerId ? Team::TeamA : Team::None);
     }
     SpawnArmy(m_SideB, *game.m_pCombatDataB);
-    Spawn(m_SideB, LordOf(town));
+    SpawnOne(m_SideB, LordOf(town));
 }
 
 void Match::SetUpFieldBattle() {
@@ -229,7 +229,7 @@ void Match::SetUpFieldBattle() {
         SpawnArmy(m_SideB, *game.m_pCombatDataB);
     } else {
         game.m_iChallengeTower = -1;
-        Spawn(m_SideB, ECharacterType::GolemRockRune);
+        SpawnOne(m_SideB, ECharacterType::GolemRockRune);
     }
 }
 
@@ -238,8 +238,8 @@ void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
     if (army.m_iId != ArmyDeployRequest::kNoLeader) {
         if (!attacks && IsWanderer(army.m_eCharacterType)) {
             const TeamPoint& point = NextPoint(side);
-            CreateCharacter(army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
-                            point.GetTransform().Rotation());
+            CreateCharacter({army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
+                             point.GetTransform().Rotation()});
         } else {
             const TeamPoint& point = SpawnSaved(side, army.m_pCharacterPersist, side.m_eTeam);
             if (attacks) LookAlong(point);
@@ -257,7 +257,7 @@ void Match::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
     const size_t waiting = fighters.size() > limit ? fighters.size() - limit : 0;
     side.m_pReserveList.insert(side.m_pReserveList.end(), fighters.rend() - static_cast<std::ptrdiff_t>(waiting),
                                fighters.rend());
-    for (size_t i = waiting; i < fighters.size(); ++i) Spawn(side, fighters[i]);
+    for (size_t i = waiting; i < fighters.size(); ++i) SpawnOne(side, fighters[i]);
 }
 
 // Half a side's limit and one more, or all that are left.
@@ -275,10 +275,10 @@ void Match::SpawnWave(Side& side) {
     side.m_pArriving = std::move(wave);
 }
 
-void Match::Spawn(Side& side, ECharacterType type) {
+void Match::SpawnOne(Side& side, ECharacterType type) {
     const TeamPoint& point = NextPoint(side);
-    CreateCharacter(NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
-                    point.GetTransform().Rotation());
+    CreateCharacter({NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
+                     point.GetTransform().Rotation()});
 }
 
 const TeamPoint& Match::SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team) {
@@ -297,16 +297,13 @@ const TeamPoint& Match::NextPoint(Side& side) {
 
 Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
                               const Quat& rotation) {
-    return CreateCharacter(record->m_iId, record->m_eCharacterType, team, position, rotation, false,
-                           &record->m_pBackPackDataList, record);
+    return CreateCharacter(
+        {record->m_iId, record->m_eCharacterType, team, position, rotation, &record->m_pBackPackDataList, record});
 }
 
-Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                                  bool revive, const StackList* backpack,
-                                  const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
-                                  bool console) {
-    Character* character = Pools::TakeHidden<Character>(type, 0);
-    character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
+Character* Match::CreateCharacter(const Spawn& spawn) {
+    Character* character = Pools::TakeHidden<Character>(spawn.m_eType, 0);
+    character->Init(spawn);
     return character;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/navigation/Navigation.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -11,7 +12,6 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/core/News.h"
 
 namespace brakken {
 

@@ -19,8 +19,8 @@ struct Skill {
     using Act = void (*)(Role& role);
 
     MagicType m_eFamily = MagicType::None;
-    Act m_pBegin = nullptr;    // as soon as the cast begins
-    Act m_pRelease = nullptr;  // when the hands let go
+    Act m_pBegin = nullptr;                                            // as soon as the cast begins
+    Act m_pRelease = nullptr;                                          // when the hands let go
     void (*m_pLearn)(Character& owner, const Magic& magic) = nullptr;  // of one that works without being cast
 };
 

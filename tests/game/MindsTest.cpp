@@ -36,8 +36,8 @@ protected:
     }
 
     Role& Enlist(Team team, const Vec3& place) {
-        Character* recruit =
-            Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation);
+        Character* recruit = Match::Instance()->CreateCharacter(
+            {++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation});
         recruit->m_pCurrentData.m_fHealth = 50;
         return dynamic_cast<Role&>(*recruit);
     }
