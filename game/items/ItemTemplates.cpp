@@ -160,9 +160,24 @@ void Trail(Object& object, ThrowItem& item) {
     item.m_pTrailRenderer->SetEnabled(false);
 }
 
+// Where its string is tied, or where bolts leave it.
+void RequirePoints(const ItemLook& look, size_t count, EItemType type) {
+    if (!look.m_pMesh || look.m_vPoints.size() < count) {
+        throw std::runtime_error("nobody has drawn " + std::string(EnumName(type)) + " as what it is");
+    }
+}
+
+// Some models have no item of their own: all seeds look like one.
+const ItemInitial* RecordOf(EItemType model) {
+    const auto& records = StaticInfo::Instance().m_pItemInitialData;
+    if (const ItemInitial* record = records.Find(model)) return record;
+    const auto wearer = std::ranges::find(records, model, &ItemInitial::m_eAssetItemType);
+    return wearer == records.end() ? nullptr : &*wearer;
+}
+
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
-    const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
+    const ItemInitial* record = type ? RecordOf(*type) : nullptr;
     if (!record) return nullptr;
     const ItemLook& look = FindItemLook(*type);
     const Grip& grip = GripOf(*record);
@@ -175,8 +190,14 @@ Object* MakeItem(std::string_view path) {
     if (look.m_pMesh && !dynamic_cast<HandWeapon*>(&item)) AddBody(*object, item, look);
     AddGrip(*object, item, grip);
     if (auto* melee = dynamic_cast<MeleeWeapon*>(&item)) Sharpen(*object, *melee, look);
-    if (auto* bow = dynamic_cast<Bow*>(&item)) StringBow(*object, *bow, look);
-    if (auto* gun = dynamic_cast<GunWeapon*>(&item)) Load(*object, *gun, *record, look);
+    if (auto* bow = dynamic_cast<Bow*>(&item)) {
+        RequirePoints(look, 3, *type);
+        StringBow(*object, *bow, look);
+    }
+    if (auto* gun = dynamic_cast<GunWeapon*>(&item)) {
+        RequirePoints(look, 1, *type);
+        Load(*object, *gun, *record, look);
+    }
     if (auto* shield = dynamic_cast<Shield*>(&item)) Strap(*shield);
     if (auto* thrown = dynamic_cast<ThrowItem*>(&item)) Trail(*object, *thrown);
     if (record->m_eEquipType == EEquipType::Bag) Shoulder(item);
