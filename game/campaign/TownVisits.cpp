@@ -9,7 +9,9 @@
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
+#include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
@@ -98,7 +100,7 @@ void StormTown(Town& town) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
         interface.ShowPopMessage(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
-        const WildPoint* field = Match::GetNearestQuietUnit(*match.m_pPlayer, match.m_pAllWildPointList);
+        const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
         if (field) {
             Sally(*game.m_pCombatDataB, *town.m_pTownPersist);
             scene = field->m_sSceneName;
@@ -115,14 +117,17 @@ void TownButtons::Describe(Fields& f) {
     f("CombatButton", &TownButtons::m_pCombatButton);
 }
 
-// From the map there is nowhere to leave to but the lobby, and that way leads through the settings.
-void TownButtons::OnFirstFrame() {
-    const InGamePanel* panel = InGamePanel::Instance();
-    if (IsOnLargeMap() && panel && panel->m_pButtonR) panel->m_pButtonR->GetObject().SetActive(false);
+// On the map there is no town to leave or to read about.
+void TownButtons::HideTownsOwn() {
+    const InGamePanel& panel = *InGamePanel::Instance();
+    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton}) {
+        if (button) button->GetObject().SetActive(false);
+    }
 }
 
 void TownButtons::Update() {
     if (!IsOnLargeMap() || GameManager::m_iTimeframeCountRemainder8 != 0) return;
+    HideTownsOwn();
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;
     const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;

@@ -10,7 +10,6 @@ class Town;
 class TownButtons : public Component {
 public:
     static void Describe(Fields& f);
-    void OnFirstFrame() override;
     void Update() override;
 
     void ShowEnterCity();
@@ -19,6 +18,8 @@ public:
     void OnCombat();
 
 private:
+    static void HideTownsOwn();
+
     Ref<Object> m_pEnterCityButton, m_pCombatButton;
 };
 

@@ -68,9 +68,17 @@ void AddGrip(Object& object, Item& item, const Grip& grip) {
     for (int i = 0; i < 2; ++i) item.m_pAudioSourceList.emplace_back(object.AddComponent<AudioSource>());
 }
 
+// Some models have no item of their own: all seeds look like one.
+const ItemInitial* RecordOf(EItemType model) {
+    const auto& records = StaticInfo::Instance().m_pItemInitialData;
+    if (const ItemInitial* record = records.Find(model)) return record;
+    const auto wearer = std::ranges::find(records, model, &ItemInitial::m_eAssetItemType);
+    return wearer == records.end() ? nullptr : &*wearer;
+}
+
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
-    const ItemInitial* record = type ? StaticInfo::Instance().m_pItemInitialData.Find(*type) : nullptr;
+    const ItemInitial* record = type ? RecordOf(*type) : nullptr;
     if (!record) return nullptr;
     const std::string_view name = ItemClassOf(*record);
     const ComponentType* component = FindComponentType(name);

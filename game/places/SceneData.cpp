@@ -182,7 +182,7 @@ Routine SceneData::ShowTownName() {
 }
 
 void SceneDataManager::Init() {
-    m_pSceneNameDict[""] = TextTable::RandomScene;
+    m_pSceneNameDict[""] = TextTable::SceneNames[0];
     for (const SceneFacts& scene : AllSceneFacts()) {
         if (!scene.m_sName.empty()) m_pSceneNameDict[scene.m_sScene] = scene.m_sName;
     }

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
 
@@ -33,7 +34,10 @@ std::string EntryWithFacts(const std::string& path) {
 }
 
 SceneFacts ReadFacts(const std::string& scene) {
-    SceneFacts facts{.m_sScene = scene, .m_iNumber = SceneNumberOf(scene), .m_sPicture = "Scene/" + scene};
+    SceneFacts facts;
+    facts.m_sScene = scene;
+    facts.m_iNumber = SceneNumberOf(scene);
+    facts.m_sPicture = "Scene/" + scene;
     const std::string path = SceneFiles::PathOf(scene);
     const Value entry = Value::Parse(EntryWithFacts(path), path);
     if (entry.Items().empty()) return facts;

@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/sound/AudioClip.h"
 #include "game/catalogs/Catalogs.h"
+#include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
@@ -67,14 +68,16 @@ std::vector<std::string> CheckCatalogs(int& things) {
         if (!Templates::Find(path) && Log::ErrorCount() == before) errors.push_back("nothing makes '" + path + "'");
         if (Log::ErrorCount() > before) errors.push_back("'" + path + "' can't be made");
     };
-    std::set<ECharacterType> characters;
+    // Many share one model.
+    std::set<std::string> models;
     for (const ItemInitial& item : StaticInfo::Instance().m_pItemInitialData) {
-        make("Item/" + std::string(EnumName(item.m_eItemType)));
+        const EItemType own = item.m_eAssetItemType;
+        models.insert(AssetPathTool::GetItemTypePath(own == EItemType::None ? item.m_eItemType : own));
     }
     for (const CharacterInitial& character : StaticInfo::Instance().m_pCharacterInitialData) {
-        if (!characters.insert(character.m_eAssetCharacterType).second) continue;
-        make("Character/" + std::string(EnumName(character.m_eAssetCharacterType)));
+        models.insert(AssetPathTool::GetCharacterTypePath(character.m_eAssetCharacterType));
     }
+    std::ranges::for_each(models, make);
     return errors;
 }
 

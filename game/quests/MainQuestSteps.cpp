@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
@@ -44,13 +45,12 @@ bool IsTalkingTo(const Unit* unit) {
 // The first fight. Bandits wait where the player stands.
 void PrepareBaronSpawn() {
     if (!Character::IsLargeMap()) return;
-    Match& match = *Match::Instance();
-    for (UnitGenerator* generator : match.m_pAllUnitGeneratorHashSet) {
+    for (UnitGenerator* generator : All<UnitGenerator>()) {
         if (auto* people = dynamic_cast<CharacterGenerator*>(generator)) {
             people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
         }
     }
-    if (match.m_pPlayer) match.m_pPlayer->DrivableOrSelfSetPos(kStoryBegin);
+    if (Role* player = Match::Instance()->m_pPlayer.Get()) player->DrivableOrSelfSetPos(kStoryBegin);
 }
 EQuestState StartBaronTalk() {
     const std::vector<Character*>& bandits = Match::Instance()->m_pAllCharacterDict[Team::TeamG];

@@ -12,6 +12,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/match/Match.h"
 #include "game/menus/Lobby.h"
 #include "game/save/NewGame.h"
 #include "game/save/SaveHooks.h"
@@ -56,10 +57,8 @@ void PersistManager::Init() {
 
 // Once: he may make room, or stop before he has played for nothing.
 Routine PersistManager::TellOfFailure() {
-    while (!Preferences::Fails() || !UIManager::Instance() || UIManager::Instance()->DialogIsActive()) {
-        co_await Seconds(1);
-    }
-    UIManager::Instance()->ShowDialog(TextTable::SavingFails, nullptr, nullptr);
+    while (!Preferences::Fails() || !(Lobby::Instance() || Match::Instance())) co_await Seconds(1);
+    News::Ask(TextTable::SavingFails, nullptr, nullptr);
 }
 
 Routine PersistManager::TellOfDamage() {
