@@ -90,8 +90,7 @@ Unit* FindLeader(Role& role, bool) {
 
 Unit* FindQuestUnit(Role&, bool) {
     const QuestManager* quests = QuestManager::Instance();
-    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit()
-                                                         : nullptr;
+    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit() : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {
