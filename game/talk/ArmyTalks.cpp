@@ -1,5 +1,6 @@
 // What talks do to armies: troops change between the player and a town, and fights begin.
 #include "game/campaign/Town.h"
+#include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"
@@ -110,7 +111,10 @@ bool IsWanderer(const Role& role) {
 // The country around decides where armies meet. The first fight of all is on open ground.
 std::string FieldAround() {
     constexpr std::string_view kOpenGround = "Plains_154";
-    return std::string(kOpenGround);
+    Match& match = *Match::Instance();
+    const WildPoint* field = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), match.m_pAllWildPointList);
+    const bool isFirst = PlayerProfile::Instance().m_iMatchCount == 0;
+    return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
 void Fight(bool isAttacked) {
