@@ -20,6 +20,7 @@ void RegisterFocusTasks();
 void RegisterFormationTasks();
 void RegisterBackpackTasks();
 void RegisterPropTasks();
+void RegisterChargeTasks();
 void RegisterCampaignTasks();
 void RegisterTalkTasks();
 void RegisterMarks();

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Text.h"
 #include "game/catalogs/Catalogs.h"
@@ -34,7 +35,7 @@ void Loading::OnFirstFrame() {
     }
 }
 
-void Loading::LoadingComplete() {
+void Loading::LoadingComplete() try {
     AdManager::Instance()->Init();
     PersistManager& persist = *PersistManager::Instance();
     persist.m_bByteFormatSaveData = Preferences::GetBool("ByteFormatSaveData");
@@ -47,6 +48,8 @@ void Loading::LoadingComplete() {
     QuestCatalog::Instance().Fill();
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
+} catch (const std::exception& error) {
+    GiveUp(std::string("The game can't be loaded: ") + error.what());
 }
 
 void Tips::Describe(Fields& f) {

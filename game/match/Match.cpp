@@ -3,6 +3,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/core/Clock.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/CharacterGenerator.h"
@@ -14,8 +15,6 @@
 namespace brakken {
 
 namespace {
-
-constexpr int kLargeMap = 3;
 
 // Large battles may search more ways in a frame.
 int SearchSteps(size_t characters) {
@@ -65,7 +64,7 @@ void Match::OnFirstFrame() {
 }
 
 bool Match::IsLargeMap() {
-    return GameManager::Instance->m_iSceneNumberName == kLargeMap;
+    return IsOnLargeMap();
 }
 
 }  // namespace brakken

@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -17,6 +18,7 @@
 #include "game/talk/RecruitOffer.h"
 #include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
+#include "game/trade/ShopPanel.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -28,11 +30,11 @@ constexpr int kCoins = 500;
 constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
 
 void ShowMessage(std::string_view text) {
-    UIManager::Instance()->ShowPopMessage(text);
+    News::Tell(text);
 }
 
 void RefreshHud() {
-    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
+    News::PlayerChanged();
 }
 
 void GiveCoins() {
@@ -131,7 +133,7 @@ void AdManager::DispatchReward() {
         case AdRewardType::ReviveAll:
             if (Match* match = Match::Instance()) match->ReviveAll();
             Time::SetScale(1);
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             break;
         case AdRewardType::ADRefreshImmediately:
             ResetShopRefreshTimes();

@@ -19,6 +19,8 @@ public:
     void PlayQuestComplete() { PlayAtVolume("Sound/QuestComplete", 1); }
     void PlayAnswer(bool isRight) { PlayAtVolume(isRight ? "Sound/RightAnswer" : "Sound/WrongAnswer", 1); }
     void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
+    void PlayCook();
+    void PlayBlacksmith();
     void PlaySwitchPrimary() { PlayAtVolume("Sound/SwitchPrimary", 1); }
     void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
     void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }
