@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
@@ -45,7 +46,7 @@ bool IsTalkingTo(const Unit* unit) {
 void PrepareBaronSpawn() {
     if (!Character::IsLargeMap()) return;
     Match& match = *Match::Instance();
-    for (UnitGenerator* generator : match.m_pAllUnitGeneratorHashSet) {
+    for (UnitGenerator* generator : All<UnitGenerator>()) {
         if (auto* people = dynamic_cast<CharacterGenerator*>(generator)) {
             people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
         }

@@ -29,22 +29,28 @@ Object* FindNamed(Transform& root, std::string_view name) {
     return nullptr;
 }
 
-// The first name stands anywhere, the others right below it.
-std::vector<Object*> FindButtons(std::string_view path) {
-    const bool isAny = path.ends_with("/*");
-    if (isAny) path.remove_suffix(2);
-    Transform* root = UIManager::Instance()->GetUIRoot();
-    const size_t slash = std::min(path.find('/'), path.size());
-    Object* found = root ? FindNamed(*root, path.substr(0, slash)) : nullptr;
-    Transform* place = found ? &found->GetTransform() : nullptr;
-    if (place && slash < path.size()) place = place->Find(path.substr(slash + 1));
-    std::vector<Object*> buttons;
-    if (!place) return buttons;
-    if (!isAny) buttons.push_back(&place->GetObject());
-    for (Transform* entry : isAny ? place->Children() : std::span<Transform* const>()) {
-        buttons.push_back(&entry->GetObject());
+// Everything below it of that path; "*" stands for any name.
+void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>& buttons) {
+    if (path.empty()) {
+        if (IsButton(from.GetObject())) buttons.push_back(&from.GetObject());
+        return;
     }
-    std::erase_if(buttons, [](const Object* button) { return !IsButton(*button); });
+    const size_t end = std::min(path.find('/'), path.size());
+    const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
+    for (Transform* child : from.Children()) {
+        if (child->GetObject().IsActive() && (name == "*" || child->GetObject().Name() == name)) {
+            CollectButtons(*child, rest, buttons);
+        }
+    }
+}
+
+// The first name stands anywhere in the interface.
+std::vector<Object*> FindButtons(std::string_view path) {
+    Transform* root = UIManager::Instance()->GetUIRoot();
+    const size_t end = std::min(path.find('/'), path.size());
+    Object* first = root ? FindNamed(*root, path.substr(0, end)) : nullptr;
+    std::vector<Object*> buttons;
+    if (first) CollectButtons(first->GetTransform(), path.substr(std::min(end + 1, path.size())), buttons);
     return buttons;
 }
 

@@ -2,6 +2,7 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -111,8 +112,7 @@ bool IsWanderer(const Role& role) {
 // The country around decides where armies meet. The first fight of all is on open ground.
 std::string FieldAround() {
     constexpr std::string_view kOpenGround = "Plains_154";
-    Match& match = *Match::Instance();
-    const WildPoint* field = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), match.m_pAllWildPointList);
+    const WildPoint* field = Nearest<WildPoint>(*Match::Instance()->m_pPlayer.Get());
     const bool isFirst = PlayerProfile::Instance().m_iMatchCount == 0;
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
