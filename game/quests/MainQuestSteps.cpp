@@ -35,8 +35,8 @@ DialogueManager& Talks() {
 bool IsInCombat() {
     return GameManager::Instance->m_bCombat;
 }
-bool IsInTown() {
-    return !IsInCombat() && !Character::IsLargeMap();
+bool IsInTown() {  // not so on a field after the battle
+    return !IsInCombat() && !Character::IsLargeMap() && GameManager::Instance->m_eTown != ETown::None;
 }
 bool IsTalkingTo(const Unit* unit) {
     return unit && Talks().m_pTalkRole.Get() == unit;
@@ -81,7 +81,7 @@ EQuestState StopDone() {
     return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
 }
 EQuestState CombatOver() {
-    return IsInCombat() ? Running : Complete;
+    return IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd ? Running : Complete;
 }
 
 // Fights on the large map begin in a talk, by its second answer.

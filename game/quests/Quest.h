@@ -50,8 +50,9 @@ struct Quest {
     std::vector<BoundFunc<EQuestState>> m_pConditionList;
     std::vector<BoundAction> m_pCompleteActionList;
     std::vector<BoundAction> m_pFailureActionList;
-    std::vector<EItemType> m_pUnlockList;  // recipes that it brings
-    std::string m_sUnlockText;             // shown below a delivery; empty when there are too many
+    std::vector<EItemType> m_pUnlockList;   // recipes that it brings
+    std::vector<std::string> m_pClickList;  // buttons that it teaches: QuestClicks.h
+    std::string m_sUnlockText;              // shown below a delivery; empty when there are too many
     int m_iExp = 0;
     int m_iCoin = 0;
     int m_iCount = 0;

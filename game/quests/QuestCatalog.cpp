@@ -23,7 +23,7 @@ namespace brakken {
 namespace {
 
 constexpr std::string_view kFields[] = {"quiet",    "exp",     "coins",         "start", "conditions",
-                                        "complete", "unlocks", "unlocksUntold", "next"};
+                                        "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
 
 bool IsOfFactories(EQuestType type) {
     return type >= EQuestType::FactoryQuest1;
@@ -108,6 +108,7 @@ std::shared_ptr<Quest> ReadQuest(EQuestType type, const Value& fields) {
     quest->m_iSortOrder = IsOfFactories(type) ? -1 : 0;
     if (!fields["exp"].IsNone()) quest->m_iExp = fields["exp"].ToInt();
     quest->m_iCoin = fields["coins"].IsNone() ? quest->m_iExp / 2 : fields["coins"].ToInt();
+    for (const Value& button : fields["clicks"].Items()) quest->m_pClickList.push_back(button.Text());
     for (const Value& step : fields["start"].Items()) AddStart(step, *quest);
     for (const Value& step : conditions.Items()) {
         quest->m_pConditionList.emplace_back(BindStep(QuestConditionNames(), step, step.Text(), *quest));

@@ -1,12 +1,17 @@
 // Steps in which the player learns a button: he presses the buttons of a quest, one after the other, and a hand points
-// at the next one. The panels that own the buttons say so when they show them:
+// at the next one. The quest names them by their places in the interface:
+//
+//     clicks: [PartnerButton, PartnerPanel/Card/List/Content/*]       # "*": the first one there
+//
+// A panel that knows better which one is meant says so when it shows it:
 //
 //     if (QuestManager::UIClickQuestListenerNotReady(type)) QuestManager::AddUIClickQuestListener(type, button, 2);
 #pragma once
 
 #include "engine/scene/Ref.h"
 
-#include <set>
+#include <string>
+#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -15,18 +20,23 @@ class Transform;
 
 class QuestClickListener {
 public:
-    void Add(Transform& target);
-    void OnClick(const Transform& target);
-    bool IsReady() const { return m_pTargetList.size() >= static_cast<size_t>(m_iRequiredCount); }
+    // A button belongs to the step of that name, which may have several: any of them will do. False when it is known.
+    bool Add(Transform& button, std::string_view step);
+    void OnClick(std::string_view step);
+    bool IsReady() const { return m_pSteps.size() >= static_cast<size_t>(m_iRequiredCount); }
     bool IsDone() const { return m_iClickCount >= m_iRequiredCount; }
-    Transform* Next() const;  // the first one that was not pressed yet
+    Transform* Next() const;  // the first button on the screen whose step is still to be done
 
     int m_iClickCount = 0;
     int m_iRequiredCount = 0;
 
 private:
-    std::vector<Ref<Transform>> m_pTargetList;
-    std::set<const Transform*> m_pClickedSet;
+    struct Step {
+        std::string m_sName;
+        std::vector<Ref<Transform>> m_pButtons;
+        bool m_bIsDone = false;
+    };
+    std::vector<Step> m_pSteps;
 };
 
 }  // namespace brakken

@@ -183,9 +183,9 @@ void ShowNarrat(const Narration& narration) {
 void GrantFreeSlotMachine() {
     constexpr std::string_view kKey = "FreeSlotMachine";
     if (!Character::IsLargeMap() || Preferences::GetBool(kKey)) return;
-    Preferences::SetBool(kKey, true);
-    UIManager::Instance()->ShowPopMessage(TextTable::FreeDraw);
     UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
+    UIManager::Instance()->ShowPopMessage(TextTable::FreeDraw);
+    Preferences::SetBool(kKey, true);
 }
 
 }  // namespace QuestConditions

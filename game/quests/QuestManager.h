@@ -10,19 +10,16 @@
 
 #include <map>
 #include <memory>
+#include <string_view>
 #include <vector>
 
 namespace brakken {
 
-class Button;
 class Object;
 class QuestClickListener;
 class QuestMark;
-class SmartButton;
 class Transform;
 struct Quest;
-template <class... Arguments>
-class UiEvent;
 
 class QuestManager : public SingletonComponent<QuestManager> {
 public:
@@ -49,9 +46,7 @@ public:
     static void DisableQuestActiveGameObject(EQuestType type);
 
     // Buttons that a quest asks the player to press: QuestClicks.h.
-    static void AddUIClickQuestListener(EQuestType type, SmartButton* button, int count);
-    static void AddUIClickQuestListener(EQuestType type, Button* button, int count);
-    static void AddUIClickQuestListener(EQuestType type, Object* object, int count);
+    static void AddUIClickQuestListener(EQuestType type, Object* button, int count);
     static bool UIClickQuestListenerNotReady(EQuestType type);
     EQuestState UIClickStep(Quest& quest);
 
@@ -67,7 +62,8 @@ private:
     void ShowCurrentName();
     void ShowMark(const Quest& quest);
     void RestoreQuests();
-    void Listen(EQuestType type, UiEvent<>& event, Transform& target, int count);
+    void FindButtons(const Quest& quest);
+    void Listen(EQuestType type, Object& button, std::string_view step, int count);
 
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
     std::shared_ptr<Quest> m_pLastQuest;

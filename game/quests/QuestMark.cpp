@@ -55,6 +55,8 @@ void QuestMark::Show(const Transform& target) {
     const Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
     m_vPlace += (wanted - m_vPlace) * std::clamp(GameManager::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
+    // The distance stands above it; at the upper edge below.
+    Rectangle::Of(hud.m_pQuestMarkText->GetObject()).SetAnchoredPosition({0, m_vPlace.y > 0.9f ? -42.0f : 28.0f});
 }
 
 }  // namespace brakken

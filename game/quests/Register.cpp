@@ -17,6 +17,7 @@ void RegisterQuests() {
     RegisterQuestScene();
     RegisterQuestPanel();
     RegisterQuestCatalog();
+    RegisterQuestBlip();
 }
 
 }  // namespace brakken

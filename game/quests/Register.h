@@ -11,5 +11,6 @@ void RegisterMainQuestSteps();
 void RegisterQuestPlaces();
 void RegisterQuestScene();
 void RegisterQuestCatalog();
+void RegisterQuestBlip();
 
 }  // namespace brakken

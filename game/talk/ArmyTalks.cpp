@@ -1,6 +1,8 @@
 // What talks do to armies: troops change between the player and a town, and fights begin.
 #include "game/campaign/Town.h"
+#include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -110,7 +112,9 @@ bool IsWanderer(const Role& role) {
 // The country around decides where armies meet. The first fight of all is on open ground.
 std::string FieldAround() {
     constexpr std::string_view kOpenGround = "Plains_154";
-    return std::string(kOpenGround);
+    const WildPoint* field = Nearest<WildPoint>(*Match::Instance()->m_pPlayer.Get());
+    const bool isFirst = PlayerProfile::Instance().m_iMatchCount == 0;
+    return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
 void Fight(bool isAttacked) {

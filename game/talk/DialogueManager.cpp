@@ -17,19 +17,17 @@ namespace brakken {
 
 namespace {
 
-// A talk that is named after a quest gives it.
-bool TakeQuest(EQuestType quest) {
-    PersistManager& saved = *PersistManager::Instance();
-    for (const auto* list : {&saved.m_pCompleteQuestPersistList, &saved.m_pRunningQuestPersistList}) {
-        if (std::ranges::find(*list, quest) != list->end()) return false;
-    }
-    QuestManager::Instance()->AddQuest(quest);
-    saved.SaveAll(true);
-    return true;
+bool IsKnown(EQuestType quest) {
+    const PersistManager& saved = *PersistManager::Instance();
+    const auto holds = [&](const std::vector<EQuestType>& list) {
+        return std::ranges::find(list, quest) != list.end();
+    };
+    return holds(saved.m_pCompleteQuestPersistList) || holds(saved.m_pRunningQuestPersistList);
 }
 
+// A talk that is named after a quest gives it, once.
 bool IsUsable(const TalkOption& option) {
-    if (const auto quest = FindQuestType(option.m_sTalkName)) return TakeQuest(*quest);
+    if (const auto quest = FindQuestType(option.m_sTalkName)) return !IsKnown(*quest);
     return !option.m_pCondition.IsSet() || option.m_pCondition.Invoke();
 }
 
@@ -60,12 +58,28 @@ void DialogueManager::ShowTalk(Character& character) {
     if (!character.m_pInitialData->m_pTalkList) return;
     for (const auto& option : *character.m_pInitialData->m_pTalkList) {
         if (!IsUsable(*option)) continue;
+        if (const auto quest = FindQuestType(option->m_sTalkName)) {
+            QuestManager::Instance()->AddQuest(*quest);
+            PersistManager::Instance()->SaveAll(true);
+        }
         const auto talk = DialogueContainer::Find(option->m_sTalkName);
         if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
         option->m_pAction.Invoke();
         return ShowTalkCore(talk, -1);
     }
     m_pTalkRole.Clear();
+}
+
+bool DialogueManager::HasTalk(Character& character) {
+    const auto& talks = character.m_pInitialData->m_pTalkList;
+    if (!talks || talks->empty()) return false;
+    if (!talks->back()->m_pCondition.IsSet()) return true;
+    const LivingRef<Role> partner = std::exchange(m_pTalkRole, LivingRef<Role>(Object::As<Role>(&character)));
+    m_bOnlyAsks = true;
+    const bool has = std::ranges::any_of(*talks, [](const auto& option) { return IsUsable(*option); });
+    m_bOnlyAsks = false;
+    m_pTalkRole = partner;
+    return has;
 }
 
 void DialogueManager::ShowTalk(Character* character, std::string_view name) {

@@ -26,6 +26,7 @@ public:
 
     // Does nothing while somebody talks already.
     void ShowTalk(Character& character);  // what he has to say now
+    bool HasTalk(Character& character);   // whether he has anything to say now
     void ShowTalk(Character* character, std::string_view talk);
     void ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId);
 
@@ -48,6 +49,7 @@ public:
     Clock m_pNarratClock{1};
     Clock m_pPeaceClock{12};        // after a talk nobody stops the player on his way for a while
     bool m_bNarratIsFinish = true;  // nobody talks and nobody tells
+    bool m_bOnlyAsks = false;       // the conditions of talks are asked without consequences
     bool m_bKeepQuestMark = false;  // a narration that is repeated does not hide the mark
 
 private:

@@ -5,17 +5,34 @@
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
 #include "game/talk/TalkActions.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/DepositoryPanel.h"
+#include "game/trade/ShopPanel.h"
+#include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
 
 namespace {
 
-// The panel is told whom the player talks to.
-template <const PanelType& Panel>
-void ShowWithPartner() {
-    Role* partner = DialogueManager::Instance()->m_pTalkRole.Get();
-    if (partner) UIManager::Instance()->ShowSurface(Panel, {partner, false});
+Role* Partner() {
+    return DialogueManager::Instance()->m_pTalkRole.Get();
+}
+
+void ShowShopPanel() {
+    if (Partner()) ShopPanel::ShowShopPanel(*Partner());
+}
+void ShowWorkTable() {
+    if (Partner()) WorkTablePanel::ShowWorkTablePanel(Partner()->m_pInitialData->m_pWorkTableItemTypeList, {}, false);
+}
+void ShowPartnerBackPack() {
+    if (!Partner()) return;
+    Role& partner = *Partner();
+    BackPackPanel::ShowBackPackPanel();
+    PartnerBackPackPanel::ShowPartnerBackPackPanel(partner);
+}
+void ShowStore() {
+    DepositoryPanel::ShowDepositoryPanel(PersistManager::Instance()->m_pDepositoryPersistList);
 }
 
 void ShowDeployArmyPanel() {
@@ -23,11 +40,6 @@ void ShowDeployArmyPanel() {
     if (!Match::Instance()->m_pPlayer) return;
     UIManager::Instance()->ShowSurface(PanelType::DeployArmyPanel, {&saved.FindCurrentTownPersist().FlLi});
     UIManager::Instance()->ShowSurface(PanelType::PartnerPanel, {&saved.m_pCharacterPersistList});
-}
-
-void ShowStore() {
-    UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel,
-                                       {&PersistManager::Instance()->m_pDepositoryPersistList, false});
 }
 
 // The machine or chest that the player has used.
@@ -40,10 +52,10 @@ void ShowWithBuild() {
 }  // namespace
 
 void RegisterPanelTalks() {
-    RegisterTalkAction("ShowShopPanel", ShowWithPartner<PanelType::ShopPanel>);
-    RegisterTalkAction("ShowWorkTablePanelBlacksmith", ShowWithPartner<PanelType::WorkTablePanel>);
-    RegisterTalkAction("ShowWorkTablePanelCooker", ShowWithPartner<PanelType::WorkTablePanel>);
-    RegisterTalkAction("PartnerBackPackPanel", ShowWithPartner<PanelType::PartnerBackPackPanel>);
+    RegisterTalkAction("ShowShopPanel", ShowShopPanel);
+    RegisterTalkAction("ShowWorkTablePanelBlacksmith", ShowWorkTable);
+    RegisterTalkAction("ShowWorkTablePanelCooker", ShowWorkTable);
+    RegisterTalkAction("PartnerBackPackPanel", ShowPartnerBackPack);
     RegisterTalkAction("ShowWorkTablePanelCompositor", ShowWithBuild<PanelType::WorkTablePanel>);
     RegisterTalkAction("Crate", ShowWithBuild<PanelType::DepositoryPanel>);
     RegisterTalkAction("DepositoryPanel", ShowStore);

@@ -30,6 +30,7 @@ void RegisterTalk() {
     RegisterPanelTalks();
     RegisterTalkQuestions();
     RegisterTalkTriggers();
+    RegisterTalker();
     RegisterStoryClips();
     RegisterStoryPanels();
     RegisterDialogueCheck();

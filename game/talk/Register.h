@@ -11,6 +11,7 @@ void RegisterRestTalks();
 void RegisterPanelTalks();
 void RegisterTalkQuestions();
 void RegisterTalkTriggers();
+void RegisterTalker();
 void RegisterStoryClips();
 void RegisterStoryPanels();
 

@@ -3,8 +3,8 @@
 //     - Kind: Walk                             # the track's binding is whoever walks: an object with a NavAgent
 //       Binding: Hero
 //       Clips:
-//       - {Start: 0, Duration: 6, NavMeshAgentProgress: {StartTransform: Door, TargetTransform: Fountain}}
-//       - {Start: 6, Duration: 3, StopProgress: {StopTransform: Fountain}}
+//       - {Start: 0, Duration: 6, NavMeshAgentProgressClip: {StartTransform: Door, TargetTransform: Fountain}}
+//       - {Start: 6, Duration: 3, StopProgressClip: {StopTransform: Fountain}}
 //
 // How far he is follows from the clip's time alone, so a timeline can be wound back and forth.
 #include "engine/math/Curve.h"
@@ -139,8 +139,8 @@ private:
 }  // namespace
 
 void RegisterStoryClips() {
-    RegisterClipAsset<NavMeshAgentProgressClip>("NavMeshAgentProgress");
-    RegisterClipAsset<StopProgressClip>("StopProgress");
+    RegisterClipAsset<NavMeshAgentProgressClip>("NavMeshAgentProgressClip");
+    RegisterClipAsset<StopProgressClip>("StopProgressClip");
 }
 
 }  // namespace brakken

@@ -199,8 +199,8 @@ void RegisterStoryPanels() {
     RegisterOperation("OnSeletedA", &ConversationNarratePanel::OnSeletedA);
     RegisterOperation("OnSeletedB", &ConversationNarratePanel::OnSeletedB);
     RegisterOperation("OnSeletedC", &ConversationNarratePanel::OnSeletedC);
-    RegisterClipAsset<IntroduceAsset>("Introduce");
-    RegisterClipAsset<ConversationAsset>("Conversation");
+    RegisterClipAsset<IntroduceAsset>("IntroduceAsset");
+    RegisterClipAsset<ConversationAsset>("ConversationAsset");
 }
 
 }  // namespace brakken

@@ -286,8 +286,8 @@ std::string TalkPanel::FillTokens(std::string text) {
 // Fights begin with the second answer; a companion opens his backpack with the first.
 void TalkPanel::ListenForQuests() {
     const auto listen = [&](EQuestType quest, size_t slot) {
-        if (!QuestManager::UIClickQuestListenerNotReady(quest)) return;
-        QuestManager::AddUIClickQuestListener(quest, m_pChoiceText[slot]->GetObject().GetInChildren<SmartButton>(), 1);
+        const Transform* button = m_pChoiceText[slot]->GetTransform().Find("Button");
+        if (button) QuestManager::AddUIClickQuestListener(quest, &button->GetObject(), 1);
     };
     for (const EQuestType quest : {EQuestType::MainQuest3, EQuestType::MainQuest17, EQuestType::MainQuest20}) {
         listen(quest, 1);

@@ -19,7 +19,7 @@ const Role* Partner() {
 }
 
 bool OneIn(int n) {
-    return Random::Range(0, n) == 0;
+    return DialogueManager::Instance()->m_bOnlyAsks || Random::Range(0, n) == 0;
 }
 
 // Quests. Whoever hears the report completes the quest with it.
@@ -36,7 +36,7 @@ bool QuestIsCurrent(EQuestType type) {
 bool ReportQuest(EQuestType type) {
     Quest* quest = QuestManager::Instance()->FindListed(type);
     if (!quest || quest->m_eState != EQuestState::WaitingReport) return false;
-    quest->m_bForceComplete = true;
+    if (!DialogueManager::Instance()->m_bOnlyAsks) quest->m_bForceComplete = true;
     return true;
 }
 
