@@ -370,6 +370,35 @@ TEST_F(TradeTest, AShopKeepsItsGoodsForAWhile) {
     EXPECT_EQ(shown(), "Corn9 ") << "a video brings new goods at once";
 }
 
+class Station : public Unit {
+public:
+    static void Describe(Fields&) {}
+};
+
+TEST_F(TradeTest, AStationMakesWhatIsOrderedUntilItIsGone) {
+    StackList queue;
+    Fill(queue, 1);
+    float due = 0;
+    auto* build = World::Create("Furnace")->AddComponent<Station>();
+    const WorkStation station{build, Furnace, &queue, nullptr, [&due](float time) { due = time; }, {}};
+    PersistManager::Instance()->m_pFormulaPersistList = {GoldBullion, Pizza, Workbench_Gray};
+    Fill(*m_pBackpack, 2, "IronMineral9 Bread1");
+    WorkTablePanel::ShowWorkTablePanel({IronBullion}, station, false);
+    Frame();
+    std::vector<WorkTableRow*> rows;
+    Panel<UIBase>(PanelType::WorkTablePanel)->GetObject().GetAllInChildren(rows, false);
+    EXPECT_EQ(rows.size(), 2u) << "its own, and the bullion that was learnt";
+    TapRow<WorkTableRow>(PanelType::WorkTablePanel, IronBullion);
+    Shown()->OnMake();
+    EXPECT_EQ(Show(*m_pBackpack), "IronMineral6 Bread1");
+    EXPECT_EQ(Show(queue), "IronBullion1");
+    EXPECT_FLOAT_EQ(due, GameManager::m_fPlayedTime + RecordOf(IronBullion).m_fMakeTime);
+
+    World::Remove(&build->GetObject());
+    Frame(60);
+    EXPECT_EQ(m_pUI->ActiveUICount(), 0);
+}
+
 // Whatever a player taps, he has the same in the end.
 TEST_F(TradeTest, MovingAboutKeepsAll) {
     Fill(*m_pBackpack, 14, "LightBag1 LeatherArmor1 AppleSeed60 AppleSeed60 FarmerBoot1 IronMineral9 Bread1");
