@@ -9,6 +9,7 @@
 #include "game/core/Clock.h"
 #include "game/core/GroundRays.h"
 #include "game/core/Unit.h"
+#include "game/core/Usable.h"
 #include "game/data/CharacterRecords.h"
 #include "game/data/SaveRecords.h"
 
@@ -52,7 +53,7 @@ inline constexpr int kBaseLayer = 0, kShieldLayer = 1, kUpperBodyLayer = 2, kFul
 // "no slot", "no unit id"
 inline constexpr int kNoSlot = -9999;
 
-class Character : public PoolUnitBase {
+class Character : public PoolUnitBase, public Usable {
 public:
     static void Describe(Fields& f);
 
@@ -90,6 +91,10 @@ public:
     virtual void SetLeader() {}
     virtual void ReassignLeader() {}
     virtual void SetMight(const CharacterPersist*) {}
+
+    // Who holds a medicine heals him.
+    std::optional<UseOffer> OfferUse(const Role& user) override;
+    void Use(Role& user) override;
 
     // Whether he may act.
     bool LoseControl() const { return !m_pLoseControlClock.IsOver() || m_bLoseBalance; }

@@ -12,6 +12,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Rectangle.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -21,12 +22,16 @@
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
+
+// A third of a second between two thoughts on the large map, also where time runs fast.
+static int MapPeriod() {
+    constexpr int kFrames = 20;
+    return Time::AreFramesFixed() ? std::max(1, static_cast<int>(kFrames / 60.0f / Time::Smoothed() + 0.5f)) : kFrames;
+}
 
 void Role::Describe(Fields& f) {
     Character::Describe(f);
@@ -39,7 +44,7 @@ void Role::OnCreate() {
     if (m_pHead) m_fFocusOffset = m_pHead->Position().y - GetTransform().LocalPosition().y;
     m_fInfoUIHeight = m_fFocusOffset + 0.9f;
     const bool isDrivable = dynamic_cast<IDrivable*>(this) != nullptr;
-    if (InGamePanel* panel = InGamePanel::Instance(); panel && !isDrivable) MakeInfoUI(*panel);
+    if (!isDrivable) News::Appears(*this);
     if (Match::Instance()) {
         m_pReloadSlotActionClock = std::make_unique<ActionClock<int>>([this](int slot) { ReloadSlot(slot); });
         m_pReviveActionClock =
@@ -49,17 +54,6 @@ void Role::OnCreate() {
     }
     if (IsLargeMap()) MakeLargeMapClocks();
     if (!isDrivable) m_iDestinationTickOffset = GameManager::m_iRoleMoveOffsetCounter++ % 5;
-}
-
-void Role::MakeInfoUI(InGamePanel& panel) {
-    const Object* original = Templates::Find("UI/InfoUICharacter");
-    if (!original) return;
-    Object* object = World::Copy(*original, panel.m_pCharacterHeadUIRoot.Get());
-    m_pInfoUIGO = object;
-    m_pInfoUICharacter = object->GetComponent<InfoUICharacter>();
-    m_pInfoUIRect = object->GetComponent<Rectangle>();
-    m_pInfoUICharacter->Init(*this);
-    SetActiveInfoUIGO(false);
 }
 
 void Role::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
@@ -79,7 +73,7 @@ void Role::Init(int id, ECharacterType type, Team team, const Vec3& position, co
     ResetCurrentData(persist.get(), false);
     SwitchItem();
     if (m_pAcitveItem) ReloadMagazine(*m_pAcitveItem, true);
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
     SetMight(persist.get());
     ChooseAILevel();
     m_iAITickOffset = Match::AddAITickOffset(m_iAITick);
@@ -90,7 +84,7 @@ void Role::BecomePlayer() {
     PlayerProfile::Instance().m_eSelectedCharacterType = m_eCharacterType;
     Match::Instance()->SetSelectedRole(*this);
     m_fCameraSqrDistance = 0;
-    InGamePanel::Instance()->RefreshInfo();  // with the buttons of his skills
+    News::PlayerChanged();  // with the buttons of his skills
     SwitchCMV(true);
 }
 
@@ -98,7 +92,7 @@ void Role::BecomePlayer() {
 void Role::ChooseAILevel() {
     if (!GameManager::Instance->m_bCombat) {
         m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
-        m_iAITick = IsLargeMap() ? 20 : 10;
+        m_iAITick = IsLargeMap() ? MapPeriod() : 10;
         return;
     }
     switch (m_pInitialData->m_eGrade) {
@@ -184,7 +178,7 @@ void Role::SelfHealHandle() {
     }
     if (heal > 0) m_pCurrentData.m_fHealth += heal;
     m_pSelfHealClock.Restart();
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
 }
 
 // Name and health over the head.
@@ -404,11 +398,11 @@ void Role::OfferReturn() {
         m_pReviveActionClock->Begin(4, 1, replaced.m_eCharacterType, m_eTeam);
         replaced.Collect();
     } else if (mode != EMatchConditionFinish::Flag) {
-        UIManager::Instance()->ShowDialog(
+        News::Ask(
             TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
             [] {
                 Match::Instance()->RoundEnd(Team::None);
-                UIManager::Instance()->HideDialog();
+                News::EndQuestion();
             });
         return;
     }

@@ -15,7 +15,6 @@ struct ClipSet;
 class CoverPoint;
 class Flag;
 class GunWeapon;
-class InGamePanel;
 class Noise;
 class PathPoint;
 struct RayHit;
@@ -207,7 +206,6 @@ private:
     struct DefaultItems;
 
     // Coming and going.
-    void MakeInfoUI(InGamePanel& panel);
     void BecomePlayer();
     void ChooseAILevel();
     void LeadTeam();
@@ -255,14 +253,10 @@ private:
     static float PutAwayStyle(const Item& item);
 
     // Button K.
-    void Label(const std::string& text, QualityGrade grade = QualityGrade::White) const;
     bool HasFound() const;
+    bool TryUse(Usable& thing, bool probeOnly);  // whether it offers anything
+    void UseNearby(Nearby kind, bool probeOnly);
     void ProbeNearest();
-    void NearestItemCheck(bool probeOnly);
-    void NearestDrivableCheck(bool probeOnly);
-    void TryHeal(Character& mate, bool probeOnly);
-    void TryPickUpItem(Item& item, bool probeOnly);
-    void TryDrive(IDrivable& drivable, bool probeOnly);
     void ClimbCheck(const RayHit* ladder);
     void EnterLadder(const RayHit& ladder);
     void LeaveLadder();

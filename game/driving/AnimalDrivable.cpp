@@ -7,13 +7,12 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Button.h"
+#include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -70,7 +69,7 @@ bool IsFighter(const Character& animal) {
 // The player's view and his button to get off.
 void ShowRiding(const Role& role, Transform& followed, bool rides) {
     if (!role.IsLocalPlayer()) return;
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->m_pButtonJ->GetObject().SetActive(rides);
+    News::PlayerRides(rides);
     if (CameraManager* camera = CameraManager::Instance()) camera->m_pFollowTrans->SetParent(&followed);
 }
 
@@ -88,7 +87,7 @@ void PutLargeShieldAway(Role& role) {
         const bool isLarge = stack.m_bEquip && !stack.IsEmpty() &&
                              HasTrunkItemType(stack.m_pItemInitial->m_iTrunkItemType, ETrunkItemType::LargeShield);
         if (isLarge && role.UnloadShield(stack) && role.IsLocalPlayer()) {
-            UIManager::Instance()->ShowPopMessage(TextTable::LargeShieldWhileRiding);
+            News::Tell(TextTable::LargeShieldWhileRiding);
         }
     }
 }

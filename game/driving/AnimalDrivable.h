@@ -21,6 +21,8 @@ public:
     void InactiveImmediateThing() override;
     void OnKill(bool, Character&) override {}  // earns nothing
 
+    std::optional<UseOffer> OfferUse(const Role& user) override;
+    void Use(Role& user) override;
     void Move(const Vec3& target) override;
     void StopMove() override { Role::StopMove(); }
     void DriverEnter(Role& role, bool loading) override;

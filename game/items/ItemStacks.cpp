@@ -3,12 +3,12 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/BagItem.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <utility>
 
@@ -77,7 +77,7 @@ void ToggleEquip(StackItem& stack, StackList& list, Role* role, const CharacterP
     // Trees press these buttons too; nobody reads over their shoulder.
     const bool isWatched = !role || role->IsLocalPlayer() || stack.m_bOwnerIsPartnerBackPack;
     const auto tell = [isWatched](std::string_view message) {
-        if (isWatched) UIManager::Instance()->ShowPopMessage(message);
+        if (isWatched) News::Tell(message);
     };
     // A bag that still holds something can neither be taken off nor replaced.
     for (const StackItem& slot : list) {

@@ -7,6 +7,9 @@
 #include "engine/ui/Image.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/core/Registry.h"
+#include "game/core/Pools.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -18,7 +21,6 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -28,7 +30,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kFieldScenes[] = {154, 158, 160, 161, 162};  // all others have walls to storm
 constexpr int kMostFighters = 10000;
 
 // Who defends a town of each country, the greatest lord first. Bandits hold the rest.
@@ -127,11 +128,7 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->RefreshInfo();
-        panel->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
-        panel->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
-    }
+    News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());
@@ -145,7 +142,7 @@ void Match::SetUpCustomBattle() {
     }
     GameManager& game = *GameManager::Instance;
     game.m_bCombat = true;
-    game.m_bSiege = std::ranges::count(kFieldScenes, game.m_iSceneNumberName) == 0;
+    game.m_bSiege = SceneData::Instance()->m_Facts.m_eGround == EBattleground::Siege;
     const bool swapped = Random::Range(0, 2) == 0;
     m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
     m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;
@@ -166,16 +163,17 @@ void Match::SetUpCustomBattle() {
 }
 
 void Match::SetUpLargeMap() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? DrawOne(m_pAllFirstPointList).LocalPosCache() : DrawOne(towns).LocalPosCache();
+            position = towns.empty() ? DrawOne(points).LocalPosCache() : DrawOne(towns).LocalPosCache();
         } else {
-            if (!HasGroundBelow(position)) position = m_pAllFirstPointList.at(0)->LocalPosCache();
+            if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
         }
         Navigation::NearestPoint(position, position);  // beside the town, not in its walls
@@ -184,12 +182,13 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
-    const Vec3 position = m_pAllFirstPointList.at(0)->LocalPosCache();
-    const Quat rotation = m_pAllFirstPointList[0]->m_pRot;
+    const Vec3 position = points.at(0)->LocalPosCache();
+    const Quat rotation = points[0]->m_pRot;
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
-    LookAlong(*m_pAllFirstPointList[0]);
+    LookAlong(*points[0]);
 
     // Behind him stand his mates in rows.
     const auto mates = Mates();
@@ -306,7 +305,7 @@ Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const 
                                   bool revive, const StackList* backpack,
                                   const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
                                   bool console) {
-    Character* character = m_pCharacterPoolDict[type]->PopInactive(0);
+    Character* character = Pools::TakeHidden<Character>(type, 0);
     character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
     return character;
 }

@@ -13,6 +13,7 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayStory.h"
 #include "game/save/Profile.h"
 
 #include <stdexcept>
@@ -96,6 +97,7 @@ void RegisterPlayVerbs() {
                         }));
     RegisterPlayFights();
     RegisterPlayMonkey();
+    RegisterPlayStory();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);

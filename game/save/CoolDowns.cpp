@@ -32,7 +32,9 @@ bool IsCoolDownOver(std::string_view key) {
         Preferences::Delete(key);
         return true;
     }
-    return Time::DateTicks() > end;
+    // No cool-down lasts that long: the clock stood in the future when it began.
+    constexpr auto kLongest = static_cast<int64_t>(8 * 24 * 3600 * kTicksPerSecond);
+    return Time::DateTicks() > end || end - Time::DateTicks() > kLongest;
 }
 
 std::string DeviceUserId() {

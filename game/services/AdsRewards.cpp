@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -13,6 +14,9 @@
 #include "game/services/Ads.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/Analytics.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/RecruitOffer.h"
+#include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/InGamePanel.h"
@@ -26,11 +30,11 @@ constexpr int kCoins = 500;
 constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
 
 void ShowMessage(std::string_view text) {
-    UIManager::Instance()->ShowPopMessage(text);
+    News::Tell(text);
 }
 
 void RefreshHud() {
-    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
+    News::PlayerChanged();
 }
 
 void GiveCoins() {
@@ -69,6 +73,17 @@ bool CountForLevel() {
         Preferences::SetText("UnLockLevel", BinarySerializer::JoinBytes(BinarySerializer::ToBytes(levels), '='));
     }
     return true;
+}
+
+// Whom the talk offered, for nothing; of soldiers twice as many. The talk is over with it.
+void HireWatched(AdRewardType kind) {
+    RecruitOffer::m_bIsFree = true;
+    if (kind != AdRewardType::HeroRecruit) RecruitOffer::m_iCount *= 2;
+    const std::string action(EnumName(kind));
+    auto* talk = UIManager::Instance()->GetActiveUIBase<TalkPanel>(PanelType::TalkPanel);
+    if (!talk) return DialogueManager::CallBackAction(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+    UIManager::Instance()->HideSurface(PanelType::TalkPanel);
+    talk->End(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
 }
 
 void RefillSlotMachine() {
@@ -118,10 +133,15 @@ void AdManager::DispatchReward() {
         case AdRewardType::ReviveAll:
             if (Match* match = Match::Instance()) match->ReviveAll();
             Time::SetScale(1);
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             break;
         case AdRewardType::ADRefreshImmediately:
             ResetShopRefreshTimes();
+            break;
+        case AdRewardType::HeroRecruit:
+        case AdRewardType::BulkRecruit:
+        case AdRewardType::MercenaryRecruit:
+            HireWatched(m_eRewardType);
             break;
         case AdRewardType::SlotMachineCDTime:
             RefillSlotMachine();

@@ -6,9 +6,9 @@
 #include "engine/platform/Preferences.h"
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <fstream>
 #include <iterator>
@@ -54,7 +54,7 @@ void ServerConfiguration::LoadConfig(const std::string& text) {
         }
     }
     if (ClientVersion() < config->m_iVersion) {
-        UIManager::Instance()->ShowDialog(
+        News::Ask(
             TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
     }
 }

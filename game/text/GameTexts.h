@@ -62,9 +62,7 @@ inline constexpr Text WatchAdToTheEnd = "完全播放完后,等待几秒关闭�
 inline constexpr Text RewardedAdPrize = "金币";
 inline constexpr Text RewardedAdPrizeUnit = "个";
 
-// A random scene first, then Stronghold_153 to RockyHillsWinter_162.
-inline constexpr Text SceneNames[] = {"随机", "城市0", "平原",         "城市1",      "城市2",     "城市3",
-                                      "森林", "城市4", "沙漠城市宫殿", "秋季岩石丘", "冬季岩石丘"};
+inline constexpr Text RandomScene = "随机";
 
 // The match
 inline constexpr Text ChallengeTower = "挑战之塔";

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
 #include "game/program/ContentCheck.h"
+#include "game/core/Pools.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -13,6 +14,7 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
@@ -28,7 +30,7 @@ void RegisterUIComponents() {
     RegisterComponent<FlowText>("FlowText");
     RegisterComponent<InGamePanel>("InGamePanel");
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
-    RegisterComponent<InfoUITown>("InfoUITown");
+    RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
@@ -76,6 +78,7 @@ void RegisterUIComponents() {
 
     AddContentChecker("templates/UI", CheckPanel);
     RegisterPortraits();
+    ListenToNews();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };

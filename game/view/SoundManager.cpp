@@ -3,6 +3,7 @@
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Pools.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -20,7 +21,7 @@ void SoundManager::PlayAtVolume(std::string_view clip, float volume) {
 
 void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatialBlend) {
     if (!role || !Match::Instance()) return PlayAtVolume(clip, 1);
-    AudioSourcePoolUnit* unit = Match::Instance()->m_pAudioSourcePoolUnitPool.Pop(2);
+    AudioSourcePoolUnit* unit = Pools::Take<AudioSourcePoolUnit>(2);
     unit->GetTransform().SetPosition(role->LocalPosCache());
     unit->m_pAudioSource->m_fSpatialBlend = spatialBlend;
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));

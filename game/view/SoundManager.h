@@ -17,6 +17,7 @@ public:
     void PlayPurchase() { PlayAtVolume("Sound/Purchase", 1); }
     void PlaySell() { PlayAtVolume("Sound/Sell", 1); }
     void PlayQuestComplete() { PlayAtVolume("Sound/QuestComplete", 1); }
+    void PlayAnswer(bool isRight) { PlayAtVolume(isRight ? "Sound/RightAnswer" : "Sound/WrongAnswer", 1); }
     void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
     void PlayCook();
     void PlayBlacksmith();

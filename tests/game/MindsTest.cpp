@@ -1,6 +1,7 @@
 // What the tasks of trees do with a role, without bodies or clips.
 #include "engine/behavior/BehaviorTree.h"
 #include "game/ai/Register.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
 #include "game/items/Register.h"
@@ -191,7 +192,7 @@ TEST_F(MindsTest, WorkersFindTheNearestOfItsKind) {
         prop.GetTransform().SetLocalPosition(at);
         ++GameManager::m_iTimeframeCount;
         prop.LocalPosCache();  // as it is known from now on
-        Match::Instance()->m_pAllPropList.push_back(&prop);
+        Registry::Enter(prop);
     };
     place(EPropType::TavernCenter_Pottery_1A2, {0, 0, 3});
     place(EPropType::Tree3, {0, 0, 9});

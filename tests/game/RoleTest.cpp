@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
 #include "game/campaign/Town.h"
+#include "game/core/Pools.h"
 #include "game/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
@@ -254,7 +255,7 @@ TEST_F(RoleTest, WhatLiesAboutIsPickedUp) {
     Role& finder = AddWith({Thing(EItemType::None), Thing(EItemType::None)});
     finder.m_bIsVisable = true;
     const auto drop = [&](EItemType type) {
-        Item* item = m_pMatch->m_pItemTypePoolDict[type]->Pop(0);
+        Item* item = Pools::Take<Item>(type, 0);
         item->GetTransform().SetPosition({0.3f, 0, 0.3f});
         item->Init(NextUnitId(), type, nullptr, nullptr);
         return item;
