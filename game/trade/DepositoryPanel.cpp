@@ -16,7 +16,7 @@ namespace brakken {
 
 void DepositoryPanel::ShowDepositoryPanel(StackList& list, Unit* keeper) {
     const auto open = [list = &list, keeper = Ref<Unit>(keeper), isKept = keeper != nullptr] {
-        if (isKept && !keeper) return;
+        if (isKept && !keeper) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel, {list, false, keeper});
     };
     Trader::Begin(open);
@@ -46,6 +46,7 @@ void DepositoryPanel::Update() {
     if (!m_bHasKeeper || (m_pKeeper && m_pKeeper->GetObject().IsActive())) return;
     m_bHasKeeper = false;
     m_pStackItemList = nullptr;
+    Trader::Reset();  // nothing to come back to
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();
 }

@@ -406,7 +406,7 @@ void ItemDetailSubPanel::OnThrow() {
 
 void ItemDetailSubPanel::OnEquip() {
     StackItem* slot = Slot();
-    if (!slot) return;
+    if (!slot || m_pItemInitial->m_eEquipType == EEquipType::None) return;
     StackItemContainer& grid = *m_pStackItemContainer;
     StackItemContainer::Deselect();
     Hide();

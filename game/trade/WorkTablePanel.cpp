@@ -144,7 +144,8 @@ void WorkTableQueueItemContainer::InitArgs(const PanelArgs& args) {
 
 void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, const WorkStation& station,
                                         bool withLearnt, bool setsProduct) {
-    Trader::Begin([=] {
+    Trader::Begin([=, isStation = static_cast<bool>(station)] {
+        if (isStation && !station) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {products, station, withLearnt, setsProduct});
     });
 }
@@ -185,6 +186,7 @@ void WorkTablePanel::Update() {
     if (!m_bHasStation || (m_Station && m_Station.m_pBuild->GetObject().IsActive())) return;
     m_bHasStation = false;
     m_Station = {};
+    Trader::Reset();  // nothing to come back to
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();
 }

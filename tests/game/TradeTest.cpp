@@ -286,6 +286,119 @@ TEST_F(TradeTest, NothingIsDoubledAndNothingLost) {
     }
 }
 
+// A worn bag adds slots at the end, and stays where it is as long as something is in them.
+TEST_F(TradeTest, ABagInUseStays) {
+    const PanelType mine = PanelType::BackPackPanel, stored = PanelType::DepositoryPanel;
+    const auto press = [&, this](void (ItemDetailSubPanel::*button)()) {
+        if (!Shown()) TapSlot(mine, 0);
+        (Shown()->*button)();
+        EXPECT_EQ(TextOf("PopMessage"), "背包格子内存在物品");
+    };
+    ASSERT_EQ(RecordOf(LightBag).m_iSpace, 3);
+    Fill(*m_pBackpack, 8, "LightBag1* - - - - Bread1");
+    DepositoryPanel::ShowDepositoryPanel(*m_pDepository);
+    Frame();
+    press(&ItemDetailSubPanel::OnDeposit);
+    press(&ItemDetailSubPanel::OnEquip);
+    TapSlot(mine, 0);
+    TapSlot(stored, 0);  // to move it there
+    EXPECT_EQ(Show(*m_pBackpack), "LightBag1* - - - - Bread1");
+    EXPECT_EQ(Show(*m_pDepository), "");
+
+    CloseAll();
+    BackPackPanel::ShowBackPackPanel();
+    Frame();
+    press(&ItemDetailSubPanel::OnThrow);
+    TapSlot(mine, 0);  // lets go of it
+    TapSlot(mine, 5);
+    TapSlot(mine, 1);
+    TapSlot(mine, 0);
+    Shown()->OnEquip();
+    EXPECT_EQ(Show(*m_pBackpack), "LightBag1 Bread1");
+    EXPECT_EQ(m_pBackpack->size(), 5u);
+}
+
+TEST_F(TradeTest, TradeMovesPrices) {
+    const ETown town = ETown::Town3;
+    GameManager::Instance->m_eTown = town;
+    EXPECT_EQ(MarketPrices::GetTownFactor(town), 0);
+    Preferences::SetFloat("P20", 1);
+    const auto rate = [town](EItemType type) { return MarketPrices::GetPriceRate(town, type); };
+    const float base = MarketPrices::GetBaseSaleRate(town, Diamond);
+    EXPECT_FLOAT_EQ(rate(Diamond), base);
+    MarketPrices::RecordTrade(town, Bread, 20);
+    EXPECT_FLOAT_EQ(MarketPrices::GetTownFactor(town), 1.1f);
+    EXPECT_FLOAT_EQ(rate(Bread), std::clamp(MarketPrices::GetBaseSaleRate(town, Bread) + 0.1f, 0.6f, 1.4f) * 1.1f);
+    Frame(301 * 60);
+    EXPECT_FLOAT_EQ(rate(Bread), MarketPrices::GetBaseSaleRate(town, Bread) * 1.1f) << "forgotten after five minutes";
+    MarketPrices::RecordTrade(town, Bread, -500);
+    EXPECT_FLOAT_EQ(MarketPrices::GetTownFactor(town), 0.4f);
+    EXPECT_FLOAT_EQ(rate(Bread), 0.6f * 0.4f);
+    EXPECT_EQ(MarketPrices::PriceToSell(RecordOf(Diamond), 4), RecordOf(Diamond).m_iPrice * 4 / 50) << "scrap";
+}
+
+TEST_F(TradeTest, AShopKeepsItsGoodsForAWhile) {
+    const auto shown = [this] {
+        std::string text;
+        for (const auto& good : Panel<ShopPanel>(PanelType::ShopPanel)->m_pShopItemDataList) {
+            text += std::string(EnumName(good->m_eItemType)) + std::to_string(good->m_iCurrentCount) + " ";
+        }
+        return text;
+    };
+    const auto reopen = [&, this](const ShopGoods& goods) {
+        CloseAll();
+        ShopPanel::ShowShopPanel(goods, 1);
+        return shown();
+    };
+    OpenShop({{Bread, 1}, {Apple, 2}, {Pizza, ShopItemData::kUnlimited}});
+    Frame();
+    EXPECT_EQ(shown(), "Bread1 Apple2 Pizza-9999 ");
+    for (const EItemType type : {Bread, Apple, Pizza}) {
+        TapRow<ShopRow>(PanelType::ShopPanel, type);
+        Shown()->OnBuyOrSale();
+    }
+    const auto fresh = std::make_shared<ShopItemData>(Corn, 9.0f, 5, false);
+    EXPECT_EQ(reopen({fresh}), "Apple1 Pizza-9999 ");
+    Frame(141 * 60);
+    const auto soldOut = std::make_shared<ShopItemData>(Egg, 9.0f, 0, false);
+    EXPECT_EQ(reopen({fresh, soldOut}), "Corn5 ");
+    Preferences::SetText("ShopData1", "nonsense_3|x_" + std::to_string(static_cast<int>(Apple)) + "|4");
+    EXPECT_EQ(reopen({}), "Apple4 ");
+    fresh->m_iCurrentCount = 9;
+    Panel<ShopPanel>(PanelType::ShopPanel)->InitArgs({ShopGoods{fresh}, 1});
+    ResetShopRefreshTimes();
+    EXPECT_EQ(shown(), "Corn9 ") << "a video brings new goods at once";
+}
+
+class Station : public Unit {
+public:
+    static void Describe(Fields&) {}
+};
+
+TEST_F(TradeTest, AStationMakesWhatIsOrderedUntilItIsGone) {
+    StackList queue;
+    Fill(queue, 1);
+    float due = 0;
+    auto* build = World::Create("Furnace")->AddComponent<Station>();
+    const WorkStation station{build, Furnace, &queue, nullptr, [&due](float time) { due = time; }, {}};
+    PersistManager::Instance()->m_pFormulaPersistList = {GoldBullion, Pizza, Workbench_Gray};
+    Fill(*m_pBackpack, 2, "IronMineral9 Bread1");
+    WorkTablePanel::ShowWorkTablePanel({IronBullion}, station, false);
+    Frame();
+    std::vector<WorkTableRow*> rows;
+    Panel<UIBase>(PanelType::WorkTablePanel)->GetObject().GetAllInChildren(rows, false);
+    EXPECT_EQ(rows.size(), 2u) << "its own, and the bullion that was learnt";
+    TapRow<WorkTableRow>(PanelType::WorkTablePanel, IronBullion);
+    Shown()->OnMake();
+    EXPECT_EQ(Show(*m_pBackpack), "IronMineral6 Bread1");
+    EXPECT_EQ(Show(queue), "IronBullion1");
+    EXPECT_FLOAT_EQ(due, GameManager::m_fPlayedTime + RecordOf(IronBullion).m_fMakeTime);
+
+    World::Remove(&build->GetObject());
+    Frame(60);
+    EXPECT_EQ(m_pUI->ActiveUICount(), 0);
+}
+
 // Whatever a player taps, he has the same in the end.
 TEST_F(TradeTest, MovingAboutKeepsAll) {
     Fill(*m_pBackpack, 14, "LightBag1 LeatherArmor1 AppleSeed60 AppleSeed60 FarmerBoot1 IronMineral9 Bread1");
