@@ -16,6 +16,8 @@
 #include <algorithm>
 #include <iterator>
 
+#include <stdexcept>
+
 namespace brakken {
 
 void AddWeaponKinds() {
@@ -75,7 +77,14 @@ void HandWeapon::Furnish(const ItemInitial&, const ItemLook& look) {
     Sharpen(look);
 }
 
+// Where its string is tied, or where bolts leave it.
+static void RequirePoints(const ItemLook& look, size_t count, EItemType type) {
+    if (look.m_pMesh && look.m_vPoints.size() >= count) return;
+    throw std::runtime_error("nobody has drawn " + std::string(EnumName(type)) + " as what it is");
+}
+
 void Bow::Furnish(const ItemInitial& record, const ItemLook& look) {
+    RequirePoints(look, 3, m_eItemType);
     constexpr Color kCord{0.85f, 0.80f, 0.68f, 1};
     constexpr float kThickness = 0.008f;
     BoltWeapon::Furnish(record, look);
@@ -95,6 +104,7 @@ void Bow::Furnish(const ItemInitial& record, const ItemLook& look) {
 }
 
 void GunWeapon::Furnish(const ItemInitial& record, const ItemLook& look) {
+    RequirePoints(look, 1, m_eItemType);
     Item::Furnish(record, look);
     m_eBulletType = BulletType::Arrow;
     m_pBulletSpawnPoint = &AddPoint(GetObject(), "Muzzle", look.m_vPoints[0], {0, 1, 0});

@@ -14,6 +14,7 @@
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
+#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 
 #include <stdexcept>
@@ -117,6 +118,15 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
+    PlayScript::AddValue("profile.heroes",
+                         [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });
+    PlayScript::AddValue("profile.people", [] {  // the player, his partners and his army
+        const PersistManager& persist = *PersistManager::Instance();
+        const auto player = persist.FindPlayerPersist();
+        return std::to_string(static_cast<size_t>(persist.GetMateAIAndPlayerCount()) +
+                              (player ? player->FlLi.size() : 0));
+    });
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
     });

@@ -3,11 +3,13 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
+#include "game/roster/HeroPanel.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -111,7 +113,11 @@ void AdManager::DispatchReward() {
             break;
         case AdRewardType::GetHero:
             if (m_eRewardHero == ECharacterType::None) break;
-            PersistManager::Instance()->m_pHeroPersistList.push_back(m_eRewardHero);
+            AddUnique(PersistManager::Instance()->m_pHeroPersistList, m_eRewardHero);
+            PersistManager::Instance()->WriteToPrefs();
+            if (auto* heroes = UIManager::Instance()->GetActiveUIBase<HeroPanel>(PanelType::HeroPanel)) {
+                heroes->BuyHeroCallBack();
+            }
             Analytics::SendEvent(EnumName(m_eRewardHero));
             m_eRewardHero = ECharacterType::None;
             break;

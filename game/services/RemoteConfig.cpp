@@ -7,6 +7,7 @@
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
+#include "game/menus/Lobby.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 
@@ -53,10 +54,14 @@ void ServerConfiguration::LoadConfig(const std::string& text) {
             if (object) object->SetActive(config->m_bShowAD);
         }
     }
-    if (ClientVersion() < config->m_iVersion) {
-        News::Ask(
-            TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
-    }
+    if (ClientVersion() < config->m_iVersion) Launch(AskForUpdate());
+}
+
+// In the lobby: a question in the scene that loads would go with it.
+Routine ServerConfiguration::AskForUpdate() {
+    while (!Lobby::Instance()) co_await NextFrame();
+    News::Ask(
+        TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
 }
 
 void ServerConfiguration::OnUpdateConfirm() {
