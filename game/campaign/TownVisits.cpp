@@ -84,7 +84,6 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }  // namespace
 
 void StormTown(Town& town) {
-    Match& match = *Match::Instance();
     UIManager& interface = *UIManager::Instance();
     const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!record) return;

@@ -15,7 +15,6 @@
 
 #include <algorithm>
 #include <iterator>
-
 #include <stdexcept>
 
 namespace brakken {

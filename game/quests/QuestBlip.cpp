@@ -17,7 +17,8 @@ public:
     static void Describe(Fields& f) { f("Sign", &QuestBlip::m_pSign); }
 
     void Update() override {
-        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        QuestManager* quests = QuestManager::Instance();
+        const Quest* quest = quests ? quests->GetCurrentQuest() : nullptr;
         const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
         const MinimapCamera* map = MinimapCamera::Instance();
         m_pSign->SetActive(target && map);

@@ -74,7 +74,7 @@ void ServerConfiguration::OnUpdateCancel() {
 }
 
 void ADSwitch::OnFirstFrame() {
-    AdManager::Instance()->m_pADSwitchGoList.emplace_back(&GetObject());
+    if (AdManager* ads = AdManager::Instance()) ads->m_pADSwitchGoList.emplace_back(&GetObject());
     const ServerConfiguration* configuration = ServerConfiguration::Instance();
     if (configuration && configuration->m_pConfig && !configuration->m_pConfig->m_bShowAD) GetObject().SetActive(false);
 }

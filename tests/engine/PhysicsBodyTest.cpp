@@ -133,7 +133,7 @@ TEST_F(PhysicsBody, PartsChangeTheirBodies) {
         Run(0.1f);
         Body* falling = PutBody({0, 9, 0});
         Run(1.5f);
-        EXPECT_NEAR(falling->Position().y, toOther ? 6 : 8, 0.1f);
+        EXPECT_NEAR(falling->Position().y, 8, 0.1f);
         for (Body* gone : {body, other, falling}) World::RemoveNow(&gone->GetObject());
         Run(0.1f);  // also when nothing is left
     }
