@@ -7,7 +7,6 @@
 #include "game/roster/DeployArmyPanel.h"
 #include "game/roster/HeroPanel.h"
 #include "game/roster/PartnerPanel.h"
-#include "game/roster/Register.h"
 #include "game/roster/Soldiers.h"
 #include "game/roster/TavernPanel.h"
 #include "game/save/PersistManager.h"
@@ -23,14 +22,13 @@ namespace {
 using Types = std::vector<ECharacterType>;
 constexpr auto kRecruit = ECharacterType::EnglandKnight_Gray, kKnight = ECharacterType::EnglandKnight,
                kArcher = ECharacterType::EnglandArcher_Gray;
-constexpr auto kPartner = ECharacterType::Celeste;
+constexpr auto kPartner = ECharacterType::Child0;
 
 class RosterTest : public InterfaceScene {
 protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         InterfaceScene::SetUpTestSuite();
-        RegisterRoster();
     }
     void SetUp() override {
         m_sFolder = testing::TempDir() + "roster-" + std::to_string(getpid());
@@ -94,8 +92,8 @@ TEST_F(RosterTest, SoldiersAreKnownByTheirType) {
     EXPECT_EQ(TeamNationality(ECharacterType::FranceCrossbowman_Purple), Team::TeamC);
     EXPECT_EQ(TeamNationality(ECharacterType::GermanyKnight_Gray), Team::TeamF);
     EXPECT_EQ(TeamNationality(ECharacterType::LostPerson), Team::TeamF);
-    EXPECT_EQ(SpecialTroop(RecordOf(kRecruit)), SpecialCharacterKind::Cavalry);
-    EXPECT_EQ(SpecialTroop(RecordOf(kArcher)), SpecialCharacterKind::Archer);
+    EXPECT_EQ(SpecialTroop(RecordOf(kKnight)), SpecialCharacterKind::Cavalry);
+    EXPECT_EQ(SpecialTroop(RecordOf(ECharacterType::EnglandArcher)), SpecialCharacterKind::Archer);
     EXPECT_EQ(SpecialTroop(RecordOf(ECharacterType::EnglandSwordman)), SpecialCharacterKind::Infantry);
     EXPECT_EQ(NextPost(ECharacterType::VikingCrossbowman_Gray), ECharacterType::VikingKnight_Gray);
 }
