@@ -146,7 +146,6 @@ void DailySignPanel::Describe(Fields& f) {
 
 void DailySignPanel::OnCreate() {
     ScrollViewUIBase::OnCreate();
-    m_pStackUnitBaseList = Gifts();
     SetText(m_pTitleNameText, TextTable::DailySign);
     SetText(m_pConfirmText, TextTable::Sign);
     SetText(m_pDoubleDailySignText, Format(TextTable::Times, 2));
@@ -156,6 +155,7 @@ void DailySignPanel::InitArgs(const PanelArgs& args) {
     BeginCalendar();
     if (Today() == 0) return UIManager::Instance()->HideSurface(m_eUIType);
     UIBase::InitArgs(args);
+    m_pStackUnitBaseList = Gifts();
     SetScrollData(m_pStackUnitBaseList, kCellsPerRow);
     m_pScroller->ReloadData(m_pScroller->RelativePosition());
     UIManager::Instance()->ActiveLobbyPanel(false);

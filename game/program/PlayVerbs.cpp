@@ -143,6 +143,9 @@ void RegisterPlayVerbs() {
     }
     AddPlayerValue("runs", [](const Role& role) { return role.m_bRun ? 1.0f : 0.0f; });
     AddPlayerValue("crouches", [](const Role& role) { return role.m_bIsCrouch ? 1.0f : 0.0f; });
+    PlayScript::AddValue("player.is", [] {  // "LostPerson"
+        return std::string(Player() ? EnumName(Player()->m_eCharacterType) : "none");
+    });
     PlayScript::AddValue("player.does", [] {  // "Move", "Roll", "Jump"
         return std::string(Player() ? EnumName(Player()->CurrentState(kBaseLayer)) : "none");
     });

@@ -1,6 +1,7 @@
 #include "game/roster/PeopleList.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/data/StaticInfo.h"
 #include "game/save/Profile.h"
@@ -135,17 +136,20 @@ void PeopleList::OnCreate() {
 
 void PeopleList::RefreshUI() {
     SetText(m_pCoinText, std::to_string(PlayerProfile::Instance().m_iCoin));
-    m_pScroller->ReloadData(m_pScroller->RelativePosition());
     const int shown = ShownIndex();
-    if (shown < 0) return;
-    if (shown >= CountOfPeople()) return Detail().Hide();
-    Detail().ShowCharacterInfo(shown, PersonAt(shown));
-    RefreshDetail();
+    if (shown >= CountOfPeople()) {
+        Detail().Hide();
+    } else if (shown >= 0) {
+        Detail().ShowCharacterInfo(shown, PersonAt(shown));
+        RefreshDetail();
+    }
+    m_pScroller->ReloadData(m_pScroller->RelativePosition());
 }
 
 ListRow* PeopleList::GetCellView(ListView& list, int dataIndex, int) {
     auto* row = static_cast<PersonRow*>(list.TakeRow(*m_pScrollerCellView));
     row->ShowPerson(dataIndex, PersonAt(dataIndex));
+    row->GetObject().GetComponent<Button>()->SetSelected(dataIndex == ShownIndex());
     FillRow(*row, dataIndex);
     return row;
 }
@@ -153,6 +157,7 @@ ListRow* PeopleList::GetCellView(ListView& list, int dataIndex, int) {
 void PeopleList::OnPerson(int index) {
     Detail().Toggle(index, PersonAt(index));
     if (Detail().IsShown()) RefreshDetail();
+    m_pScroller->RefreshRows();
 }
 
 int PeopleList::ShownIndex() const {

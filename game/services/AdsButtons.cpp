@@ -51,6 +51,7 @@ void GameClubButton::Describe(Fields& f) {
 
 void GameClubButton::OnFirstFrame() {
     m_pGameClubText->SetText(TextTable::PlayerGroup);
+    GetObject().SetActive(!ServiceSettings::Get().m_sPlayerGroupPage.empty());
 }
 
 void GameClubButton::ShowButton(bool show) {
@@ -71,10 +72,15 @@ void DesktopStoreButton::OnFirstFrame() {
     m_pText->SetText(TextTable::DesktopStore);
     m_pText->SetEnabled(true);
     m_pImage->SetEnabled(true);
+    GetObject().SetActive(!ServiceSettings::Get().m_sDesktopStorePage.empty());
 }
 
 void DesktopStoreButton::OnGoToDesktopStore() {
     OpenPage(ServiceSettings::Get().m_sDesktopStorePage);
+}
+
+void SponsorLink::OnFirstFrame() {
+    GetObject().SetActive(!ServiceSettings::Get().m_sSponsorPage.empty());
 }
 
 void SponsorLink::ShowSponsorLink() {

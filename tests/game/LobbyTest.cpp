@@ -7,7 +7,6 @@
 #include "game/data/StaticInfo.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
-#include "game/menus/Register.h"
 #include "game/places/SceneData.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -24,7 +23,6 @@ protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         InterfaceScene::SetUpTestSuite();
-        RegisterMenuComponents();
     }
     void SetUp() override {
         m_sFolder = testing::TempDir() + "lobby-" + std::to_string(getpid());

@@ -3,11 +3,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
 #include "game/catalogs/Catalogs.h"
+#include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
 #include "game/roster/DeployArmyPanel.h"
 #include "game/roster/HeroPanel.h"
 #include "game/roster/PartnerPanel.h"
-#include "game/roster/Register.h"
 #include "game/roster/Soldiers.h"
 #include "game/roster/TavernPanel.h"
 #include "game/save/PersistManager.h"
@@ -23,14 +24,23 @@ namespace {
 using Types = std::vector<ECharacterType>;
 constexpr auto kRecruit = ECharacterType::EnglandKnight_Gray, kKnight = ECharacterType::EnglandKnight,
                kArcher = ECharacterType::EnglandArcher_Gray;
-constexpr auto kPartner = ECharacterType::Celeste;
+constexpr auto kPartner = ECharacterType::Child0;
+
+// Only grows.
+class Pupil : public Role {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { PoolUnitBase::OnCreate(); }
+    void OnFirstFrame() override {}
+    void Update() override {}
+    void OnDestroy() override {}
+};
 
 class RosterTest : public InterfaceScene {
 protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         InterfaceScene::SetUpTestSuite();
-        RegisterRoster();
     }
     void SetUp() override {
         m_sFolder = testing::TempDir() + "roster-" + std::to_string(getpid());
@@ -94,8 +104,8 @@ TEST_F(RosterTest, SoldiersAreKnownByTheirType) {
     EXPECT_EQ(TeamNationality(ECharacterType::FranceCrossbowman_Purple), Team::TeamC);
     EXPECT_EQ(TeamNationality(ECharacterType::GermanyKnight_Gray), Team::TeamF);
     EXPECT_EQ(TeamNationality(ECharacterType::LostPerson), Team::TeamF);
-    EXPECT_EQ(SpecialTroop(RecordOf(kRecruit)), SpecialCharacterKind::Cavalry);
-    EXPECT_EQ(SpecialTroop(RecordOf(kArcher)), SpecialCharacterKind::Archer);
+    EXPECT_EQ(SpecialTroop(RecordOf(kKnight)), SpecialCharacterKind::Cavalry);
+    EXPECT_EQ(SpecialTroop(RecordOf(ECharacterType::EnglandArcher)), SpecialCharacterKind::Archer);
     EXPECT_EQ(SpecialTroop(RecordOf(ECharacterType::EnglandSwordman)), SpecialCharacterKind::Infantry);
     EXPECT_EQ(NextPost(ECharacterType::VikingCrossbowman_Gray), ECharacterType::VikingKnight_Gray);
 }
@@ -209,6 +219,30 @@ TEST_F(RosterTest, HeroesAreOwnedChosenAndKeptInReserve) {
     }
     EXPECT_EQ(m_pPersist->m_pTakeFieldHeroPersistList, (Types{ECharacterType::Ryu, ECharacterType::Celeste}));
     EXPECT_EQ(m_pPersist->SelectedHero(), ECharacterType::LostPerson) << "nobody is in two places";
+}
+
+TEST_F(RosterTest, TalentPointsWorkAtOnceAndAreSpentOnce) {
+    World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+    Pupil& pupil = *World::Create("Pupil")->AddComponent<Pupil>();
+    pupil.m_pInitialData = &RecordOf(ECharacterType::LostPerson);
+    pupil.m_pCharacterPersist = m_pPersist->m_pCharacterPersistList[0];
+    pupil.m_pCharacterPersist->TaSP = 2;
+    pupil.m_pCurrentData.m_fHealth = 10;
+    const float health = pupil.MaxHealth();
+    m_pUI->ShowSurface(PanelType::TalentPanel, {Ref<Role>(&pupil), PanelType::BackPackPanel});
+    const auto add = [](const std::string& talent) {
+        Part("TalentPanel", "Card/Talents/Talent_" + talent + "/AddPoint_" + talent).GetComponent<Button>()->Click();
+    };
+    add("Health");
+    EXPECT_EQ(pupil.MaxHealth(), health + 5);
+    EXPECT_EQ(pupil.m_pCharacterPersist->HlSP, 1);
+    add("Glamour");
+    add("Fortune");
+    EXPECT_EQ(pupil.m_pCurrentData.m_iGlamour, 1);
+    EXPECT_EQ(pupil.m_pCharacterPersist->FtSP, 0) << "there were two";
+    EXPECT_EQ(pupil.m_pCharacterPersist->TaSP, 0);
+    EXPECT_EQ(Part("TalentPanel", "Card/Talents/Talent_Health/Value").GetComponent<Text>()->GetText(),
+              std::to_string(static_cast<int>(RecordOf(ECharacterType::LostPerson).m_fHealth / 5) + 1));
 }
 
 }  // namespace
