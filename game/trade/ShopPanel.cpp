@@ -109,8 +109,6 @@ void ShopPanel::Describe(Fields& f) {
     f("ItemDetailSubPanel", &ShopPanel::m_pItemDetailSubPanel);
     f("TitleNameText", &ShopPanel::m_pTitleNameText);
     f("CoinText", &ShopPanel::m_pCoinText);
-    f("ADRefreshImmediatelyButtonGo", &ShopPanel::m_pADRefreshImmediatelyButtonGo);
-    f("ADRefreshImmediatelyText", &ShopPanel::m_pADRefreshImmediatelyText);
 }
 
 void ShopPanel::InitArgs(const PanelArgs& args) {
