@@ -59,14 +59,12 @@ void RegisterUIComponents() {
     RegisterOperation("OnCommandTaker", &InGamePanel::OnCommandTakerButton);
     RegisterOperation("ShowCommandTakers", &InGamePanel::ShowCommandTakers);
     RegisterOperation("ShowSettingPanel", &InGamePanel::ShowSettingPanel);
-    RegisterOperation("ShowNotOpenYet", &InGamePanel::ShowNotOpenYet);
     RegisterOperation("OnCustomInputScaleChanged", &InGamePanel::OnCustomInputScaleChanged);
     RegisterOperation("OnCustomInputResetButton", &InGamePanel::OnCustomInputResetButton);
     RegisterOperation("OnCustomInputConfirmButton", &InGamePanel::OnCustomInputConfirmButton);
 
     RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
     RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
-    RegisterOperation("ShowQuestPanel", &HudShortcuts::ShowQuestPanel);
     RegisterOperation("ShowTransmitPanel", &HudShortcuts::ShowTransmitPanel);
     RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
     RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);
