@@ -58,7 +58,7 @@ void HudShortcuts::ShowTransmitPanel() {
 }
 
 void HudShortcuts::ShowWorkTablePanel() {
-    WorkTablePanel::ShowWorkTablePanel({});  // by hand: what the player has learnt
+    WorkTablePanel::ShowPlayersRecipes();
 }
 
 void HudShortcuts::ShowPartnerPanel() {
