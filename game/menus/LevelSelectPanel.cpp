@@ -171,7 +171,7 @@ void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     RefreshLevel();
 }
 
-// Open fields first, then what has walls.
+// Open fields first, then what has walls, then chance.
 void LevelSelectPanel::ListLevels() {
     m_pLevelSelectContainerList.clear();
     for (const EBattleground ground : {EBattleground::Field, EBattleground::Siege}) {
@@ -180,6 +180,7 @@ void LevelSelectPanel::ListLevels() {
             m_pLevelSelectContainerList.push_back({Picture(scene.m_sPicture), scene.m_sScene});
         }
     }
+    m_pLevelSelectContainerList.push_back({Picture("Cards"), ""});  // any of them
 }
 
 void LevelSelectPanel::WriteLabels() {
