@@ -2,6 +2,7 @@
 
 #include "engine/behavior/TreeRun.h"
 #include "engine/text/Value.h"
+#include "game/ai/PositionJobs.h"
 #include "game/program/ContentCheck.h"
 
 namespace brakken {
@@ -38,6 +39,7 @@ void RegisterMinds() {
     RegisterPropTasks();
     RegisterCampaignTasks();
     RegisterMarks();
+    RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 
