@@ -13,6 +13,7 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
+#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 
 #include <stdexcept>
@@ -115,6 +116,10 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.towns", [] {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));
+    });
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
     });
