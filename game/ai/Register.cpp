@@ -37,7 +37,9 @@ void RegisterMinds() {
     RegisterFormationTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
+    RegisterChargeTasks();
     RegisterCampaignTasks();
+    RegisterTalkTasks();
     RegisterMarks();
     RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);

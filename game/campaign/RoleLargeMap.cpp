@@ -4,13 +4,14 @@
 #include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/Match.h"
+#include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -93,7 +94,13 @@ void Role::RefreshArmy() {
 }
 
 void Role::OnLargeMapCombat(Character& opponent) {
-    if (opponent.IsLocalPlayer()) return m_pCombatActionClock->Reset();  // he settles it with words
+    if (opponent.IsLocalPlayer()) {  // he settles it with words, which depend on who began
+        DialogueManager& talks = *DialogueManager::Instance();
+        if (!talks.m_pPeaceClock.IsOver()) return;
+        m_pCombatActionClock->Begin(kUntilReleased, 1, false, 0, nullptr);
+        talks.ShowTalk(*this);
+        return m_pCombatActionClock->Reset();
+    }
     auto* other = Object::As<Role>(&opponent);
     if (!other) return;
     Chronicle::Note(EWarEvent::Fight);
@@ -133,7 +140,7 @@ void Role::OnLargeMapSiege(Town& town) {
     Chronicle::Note(EWarEvent::Siege);
     Freeze();
     if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
+        News::Tell(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
     }
     const float might = m_pCurrentData.m_fMight, townMight = town.m_pTownPersist->m_fMight;
     m_pSiegeActionClock->Begin(kSiegeTime, 1, might > townMight, m_eTeam, std::min(might, townMight), &town);

@@ -9,6 +9,7 @@
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
@@ -83,7 +84,6 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }  // namespace
 
 void StormTown(Town& town) {
-    Match& match = *Match::Instance();
     UIManager& interface = *UIManager::Instance();
     const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!record) return;
@@ -99,7 +99,7 @@ void StormTown(Town& town) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
         interface.ShowPopMessage(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
-        const WildPoint* field = Match::GetNearestQuietUnit(town, match.m_pAllWildPointList);
+        const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
         if (field) {
             Sally(*game.m_pCombatDataB, *town.m_pTownPersist);
             scene = field->m_sSceneName;

@@ -1,6 +1,6 @@
 #include "game/campaign/WildPoint.h"
 
-#include "game/match/Match.h"
+#include "game/core/Registry.h"
 
 namespace brakken {
 
@@ -10,7 +10,7 @@ void WildPoint::Describe(Fields& f) {
 }
 
 void WildPoint::OnFirstFrame() {
-    Match::Instance()->m_pAllWildPointList.push_back(this);
+    Registry::Enter(*this);
     SetEnabled(false);
 }
 

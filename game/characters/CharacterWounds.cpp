@@ -6,14 +6,14 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/UnitGenerator.h"
 #include "game/skills/Buffs.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -28,7 +28,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
 
     const float drawn = attacker.MaxSuckBlood();
     if (drawn != 0 && !attacker.HasBuff(BuffType::Heal)) {
-        Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(attacker, 1, 1, loss * drawn, false);
+        Pools::Take<HealBuff>(2)->CastDamage(attacker, 1, 1, loss * drawn, false);
     }
     if (attacker.m_eTeam != m_eTeam) {
         m_pRivalHostility = &attacker;
@@ -44,9 +44,9 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
     m_fBeAttackedTime = GameManager::m_fTime;
     if (IsDie() && !wasDead) CreditKill(attacker, isHead);
 
-    if (attacker.IsLocalPlayer()) UIManager::Instance()->ShowBeHitFlowText(loss);
+    if (attacker.IsLocalPlayer()) News::PlayerHits(loss);
     if (IsLocalPlayer()) {
-        InGamePanel::Instance()->RefreshInfoHealth();
+        News::PlayerChanged(PlayerNews::Health);
         ShakeCamera(loss);
     }
     return isHead;
@@ -90,11 +90,8 @@ void Character::OnKill(bool head, Character& victim) {
     if (m_pAcitveItem && Object::As<MeleeWeapon>(m_pAcitveItem.Get())) ++settle.m_iMeleeKillCount;
     ++settle.m_iKillCount;
     if (!IsLocalPlayer() || victim.m_eTeam == m_eTeam) return;
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
-    if (!head) return;
-    InGamePanel& panel = *InGamePanel::Instance();
-    panel.m_pHeadHitGo->SetActive(true);
-    panel.m_pHeadHitActionClock->Begin(2, 1);
+    News::Tell(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
+    if (head) News::PlayerHitsHead();
 }
 
 void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head) {
@@ -105,13 +102,12 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
         SetModelVisible(true);
         return;
     }
-    Match& match = *Match::Instance();
     if (head) {
-        Transform& blood = match.m_pHeadBloodPool.Pop(1)->GetTransform();
+        Transform& blood = Pools::Take<HeadBlood>(1)->GetTransform();
         blood.SetPose(point, LookRotation(-direction));
     }
     constexpr float kBeforeBody = 0.25f;  // where whoever struck sees it
-    Blood& blood = *match.m_pBloodPool.Pop(1);
+    Blood& blood = *Pools::Take<Blood>(1);
     blood.GetTransform().SetPosition(point - Normalized(direction) * kBeforeBody);
     if (IsLocalPlayer() || force || m_fCameraSqrDistance < kAudibleSqrDistance) {
         auto* thing = const_cast<Item*>(item);
@@ -138,7 +134,7 @@ void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
 
 void Character::Stun(float seconds) {
     if (!m_pInvincibleClock.IsOver() || HasBuff(BuffType::StunStar)) return;
-    Match::Instance()->m_pStunStarPool.Pop(seconds)->CastDamage(*this);
+    Pools::Take<StunStar>(seconds)->CastDamage(*this);
     m_pLoseControlClock.Restart(seconds);
     StopForInteractive();
 }

@@ -6,13 +6,12 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
 namespace brakken {
@@ -130,7 +129,7 @@ void Role::TakeDesired() {
     Item* item = m_pDesireInteractiveItem.Get();
     m_pDesireInteractiveItem.Clear();
     if (item && !item->m_pOwner && item->m_eCollectState == ECollectState::Active) return TakeItem(*item);
-    if (IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::PickUpFailed);
+    if (IsLocalPlayer()) News::Tell(TextTable::PickUpFailed);
 }
 
 void Role::TakeItem(Item& item) {
@@ -165,8 +164,8 @@ void Role::TakeItem(Item& item) {
         }
     }
     if (!IsLocalPlayer()) return;
-    UIManager::Instance()->ShowPopMessage(message);
-    InGamePanel::Instance()->RefreshInfo();
+    News::Tell(message);
+    News::PlayerChanged();
 }
 
 // Hands and eyes are free again.

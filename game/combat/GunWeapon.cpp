@@ -7,11 +7,11 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -110,10 +110,10 @@ bool GunWeapon::TakeRound() {
     if (owner.BackPackHaveConsumeItemType(*m_pInitialData)) {
         owner.OnTouchDownC();
     } else if (ammunition == EItemType::End) {
-        UIManager::Instance()->ShowPopMessage(TextTable::AmmunitionUsedUp);
+        News::Tell(TextTable::AmmunitionUsedUp);
     } else {
         const std::string& name = StaticInfo::Instance().m_pItemInitialData[ammunition].m_sName;
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::NoAmmunition, name));
+        News::Tell(Format(TextTable::NoAmmunition, name));
     }
     return false;
 }
@@ -130,7 +130,7 @@ void GunWeapon::Kick() {
     owner.m_pEnableFullBodyIKClock.Restart();
     owner.SetEnabledFullBodyIK(true);
     if (!owner.IsLocalPlayer()) return;
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfoSlot(m_pStackItem, m_pStackItem->m_iIndex);
+    News::PlayerSlotChanged(*m_pStackItem);
     JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
     const float kick = m_pInitialData->m_fRecoilY;
     if (CameraManager* camera = CameraManager::Instance()) {
@@ -141,20 +141,19 @@ void GunWeapon::Kick() {
 namespace {
 
 Projectile* TakeProjectile(BulletType type) {
-    Match& match = *Match::Instance();
     switch (type) {
         case BulletType::Arrow:
-            return match.m_pArrowPool.Pop(10);
+            return Pools::Take<Arrow>(10);
         case BulletType::Rocket:
-            return match.m_pRocketPool.Pop(5);
+            return Pools::Take<Rocket>(5);
         case BulletType::EnergyRocket:
-            return match.m_pEnergyRocketPool.Pop(7);
+            return Pools::Take<Rocket>("EnergyRocket", 7);
         case BulletType::EnergyBullet:
-            return match.m_pEnergyBulletPool.Pop(6);
+            return Pools::Take<Bullet>("EnergyBullet", 6);
         case BulletType::GammaBullet:
-            return match.m_pGammaBulletPool.Pop(6);
+            return Pools::Take<Bullet>("GammaBullet", 6);
         default:
-            return match.m_pBulletPool.Pop(4);
+            return Pools::Take<Bullet>(4);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
+#include "game/core/Pools.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
@@ -57,7 +58,7 @@ void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
     const Role* holder = shield.m_pOwner.Get();
     if (!holder || !holder->m_bIsVisable || holder->m_fCameraSqrDistance > kSeenSqrDistance) return;
     const Vec3 toward = Normalized(attacker - point);
-    Transform& splinters = Match::Instance()->m_pImpactShieldPool.Pop(1)->GetTransform();
+    Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
     splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
 }
 

@@ -3,6 +3,8 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -44,15 +46,15 @@ void Blood::OnPush() {
 }
 
 void Noise::OnNewInstance() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPop() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPush() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllNoiseList, this);
+    Registry::Leave(*this);
 }
 
 void BulletBlock::Describe(Fields& f) {
@@ -66,10 +68,10 @@ void BulletBlock::SetHealth(float health) {
 }
 
 void RegisterImpactEffects() {
-    RegisterComponent<ImpactEffect>("ImpactEffect");
-    RegisterComponent<Blood>("Blood");
-    RegisterComponent<HeadBlood>("HeadBlood");
-    RegisterComponent<Noise>("Noise");
+    RegisterPooled<ImpactEffect>("ImpactEffect", "Impact/Concrete");
+    RegisterPooled<Blood>("Blood", "Impact/Blood");
+    RegisterPooled<HeadBlood>("HeadBlood", "Impact/HeadBlood");
+    RegisterPooled<Noise>("Noise", "Common/Noise");
     RegisterComponent<BulletBlock>("BulletBlock");
 }
 

@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/core/Pools.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -71,6 +72,10 @@ std::optional<Swing> SaddleSwing(const Situation& at) {
     if (!drivable) return std::nullopt;
     const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
     if (!animal) return Swing{Random::Range(kSaddleRight, kSaddleLeft + 1)};
+    if (at.m_Owner.m_bIsAi) {  // to the side where his rival is
+        const Vec3 way = at.m_Owner.m_vAIFocusPos - at.m_Owner.LocalPosCache();
+        return Swing{(glm::conjugate(animal->LocalQuaternionCache()) * way).x > 0 ? kSaddleRight : kSaddleLeft};
+    }
     return at.ToSide(animal->m_fMovementX, kSaddleRight, kSaddleLeft);
 }
 
@@ -215,7 +220,7 @@ void ProtectiveDagger::HitAdditionalAffect(Character& target, float damage) {
 }
 
 void SuckBloodSword::HitAdditionalAffect(Character&, float damage) {
-    Match::Instance()->m_pHealBuffPool.Pop(2)->CastDamage(*m_pOwner, 1, 1, 0.1f * damage, false);
+    Pools::Take<HealBuff>(2)->CastDamage(*m_pOwner, 1, 1, 0.1f * damage, false);
 }
 
 void SmallSteelHammer::HitAdditionalAffect(Character& target, float) {

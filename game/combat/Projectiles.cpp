@@ -9,6 +9,7 @@
 #include "game/combat/Hits.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/EffectLooks.h"
@@ -117,7 +118,7 @@ void Projectile::PlayImpact(EImpact kind) {
     const bool isMine = m_pCaster && m_pCaster->IsLocalPlayer();
     if (Angle(camera->ForwardCache(), away) >= kViewAngle || (sqrDistance >= kSeenSqrDistance && !isMine)) return;
 
-    ImpactEffect& effect = *Match::Instance()->m_pImpactConcretePool.Pop(3);
+    ImpactEffect& effect = *Pools::Take<ImpactEffect>(3);
     effect.GetTransform().SetPose(m_vRaycastHit.m_vPoint, LookRotation(m_vRaycastHit.m_vNormal));
     const int detail = sqrDistance < 500 || isMine ? 3 : sqrDistance < 1000 ? 2 : 1;
     effect.Play(kind == EImpact::Shield ? 4 : detail);
@@ -219,7 +220,7 @@ void Rocket::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 }
 
 void Rocket::OnImpact() {
-    Explosion& blast = *Match::Instance()->m_pExplosionPool.Pop(3);
+    Explosion& blast = *Pools::Take<Explosion>(3);
     blast.GetTransform().SetPosition(m_vRaycastHit.m_vPoint);
     if (m_pCaster) {
         blast.CastDamage(*m_pCaster.Get(), m_vRaycastHit.m_vPoint, m_fAttack, m_fExplosionRadius, QualityGrade::None);

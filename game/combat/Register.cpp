@@ -9,10 +9,12 @@
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
 #include "game/combat/ThrowItem.h"
+#include "game/core/Pools.h"
 
 namespace brakken {
 
 void RegisterWeaponComponents() {
+    AddWeaponKinds();
     RegisterComponent<Sword>("Sword");
     RegisterComponent<Spear>("Spear");
     RegisterComponent<Katana>("Katana");
@@ -35,10 +37,10 @@ void RegisterWeaponComponents() {
 void RegisterMissiles() {
     RegisterImpactEffects();
     RegisterComponent<PoolUnitBase>("PoolUnitBase");
-    RegisterComponent<Explosion>("Explosion");
-    RegisterComponent<Bullet>("Bullet");
+    RegisterPooled<Explosion>("Explosion", "Explosion/Explosion");
+    RegisterPooled<Bullet>("Bullet", "Projectile/Bullet");
     RegisterComponent<Arrow>("Arrow");
-    RegisterComponent<Rocket>("Rocket");
+    RegisterPooled<Rocket>("Rocket", "Projectile/Rocket");
     RegisterComponent<Missile>("Missile");
     RegisterComponent<ThrowItem>("ThrowItem");
     RegisterComponent<Javelin>("Javelin");

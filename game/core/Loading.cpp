@@ -9,6 +9,7 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
 #include "game/places/SceneData.h"
+#include "game/quests/QuestCatalog.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -44,6 +45,7 @@ void Loading::LoadingComplete() try {
     persist.Init();
     GameSettings::Instance().LoadSettings();
     GameSettings::Instance().ApplyQualityLevel();
+    QuestCatalog::Instance().Fill();
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
 } catch (const std::exception& error) {

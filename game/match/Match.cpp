@@ -10,6 +10,7 @@
 #include "game/program/Battle.h"
 #include "game/quests/QuestManager.h"
 #include "game/services/ServiceSettings.h"
+#include "game/talk/DialogueManager.h"
 
 namespace brakken {
 
@@ -35,7 +36,8 @@ void Match::OnCreate() {
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
     VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
-    if (QuestManager* quests = QuestManager::Instance()) quests->m_pPlayerQuestList.clear();
+    if (QuestManager* quests = QuestManager::Instance()) quests->BeginMatch();
+    if (DialogueManager* talks = DialogueManager::Instance()) talks->BeginMatch();
 
     GameManager& game = *GameManager::Instance;
     game.m_bChallengeBoss = game.m_bChallengeBossTemp;

@@ -53,6 +53,7 @@ public:
     EMatchConditionFinish m_eMatchConditionFinish = EMatchConditionFinish::None;
     float m_fRoundEndTime = 600;
     SceneFacts m_Facts;
+    std::string m_sQuestType;  // that the player gets here
     std::vector<PhysicsBlock> m_pPhysicsBlockList, m_pLightBlockList;
 
 private:

@@ -8,7 +8,7 @@
 #pragma once
 
 #include "game/data/NamedCalls.h"
-#include "game/data/QuestRecords.h"
+#include "game/data/QuestTypes.h"
 
 namespace brakken {
 

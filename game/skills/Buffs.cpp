@@ -5,13 +5,14 @@
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
+#include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -123,15 +124,12 @@ void SilenceBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Silence, EAnchor::AboveHead);
     Show();
     owner.m_pSilenceClock.Restart(TimeLeft());
-    InGamePanel* panel = InGamePanel::Instance();
-    if (!panel || !owner.IsLocalPlayer()) return;
-    for (const Ref<Image>& sign : panel->m_pMagicImageList) sign->SetPicture(panel->m_pSilenceSprite);
+    if (owner.IsLocalPlayer()) News::PlayerChanged(PlayerNews::Silence);
 }
 
 void SilenceBuff::OnPush() {
     BuffUnitBase::OnPush();
-    InGamePanel* panel = InGamePanel::Instance();
-    if (panel && m_pOwner && m_pOwner->IsLocalPlayer()) panel->RefreshMagicSprite(*m_pOwner.Get());
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) News::PlayerChanged(PlayerNews::Skills);
 }
 
 void BlindnessBuff::CastDamage(Character& owner) {
@@ -155,7 +153,7 @@ void TauntBuff::CastDamage(Character& owner, Character& taunter) {
     m_pSource = &taunter;
     if (!owner.IsLocalPlayer()) return;
     const std::string& name = StaticInfo::Instance().m_pMagicInitialData[MagicType::Taunt].m_sName;
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::SufferedFrom, name));
+    News::Tell(Format(TextTable::SufferedFrom, name));
 }
 
 void TauntBuff::Update() {
@@ -238,7 +236,7 @@ void StrikeAura::Update() {
     Match& match = *Match::Instance();
     const auto strengthen = [&](Character& mate) {
         if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
-        match.m_pStrikeAuraBuffPool.Pop(1)->CastDamage(mate, m_fAttack, source);
+        Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source);
     };
     match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,
                        match.m_pCacheCharacterList);
@@ -257,7 +255,27 @@ void BloodFrenzy::Update() {
     owner->m_pTemporarySuckBloodClock.SetTemporary(3, m_fShare);
 }
 
+namespace {
+
+constexpr Skill kSkills[] = {
+    {MagicType::Nothingness,
+     [](Role& r) {
+         if (!r.HasBuff(BuffType::Nothingness)) Pools::Take<Nothingness>(4)->CastDamage(r);
+     }},
+    {MagicType::AssaultBuff, nullptr,
+     [](Role& r) {
+         if (!r.HasBuff(BuffType::Assault)) Pools::Take<AssaultBuff>(10)->CastDamage(r);
+     }},
+    {.m_eFamily = MagicType::StrikeAura,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<StrikeAura>(0)->CastDamage(owner, magic); }},
+    {.m_eFamily = MagicType::BloodFrenzy,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<BloodFrenzy>(0)->CastDamage(owner, magic); }},
+};
+
+}  // namespace
+
 void RegisterBuffs() {
+    for (const Skill& skill : kSkills) RegisterSkill(skill);
     RegisterComponent<HealBuff>("HealBuff");
     RegisterComponent<CelerityBuff>("CelerityBuff");
     RegisterComponent<AssaultBuff>("AssaultBuff");

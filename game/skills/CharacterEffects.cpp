@@ -12,14 +12,15 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
+#include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/save/Profile.h"
 #include "game/skills/Buffs.h"
+#include "game/skills/Skill.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -58,7 +59,7 @@ void FlashExplosion::CastDamage(Character& owner) {
         float seconds = magic.m_fAttack;
         if (Angle(seer->m_vLookAtPos - head, flash - head) >= 90) seconds *= kAside;
         if (seer != &owner) seconds *= kOthers;
-        Match::Instance()->m_pBlindnessBuffPool.Pop(seer->IsLocalPlayer() ? seconds : 2 * seconds)->CastDamage(*seer);
+        Pools::Take<BlindnessBuff>(seer->IsLocalPlayer() ? seconds : 2 * seconds)->CastDamage(*seer);
     }
 }
 
@@ -203,7 +204,7 @@ void StealCoin::CastDamage(Role& thief) {
     const Character* victim = Match::Instance()->GetNearestCharacter(thief, false);
     if (!victim || SqrLength(victim->LocalPosCache() - thief.LocalPosCache()) >= kReach * kReach) {
         if (thief.IsLocalPlayer()) {
-            UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, kReach));
+            News::Tell(Format(TextTable::ActionFailedTooFar, kReach));
         }
         return Collect();
     }
@@ -215,11 +216,11 @@ void StealCoin::CastDamage(Role& thief) {
     if (victim->IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(thief, thief);
         profile.SetCoin(profile.GetCoin() - coins);
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsLost, coins));
+        News::Tell(Format(TextTable::CoinsLost, coins));
     } else if (thief.IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(*victim, thief);
         profile.SetCoin(profile.GetCoin() + coins);
-        if (thief.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsStolen, coins));
+        if (thief.IsLocalPlayer()) News::Tell(Format(TextTable::CoinsStolen, coins));
     }
 }
 
@@ -249,7 +250,7 @@ void AmmoRecovery::Update() {
 void AmmoRecovery::RecoverArrow(bool& wasShot) {
     if (!std::exchange(wasShot, false)) return;
     AddToList(m_pOwner->m_pBackPackDataList, EItemType::AmmoArrow, 1);
-    if (m_pOwner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void AmmoRecovery::OnPush() {
@@ -281,7 +282,7 @@ void Meditate::OnPush() {
         }
     }
     owner->m_pCurrentData.m_fMana = owner->MaxMana() - 1;
-    if (owner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 // Heal on the way.
@@ -310,7 +311,7 @@ void TrackHeal::Update() {
         GetTransform().SetPosition(Lerp(caster->OffsetHipPos(), target->OffsetHipPos(), m_fElapsed / kSeconds));
         return;
     }
-    Match::Instance()->m_pHealBuffPool.Pop(1)->CastDamage(*target, 1, 1, m_pMagic->m_fAttack, caster->IsLocalPlayer());
+    Pools::Take<HealBuff>(1)->CastDamage(*target, 1, 1, m_pMagic->m_fAttack, caster->IsLocalPlayer());
     Collect();
 }
 
@@ -330,7 +331,7 @@ void TauntSpell::CastDamage(Role& caster) {
     if (m_pAudioSource && caster.m_fCameraSqrDistance < kAudibleSqrDistance) m_pAudioSource->Play();
     for (Character* rival : RivalsAround(place, kRadius, caster)) {
         if (rival->HasBuff(BuffType::TauntBuff) || !rival->m_pInvincibleClock.IsOver()) continue;
-        Match::Instance()->m_pTauntBuffPool.Pop(kSeconds)->CastDamage(*rival, caster);
+        Pools::Take<TauntBuff>(kSeconds)->CastDamage(*rival, caster);
     }
     caster.m_pTemporaryArmorClock.SetTemporary(kSeconds, kShare);
 }
@@ -354,8 +355,41 @@ void LevelUp::Update() {
     GetTransform().SetPosition(owner->m_bIsVisable ? owner->LocalPosCache() : StaticInfo::InvalidPos);
 }
 
+namespace {
+
+void CastTrackHeal(Role& role) {
+    constexpr float kReach = 10;
+    Character* mate = Match::Instance()->GetNearestCharacter(role, true);
+    if (mate && SqrLength(mate->LocalPosCache() - role.LocalPosCache()) < kReach * kReach) {
+        Pools::Take<TrackHeal>(0)->CastDamage(role, *mate, *role.m_pCurrentMagic);
+    } else if (role.IsLocalPlayer()) {
+        News::Tell(Format(TextTable::NoMateInRange, static_cast<int>(kReach)));
+    }
+}
+
+void CastKnockDownStone(Role& role) {
+    const Vec3 from = role.OffsetHeadPos() + Vec3(0, 2, 0);
+    Pools::Take<KnockDownStone>(3.5f)->CastDamage(role, from, Normalized(role.m_vLookAtPos - from),
+                                                  *role.m_pCurrentMagic);
+}
+
+constexpr Skill kSkills[] = {
+    {MagicType::Meditate, [](Role& r) { Pools::Take<Meditate>(5)->CastDamage(r); }},
+    {MagicType::EchoStomp, nullptr, [](Role& r) { Pools::Take<EchoStomp>(10)->CastDamage(r, *r.m_pCurrentMagic); }},
+    {MagicType::Stealth, nullptr, [](Role& r) { Pools::Take<Stealth>(0)->CastDamage(r); }},
+    {MagicType::StealCoin, nullptr, [](Role& r) { Pools::Take<StealCoin>(2)->CastDamage(r); }},
+    {MagicType::TrackHeal, nullptr, CastTrackHeal},
+    {MagicType::Taunt, nullptr, [](Role& r) { Pools::Take<TauntSpell>(1)->CastDamage(r); }},
+    {MagicType::KnockDownStone, nullptr, CastKnockDownStone},
+    {.m_eFamily = MagicType::AmmoRecovery,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<AmmoRecovery>(0)->CastDamage(owner, magic); }},
+};
+
+}  // namespace
+
 void RegisterCharacterEffects() {
-    RegisterComponent<FlashExplosion>("FlashExplosion");
+    for (const Skill& skill : kSkills) RegisterSkill(skill);
+    RegisterPooled<FlashExplosion>("FlashExplosion", "Explosion/FlashExplosion");
     RegisterComponent<KnockDownStone>("KnockDownStone");
     RegisterComponent<Stealth>("Stealth");
     RegisterComponent<EchoStomp>("EchoStomp");

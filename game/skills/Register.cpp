@@ -4,6 +4,7 @@
 #include "game/skills/Buffs.h"
 #include "game/skills/CharacterEffects.h"
 #include "game/skills/EffectLooks.h"
+#include "game/skills/Moves.h"
 #include "game/skills/SkillEffects.h"
 
 namespace brakken {
@@ -12,6 +13,7 @@ void RegisterSkills() {
     RegisterBuffs();
     RegisterSkillEffects();
     RegisterCharacterEffects();
+    RegisterMoves();
     RegisterEffectParts();
     RegisterMissileMeshes();
     RegisterEffectShow();

@@ -1,13 +1,16 @@
 #include "game/skills/SkillEffects.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
+#include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/EffectLooks.h"
+#include "game/skills/Skill.h"
 
 namespace brakken {
 
@@ -87,9 +90,13 @@ void Clone::CastDamage(Character& caster, Magic& magic, int wantedCount) {
     float angle = 0, step = 90;
     for (int count = wantedCount - static_cast<int>(magic.m_pMagicUnitList.size()); count > 0; --count) {
         const Vec3 aside = AngleAxis(angle, StaticInfo::m_vUp) * caster.ForwardCache() * kDistance;
-        Character* clone = Match::Instance()->CreateCharacter(
-            NextUnitId(), caster.m_eCharacterType, caster.m_eTeam, caster.LocalPosCache() + aside,
-            caster.LocalQuaternionCache(), false, &caster.m_pBackPackDataList, nullptr, true);
+        Character* clone = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                               .m_eType = caster.m_eCharacterType,
+                                                               .m_eTeam = caster.m_eTeam,
+                                                               .m_vPosition = caster.LocalPosCache() + aside,
+                                                               .m_qRotation = caster.LocalQuaternionCache(),
+                                                               .m_pBackpack = &caster.m_pBackPackDataList,
+                                                               .m_bIsClone = true});
         clone->m_pCloneMother = &caster;
         m_pCloneList.emplace_back(clone);
         magic.m_pMagicUnitList.emplace_back(clone);
@@ -114,8 +121,12 @@ void Summon::CastDamage(Character& caster, Magic& magic, ECharacterType type) {
     const Vec3 place = caster.LocalPosCache() + caster.ForwardCache() * 2.0f;
     Begin(caster, place);
     m_pMagic = &magic;
-    Character* called = Match::Instance()->CreateCharacter(
-        NextUnitId(), type, caster.m_eTeam, place, caster.LocalQuaternionCache(), false, nullptr, nullptr, false, true);
+    Character* called = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                            .m_eType = type,
+                                                            .m_eTeam = caster.m_eTeam,
+                                                            .m_vPosition = place,
+                                                            .m_qRotation = caster.LocalQuaternionCache(),
+                                                            .m_bIsSummon = true});
     called->m_pLeaderCharacter = &caster;
     m_pSummonCharacter = called;
     magic.m_pMagicUnitList.emplace_back(called);
@@ -135,7 +146,7 @@ void SilenceSpell::Update() {
     if (IsOver()) return Collect();
     for (Character* enemy : Around(5, false)) {
         if (enemy->HasBuff(BuffType::Silence)) continue;
-        Match::Instance()->m_pSilenceBuffPool.Pop(18)->CastDamage(*enemy);
+        Pools::Take<SilenceBuff>(18)->CastDamage(*enemy);
     }
 }
 
@@ -239,7 +250,7 @@ void DecelerationArea::Update() {
     for (Character* enemy : Around(5, false)) {
         if (enemy->HasBuff(BuffType::DecelerationAreaBuff)) continue;
         if (!enemy->m_pInvincibleClock.IsOver()) continue;
-        Match::Instance()->m_pDecelerationAreaBuffPool.Pop(1)->CastDamage(*enemy, *this, m_vCastPos);
+        Pools::Take<DecelerationAreaBuff>(1)->CastDamage(*enemy, *this, m_vCastPos);
     }
 }
 
@@ -252,7 +263,7 @@ void CeleritySpell::Update() {
     if (IsOver()) return Collect();
     const auto hasten = [](Character& mate) {
         if (mate.HasBuff(BuffType::Celerity)) return;
-        Match::Instance()->m_pCelerityBuffPool.Pop(20)->CastDamage(mate);
+        Pools::Take<CelerityBuff>(20)->CastDamage(mate);
     };
     for (Character* mate : Around(4, true)) hasten(*mate);
     if (HasCaster()) hasten(*m_pCaster.Get());  // wherever he is
@@ -274,7 +285,44 @@ void ShieldingField::Update() {
     }
 }
 
+namespace {
+
+// Where the caster looks: on the ground there, or as far as he can throw.
+void CastElectronicGuard(Role& role) {
+    constexpr float kReach = 8;
+    const Vec3 head = role.OffsetHeadPos(), way = Normalized(role.m_vLookAtPos - head);
+    const RayHit hit = Physics::Raycast(head, way, kReach, StaticInfo::GroundLayerMask);
+    const Vec3 place = hit ? hit.m_vPoint + hit.m_vNormal * 0.1f : head + way * kReach;
+    Pools::Take<ElectronicGuard>(35)->CastDamage(role, *role.m_pCurrentMagic, place);
+}
+
+void CastDecelerationArea(Role& role) {
+    Pools::Take<DecelerationArea>(16)->CastDamage(
+        role, *role.m_pCurrentMagic, role.LocalPosCache() + role.ForwardCache() * 5.0f, role.LocalQuaternionCache());
+}
+
+constexpr Skill kSkills[] = {
+    {MagicType::HealCircle, [](Role& r) { Pools::Take<HealCircle>(10)->CastDamage(r, *r.m_pCurrentMagic); }},
+    {MagicType::EnergyShield, nullptr,
+     [](Role& r) { Pools::Take<EnergyShield>(r.m_pInitialMagic->m_fDuration)->CastDamage(r); }},
+    {MagicType::SummonChupacabra, nullptr,
+     [](Role& r) { Pools::Take<Summon>(0)->CastDamage(r, *r.m_pCurrentMagic, ECharacterType::Chupacabra); }},
+    {MagicType::CeleritySpell, nullptr,
+     [](Role& r) { Pools::Take<CeleritySpell>(5)->CastDamage(r, *r.m_pCurrentMagic); }},
+    {MagicType::SilenceSpell, nullptr, [](Role& r) { Pools::Take<SilenceSpell>(2)->CastDamage(r); }},
+    {MagicType::ShieldingField, nullptr, [](Role& r) { Pools::Take<ShieldingField>(5)->CastDamage(r); }},
+    {MagicType::ElectronicGuard, nullptr, CastElectronicGuard},
+    {MagicType::Clone, nullptr,
+     [](Role& r) { Pools::Take<Clone>(0)->CastDamage(r, *r.m_pCurrentMagic, r.m_pInitialMagic->m_iMaxUnitCount); }},
+    {MagicType::DecelerationArea, nullptr, CastDecelerationArea},
+    {.m_eFamily = MagicType::FasterAttack,
+     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<FasterAttack>(0)->CastDamage(owner, magic); }},
+};
+
+}  // namespace
+
 void RegisterSkillEffects() {
+    for (const Skill& skill : kSkills) RegisterSkill(skill);
     RegisterComponent<ParticlePoolUnit>("ParticlePoolUnit");
     RegisterComponent<FasterAttack>("FasterAttack");
     RegisterComponent<Clone>("Clone");

@@ -1,5 +1,6 @@
 #include "game/ui/UIManager.h"
 
+#include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/TouchPad.h"
@@ -11,6 +12,7 @@
 #include "game/ui/UIBase.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 namespace brakken {
@@ -22,6 +24,20 @@ void UIManager::Describe(Fields& f) {
 
 void UIManager::Update() {
     RunPopMessages();
+}
+
+// One a frame, before anybody asks for them: so the first panel opens as quickly as any other.
+Routine UIManager::ReadPanels() {
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/templates/UI")) {
+        if (file.path().stem().string().ends_with("Panel")) names.push_back(file.path().stem());
+    }
+    std::ranges::sort(names);
+    if (Window::IsOpen()) Picture("Item/Apple").Paint({16, 16});  // the first picture of a thing takes the longest
+    for (const std::string& name : names) {
+        co_await NextFrame();
+        Templates::Find(AssetPathTool::GetUITypePath(PanelType(name)));
+    }
 }
 
 UIBase* UIManager::Find(PanelType type) const {

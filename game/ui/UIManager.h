@@ -95,6 +95,7 @@ private:
     void WritePopMessage(std::string_view text);
     void RunPopMessages();
     Routine HighlightRoutine(std::string text, float time);
+    Routine ReadPanels();
     Routine SwitchHeadUIRoot(bool active, float delay);
 
     std::vector<Ref<UIBase>> m_pActiveUI;  // those that were opened

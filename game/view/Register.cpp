@@ -1,6 +1,7 @@
 #include "game/view/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/core/Pools.h"
 #include "game/view/CameraManager.h"
 #include "game/view/LensPictures.h"
 #include "game/view/SoundManager.h"
@@ -12,7 +13,7 @@ void RegisterView() {
     RegisterComponent<AttachToCamera>("AttachToCamera");
     RegisterComponent<SoundManager>("SoundManager");
     RegisterComponent<BGM>("BGM");
-    RegisterComponent<AudioSourcePoolUnit>("AudioSourcePoolUnit");
+    RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     AddLensPictures();
 }

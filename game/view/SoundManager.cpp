@@ -3,6 +3,7 @@
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Pools.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -20,10 +21,17 @@ void SoundManager::PlayAtVolume(std::string_view clip, float volume) {
 
 void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatialBlend) {
     if (!role || !Match::Instance()) return PlayAtVolume(clip, 1);
-    AudioSourcePoolUnit* unit = Match::Instance()->m_pAudioSourcePoolUnitPool.Pop(2);
+    AudioSourcePoolUnit* unit = Pools::Take<AudioSourcePoolUnit>(2);
     unit->GetTransform().SetPosition(role->LocalPosCache());
     unit->m_pAudioSource->m_fSpatialBlend = spatialBlend;
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
+}
+
+void SoundManager::PlayCook() {
+    PlayAtVolume("Sound/Cook" + std::to_string(Random::Range(0, 4)), 1);
+}
+void SoundManager::PlayBlacksmith() {
+    PlayAtVolume("Sound/Blacksmith" + std::to_string(Random::Range(0, 5)), 1);
 }
 
 void SoundManager::PlayPickUp(const Role* role) {

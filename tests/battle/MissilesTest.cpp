@@ -3,6 +3,7 @@
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
 #include "game/combat/ThrowItem.h"
+#include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/skills/EffectLooks.h"
 
@@ -19,7 +20,7 @@ protected:
         m_pArcher = &Put(kArcher, Team::TeamA, {0, 0, 0});
     }
     Arrow& Shoot(const Vec3& from, const Vec3& at) {
-        Arrow& arrow = *Match::Instance()->m_pArrowPool.Pop(10);
+        Arrow& arrow = *Pools::Take<Arrow>(10);
         arrow.Shot(*m_pArcher, from, Normalized(at - from));
         return arrow;
     }

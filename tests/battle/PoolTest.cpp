@@ -6,7 +6,7 @@
 namespace brakken {
 namespace {
 
-class Pools : public BattleField {
+class Crowds : public BattleField {
 protected:
     static void ComeAndGo(int rounds) {
         constexpr int kAtOnce = 100;
@@ -25,7 +25,7 @@ protected:
     }
 };
 
-TEST_F(Pools, TenThousandLivesLeaveNoMemoryBehind) {
+TEST_F(Crowds, TenThousandLivesLeaveNoMemoryBehind) {
     ComeAndGo(10);
     const size_t before = mallinfo2().uordblks;
     ComeAndGo(100);

@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
+#include "game/core/Pools.h"
 #include "game/items/Item.h"
 #include "game/skills/SkillEffects.h"
 #include "game/skills/Skills.h"
@@ -24,7 +25,7 @@ TEST_F(Skills, ACircleHealsMatesInsideUntilItsTimeIsUp) {
     Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 3});
     for (Role* role : {&mate, &far, &enemy}) role->m_pCurrentData.m_fHealth = 1;
     const Magic magic = Learnt(MagicType::HealCircle);
-    HealCircle& circle = *Match::Instance()->m_pHealCirclePool.Pop(10);
+    HealCircle& circle = *Pools::Take<HealCircle>(10);
     circle.CastDamage(*m_pCaster, magic);
     Run(1);
     EXPECT_NEAR(mate.m_pCurrentData.m_fHealth, 1 + magic.m_fHeal, 1e-3f);
@@ -37,13 +38,12 @@ TEST_F(Skills, ACircleHealsMatesInsideUntilItsTimeIsUp) {
 
 TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
     Magic magic = Learnt(MagicType::Clone);
-    UnitPool<Clone>& pool = Match::Instance()->m_pClonePool;
-    Clone& first = *pool.Pop(0);
+    Clone& first = *Pools::Take<Clone>(0);
     first.CastDamage(*m_pCaster, magic, 1);
-    Clone& second = *pool.Pop(0);
+    Clone& second = *Pools::Take<Clone>(0);
     second.CastDamage(*m_pCaster, magic, 3);
     ASSERT_EQ(magic.m_pMagicUnitList.size(), 3u);
-    Clone& none = *pool.Pop(0);
+    Clone& none = *Pools::Take<Clone>(0);
     none.CastDamage(*m_pCaster, magic, 3);
     EXPECT_FALSE(none.m_bActiveGo);
 
@@ -60,7 +60,7 @@ TEST_F(Skills, AGuardZapsTheNearestOnceASecond) {
     const float health = enemy.m_pCurrentData.m_fHealth;
     Magic magic = Learnt(MagicType::ElectronicGuard);
     magic.m_fAttack = 1;
-    Match::Instance()->m_pElectronicGuardPool.Pop(35)->CastDamage(*m_pCaster, magic, {0, 0, 1});
+    Pools::Take<ElectronicGuard>(35)->CastDamage(*m_pCaster, magic, {0, 0, 1});
     Run(0.9f);
     const float once = health - enemy.m_pCurrentData.m_fHealth;
     EXPECT_GT(once, 0);
@@ -91,7 +91,7 @@ TEST_F(Skills, AFieldSlowsEnemiesWhileTheyAreInside) {
     Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 4});
     const float speed = enemy.MaxSpeed();
     const Magic magic = Learnt(MagicType::DecelerationArea);
-    Match::Instance()->m_pDecelerationAreaPool.Pop(16)->CastDamage(*m_pCaster, magic, {0, 0, 4}, kNoRotation);
+    Pools::Take<DecelerationArea>(16)->CastDamage(*m_pCaster, magic, {0, 0, 4}, kNoRotation);
     Run(2);
     EXPECT_LT(enemy.MaxSpeed(), speed);
     enemy.DrivableOrSelfSetPos({0, 0, 20});

@@ -1,11 +1,15 @@
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemRecords.h"
 #include "game/data/NamedCalls.h"
-#include "game/data/QuestRecords.h"
 
 #include <gtest/gtest.h>
 
 namespace brakken {
+
+struct Quest {
+    std::string m_sName;
+};
+
 namespace {
 
 std::string g_called;
@@ -32,8 +36,7 @@ TEST(NamedCalls, WordsBecomeArguments) {
     calls.Add("Deliver", Deliver);
     calls.Add("Follow", Follow);
     calls.Add("Send", Send);
-    Quest quest(EQuestType::MainQuest2);
-    quest.m_sName = "he";
+    Quest quest{"he"};
 
     struct Case {
         const char* text;

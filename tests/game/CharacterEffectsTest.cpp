@@ -1,5 +1,6 @@
 // Skills that work on characters directly.
 #include "game/combat/BoltWeapon.h"
+#include "game/core/Pools.h"
 #include "game/save/Profile.h"
 #include "game/skills/CharacterEffects.h"
 #include "tests/game/CharacterScene.h"
@@ -26,7 +27,7 @@ TEST_F(CharacterEffectsTest, FlashesBlindWhoeverSeesThem) {
     wall->GetTransform().SetPosition({0, 0, 3});
     wall->AddComponent<BoxCollider>()->SetBox(Vec3(0), {4, 8, 0.5f});
     Run(2);
-    FlashExplosion& flash = *m_pMatch->m_pFlashExplosionPool.Pop(1);
+    FlashExplosion& flash = *Pools::Take<FlashExplosion>(1);
     flash.GetTransform().SetPosition({0, 1, 0});
     flash.CastDamage(thrower);
     EXPECT_TRUE(enemy.HasBuff(BuffType::Blindness));
@@ -43,7 +44,7 @@ TEST_F(CharacterEffectsTest, StompsHurtTheEnemiesAround) {
     for (Role* role : {&mate, &enemy, &far}) role->m_pCurrentData.m_fHealth = 100;
     Run(2);
     const Magic magic = Learnt(MagicType::EchoStomp);
-    m_pMatch->m_pEchoStompPool.Pop(10)->CastDamage(caster, magic);
+    Pools::Take<EchoStomp>(10)->CastDamage(caster, magic);
     EXPECT_FLOAT_EQ(enemy.m_pCurrentData.m_fHealth, 100 - magic.m_fAttack);
     EXPECT_EQ(mate.m_pCurrentData.m_fHealth, 100);
     EXPECT_EQ(far.m_pCurrentData.m_fHealth, 100);
@@ -53,7 +54,7 @@ TEST_F(CharacterEffectsTest, StealthEndsWhenAnEnemyComesClose) {
     Role& caster = Add(kSoldier, Team::TeamB, {0, 0, 0});
     Role& enemy = Add(kSoldier, Team::TeamA, {6, 0, 0});
     Run(2);
-    Stealth& stealth = *m_pMatch->m_pStealthPool.Pop(0);
+    Stealth& stealth = *Pools::Take<Stealth>(0);
     stealth.CastDamage(caster);
     RunSeconds(1);
     EXPECT_EQ(caster.m_eStealthState, StealthState::Disappear);
@@ -70,7 +71,7 @@ TEST_F(CharacterEffectsTest, HealsFlyToTheirTarget) {
     mate.m_pCurrentData.m_fHealth = 10;
     Run(2);
     const Magic magic = Learnt(MagicType::TrackHeal);
-    m_pMatch->m_pTrackHealPool.Pop(0)->CastDamage(caster, mate, magic);
+    Pools::Take<TrackHeal>(0)->CastDamage(caster, mate, magic);
     RunSeconds(1.8f);
     EXPECT_EQ(mate.m_pCurrentData.m_fHealth, 10);
     RunSeconds(1.6f);
@@ -82,7 +83,7 @@ TEST_F(CharacterEffectsTest, TauntsDrawTheEnemiesNear) {
     Role& enemy = Add(kSoldier, Team::TeamB, {4, 0, 0});
     Role& far = Add(kSoldier, Team::TeamB, {7, 0, 0});
     Run(2);
-    m_pMatch->m_pTauntSpellPool.Pop(5)->CastDamage(caster);
+    Pools::Take<TauntSpell>(5)->CastDamage(caster);
     EXPECT_TRUE(enemy.HasBuff(BuffType::TauntBuff));
     EXPECT_FALSE(far.HasBuff(BuffType::TauntBuff));
     RunSeconds(8.2f);
@@ -92,7 +93,7 @@ TEST_F(CharacterEffectsTest, TauntsDrawTheEnemiesNear) {
 TEST_F(CharacterEffectsTest, MeditationFillsUpMana) {
     Role& owner = Add(kSoldier, Team::TeamA, {0, 0, 0});
     owner.m_pCurrentData.m_fMana = 0;
-    m_pMatch->m_pMeditatePool.Pop(1)->CastDamage(owner);
+    Pools::Take<Meditate>(1)->CastDamage(owner);
     RunSeconds(0.5f);
     EXPECT_LT(owner.m_pCurrentData.m_fMana, owner.MaxMana() / 2);
     RunSeconds(0.6f);
@@ -107,7 +108,7 @@ TEST_F(CharacterEffectsTest, StonesRollDownWhomTheyMeet) {
     Run(2);
     const Magic magic = Learnt(MagicType::KnockDownStone);
     const Vec3 from = caster.OffsetHeadPos() + Vec3(0, 2, 0);
-    m_pMatch->m_pKnockDownStonePool.Pop(3.5f)->CastDamage(caster, from, Normalized(enemy.OffsetHipPos() - from), magic);
+    Pools::Take<KnockDownStone>(3.5f)->CastDamage(caster, from, Normalized(enemy.OffsetHipPos() - from), magic);
     RunSeconds(1);
     const float loss = 1000 - enemy.m_pCurrentData.m_fHealth;
     EXPECT_GT(loss, 0.1f * magic.m_fAttack);
@@ -126,7 +127,7 @@ TEST_F(CharacterEffectsTest, ThievesTakeWhatLuckAllows) {
     Run(2);
     const auto steal = [&] {
         profile.SetCoin(0);
-        m_pMatch->m_pStealCoinPool.Pop(2)->CastDamage(thief);
+        Pools::Take<StealCoin>(2)->CastDamage(thief);
         return profile.GetCoin();
     };
     EXPECT_EQ(steal(), 0);  // out of reach
@@ -140,8 +141,8 @@ TEST_F(CharacterEffectsTest, ThievesTakeWhatLuckAllows) {
 
 TEST_F(CharacterEffectsTest, SpentArrowsComeBack) {
     const StackList things{StackItem(0, EItemType::InfantryBow, 1, 0), StackItem(1, EItemType::AmmoArrow, 5, 0)};
-    auto& archer = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), ECharacterType::FranceArcher, Team::TeamA,
-                                                               Vec3(0), kNoRotation, false, &things));
+    auto& archer = *Object::As<Role>(m_pMatch->CreateCharacter(
+        {NextUnitId(), ECharacterType::FranceArcher, Team::TeamA, Vec3(0), kNoRotation, &things}));
     archer.m_pBehaviourTree.Clear();
     ASSERT_TRUE(archer.m_pAcitveItem);
     auto* bow = Object::As<BoltWeapon>(archer.m_pAcitveItem.Get());

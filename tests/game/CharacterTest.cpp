@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
 #include "engine/physics/Body.h"
+#include "game/core/Pools.h"
 #include "game/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
@@ -19,7 +20,7 @@ TEST_F(CharacterTest, EveryModelHasABody) {
     int count = 0;
     for (const CharacterInitial& record : StaticInfo::Instance().m_pCharacterInitialData) {
         if (record.m_eAssetCharacterType != record.m_eCharacterType) continue;
-        const std::string path = ModelPath(record.m_eCharacterType);
+        const std::string path = Pools::PathOf(record.m_eCharacterType);
         const Object* original = Templates::Find(path);
         ASSERT_TRUE(original) << path;
         const Role* role = original->GetComponent<Role>();

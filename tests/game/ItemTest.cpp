@@ -4,6 +4,7 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
+#include "game/core/Pools.h"
 #include "game/items/BagItem.h"
 #include "game/items/ItemStacks.h"
 #include "game/skills/Skills.h"
@@ -51,7 +52,7 @@ TEST_F(ItemTest, EveryModelCanBeHeldAndSeen) {
     for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
         const bool isVehicleGun = HasTrunkItemType(record.m_iTrunkItemType, ETrunkItemType::Mounted);
         if (record.m_eAssetItemType != record.m_eItemType || isVehicleGun) continue;
-        const std::string path = ModelPath(record.m_eItemType);
+        const std::string path = Pools::PathOf(record.m_eItemType);
         const Object* original = Templates::Find(path);
         ASSERT_TRUE(original) << path;
         const Item* item = original->GetComponent<Item>();
@@ -96,7 +97,7 @@ TEST_F(ItemTest, AShieldStopsBlowsUntilItBreaks) {
 TEST_F(ItemTest, AShieldFromTheGroundStopsArrowsToo) {
     Role& archer = Add(kSoldier, Team::TeamA, {0, 0, 8});
     Role& holder = Add(kSoldier, Team::TeamB, {0, 0, 0});
-    Item& found = *m_pMatch->m_pItemTypePoolDict[EItemType::SmallWoodenShield]->Pop(0);
+    Item& found = *Pools::Take<Item>(EItemType::SmallWoodenShield, 0);
     found.Init(NextUnitId(), EItemType::SmallWoodenShield, nullptr, nullptr);
     for (StackItem& stack : holder.m_pBackPackDataList) stack.SetItemType(EItemType::None);
     holder.m_pDesireInteractiveItem = &found;
@@ -105,7 +106,7 @@ TEST_F(ItemTest, AShieldFromTheGroundStopsArrowsToo) {
     Arm(archer, 0, EItemType::ShortBow);
     Run(30);
     const Vec3 middle = found.m_pCollider->Bounds().Center();
-    m_pMatch->m_pArrowPool.Pop(10)->Shot(archer, middle + Vec3(0, 0, 3), {0, 0, -1});
+    Pools::Take<Arrow>(10)->Shot(archer, middle + Vec3(0, 0, 3), {0, 0, -1});
     Run(20);
     EXPECT_EQ(holder.m_pAcitveShield->m_pArrowList.size(), 1u);
 }

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
 #include "game/campaign/Town.h"
+#include "game/core/Pools.h"
 #include "game/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
@@ -22,7 +23,7 @@ protected:
     Role& AddWith(std::initializer_list<StackItem> things, ECharacterType type = kSwordsman) const {
         const StackList backpack(things);
         auto& role = *Object::As<Role>(
-            m_pMatch->CreateCharacter(NextUnitId(), type, Team::TeamA, {0, 0, 0}, kNoRotation, false, &backpack));
+            m_pMatch->CreateCharacter({NextUnitId(), type, Team::TeamA, {0, 0, 0}, kNoRotation, &backpack}));
         role.m_pBehaviourTree.Clear();
         return role;
     }
@@ -186,8 +187,8 @@ TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
         deed.m_pDo(first, other);
         first.Collect();
         const StackList backpack;
-        Role& second = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), kSwordsman, Team::TeamB, {0, 0, 20},
-                                                                   kNoRotation, false, &backpack));
+        Role& second = *Object::As<Role>(
+            m_pMatch->CreateCharacter({NextUnitId(), kSwordsman, Team::TeamB, {0, 0, 20}, kNoRotation, &backpack}));
         ASSERT_EQ(&second, &first) << deed.m_sName;
         second.m_pBehaviourTree.Clear();
         Wait(1.2f);
@@ -254,7 +255,7 @@ TEST_F(RoleTest, WhatLiesAboutIsPickedUp) {
     Role& finder = AddWith({Thing(EItemType::None), Thing(EItemType::None)});
     finder.m_bIsVisable = true;
     const auto drop = [&](EItemType type) {
-        Item* item = m_pMatch->m_pItemTypePoolDict[type]->Pop(0);
+        Item* item = Pools::Take<Item>(type, 0);
         item->GetTransform().SetPosition({0.3f, 0, 0.3f});
         item->Init(NextUnitId(), type, nullptr, nullptr);
         return item;
@@ -293,7 +294,7 @@ protected:
         auto persist = std::make_shared<CharacterPersist>(NextUnitId(), leader, team);
         persist->FlLi.assign(soldiers, kSwordsman);
         return *Object::As<Role>(
-            m_pMatch->CreateCharacter(persist->m_iId, leader, team, {0, 0, 0}, kNoRotation, false, nullptr, persist));
+            m_pMatch->CreateCharacter({persist->m_iId, leader, team, {0, 0, 0}, kNoRotation, nullptr, persist}));
     }
     float m_fSoldier = 0;
 };

@@ -1,0 +1,21 @@
+#include "game/core/Pools.h"
+
+#include "game/core/AssetPathTool.h"
+#include "game/data/StaticInfo.h"
+
+namespace brakken {
+
+std::string Pools::PathOf(std::string_view name) {
+    return name.find('/') == std::string_view::npos ? AssetPathTool::GetProjectilePath(name) : std::string(name);
+}
+
+std::string Pools::PathOf(ECharacterType type) {
+    return AssetPathTool::GetCharacterTypePath(
+        StaticInfo::Instance().m_pCharacterInitialData[type].m_eAssetCharacterType);
+}
+
+std::string Pools::PathOf(EItemType type) {
+    return AssetPathTool::GetItemTypePath(StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType);
+}
+
+}  // namespace brakken

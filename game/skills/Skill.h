@@ -1,0 +1,30 @@
+// What a cast does. Each family of skills is one row, registered in the file that makes its effect:
+//
+//     RegisterSkill({MagicType::EchoStomp, nullptr, [](Role& role) {
+//         Pools::Take<EchoStomp>(10)->CastDamage(role, *role.m_pCurrentMagic);
+//     }});
+//
+// During a call the role's m_pCurrentMagic is the skill as he has learnt it, m_pInitialMagic its record.
+#pragma once
+
+#include "game/data/MagicTypes.h"
+
+namespace brakken {
+
+class Character;
+class Role;
+struct Magic;
+
+struct Skill {
+    using Act = void (*)(Role& role);
+
+    MagicType m_eFamily = MagicType::None;
+    Act m_pBegin = nullptr;                                            // as soon as the cast begins
+    Act m_pRelease = nullptr;                                          // when the hands let go
+    void (*m_pLearn)(Character& owner, const Magic& magic) = nullptr;  // of one that works without being cast
+};
+
+void RegisterSkill(const Skill& skill);
+const Skill& FindSkill(MagicType family);  // one that does nothing, where none is registered
+
+}  // namespace brakken
