@@ -30,7 +30,6 @@ void OpenBackPack() {
 void Trader::Begin(std::function<void()> openTrade) {
     Reset();
     if (PersistManager::Instance()->PlayerNotHaveMate()) {
-        m_iSelectedId = StaticInfo::PlayerId;
         openTrade();
         return OpenBackPack();
     }
@@ -54,6 +53,7 @@ bool Trader::Return() {
 
 void Trader::Reset() {
     s_pOpenTrade = {};
+    m_iSelectedId = StaticInfo::PlayerId;
 }
 
 SlotOwner Trader::Owner() {
