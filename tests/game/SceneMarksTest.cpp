@@ -97,8 +97,8 @@ TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
     NameLayers(kLayerNames);
     SetAssetFolder("assets");
     Game().m_eTown = ETown::Town0;
-    for (const char* name : {"Stronghold_153", "TavernCenter_155", "TheVillageCove_156", "BridgeVillage_157",
-                             "AncientDesertTown_159"}) {
+    for (const char* name :
+         {"Stronghold_153", "TavernCenter_155", "TheVillageCove_156", "BridgeVillage_157", "AncientDesertTown_159"}) {
         const Value scene = Value::Load(SceneFiles::PathOf(name));
         Value people = Value::MakeList(scene);
         for (const Value& entry : scene.Items()) {
