@@ -25,7 +25,7 @@ struct Trader {
     static SlotOwner Owner();
 };
 
-// Shows what lies behind panels, once no panel of goods is open any more.
+// Shows what lies behind panels, once none is open any more that covers it.
 void ShowWorldBehindPanels();
 
 }  // namespace brakken
