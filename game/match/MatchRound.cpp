@@ -135,7 +135,8 @@ void Match::RefreshTownInfoUI() {
     const CameraManager& rig = *CameraManager::Instance();
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {
-            const Vec3 view = rig.m_pMainCamera->WorldToViewport(town->QuietPosCache());
+            const Vec3 sign = town->QuietPosCache() + town->m_vSign;
+            const Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;
@@ -149,7 +150,7 @@ void Match::RefreshTownInfoUI() {
             label.SetStatetInfo(town->m_eStatetInfo);
             label.SetNameText(town->m_sName);
             label.SetTeam(town->m_eTeam);
-            label.ScaleBaseOnDistance(town->QuietPosCache());
+            label.ScaleBaseOnDistance(sign);
         }
     }
 }

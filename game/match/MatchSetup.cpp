@@ -2,6 +2,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
@@ -163,6 +164,9 @@ void Match::SetUpCustomBattle() {
 }
 
 void Match::SetUpLargeMap() {
+    // A month lasts as long as from one pay day to the next. It is always day on a map.
+    constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
+    if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -182,6 +186,11 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
+    if (Sky* sky = Sky::Current()) {
+        constexpr float kHoursPerMinute = 2;
+        sky->m_bFollowsClock = true;
+        sky->m_fHoursPerMinute = kHoursPerMinute;
+    }
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;

@@ -120,6 +120,10 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.towns", [] {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));
+    });
     PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
     PlayScript::AddValue("profile.heroes",
                          [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });
