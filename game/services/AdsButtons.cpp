@@ -21,7 +21,8 @@ void RewardedNoAdButton::Describe(Fields& f) {
 }
 
 void RewardedNoAdButton::Update() {
-    const float left = AdManager::Instance()->m_fRewardedNoAdTime - GameManager::m_fRealtimeSinceStartup;
+    const AdManager* ads = AdManager::Instance();
+    const float left = ads ? ads->m_fRewardedNoAdTime - GameManager::m_fRealtimeSinceStartup : 0;
     m_pTextA->SetEnabled(left > 0);
     m_pTextB->SetEnabled(left <= 0);
     if (left <= 0) return;
