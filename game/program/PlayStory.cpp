@@ -48,7 +48,9 @@ void PushToward(const Vec3& place) {
 bool Follow(const Words& words, float seconds) {
     const float distance = DistanceToMark();
     if (seconds > PlayScript::Number(words, 1, 120)) {
-        throw std::runtime_error(distance < 0 ? "no mark leads anywhere" : "the way is too long");
+        const Vec3 at = Player() ? Player()->LocalPosCache() : Vec3(0);
+        throw std::runtime_error(distance < 0 ? "no mark leads anywhere"
+                                              : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
     }
     if (distance < 0) return false;
     if (distance < PlayScript::Number(words, 0, 2)) return true;
