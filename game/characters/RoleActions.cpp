@@ -135,7 +135,7 @@ void Role::TakeDesired() {
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
     const auto* thrown = Object::As<ThrowItem>(&item);
-    const bool isOneOfMany = thrown && thrown->m_bThrown;
+    const bool isOneOfMany = item.m_pConveyorBelt || (thrown && thrown->m_bThrown);
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {

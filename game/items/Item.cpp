@@ -8,6 +8,7 @@
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
+#include "game/building/ConveyorBelt.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
@@ -88,6 +89,12 @@ void Item::OnPush() {
     SetEnabled(false);
     GetObject().SetLayer(StaticInfo::ItemLayer);
     m_eAmmoPenetrationGrade = QualityGrade::None;
+}
+
+void Item::RemoveFromGenerator() {
+    PoolUnitBase::RemoveFromGenerator();
+    if (auto* belt = dynamic_cast<ConveyorBelt*>(m_pConveyorBelt.Get())) belt->RemoveItem(*this);
+    m_pConveyorBelt.Clear();
 }
 
 void Item::SetToInactive() {

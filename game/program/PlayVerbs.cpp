@@ -98,6 +98,7 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], PlayScript::Number(w, 1, 0.1f));
                             return true;
                         }));
+    RegisterPlayBuilding();
     RegisterPlayFights();
     RegisterPlayMonkey();
     RegisterPlayStory();
