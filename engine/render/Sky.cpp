@@ -103,7 +103,9 @@ Light Sky::CurrentLight() {
 
 void Sky::OnEnabled() {
     s_pCurrent = this;
-    if (m_bFollowsClock) ApplyClock();
+    if (!m_bFollowsClock) return;
+    if (!std::exchange(m_bKnowsDay, true)) m_Day = m_Light;
+    ApplyClock();
 }
 
 void Sky::SetTime(int year, int day, int hour, int minute, int second) {
@@ -132,7 +134,7 @@ void Sky::Update() {
 
 void Sky::ApplyClock() {
     // Hours at which each light is at its purest; between them they melt into each other.
-    const Light day = Light::Day(), evening = Light::Evening(), night = Light::Night();
+    const Light day = m_Day, evening = Light::Evening(), night = Light::Night();
     Light morning = evening;
     morning.m_vToSun.x = -morning.m_vToSun.x;
     const struct {

@@ -60,6 +60,8 @@ public:
 
 private:
     void ApplyClock();
+    Light m_Day = Light::Day();  // as authored: that of the hours round noon
+    bool m_bKnowsDay = false;
     double m_fSeconds = 10 * 3600;
 };
 

@@ -36,6 +36,7 @@ void RegisterMinds() {
     RegisterFormationTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
+    RegisterPlaceTasks();
     RegisterChargeTasks();
     RegisterCampaignTasks();
     RegisterTalkTasks();

@@ -20,6 +20,7 @@
 #include "game/program/Battle.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/save/SkyTime.h"
 #include "game/services/Settings.h"
 #include "game/view/CameraManager.h"
 
@@ -182,6 +183,7 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
+    RestoreSkyTime();
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
