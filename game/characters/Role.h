@@ -107,11 +107,6 @@ public:
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
-    void BeginBarrage();
-    void OnBarrage();
-    void BeginPhantomStep();
-    void OnPhantomStep();
-    void Disarm();
 
     // Movement.
     void Move(const Vec3& target) override;
@@ -280,7 +275,6 @@ private:
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
     LayerMask m_iInteractiveLayerMask;
-    std::unique_ptr<ActionClock<>> m_pBarrageActionClock, m_pPhantomStepActionClock;
     std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };
 

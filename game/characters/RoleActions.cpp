@@ -10,6 +10,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/skills/Skills.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
@@ -93,6 +94,7 @@ void Role::ReceiverAnimEvent(int event) {
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
+            EndLeap(*this);
             break;
         case kHandOver:
             SwitchItem();

@@ -4,5 +4,6 @@
 namespace brakken {
 
 void RegisterPlayFights();
+void RegisterPlaySkills();
 
 }  // namespace brakken

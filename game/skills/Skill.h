@@ -7,10 +7,14 @@
 // During a call the role's m_pCurrentMagic is the skill as he has learnt it, m_pInitialMagic its record.
 #pragma once
 
+#include "engine/math/Math.h"
 #include "game/data/MagicTypes.h"
+
+#include <vector>
 
 namespace brakken {
 
+class Body;
 class Character;
 class Role;
 struct Magic;
@@ -19,12 +23,19 @@ struct Skill {
     using Act = void (*)(Role& role);
 
     MagicType m_eFamily = MagicType::None;
-    Act m_pBegin = nullptr;    // as soon as the cast begins
-    Act m_pRelease = nullptr;  // when the hands let go
+    Act m_pBegin = nullptr;                                            // as soon as the cast begins
+    Act m_pRelease = nullptr;                                          // when the hands let go
     void (*m_pLearn)(Character& owner, const Magic& magic) = nullptr;  // of one that works without being cast
 };
 
 void RegisterSkill(const Skill& skill);
 const Skill& FindSkill(MagicType family);  // one that does nothing, where none is registered
+std::vector<MagicType> AllSkills();
+
+// What many skills need.
+Vec3 ViewOf(const Role& role);  // from his hips to where he looks, length 1
+Vec3 ViewFrom(const Role& role, const Vec3& place);
+Body& LeadByBody(Character& character, float seconds);  // so long pushes can move him
+void Shove(Character& character, const Vec3& force);    // he loses control for a moment
 
 }  // namespace brakken
