@@ -12,6 +12,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
+#include "game/skills/Skills.h"
 #include "game/text/GameTexts.h"
 #include "game/view/SoundManager.h"
 
@@ -97,6 +98,7 @@ void Role::ReceiverAnimEvent(int event) {
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
+            EndLeap(*this);
             break;
         case kHandOver:
             SwitchItem();
