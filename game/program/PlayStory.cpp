@@ -37,18 +37,37 @@ float DistanceToMark() {
     return std::hypot(way.x, way.z);
 }
 
+// Degrees to the right, from where the camera looks.
+float AngleTo(const Vec3& place) {
+    const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
+    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+}
+
 // The stick goes where the way goes, as the player sees it.
 void PushToward(const Vec3& place) {
-    const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
-    const float angle = std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z);
+    const float angle = glm::radians(AngleTo(place));
     constexpr float kFull = 180, kStep = 0.25f;
     Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+}
+
+// face: turns the view to where the mark leads.
+bool Face(const Words&, float seconds) {
+    constexpr float kExact = 3, kUnitsOfDegree = 4;
+    if (seconds > 10) throw std::runtime_error("he does not stand still");
+    if (Hands::AreBusy()) return false;
+    if (DistanceToMark() < 0) return false;
+    const float angle = AngleTo(CurrentQuest()->GetTargetUnit()->LocalPosCache());
+    if (std::abs(angle) < kExact) return true;
+    Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    return false;
 }
 
 bool Follow(const Words& words, float seconds) {
     const float distance = DistanceToMark();
     if (seconds > PlayScript::Number(words, 1, 120)) {
-        throw std::runtime_error(distance < 0 ? "no mark leads anywhere" : "the way is too long");
+        const Vec3 at = Player() ? Player()->LocalPosCache() : Vec3(0);
+        throw std::runtime_error(distance < 0 ? "no mark leads anywhere"
+                                              : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
     }
     if (distance < 0) return false;
     if (distance < PlayScript::Number(words, 0, 2)) return true;
@@ -70,12 +89,19 @@ std::string TextOf(std::string_view object) {
 
 void RegisterPlayStory() {
     PlayScript::AddVerb("follow", Follow);
+    PlayScript::AddVerb("face", Face);
     PlayScript::AddValue("quest", [] {
         const Quest* quest = CurrentQuest();
         return std::string(quest ? EnumName(quest->m_eQuestType) : "none");
     });
     PlayScript::AddValue("quest.text", [] { return CurrentQuest() ? CurrentQuest()->m_sQuestText : "none"; });
     PlayScript::AddValue("quest.distance", [] { return FormatNumber(DistanceToMark()); });
+    PlayScript::AddValue("quest.place", [] {
+        const Unit* target = CurrentQuest() ? CurrentQuest()->GetTargetUnit() : nullptr;
+        if (!target) return std::string("none");
+        return Format("{0:F1} {1:F1} {2:F1}", target->LocalPosCache().x, target->LocalPosCache().y,
+                      target->LocalPosCache().z);
+    });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }
 

@@ -97,6 +97,7 @@ void CameraManager::LateUpdate() {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
             m_pOrbitBody->m_fHorizontalAxis += horizontal * GameSettings::m_fSensitivity;
+            m_fX = m_pOrbitBody->m_fHorizontalAxis;  // the stick points where the picture does
             float& height = m_pOrbitBody->m_vFollowOffset.y;
             height = std::clamp(height - vertical * GameSettings::m_fSensitivity, 2.0f, 8.0f);
         }
