@@ -16,7 +16,6 @@
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
-#include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/Trader.h"
@@ -145,15 +144,16 @@ void WorkTableQueueItemContainer::InitArgs(const PanelArgs& args) {
 
 void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, const WorkStation& station,
                                         bool withLearnt, bool setsProduct) {
-    Trader::Begin([=, isStation = static_cast<bool>(station)] {
+    const auto open = [=, isStation = static_cast<bool>(station)] {
         if (isStation && !station) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {products, station, withLearnt, setsProduct});
-    });
+    };
+    setsProduct ? Trader::BeginAlone(open) : Trader::Begin(open);
 }
 
 void WorkTablePanel::ShowPlayersRecipes() {
-    UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()});
-    BackPackPanel::ShowBackPackPanel();
+    Trader::BeginAlone(
+        [] { UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()}); });
 }
 
 void WorkTablePanel::Describe(Fields& f) {
