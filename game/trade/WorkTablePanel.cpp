@@ -280,7 +280,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     Finish(product);
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
     RefreshUI();
-    PersistManager::Instance()->SaveAll(true);
+    PersistManager::Instance()->SaveAll(false);
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {
