@@ -94,7 +94,7 @@ void ShowMaterials(const Recipe& materials, const std::vector<Ref<WorkTableCell>
 }
 
 void WorkTableRow::Describe(Fields& f) {
-    IndexGradeActiveItemRowView::Describe(f);
+    GoodsRow::Describe(f);
     f("NameText", &WorkTableRow::m_pNameText);
     f("WorkText", &WorkTableRow::m_pWorkText);
     f("WorkTableCellList", &WorkTableRow::m_pWorkTableCellList);
@@ -103,6 +103,7 @@ void WorkTableRow::Describe(Fields& f) {
 void WorkTableRow::SetInfo(int index, EItemType product, bool canMake, WorkTablePanel& panel) {
     m_iCellIndex = index;
     m_pWorkTablePanel = &panel;
+    m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     SetActiveGO(true);
     const bool isOther = !m_pItemInitial || m_pItemInitial->m_eItemType != product;
     m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[product];
@@ -117,7 +118,7 @@ void WorkTableRow::SetInfo(int index, EItemType product, bool canMake, WorkTable
 }
 
 void WorkTableRow::OnClick() {
-    m_pWorkTablePanel->m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pWorkTablePanel, *m_pItemInitial);
+    m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pWorkTablePanel, *m_pItemInitial);
 }
 
 void MakeStackItemCell::Describe(Fields& f) {
