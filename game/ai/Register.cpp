@@ -40,6 +40,7 @@ void RegisterMinds() {
     RegisterCampaignTasks();
     RegisterTalkTasks();
     RegisterMarks();
+    RegisterJobSamples();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 

@@ -24,5 +24,6 @@ void RegisterChargeTasks();
 void RegisterCampaignTasks();
 void RegisterTalkTasks();
 void RegisterMarks();
+void RegisterJobSamples();
 
 }  // namespace brakken

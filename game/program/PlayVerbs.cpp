@@ -11,6 +11,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
+#include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
@@ -97,6 +98,7 @@ void RegisterPlayVerbs() {
                             return true;
                         }));
     RegisterPlayFights();
+    RegisterPlayMachines();
     RegisterPlayMonkey();
     RegisterPlayStory();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped

@@ -14,6 +14,7 @@
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/LiftButtons.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
@@ -34,6 +35,7 @@ void RegisterUIComponents() {
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterComponent<SettingPanel>("SettingPanel");
+    ListenForLift();
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
