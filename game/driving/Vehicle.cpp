@@ -54,9 +54,21 @@ void Vehicle::Init(int id, VehicleType type) {
 void Vehicle::OnFirstFrame() {
     m_iMoveTickOffset = GameManager::m_iVehicleMoveOffsetCounter++ % 4;
     m_pRigidbody = GetObject().GetComponent<Body>();
+    RiseFromGround();
     if (m_pCrew && !m_pOwner) m_pCrew->SetActive(false);
     SetFlagColor(m_eTeam);
     if (!m_bIsListed) EnterList(m_eTeam);
+}
+
+// A spawner may lie lower than the land round it.
+void Vehicle::RiseFromGround() {
+    constexpr float kFromAbove = 20, kClear = 0.15f;
+    const Vec3 place = GetTransform().Position();
+    const RayHit ground = Physics::Raycast(place + Vec3(0, kFromAbove, 0), {0, -1, 0}, kFromAbove + kClear,
+                                           StaticInfo::GroundLayerMask, ETriggers::Ignore);
+    if (!ground) return;
+    const Quat level = FromToRotation(GetTransform().Up(), ground.m_vNormal);
+    GetTransform().SetPose(ground.m_vPoint + ground.m_vNormal * kClear, level * GetTransform().Rotation());
 }
 
 void Vehicle::OnDestroy() {

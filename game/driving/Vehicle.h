@@ -56,6 +56,7 @@ protected:
 private:
     Vec3 BackOff(const Vec3& way);
     Vec3 PlaceBeside(const Role& role) const;
+    void RiseFromGround();
     void SetFlagColor(Team team);
     void EnterList(Team team);
     void LeaveList();
