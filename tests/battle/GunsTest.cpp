@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "game/combat/Explosions.h"
@@ -85,6 +86,9 @@ TEST_F(Guns, AGunTurnsNoFartherThanItsBed) {
     const Transform& head = *gun.GetTransform().Find("HorizontalAnchor");
     EXPECT_NEAR(Angle(head.Forward(), gun.GetTransform().Forward()), 60, 0.5f);
     EXPECT_NEAR(glm::distance(gunner.LocalPosCache(), gun.GetTransform().Position()), 1.5f, 0.2f) << "at the grips";
+    EXPECT_TRUE(gunner.m_pFullBodyIK->IsEnabled());
+    const Transform* grip = gun.m_pRightIkPos.Get();
+    EXPECT_LT(glm::distance(gunner.m_pRightHand->Position(), grip->Position()), 0.2f);
 }
 
 TEST_F(Guns, AMortarThrowsOverAWall) {
