@@ -40,7 +40,6 @@ void RegisterMinds() {
     RegisterCampaignTasks();
     RegisterTalkTasks();
     RegisterMarks();
-    RegisterJobSamples();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 

@@ -24,6 +24,5 @@ void RegisterChargeTasks();
 void RegisterCampaignTasks();
 void RegisterTalkTasks();
 void RegisterMarks();
-void RegisterJobSamples();
 
 }  // namespace brakken

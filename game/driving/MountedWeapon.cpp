@@ -46,12 +46,12 @@ bool MountedWeapon::IsMountDeployed(const Item* item, MountedDeployType type) {
     return gun && gun->m_eMountedDeployType == type && gun->m_bIsDeployed;
 }
 
-// One that a scene has put somewhere begins by itself.
+// One that a scene has put somewhere begins by itself: it stands there for good, or lies there to be picked up.
 void MountedWeapon::OnFirstFrame() {
-    if (m_eMountedDeployType != MountedDeployType::Fixed || m_pInitialData || !Match::Instance()) return;
+    if (m_pInitialData || m_eItemType == EItemType::None || !Match::Instance()) return;
     Init(NextUnitId(), m_eItemType, nullptr, nullptr);
     m_vCarryScale = GetTransform().LocalScale();
-    Settle();
+    if (m_eMountedDeployType == MountedDeployType::Fixed) Settle();
 }
 
 void MountedWeapon::OnNewInstance() {

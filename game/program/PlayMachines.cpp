@@ -28,7 +28,7 @@ T* Driven() {
     return Player() ? dynamic_cast<T*>(Player()->m_pDrivable.Get()) : nullptr;
 }
 
-// The nearest free vehicle or gun of that name.
+// The nearest of that name that nobody has.
 const Component* FindMachine(const std::string& name) {
     const Component* found = nullptr;
     float nearest = std::numeric_limits<float>::max();
@@ -39,7 +39,7 @@ const Component* FindMachine(const std::string& name) {
         found = machine;
     };
     for (const Vehicle* vehicle : World::FindAll<Vehicle>()) look(vehicle, vehicle->IsUsable());
-    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, gun->IsUsable());
+    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, !gun->m_pOwner);
     return found;
 }
 
