@@ -39,15 +39,25 @@ void AnimalDrivable::Use(Role& user) {
     DriverEnter(user, false);
 }
 
-// At the beginning of a battle his mates let the player choose.
-std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
+namespace {
+
+// At the beginning of a battle his mates leave the player the vehicle that stands nearest to him.
+bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
     constexpr float kSeconds = 25, kNear = 30;
-    const Match& match = *Match::Instance();
+    Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
-    const bool isLeftToPlayer = user.m_bIsAi && player && player->m_eTeam == user.m_eTeam && !player->m_pDrivable &&
-                                GameManager::m_fTime < match.m_fRoundStartTime + kSeconds &&
-                                SqrLength(player->LocalPosCache() - LocalPosCache()) < kNear * kNear;
-    return IsUsable() && !isLeftToPlayer ? OfferMount(user, *this) : std::nullopt;
+    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam || player->m_pDrivable ||
+        GameManager::m_fTime > match.m_fRoundStartTime + kSeconds ||
+        SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
+        return false;
+    }
+    return Match::GetNearestUnit(*player, match.RefreshUsableVehicleList(Team::None, true, nullptr)) == &vehicle;
+}
+
+}  // namespace
+
+std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
+    return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/combat/Hits.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/VehicleParts.h"
@@ -283,7 +284,10 @@ void Vehicle::BeHit(float damage) {
     } else if (left < kLight) {
         show(0);
     }
-    if (m_pOwner && m_pOwner->IsLocalPlayer()) News::PlayerChanged();
+    if (!m_pOwner || !m_pOwner->IsLocalPlayer()) return;
+    News::PlayerChanged();
+    constexpr float kFelt = 15, kJolt = 2.5f, kStrong = 150;  // arrows only tick on the planks
+    if (damage > kFelt) JoltView(kJolt * std::min(damage / kStrong, 1.0f), 0);
 }
 
 void Vehicle::SetToInactive() {
