@@ -11,6 +11,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
+#include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
@@ -101,6 +102,7 @@ void RegisterPlayVerbs() {
                         }));
     RegisterPlayBuilding();
     RegisterPlayFights();
+    RegisterPlayMachines();
     RegisterPlayMonkey();
     RegisterPlayPlaces();
     RegisterPlayStory();

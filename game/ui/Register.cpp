@@ -15,6 +15,7 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUIProp.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/LiftButtons.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
@@ -36,6 +37,7 @@ void RegisterUIComponents() {
     RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterPooled<InfoUIProp>("InfoUIProp", "UI/InfoUIProp");
     RegisterComponent<SettingPanel>("SettingPanel");
+    ListenForLift();
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
