@@ -249,7 +249,7 @@ struct SeatPlace {
 };
 
 void AddChair(const Transform& owner, std::initializer_list<SeatPlace> places, bool lies) {
-    constexpr float kReach = 1.3f;
+    constexpr float kReach = 1.9f;
     Object* object = World::Create("Seat");
     Vec3 middle(0);
     for (const SeatPlace& place : places) middle += place.m_vAt / static_cast<float>(places.size());
