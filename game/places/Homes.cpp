@@ -12,7 +12,7 @@ namespace brakken {
 namespace {
 
 Value Homes(const Value& make) {
-    constexpr float kReach = 1.6f;
+    constexpr float kReach = 2.1f;
     Value result = Value::MakeList(make);
     for (const Value& home : make.Items()) {
         const std::vector<Value>& at = home["at"].Items();

@@ -137,6 +137,15 @@ void RegisterPlayPlaces() {
     });
     PlayScript::AddValue("player.sits", IsIn<Chair>);
     PlayScript::AddValue("places.astray", Astray);
+    PlayScript::AddValue("people.indoors", [] {
+        int count = 0;
+        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+            count += static_cast<int>(std::ranges::count_if(team, [](const Character* one) {
+                return dynamic_cast<const HouseEntrance*>(one->m_pDrivable.Get()) != nullptr;
+            }));
+        }
+        return std::to_string(count);
+    });
     PlayScript::AddValue("player.hunger", [] {
         return Player() ? FormatNumber(Player()->m_pCurrentData.m_fHunger) : std::string("none");
     });
