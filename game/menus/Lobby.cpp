@@ -21,6 +21,9 @@
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/DepositoryPanel.h"
+#include "game/trade/ShopPanel.h"
+#include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -154,13 +157,20 @@ void Lobby::OnShowSlotMachinePanel() {
 }
 
 void Lobby::ShowShopPanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    ShopPanel::ShowLobbyShop();
 }
+
+void Lobby::ShowBlackSmith() {
+    UIManager::Instance()->ShowSurface(PanelType::BlackSmithPanel);
+}
+
 void Lobby::ShowDepositoryPanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    DepositoryPanel::ShowDepositoryPanel(PersistManager::Instance()->m_pDepositoryPersistList);
 }
+
+// By hand: what the player has learnt.
 void Lobby::ShowWorkTablePanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    WorkTablePanel::ShowWorkTablePanel({});
 }
 
 void Lobby::OnADCoin() {

@@ -62,16 +62,18 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
     });
 }
 
-// Drags the open list on until the entry is in sight, and taps it when the list has come to rest.
+// Drags the open list, or the one that is named, on until the entry is in sight, and taps it when the list has come to
+// rest.
 bool Choose(const Words& words, float seconds, float& height) {
     if (words.empty()) throw std::runtime_error("what?");
     if (seconds > 60) throw std::runtime_error("it is not in the list");
-    if (Hands::AreBusy() || !Hands::Find("Card/List")) return false;
+    const std::string list = words.size() > 1 ? words[1] : "Card/List";
+    if (Hands::AreBusy() || !Hands::Find(list)) return false;
     if (const Object* entry = Hands::Find(words[0])) {
         const float before = std::exchange(height, entry->GetTransform().Position().y);
         return height == before && Hands::Tap(words[0]);
     }
-    Hands::Drag("Card/List", {0, 300}, 0.25f);
+    Hands::Drag(list, {0, 300}, 0.25f);
     return false;
 }
 

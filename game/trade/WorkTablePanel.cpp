@@ -16,6 +16,7 @@
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/Trader.h"
@@ -148,6 +149,11 @@ void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, 
         if (isStation && !station) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {products, station, withLearnt, setsProduct});
     });
+}
+
+void WorkTablePanel::ShowPlayersRecipes() {
+    UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()});
+    BackPackPanel::ShowBackPackPanel();
 }
 
 void WorkTablePanel::Describe(Fields& f) {

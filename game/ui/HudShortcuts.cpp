@@ -11,6 +11,8 @@
 #include "game/services/Ads.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -43,7 +45,7 @@ void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
     if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
-    News::Tell(TextTable::NotOpenYet);
+    BackPackPanel::ShowBackPackPanel();
 }
 
 void HudShortcuts::ShowQuestPanel() {
@@ -61,7 +63,7 @@ void HudShortcuts::ShowTransmitPanel() {
 }
 
 void HudShortcuts::ShowWorkTablePanel() {
-    News::Tell(TextTable::NotOpenYet);
+    WorkTablePanel::ShowPlayersRecipes();
 }
 
 void HudShortcuts::ShowPartnerPanel() {
