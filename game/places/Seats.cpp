@@ -120,8 +120,8 @@ void Chair::DriverEnter(Role& role, bool) {
     const Transform& place = PlaceFor(role);
     role.m_pTransform->SetLocalPosition(place.Position());
     role.SetLocalQuaternionCache(place.Rotation());
+    m_iSlotIndexCache = EmptyHands(role);  // other clips, which begin anew
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, true);
-    m_iSlotIndexCache = EmptyHands(role);
     m_bInteractable = false;
 }
 
