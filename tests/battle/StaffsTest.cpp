@@ -12,7 +12,7 @@ protected:
     static Role& With(EItemType staff, const Vec3& place) {
         const StackList things{StackItem(0, staff, 1, 0), StackItem(1, Broadsword, 1, 0)};
         auto& role = *Object::As<Role>(Match::Instance()->CreateCharacter(
-            NextUnitId(), ECharacterType::FranceSwordman, Team::TeamA, place, kNoRotation, false, &things));
+            {NextUnitId(), ECharacterType::FranceSwordman, Team::TeamA, place, kNoRotation, &things}));
         role.m_pBehaviourTree->SetTree("");
         role.m_vAIDestination = place;
         return role;
