@@ -3,8 +3,10 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/TimeState.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
@@ -72,6 +74,7 @@ void WaitForNextFrame(Clock::time_point start) {
 int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
+    if (arguments.m_iFast > 1) TimeState::SetFixedFrame(arguments.m_iFast / 60.0);
     Preferences::Open(DataFolder(arguments));
     Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
     if (arguments.m_iQuality) Preferences::SetInt("QualityLevel", *arguments.m_iQuality);
@@ -115,7 +118,7 @@ int Play(const Arguments& arguments, char** texts) {
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
         Window::Present();
-        if (Input::WantsToQuit()) running = false;
+        if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);
@@ -124,7 +127,7 @@ int Play(const Arguments& arguments, char** texts) {
     Preferences::Close();
     Window::Close();
     if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
-    return isReported && !(script && script->HasFailed()) ? 0 : 1;
+    return isReported && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
 }
 
 }  // namespace

@@ -95,7 +95,8 @@ private:
     std::vector<Joint*> m_pJoints;
     btRigidBody* m_pRigid = nullptr;
     btCollisionShape* m_pCompound = nullptr;
-    std::vector<Collider*> m_pSolids;  // those built into it
+    std::vector<Collider*> m_pSolids;         // those built into it
+    std::vector<btCollisionShape*> m_pForms;  // a form for each of them
     bool m_bStale = false;
     bool m_bMoved = false;  // by code, since the last step
     bool m_bAwake = true;   // to be woken at the next step

@@ -71,9 +71,9 @@ private:
     int m_iLayer = 0;
     uint32_t m_iNumber = 0;  // in the order in which they came: makes results repeatable
     btDbvtNode* m_pLeaf = nullptr;
-    btCollisionShape* m_pForm = nullptr;
     Convex m_InBody;                           // where its form is built into the body
     btCollisionObject* m_pStanding = nullptr;  // only of colliders without body
+    btCollisionShape* m_pForm = nullptr;       // of that
     bool m_bPresent = false;                   // known to the queries
     bool m_bStale = false;                     // has to be made anew before the next step
     int64_t m_iHeard = 0;                      // the last step in which somebody wanted to know what touches it

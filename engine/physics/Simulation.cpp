@@ -234,18 +234,18 @@ void Physics::Rebuild(Body& body) {
     if (!body.m_bOwnCenterOfMass) body.m_vCenterOfMass = whole > 0 ? center / whole : Vec3(0);
 
     btCollisionShape* form = nullptr;
-    for (Collider* collider : body.m_pSolids) collider->m_pForm = MakeForm(collider->m_Solid);
+    for (const Collider* collider : body.m_pSolids) body.m_pForms.push_back(MakeForm(collider->m_Solid));
     Convex upright = body.m_pSolids.empty() ? Convex() : body.m_pSolids[0]->m_InBody;
     upright.m_vCenter = body.m_vCenterOfMass;
     upright.m_Axes = Mat3(1);
     if (body.m_pSolids.size() == 1 && IsNear(body.m_pSolids[0]->m_InBody, upright)) {
-        form = body.m_pSolids[0]->m_pForm;
+        form = body.m_pForms[0];
     } else {
         auto* compound = new btCompoundShape;
-        for (const Collider* collider : body.m_pSolids) {
-            const Convex& place = collider->m_InBody;
+        for (size_t i = 0; i < body.m_pSolids.size(); ++i) {
+            const Convex& place = body.m_pSolids[i]->m_InBody;
             compound->addChildShape(btTransform(To(place.m_Axes), To(place.m_vCenter - body.m_vCenterOfMass)),
-                                    collider->m_pForm);
+                                    body.m_pForms[i]);
         }
         form = body.m_pCompound = compound;
     }
@@ -292,10 +292,8 @@ void Physics::Forget(Body& body) {
     delete body.m_pCompound;
     body.m_pRigid = nullptr;
     body.m_pCompound = nullptr;
-    for (Collider* collider : body.m_pSolids) {
-        delete collider->m_pForm;
-        collider->m_pForm = nullptr;
-    }
+    for (btCollisionShape* form : body.m_pForms) delete form;
+    body.m_pForms.clear();
     body.m_pSolids.clear();
     std::erase(s.m_pBodies, &body);
 }
@@ -325,7 +323,9 @@ void Physics::Forget(Joint& joint) {
 
 bool Physics::IsPlacedInBody(const Collider& collider) {
     const Body& body = *collider.m_pBody;
-    if (!body.m_pRigid || body.m_bStale || !collider.m_pForm) return true;
+    if (!body.m_pRigid || body.m_bStale || std::ranges::find(body.m_pSolids, &collider) == body.m_pSolids.end()) {
+        return true;
+    }
     const Transform& transform = body.GetTransform();
     return IsNear(collider.m_InBody, InBody(collider.m_Solid.m_Convex, transform.Position(), transform.Rotation()));
 }

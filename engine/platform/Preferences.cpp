@@ -3,6 +3,8 @@
 #include "engine/platform/Log.h"
 
 #include <algorithm>
+#include <atomic>
+#include <cerrno>
 #include <condition_variable>
 #include <deque>
 #include <filesystem>
@@ -10,13 +12,19 @@
 #include <iterator>
 #include <memory>
 #include <mutex>
+#include <ranges>
+#include <stdexcept>
 #include <thread>
 #include <unordered_map>
+#include <unordered_set>
 #include <utility>
 #include <variant>
 #include <vector>
 
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <sys/file.h>
+#include <unistd.h>
 
 namespace brakken {
 
@@ -40,6 +48,7 @@ class Store {
 public:
     std::string m_sFolder;
     bool m_bWasDamaged = false;
+    std::atomic<bool> m_bFails = false;
     std::unordered_map<std::string, Entry, TextHash, std::equal_to<>> m_pValues;
     std::vector<Change> m_pChanges;  // of this frame
 
@@ -47,6 +56,7 @@ public:
         m_sFolder = folder;
         std::error_code error;
         std::filesystem::create_directories(folder, error);
+        Lock(folder + "/lock");
         const std::string path = folder + "/preferences.db";
         int result = OpenFile(path);
         if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
@@ -54,7 +64,9 @@ public:
             m_bWasDamaged = true;
             result = OpenFile(path);
         }
-        if (result != SQLITE_OK) {  // a full disk, say: what is in the file stays there for another day
+        m_bFails = result != SQLITE_OK;
+        if (m_bFails) {  // a full disk, say: what is in the file is shown, and stays there for another day
+            OnlyRead(path);
             Log::Error("Nothing can be read or saved in " + folder + " (" + sqlite3_errstr(result) +
                        "): the game forgets all at its end");
         }
@@ -73,7 +85,9 @@ public:
         m_Thread.join();
         CloseFile();
         m_pValues.clear();
-        m_bWasDamaged = false;
+        m_bWasDamaged = m_bFails = false;
+        if (m_iLock >= 0) close(m_iLock);
+        m_iLock = -1;
     }
 
     void HandOver() {
@@ -94,6 +108,21 @@ public:
 
 private:
     bool Run(const char* sql) { return sqlite3_exec(m_pFile, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
+
+    // Two games that write the same file would mix their values: goods of one, coins of the other.
+    void Lock(const std::string& path) {
+        m_iLock = open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0644);
+        if (m_iLock < 0 || flock(m_iLock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+        close(std::exchange(m_iLock, -1));
+        throw std::runtime_error("The game is already running with the saves in " + m_sFolder);
+    }
+
+    void OnlyRead(const std::string& path) {
+        const bool opens = sqlite3_open_v2(("file:" + path + "?immutable=1").c_str(), &m_pFile,
+                                           SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr) == SQLITE_OK;
+        if (!opens || !ReadAll()) m_pValues.clear();
+        CloseFile();
+    }
 
     int OpenFile(const std::string& path) {
         constexpr int kPatience = 2000;  // milliseconds, while another program closes the file
@@ -166,12 +195,28 @@ private:
             if (m_pFile && !Write(changes)) {
                 Log::Error(std::string("Saving failed: ") + sqlite3_errmsg(m_pFile));
                 Run("ROLLBACK");
-                unsaved = std::move(changes);
+                unsaved = Newest(std::move(changes));
+                m_bFails = true;
+            } else if (m_pFile) {
+                m_bFails = false;
             }
             lock.lock();
             m_bWriting = false;
             m_Changed.notify_all();
         }
+    }
+
+    // The last change of each key, in their order: a disk that stays full costs no memory.
+    static std::vector<Change> Newest(std::vector<Change> changes) {
+        std::unordered_set<std::string> seen;
+        std::vector<Change> newest;
+        for (Change& change : std::views::reverse(changes)) {
+            const bool isAll = change.m_sKey.empty();
+            if (seen.insert(change.m_sKey).second) newest.push_back(std::move(change));
+            if (isAll) break;  // what came before is deleted
+        }
+        std::ranges::reverse(newest);
+        return newest;
     }
 
     bool Write(const std::vector<Change>& changes) {
@@ -212,6 +257,7 @@ private:
     std::deque<std::vector<Change>> m_pQueue;
     bool m_bStopping = false;
     bool m_bWriting = false;
+    int m_iLock = -1;
 };
 
 Store& Get() {
@@ -240,6 +286,9 @@ void Preferences::Close() {
 }
 bool Preferences::WasDamaged() {
     return Get().m_bWasDamaged;
+}
+bool Preferences::Fails() {
+    return Get().m_bFails;
 }
 const std::string& Preferences::Folder() {
     return Get().m_sFolder;

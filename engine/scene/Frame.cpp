@@ -1,6 +1,7 @@
 // The frame: its order is what the game's code relies on.
 #include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/TimeState.h"
 #include "engine/scene/WorldState.h"
@@ -178,7 +179,11 @@ void World::ChangeScenes() {
     const auto enter = [&state](const std::string& name, const Value& file) {
         Unload(*state.m_pActive);
         state.m_pActive = std::make_unique<Scene>(name);
-        SceneFiles::Build(file, nullptr, false);
+        try {
+            SceneFiles::Build(file, nullptr, false);
+        } catch (const std::exception& error) {
+            return GiveUp("scene " + name + ": " + error.what());
+        }
         for (const auto& listener : state.m_pSceneListeners) Guard("scene loaded", [&] { listener(*state.m_pActive); });
     };
     if (!state.m_sNextScene.empty()) {
@@ -221,6 +226,15 @@ void World::Unload(Scene& scene) {
         object.m_iSceneIndex = i;
         std::erase_if(object.m_pComponents, [](const std::unique_ptr<Component>& c) { return !c->IsAlive(); });
     }
+}
+
+static bool s_bHasGivenUp = false;
+void GiveUp(std::string_view why) {
+    Log::Error(why);
+    s_bHasGivenUp = true;
+}
+bool HasGivenUp() {
+    return s_bHasGivenUp;
 }
 
 void World::UnloadAll() {

@@ -11,7 +11,7 @@ namespace brakken {
 
 namespace {
 
-constexpr double kFixedFrame = 1.0 / 60.0;
+constexpr double kFrame = 1.0 / 60.0;
 constexpr int64_t kTicksPerSecond = 10'000'000;
 constexpr int64_t kTicksOf1970 = 621'355'968'000'000'000;
 constexpr int64_t kFixedStart = 638'399'664'000'000'000;  // 2024-01-05 12:00, local time
@@ -20,7 +20,7 @@ struct {
     int64_t m_iFrame = 0;
     double m_fNow = 0, m_fUnscaledNow = 0, m_fReal = 0;
     double m_fDelta = 0, m_fUnscaledDelta = 0;
-    double m_fSmoothed = kFixedFrame;
+    double m_fSmoothed = kFrame, m_fFixedFrame = kFrame;
     float m_fScale = 1;
     float m_fPhysicsStep = 0.02f;
     float m_fLongestFrame = 1.0f / 3;
@@ -34,7 +34,7 @@ struct {
 }  // namespace
 
 void TimeState::BeginFrame(double elapsed) {
-    if (s.m_bFixed) elapsed = kFixedFrame;
+    if (s.m_bFixed) elapsed = s.m_fFixedFrame;
     s.m_fReal += elapsed;
     s.m_fUnscaledDelta = std::min(elapsed, static_cast<double>(s.m_fLongestFrame));
     s.m_fDelta = s.m_fUnscaledDelta * Time::Scale();
@@ -52,6 +52,11 @@ void TimeState::EnterPhysicsStep(bool inside) {
 }
 void TimeState::SetStepShare(float share) {
     s.m_fStepShare = share;
+}
+
+void TimeState::SetFixedFrame(double seconds) {
+    s.m_fFixedFrame = s.m_fSmoothed = seconds;
+    s.m_fPhysicsStep = std::max(s.m_fPhysicsStep, static_cast<float>(seconds) / 2);
 }
 
 int64_t Time::Frame() {

@@ -10,6 +10,7 @@ struct TimeState {
     static double BeginFrameDelta();  // scaled seconds of this frame, exact
     static void EnterPhysicsStep(bool inside);
     static void SetStepShare(float share);
+    static void SetFixedFrame(double seconds);  // for long runs that nobody watches: each frame moves more time on
 };
 
 }  // namespace brakken

@@ -36,6 +36,12 @@ void Plate::SetInteractable(bool interactable) {
     MarkDrawing();
 }
 
+void Plate::SetLook(const Picture& look) {
+    if (look == m_Look) return;
+    m_Look = look;
+    MarkDrawing();
+}
+
 void Plate::SetSelected(bool selected) {
     if (selected == m_bIsSelected) return;
     m_bIsSelected = selected;

@@ -27,6 +27,7 @@ public:
     bool IsInteractable() const { return m_bIsInteractable; }
     void SetInteractable(bool interactable);
     void SetSelected(bool selected);  // outlined in gold
+    void SetLook(const Picture& look);
 
     Ground Over(const Ground& below) const override;
     bool Move(float seconds) override;

@@ -275,6 +275,45 @@ void CanvasDrawing::FindOn(Canvas& canvas, const Vec2& pixel, std::vector<Object
     }
 }
 
+// What a finger can hit is so many units wide and high, however small it is drawn.
+constexpr float kLeastTarget = 94;
+
+struct CanvasDrawing::Near {
+    Object* m_pObject = nullptr;
+    float m_fDistance = 0;
+};
+
+Object* CanvasDrawing::FindBeside(const Vec2& pixel) {
+    const Vec2 fromTop(pixel.x, static_cast<float>(s_Screen.m_vPixels.y) - pixel.y);
+    Near nearest;
+    for (size_t i = s_pRoots.size(); i-- > 0;) {
+        Canvas* canvas = s_pRoots[i].Get();
+        if (canvas && FindBesideOn(*canvas, fromTop, nearest)) break;
+    }
+    return nearest.m_pObject;
+}
+
+// True when something lies under the point: what is behind it can't be meant.
+bool CanvasDrawing::FindBesideOn(Canvas& canvas, const Vec2& pixel, Near& nearest) {
+    if (!canvas.IsInEffect()) return false;
+    const Plane& plane = PlaneOf(canvas);
+    for (size_t i = plane.m_pPlaces.size(); i-- > 0;) {
+        const Plane::Place& place = plane.m_pPlaces[i];
+        Canvas* below = place.m_pCanvas.Get();
+        if (below && FindBesideOn(*below, pixel, nearest)) return true;
+        Object* object = place.m_pObject.Get();
+        if (!object || !object->IsActive()) continue;
+        if (place.m_Area.Contains(pixel)) return true;
+        if (!object->GetComponent<PressTarget>()) continue;
+        const Vec2 missed = glm::abs(pixel - place.m_Area.Center()) - place.m_Area.Size() * 0.5f;
+        const Vec2 reach = (kLeastTarget - object->GetComponent<Rectangle>()->Size()) * 0.5f * s_Screen.m_fScale;
+        if (missed.x > std::max(reach.x, 0.0f) || missed.y > std::max(reach.y, 0.0f)) continue;
+        const float distance = std::max(missed.x, missed.y);
+        if (!nearest.m_pObject || distance < nearest.m_fDistance) nearest = {object, distance};
+    }
+    return false;
+}
+
 // Drawing.
 
 void CanvasDrawing::DrawAll() {

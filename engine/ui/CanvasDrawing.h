@@ -24,16 +24,20 @@ public:
     static Canvas* CanvasAbove(const Canvas& canvas);  // that it is drawn on, or none
     // What lies under a point, the foremost first.
     static void FindAt(const Vec2& pixel, std::vector<Object*>& objects);
+    // The nearest thing to press that stands before all that lies under the point, for fingers that miss a small one.
+    static Object* FindBeside(const Vec2& pixel);
 
 private:
     struct Surroundings;
     struct Plane;
+    struct Near;
     static Plane& PlaneOf(Canvas& canvas);
     static void ComposeCanvas(Canvas& canvas);
     static void Visit(Transform& transform, Surroundings around, Plane& plane);
     static void Emit(Graphic& graphic, const Surroundings& around, const Rectangle& rectangle, Plane& plane);
     static Area PixelsOf(const Rectangle& rectangle, const Surroundings& around);
     static void FindOn(Canvas& canvas, const Vec2& pixel, std::vector<Object*>& objects);
+    static bool FindBesideOn(Canvas& canvas, const Vec2& pixel, Near& nearest);
     static void DrawCanvas(Canvas& canvas);
 };
 

@@ -113,9 +113,13 @@ void Image::Draw(Brush& whole, const Ground& ground) {
         case Picture::EKind::Painted: {
             const Int2 size(glm::round(area.Size()));
             if (std::min(size.x, size.y) <= 0) break;
-            const Spot& spot = m_Picture.Paint(size);
-            brush.Put(spot, area, m_Color.m_bFollows ? Color{} : m_Color.m_Color);
-            if (m_fFlash > 0) brush.PutOutline(spot, area, Color{1, 1, 1, m_fFlash});
+            const Spot* spot = m_Picture.Paint(size);
+            if (!spot) {
+                KeepMoving(*this);
+                break;
+            }
+            brush.Put(*spot, area, m_Color.m_bFollows ? Color{} : m_Color.m_Color);
+            if (m_fFlash > 0) brush.PutOutline(*spot, area, Color{1, 1, 1, m_fFlash});
             break;
         }
     }

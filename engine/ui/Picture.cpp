@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Look.h"
 #include "engine/ui/Shapes.h"
@@ -11,6 +12,7 @@
 #include <deque>
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include <png.h>
 
@@ -45,6 +47,15 @@ std::deque<Record>& Records() {
 std::vector<PainterOf>& Painters() {
     static std::vector<PainterOf> painters;
     return painters;
+}
+
+// Whether one more may be drawn in this frame.
+bool TakeTurn() {
+    constexpr int kInFrame = 2;
+    static int64_t frame = -1;
+    static int drawn = 0;
+    if (std::exchange(frame, Time::Frame()) != Time::Frame()) drawn = 0;
+    return drawn++ < kInFrame;
 }
 
 Picture::EKind KindOf(std::string_view name) {
@@ -137,7 +148,7 @@ void Picture::Add(std::string_view name, Int2 size, std::vector<uint8_t> rgba) {
     if (!record.m_pDrawn.empty()) Atlas::Clear();  // whoever shows it has to ask again
 }
 
-const Spot& Picture::Paint(Int2 size) const {
+const Spot* Picture::Paint(Int2 size) const {
     Record& record = Records()[static_cast<size_t>(m_iId)];
     if (record.m_iGeneration != Atlas::Generation()) {
         record.m_pDrawn.clear();
@@ -145,7 +156,8 @@ const Spot& Picture::Paint(Int2 size) const {
     }
     const std::pair key(size.x, size.y);
     const auto known = record.m_pDrawn.find(key);
-    if (known != record.m_pDrawn.end()) return known->second;
+    if (known != record.m_pDrawn.end()) return &known->second;
+    if (!TakeTurn()) return nullptr;
 
     if (!record.m_bIsRead) {
         record.m_bIsRead = true;
@@ -168,7 +180,7 @@ const Spot& Picture::Paint(Int2 size) const {
         if (!isKnown) spot = {};
     }
     if (record.m_iGeneration != Atlas::Generation()) return Paint(size);  // the pages were full and are empty now
-    return record.m_pDrawn.emplace(key, spot).first->second;
+    return &record.m_pDrawn.emplace(key, spot).first->second;
 }
 
 }  // namespace brakken

@@ -34,7 +34,9 @@ public:
     enum class EKind : uint8_t { None, Look, Shape, Sign, Painted };
     EKind Kind() const;
     const Look* GetLook() const;
-    const Spot& Paint(Int2 size) const;  // drawn once for each size
+    // Drawn once for each size, and few in a frame, so that a full panel opens at once: none says to ask again in the
+    // next.
+    const Spot* Paint(Int2 size) const;
 
 private:
     int m_iId = 0;

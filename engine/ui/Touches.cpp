@@ -45,7 +45,10 @@ T* NearestAbove(Object* object) {
 
 Object* ForemostAt(const Vec2& pixel) {
     CanvasDrawing::FindAt(pixel, s_pFound);
-    return s_pFound.empty() ? nullptr : s_pFound.front();
+    Object* hit = s_pFound.empty() ? nullptr : s_pFound.front();
+    if (NearestAbove<PressTarget>(hit)) return hit;
+    Object* beside = CanvasDrawing::FindBeside(pixel);
+    return beside ? beside : hit;
 }
 
 bool IsOn(const Object* object, const Component* component) {

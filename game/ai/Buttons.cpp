@@ -4,8 +4,8 @@
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
 #include "game/driving/IDrivable.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -157,7 +157,7 @@ class ShowFlowText : public Action {
 public:
     static void Describe(Fields& f) { f("Text", &ShowFlowText::m_sText); }
     EStatus Update() override {
-        UIManager::Instance()->ShowFlowText(m_sText, 0, 0, 1);
+        News::Rise(m_sText);
         return EStatus::Success;
     }
 

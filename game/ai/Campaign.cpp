@@ -1,6 +1,7 @@
 // Orders of lords on the large map. After an order they rest for a while, so that a tree may ask as often as it likes.
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
+#include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
@@ -66,10 +67,19 @@ private:
 
 template <void (Character::*Do)()>
 class LargeMapOrder : public CampaignOrder {
+protected:
     bool Work() override {
         if (IsFighting(*m_pRole)) return false;
         (m_pRole->*Do)();
         return true;
+    }
+};
+
+class LargeMapTrade : public LargeMapOrder<&Character::OnLargeMapTrade> {
+    bool Work() override {
+        const bool hasTraded = LargeMapOrder::Work();
+        if (hasTraded) Chronicle::Note(EWarEvent::Trade);
+        return hasTraded;
     }
 };
 
@@ -78,7 +88,7 @@ class LargeMapOrder : public CampaignOrder {
 void RegisterCampaignTasks() {
     RegisterTask<LargeMapCombat>("LargeMapCombat");
     RegisterTask<LargeMapSiege>("LargeMapSiege");
-    RegisterTask<LargeMapOrder<&Character::OnLargeMapTrade>>("LargeMapTrade");
+    RegisterTask<LargeMapTrade>("LargeMapTrade");
     RegisterTask<LargeMapOrder<&Character::OnLargeMapConscription>>("LargeMapConscription");
     RegisterTask<LargeMapOrder<&Character::OnLargeMapDeployArmy>>("LargeMapDeployArmy");
 }

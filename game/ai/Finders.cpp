@@ -4,6 +4,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
+#include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
@@ -11,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
 #include "game/places/SceneHelpers.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 
 namespace brakken {
@@ -89,8 +91,7 @@ Unit* FindLeader(Role& role, bool) {
 
 Unit* FindQuestUnit(Role&, bool) {
     const QuestManager* quests = QuestManager::Instance();
-    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->m_pTargetUnit.Get()
-                                                         : nullptr;
+    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit() : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {
@@ -109,7 +110,7 @@ Unit* FindTown(Role& role, bool mate) {
 }
 
 Unit* FindNoise(Role& role, bool) {
-    return Match::GetNearestUnitCache(role, TheMatch().m_pAllNoiseList, role.m_pNearestNoise);
+    return Match::GetNearestUnitCache(role, All<Noise>(), role.m_pNearestNoise);
 }
 
 Unit* FindGrenade(Role& role, bool) {
@@ -138,29 +139,29 @@ Unit* FindEmptyAnimalDrivable(Role& role, bool) {
 }
 
 Unit* FindCoverPoint(Role& role, bool) {
-    return Match::GetNearestQuietUnitCache(role, TheMatch().m_pAllCoverPointList, role.m_pNearestCoverPoint);
+    return Match::GetNearestQuietUnitCache(role, All<CoverPoint>(), role.m_pNearestCoverPoint);
 }
 
 Unit* FindFarthestCoverPoint(Role& role, bool) {
-    return Match::GetFarthestQuietUnitCache(role, TheMatch().m_pAllCoverPointList, role.m_pFarthestCoverPoint,
+    return Match::GetFarthestQuietUnitCache(role, All<CoverPoint>(), role.m_pFarthestCoverPoint,
                                             role.m_fFarthestCoverPointCacheTime, kCoverSeconds);
 }
 
 Unit* FindCoverFromNearestCharacter(Role& role, bool mate) {
     const Unit* other = FindNearestCharacter(role, mate);
-    return other ? Match::GetFarthestQuietUnit(*other, TheMatch().m_pAllCoverPointList) : nullptr;
+    return other ? Match::GetFarthestQuietUnit(*other, All<CoverPoint>()) : nullptr;
 }
 
 Unit* FindAdvantagePoint(Role& role, bool) {
-    return Match::GetNearestQuietUnitCache(role, TheMatch().m_pAllAdvantagePointList, role.m_pNearestAdvantagePoint);
+    return Match::GetNearestQuietUnitCache(role, All<AdvantagePoint>(), role.m_pNearestAdvantagePoint);
 }
 
 Unit* FindRangeAdvantagePoint(Role& role, bool) {
-    return Match::GetNearestQuietUnitCache(role, TheMatch().m_pAllAdvantagePointList, role.m_pRangeAdvantagePoint);
+    return Match::GetNearestQuietUnitCache(role, All<AdvantagePoint>(), role.m_pRangeAdvantagePoint);
 }
 
 Unit* FindPhysicsPoint(Role& role, bool) {
-    return Match::GetNearestUnit(role, TheMatch().m_pAllPhysicsPointList);
+    return Match::GetNearestUnit(role, All<PhysicsPoint>());
 }
 
 Unit* FindPrimaryAmmo(Role& role, bool) {

@@ -2,18 +2,19 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/ai/Register.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
 
 void CoverPoint::OnCreate() {
     Point::OnCreate();
-    Match::Instance()->m_pAllCoverPointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void AdvantagePoint::OnCreate() {
     Point::OnCreate();
-    Match::Instance()->m_pAllAdvantagePointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void MovePoint::Node::Describe(Fields& f) {

@@ -5,6 +5,7 @@
 #include "game/ai/Register.h"
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 
@@ -101,7 +102,7 @@ class MoveToRandomCoverPoint : public MoveAction {
 public:
     void Wake() override {
         MoveAction::Wake();
-        m_pCoverPoint = AnyOf(Match::Instance()->m_pAllCoverPointList);
+        m_pCoverPoint = AnyOf(All<CoverPoint>());
     }
     Unit* SelectUnit() override {
         m_eResult = EStatus::Success;
@@ -123,7 +124,7 @@ public:
         m_eResult = EStatus::Success;
         Ref<AdvantagePoint>& chosen = m_pRole->m_pRangeAdvantagePoint;
         if (chosen) return chosen.Get();
-        const std::vector<AdvantagePoint*>& all = Match::Instance()->m_pAllAdvantagePointList;
+        const std::vector<AdvantagePoint*>& all = All<AdvantagePoint>();
         std::vector<AdvantagePoint*>& near = m_pRole->m_pRangeAdvantagePointList;
         Match::GetRangeQuietUnit(*m_pRole, all, m_fDistance, near);
         chosen = near.empty() ? Match::GetNearestQuietUnit(*m_pRole, all) : AnyOf(near);

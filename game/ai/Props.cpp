@@ -4,6 +4,7 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
+#include "game/core/Registry.h"
 #include "game/data/WorldRecords.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -30,7 +31,7 @@ bool IsNeither(EPropType type) {
 const std::vector<Prop*>& PropsOf(bool (*isWanted)(EPropType)) {
     std::vector<Prop*>& found = Match::Instance()->m_pResultPropList;
     found.clear();
-    std::ranges::copy_if(Match::Instance()->m_pAllPropList, std::back_inserter(found), isWanted, &Prop::m_ePropType);
+    std::ranges::copy_if(All<Prop>(), std::back_inserter(found), isWanted, &Prop::m_ePropType);
     return found;
 }
 

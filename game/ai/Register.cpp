@@ -36,7 +36,9 @@ void RegisterMinds() {
     RegisterFormationTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
+    RegisterChargeTasks();
     RegisterCampaignTasks();
+    RegisterTalkTasks();
     RegisterMarks();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }

@@ -20,7 +20,9 @@ void RegisterFocusTasks();
 void RegisterFormationTasks();
 void RegisterBackpackTasks();
 void RegisterPropTasks();
+void RegisterChargeTasks();
 void RegisterCampaignTasks();
+void RegisterTalkTasks();
 void RegisterMarks();
 
 }  // namespace brakken

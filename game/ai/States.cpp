@@ -8,6 +8,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
 #include "game/places/SceneData.h"
+#include "game/talk/DialogueManager.h"
 
 #include <algorithm>
 
@@ -223,6 +224,7 @@ void RegisterStateTasks() {
     RegisterCondition<[](Role& role) { return role.m_bHyper || IsHyperTime(); }>("IsHyperOrHyperTime");
     RegisterCondition<[](Role& role) { return role.m_bInJumpTrigger; }>("IsInJumpTrigger");
     RegisterCondition<[](Role& role) { return role.m_bInWaitTrigger; }>("IsInWaitTrigger");
+    RegisterCondition<[](Role& role) { return DialogueManager::Instance()->m_pTalkRole == &role; }>("IsTalkCharacter");
     RegisterCondition<[](Role& role) { return role.m_bIsInConsole; }>("IsInConsole");
     RegisterCondition<[](Role& role) { return role.m_bHearKnockDoor; }>("IsHearKnockDoor");
     RegisterCondition<[](Role& role) { return role.m_eStealthState == StealthState::None; }>("IsNoStealth");

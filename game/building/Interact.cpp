@@ -1,7 +1,12 @@
 #include "game/building/Interact.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/text/GameTexts.h"
 
 namespace brakken {
 
@@ -11,13 +16,23 @@ void Interact::Describe(Fields& f) {
 }
 
 void Interact::OnFirstFrame() {
-    if (Match* match = Match::Instance()) match->m_pAllInteractList.push_back(this);
+    Registry::Enter(*this);
     GetTransform().SetParent(nullptr);
     m_vLocalPosCache = GetTransform().LocalPosition();
 }
 
-void Interact::OnDestroy() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllInteractList, this);
+std::optional<UseOffer> Interact::OfferUse(const Role&) {
+    if (!m_bInteractable) return std::nullopt;
+    return UseOffer{Format(TextTable::Use, m_sName)};
+}
+
+// On the large map one uses what one stands at.
+void RegisterMapPlaces() {
+    RegisterNearby(Nearby::MapPlace, [](Role& user) -> Usable* {
+        if (!IsOnLargeMap()) return nullptr;
+        Interact* place = Match::GetNearestQuietUnit(user, All<Interact>());
+        return place && SqrLength(place->QuietPosCache() - user.LocalPosCache()) < 2 ? place : nullptr;
+    });
 }
 
 }  // namespace brakken

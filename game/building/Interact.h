@@ -2,24 +2,24 @@
 #pragma once
 
 #include "game/core/Unit.h"
-
-#include <string>
+#include "game/core/Usable.h"
 
 namespace brakken {
 
-class Role;
-
-class Interact : public Unit {
+class Interact : public Unit, public Usable {
 public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
-    void OnDestroy() override;
 
+    std::optional<UseOffer> OfferUse(const Role& user) override;
+    void Use(Role& user) override { DoInteract(user); }
     virtual void DoInteract(Role&) {}
 
     std::string m_sName;     // on the button that uses it
     float m_fSqrRadius = 0;  // within it one has arrived
     bool m_bInteractable = true;
 };
+
+void RegisterMapPlaces();
 
 }  // namespace brakken

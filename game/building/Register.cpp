@@ -1,7 +1,11 @@
 #include "game/building/Register.h"
 
+#include "game/building/Interact.h"
+
 namespace brakken {
 
-void RegisterBuilding() {}
+void RegisterBuilding() {
+    RegisterMapPlaces();
+}
 
 }  // namespace brakken

@@ -3,12 +3,12 @@
 #include "engine/text/Format.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -34,7 +34,7 @@ void ReceiveRecruits(Town& town) {
     garrison.insert(garrison.end(), static_cast<size_t>(*count), static_cast<ECharacterType>(*type));
     town.SetMight();
     town.LargeMapName();
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::RecruitmentFinished, town.m_pTownInitial->m_sName));
+    News::Tell(Format(TextTable::RecruitmentFinished, town.m_pTownInitial->m_sName));
 }
 
 int PayOf(const std::vector<ECharacterType>& soldiers) {
@@ -61,11 +61,10 @@ void Match::SettleIncome() {
     for (const Town* town : m_pAllTownDict[player->Tm]) taxes += static_cast<int>(town->m_pTownPersist->Pop * 0.0125f);
     const int pay = PayOf(player->FlLi);
 
-    UIManager& interface = *UIManager::Instance();
     PlayerProfile& profile = PlayerProfile::Instance();
-    interface.ShowPopMessage(Format(TextTable::MonthlyAccounts, taxes, pay));
+    News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
     profile.SetCoin(taxes + profile.GetCoin() - pay);
-    interface.ShowPopMessage(TextTable::SoldiersCanBePromoted);
+    News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
 }

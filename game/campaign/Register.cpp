@@ -1,7 +1,12 @@
 #include "game/campaign/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
+#include "game/campaign/TownInfoPanel.h"
+#include "game/campaign/TownVisits.h"
+#include "game/campaign/WildPoint.h"
 
 namespace brakken {
 
@@ -9,6 +14,16 @@ void RegisterCampaign() {
     // The match fills its scene in its first frame: towns are known by then.
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
+    RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<WildPoint>("WildPoint");
+    RegisterComponent<TownButtons>("TownButtons");
+    RegisterComponent<TownInfoPanel>("TownInfoPanel");
+    RegisterMapMakers();
+
+    RegisterOperation("ShowEnterCity", &TownButtons::ShowEnterCity);
+    RegisterOperation("ShowLeave", &TownButtons::ShowLeave);
+    RegisterOperation("OnCombat", &TownButtons::OnCombat);
+    RegisterOperation("ShowCityInfoPanel", &TownButtons::ShowCityInfoPanel);
 }
 
 }  // namespace brakken

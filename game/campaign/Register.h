@@ -3,5 +3,6 @@
 namespace brakken {
 
 void RegisterCampaign();
+void RegisterMapMakers();
 
 }  // namespace brakken

@@ -1,15 +1,17 @@
 // On the large map a role stands for an army. Battles are not played there: both sides stand still for a while, then
 // the weaker army is gone, and the stronger one has lost about as much might.
 #include "engine/text/Format.h"
+#include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/Match.h"
+#include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -92,9 +94,16 @@ void Role::RefreshArmy() {
 }
 
 void Role::OnLargeMapCombat(Character& opponent) {
-    if (opponent.IsLocalPlayer()) return m_pCombatActionClock->Reset();  // he settles it with words
+    if (opponent.IsLocalPlayer()) {  // he settles it with words, which depend on who began
+        DialogueManager& talks = *DialogueManager::Instance();
+        if (!talks.m_pPeaceClock.IsOver()) return;
+        m_pCombatActionClock->Begin(kUntilReleased, 1, false, 0, nullptr);
+        talks.ShowTalk(*this);
+        return m_pCombatActionClock->Reset();
+    }
     auto* other = Object::As<Role>(&opponent);
     if (!other) return;
+    Chronicle::Note(EWarEvent::Fight);
     Freeze();
     other->Freeze();
     const float might = m_pCurrentData.m_fMight, otherMight = other->m_pCurrentData.m_fMight;
@@ -128,9 +137,10 @@ void Role::SettleCombat(bool win, float loserMight) {
 }
 
 void Role::OnLargeMapSiege(Town& town) {
+    Chronicle::Note(EWarEvent::Siege);
     Freeze();
     if (town.m_pTownPersist->Tm == Match::Instance()->m_ePlayerTeam) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
+        News::Tell(Format(TextTable::TownUnderSiege, town.m_pTownInitial->m_sName));
     }
     const float might = m_pCurrentData.m_fMight, townMight = town.m_pTownPersist->m_fMight;
     m_pSiegeActionClock->Begin(kSiegeTime, 1, might > townMight, m_eTeam, std::min(might, townMight), &town);
@@ -142,6 +152,7 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     SettleCombat(win, loserMight);
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     if (win) {
+        Chronicle::Note(EWarEvent::TownTaken);
         garrison.clear();
         town.SetTeam(attacker);
     } else {

@@ -3,6 +3,7 @@
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/CharacterGenerator.h"
@@ -68,7 +69,7 @@ void Town::SetTeam(Team team) {
 
 // The player's side fights for its towns with twice the might.
 void Town::SetMight() {
-    if (GameManager::Instance->m_iSceneNumberName != 3) return;
+    if (!IsOnLargeMap()) return;
     float might = 0;
     for (const ECharacterType type : m_pTownPersist->FlLi) {
         might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;

@@ -6,26 +6,24 @@
 
 namespace brakken {
 
-// Speeds of the shared parameters, in their order.
-static constexpr std::array kSharedSpeeds{0.47f, 0.7f, 0.3f,  0.42f, 0.63f, 0.72f, 0.27f,
-                                          0.8f,  0.9f, 1.05f, 1.2f,  0.45f, 1.5f,  0.5f};
-
-ItemCatalog::ItemCatalog() {
-    for (auto& param : m_pSharedParam) param = std::make_shared<ComplexParam>();
-}
+ItemCatalog::ItemCatalog() = default;
 
 ItemCatalog& ItemCatalog::Instance() {
     static ItemCatalog instance;
     return instance;
 }
 
-const std::shared_ptr<ComplexParam>& ItemCatalog::SharedParam(float speed) const {
-    const auto place = std::ranges::find(kSharedSpeeds, speed);
-    return m_pSharedParam.at(static_cast<size_t>(place - kSharedSpeeds.begin()));
+const std::shared_ptr<ComplexParam>& ItemCatalog::SharedParam(float speed) {
+    std::shared_ptr<ComplexParam>& param = m_pSharedParam[speed];
+    if (!param) {
+        param = std::make_shared<ComplexParam>();
+        param->m_fAnimationSpeed = speed;
+    }
+    return param;
 }
 
 void ItemCatalog::Fill() {
-    for (size_t i = 0; i < m_pSharedParam.size(); ++i) m_pSharedParam[i]->m_fAnimationSpeed = kSharedSpeeds[i];
+    for (const auto& [speed, param] : m_pSharedParam) param->m_fAnimationSpeed = speed;
 
     AddArrowsAndPlainBows();
     AddBags();

@@ -3,7 +3,7 @@
 
 #include "game/data/ItemRecords.h"
 
-#include <array>
+#include <map>
 #include <set>
 
 namespace brakken {
@@ -15,14 +15,14 @@ struct ItemCatalog {
     void Fill();
 
     // Attack parameters that whole families of weapons have in common, one object for each speed.
-    std::array<std::shared_ptr<ComplexParam>, 14> m_pSharedParam;
-    const std::shared_ptr<ComplexParam>& SharedParam(float speed) const;
+    const std::shared_ptr<ComplexParam>& SharedParam(float speed);
 
     const ItemInitial m_pBlankItemInitial;          // the data of treasure boxes
     std::set<EItemType> m_pCurveAppliedAssetTypes;  // models whose motion curves have set their parameters' times
 
 private:
     ItemCatalog();
+    std::map<float, std::shared_ptr<ComplexParam>> m_pSharedParam;
 };
 
 }  // namespace brakken

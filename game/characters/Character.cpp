@@ -14,6 +14,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
+#include "game/characters/Spawn.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -72,7 +73,6 @@ void Character::OnCreate() {
     m_pTransform = m_pModel;
     m_vRandomRotation = AngleAxis(static_cast<float>(Random::Range(0, 360)), StaticInfo::m_vUp);
     m_iGroundStateTickOffset = GameManager::m_iGroundStateOffsetCounter++ % 3;
-    m_iInteractiveCheckTickOffset = GameManager::m_iInteractiveCheckOffsetCounter++ % 17;
     m_iCalculateMovePosTickOffset = GameManager::m_iCalculateMovePosOffsetCounter++ % 10;
     m_iCalculateFocusPosTickOffset = GameManager::m_iCalculateFocusPosOffsetCounter++ % 19;
     m_iVisableTickOffset = GameManager::m_iVisableTickOffsetCounter++ % 7;
@@ -109,18 +109,17 @@ void Character::TakePlace(const Vec3& position, const Quat& rotation) {
     m_iLocalPosFrameCount = GameManager::m_iTimeframeCount;
 }
 
-void Character::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                     const StackList*, const std::shared_ptr<CharacterPersist>&, bool isClone, bool isSummon,
-                     bool isInConsole) {
+void Character::Init(const Spawn& spawn) {
     StaticInfo& info = StaticInfo::Instance();
-    const int previousId = m_iId;
-    m_eCharacterType = type;
-    m_pInitialData = &info.m_pCharacterInitialData[type];
-    m_bRevive = revive;
-    m_iId = id;
+    const Vec3& position = spawn.m_vPosition;
+    const Quat& rotation = spawn.m_qRotation;
+    m_eCharacterType = spawn.m_eType;
+    m_pInitialData = &info.m_pCharacterInitialData[spawn.m_eType];
+    m_pCharacterPersist = spawn.m_pPersist;
+    m_bRevive = spawn.m_bRevive;
+    m_iId = spawn.m_iId;
     m_vAIDestination = position;
     m_vAIFocusPos = m_vLookAtPos = position + rotation * Vec3(0, m_fFocusOffset, 10);
-    m_fBeAttackedTime = -9999;
     m_bIsAi = !IsLocalPlayer();
 
     TakePlace(position, rotation);
@@ -128,15 +127,15 @@ void Character::Init(int id, ECharacterType type, Team team, const Vec3& positio
     if (!m_pNavMeshAgent) m_pNavMeshAgent = m_pModel->GetObject().AddComponent<NavAgent>();
     FitBody();
     WarpAgent(position);
-    SetFullBodyLayer(team);
-    m_eTeam = team;
+    SetFullBodyLayer(spawn.m_eTeam);
+    m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
     if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer());
 
-    m_bIsSummon = isSummon;
-    m_bIsInConsole = isInConsole;
-    m_bIsClone = m_bIsBehaviorRunning = isClone;
-    ChooseTree(previousId);
+    m_bIsSummon = spawn.m_bIsSummon;
+    m_bIsInConsole = spawn.m_bIsInConsole;
+    m_bIsClone = m_bIsBehaviorRunning = spawn.m_bIsClone;
+    ChooseTree();
 
     if (FootGrounder* grounder = m_pFootGrounder.Get()) {
         grounder->m_eQuality = IsLocalPlayer() ? FootGrounder::EQuality::Simple : FootGrounder::EQuality::Fastest;
@@ -180,14 +179,12 @@ void Character::FitBody() {
 
 // Thinking.
 
-void Character::ChooseTree(int previousId) {
+void Character::ChooseTree() {
     BehaviorTree* tree = m_pBehaviourTree.Get();
     if (!tree) return;
     tree->SetEnabled(m_bIsAi);
     if (!m_bIsAi) return;
-    const bool isNoble =
-        m_eCharacterType >= ECharacterType::EnglandKing0 && m_eCharacterType <= ECharacterType::GermanyKnight44;
-    if (m_pExternalBehavior.empty() || previousId < 0 || isNoble) m_pExternalBehavior = TreeName();
+    m_pExternalBehavior = TreeName();
     const std::string path = "BehaviorTree/" + (m_bIsClone ? "Clone" : m_pExternalBehavior);
     if (tree->Path() != path) tree->SetTree(path);
 }
@@ -353,7 +350,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
     }
 }
 
-// The pool. Whatever is not set anew by Init ends here.
+// The pool.
 
 void Character::OnPush() {
     UseRagdoll(false);
@@ -364,10 +361,11 @@ void Character::OnPush() {
         if (PoolUnitBase* unit = arrow.Get()) unit->Collect();
     }
     m_GroundProbe.Stop();
-    ForgetLife();
+    LetGo();
+    static_cast<CharacterLife&>(*this) = CharacterLife();
 }
 
-void Character::ForgetLife() {
+void Character::LetGo() {
     SetStealthState(StealthState::None);
     SetLockCharacter(nullptr);
     if (Ragdoll* ragdoll = m_pRagdoll.Get()) ragdoll->m_fPin = 1;
@@ -375,56 +373,13 @@ void Character::ForgetLife() {
         body->SetGravity(true);
         body->FreezePosition(false, false, false);
     }
-    for (LivingRef<Character>* other : {&m_pCloneMother, &m_pLeaderCharacter, &m_pMateHostility, &m_pRivalHostility}) {
-        other->Clear();
-    }
-    for (Clock* clock : std::initializer_list<Clock*>{&m_pTemporarySuckBloodClock,
-                                                      &m_pTemporaryAttackClock,
-                                                      &m_pTemporaryAnimationSpeedClock,
-                                                      &m_pTemporaryGunRecoilSpeedClock,
-                                                      &m_pTemporarySpeedClock,
-                                                      &m_pInvincibleClock,
-                                                      &m_pSilenceClock,
-                                                      &m_pHealOrInjuryClock,
-                                                      &m_pSelfHealClock,
-                                                      &m_pHeldBlowClock,
-                                                      &m_pVisibleHoldClock,
-                                                      &m_pJumpClock,
-                                                      &m_pExitDrivableClock,
-                                                      &m_pTouchDownKClock,
-                                                      &m_pLoseControlClock,
-                                                      &m_pExhaustedClock,
-                                                      &m_pCrouchClock,
-                                                      &m_pActiveCharacterControllerClock,
-                                                      &m_pRagdollClock,
-                                                      &m_pEnableFullBodyIKClock,
-                                                      &m_pBeBlockClock,
-                                                      &m_pAttackEndClock,
-                                                      &m_pRunForbidClock,
-                                                      &m_pClimbExitClock,
-                                                      &m_pClimbCheckClock,
-                                                      &m_pInUseSlotUClock,
-                                                      &m_pAgentLeadsClock,
-                                                      &m_pRagdollForceClock}) {
-        clock->Reset();
-    }
-    m_pPlayingBuffHashSet.clear();
-    m_pCurrentMagic = nullptr;
-    m_pInitialMagic = nullptr;
-    m_eRagdollForceKind = RagdollForceKind::None;
-    m_vMuscleForce = Vec3(0);
-    m_iHealOrInjuryCout = m_iCommand = m_iPreAttackDirection = m_iAIAttackDirection = 0;
-    m_fHealOrInjury = 0;
-    m_bStaminaRecovered = true;
-    m_bLoseBalance = m_bRun = m_bIsJump = m_bIsClimb = m_bAim = m_bStrafe = m_bStartFocusIK = false;
-    m_bInJumpTrigger = m_bInWaitTrigger = m_bIsVisable = m_bIsGrounded = m_bOnReGrounded = m_bOnSlope = false;
-    m_eSkillGroup = MagicType::None;
-    m_vClimbDestination = StaticInfo::InvalidPos;
-    m_vLastMoveVector = m_vMoveVelocity = m_vToWardDir = Vec3(0);
-    m_fCameraSqrDistance = std::numeric_limits<float>::max();
 }
 
 // Who he is and what he may do.
+
+bool Character::IsLargeMap() {
+    return GameManager::Instance && GameManager::Instance->m_iSceneNumberName == 3;
+}
 
 bool Character::IsLocalPlayer() const {
     return m_iId == StaticInfo::PlayerId;

@@ -3,15 +3,13 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/CharacterEffects.h"
 #include "game/skills/Skill.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/StaminaToast.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -50,9 +48,7 @@ void Character::StaminaHandle() {
         stamina = 0;
         m_bStaminaRecovered = false;
     }
-    if (StaminaToast* toast = StaminaToast::Instance(); toast && IsLocalPlayer() && stamina != most) {
-        toast->Play(3, stamina / most);
-    }
+    if (IsLocalPlayer() && stamina != most) News::PlayerChanged(PlayerNews::Stamina);
 }
 
 void Character::ManaHandle() {
@@ -61,7 +57,7 @@ void Character::ManaHandle() {
     float& mana = m_pCurrentData.m_fMana;
     const float share = IsLocalPlayer() ? 0.005f : 0.06f;  // a second
     mana = std::clamp(mana + most * GameManager::m_fDeltaTime * share, 0.0f, std::max(most, 0.0f));
-    if (IsLocalPlayer() && mana != most) InGamePanel::Instance()->m_pManaBarImage->SetFillAmount(mana / most);
+    if (IsLocalPlayer() && mana != most) News::PlayerChanged(PlayerNews::Mana);
 }
 
 // One tick of a cure, or of bleeding, which may kill.
@@ -69,7 +65,7 @@ void Character::OnHealOrInjury() {
     --m_iHealOrInjuryCout;
     m_pCurrentData.m_fHealth += m_fHealOrInjury;
     HealthClamp();
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
     if (m_iHealOrInjuryCout > 0) m_pHealOrInjuryClock.Restart();
 }
 
@@ -96,8 +92,8 @@ void Character::LevelUp(int exp) {
     record.Ex = 0;
     ++record.TaSP;
     if (IsLocalPlayer()) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::LevelReached, record.Lv));
-        InGamePanel::Instance()->RefreshInfoHealth();
+        News::Tell(Format(TextTable::LevelReached, record.Lv));
+        News::PlayerChanged(PlayerNews::Health);
     }
     Pools::Take<brakken::LevelUp>(4)->CastDamage(*this);
 }

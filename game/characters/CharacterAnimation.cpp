@@ -194,13 +194,6 @@ void Character::RewriteAnimator() {
 // Back to rest, as it was when he was made.
 void Character::ResetAnimator() {
     m_pAnimator->SetClips(m_pAnimator->Clips());
-    m_iPressAAnimator = m_iPressBAnimator = 1;
-    m_fAnimationSpeed = 1;
-    m_iEmotionIndexAnimator = m_iHitForceAnimator = 0;
-    m_iMagicDirectionAnimator = m_iAttackDirectionAnimator = -1;
-    m_bGroundedAnimator = true;
-    m_bSetRideAnimator = false;
-    m_fMovementX = m_fMovementZ = m_fMovementXVelocity = m_fMovementZVelocity = 0;
     SetLayerWeightFullBodyAnimator(0);
 }
 

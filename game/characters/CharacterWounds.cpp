@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -13,8 +14,6 @@
 #include "game/match/UnitGenerator.h"
 #include "game/skills/Buffs.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -45,9 +44,9 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
     m_fBeAttackedTime = GameManager::m_fTime;
     if (IsDie() && !wasDead) CreditKill(attacker, isHead);
 
-    if (attacker.IsLocalPlayer()) UIManager::Instance()->ShowBeHitFlowText(loss);
+    if (attacker.IsLocalPlayer()) News::PlayerHits(loss);
     if (IsLocalPlayer()) {
-        InGamePanel::Instance()->RefreshInfoHealth();
+        News::PlayerChanged(PlayerNews::Health);
         ShakeCamera(loss);
     }
     return isHead;
@@ -91,11 +90,8 @@ void Character::OnKill(bool head, Character& victim) {
     if (m_pAcitveItem && Object::As<MeleeWeapon>(m_pAcitveItem.Get())) ++settle.m_iMeleeKillCount;
     ++settle.m_iKillCount;
     if (!IsLocalPlayer() || victim.m_eTeam == m_eTeam) return;
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
-    if (!head) return;
-    InGamePanel& panel = *InGamePanel::Instance();
-    panel.m_pHeadHitGo->SetActive(true);
-    panel.m_pHeadHitActionClock->Begin(2, 1);
+    News::Tell(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
+    if (head) News::PlayerHitsHead();
 }
 
 void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head) {

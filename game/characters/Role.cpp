@@ -11,7 +11,9 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Rectangle.h"
+#include "game/characters/Spawn.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -21,12 +23,16 @@
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
+
+// A third of a second between two thoughts on the large map, also where time runs fast.
+static int MapPeriod() {
+    constexpr int kFrames = 20;
+    return Time::AreFramesFixed() ? std::max(1, static_cast<int>(kFrames / 60.0f / Time::Smoothed() + 0.5f)) : kFrames;
+}
 
 void Role::Describe(Fields& f) {
     Character::Describe(f);
@@ -39,7 +45,7 @@ void Role::OnCreate() {
     if (m_pHead) m_fFocusOffset = m_pHead->Position().y - GetTransform().LocalPosition().y;
     m_fInfoUIHeight = m_fFocusOffset + 0.9f;
     const bool isDrivable = dynamic_cast<IDrivable*>(this) != nullptr;
-    if (InGamePanel* panel = InGamePanel::Instance(); panel && !isDrivable) MakeInfoUI(*panel);
+    if (!isDrivable) News::Appears(*this);
     if (Match::Instance()) {
         m_pReloadSlotActionClock = std::make_unique<ActionClock<int>>([this](int slot) { ReloadSlot(slot); });
         m_pReviveActionClock =
@@ -51,36 +57,22 @@ void Role::OnCreate() {
     if (!isDrivable) m_iDestinationTickOffset = GameManager::m_iRoleMoveOffsetCounter++ % 5;
 }
 
-void Role::MakeInfoUI(InGamePanel& panel) {
-    const Object* original = Templates::Find("UI/InfoUICharacter");
-    if (!original) return;
-    Object* object = World::Copy(*original, panel.m_pCharacterHeadUIRoot.Get());
-    m_pInfoUIGO = object;
-    m_pInfoUICharacter = object->GetComponent<InfoUICharacter>();
-    m_pInfoUIRect = object->GetComponent<Rectangle>();
-    m_pInfoUICharacter->Init(*this);
-    SetActiveInfoUIGO(false);
-}
-
-void Role::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
-                bool isSummon, bool isInConsole) {
-    m_pCharacterPersist = persist;
-    m_vGeneratorPos = position;
-    Character::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
-    LoadBackPack(backpack);
+void Role::Init(const Spawn& spawn) {
+    Character::Init(spawn);
+    m_vGeneratorPos = spawn.m_vPosition;
+    LoadBackPack(spawn.m_pBackpack);
 
     Match& match = *Match::Instance();
     // Mounts and beasts without a backpack are no fighters: no query finds them.
-    if (m_pInitialData->m_iBackPackCount != 0) match.m_pAllCharacterDict[team].push_back(this);
+    if (m_pInitialData->m_iBackPackCount != 0) match.m_pAllCharacterDict[m_eTeam].push_back(this);
     if (IsLocalPlayer()) BecomePlayer();
     SetLeader();
     SetMatchSettleData();
-    ResetCurrentData(persist.get(), false);
+    ResetCurrentData(m_pCharacterPersist.get(), false);
     SwitchItem();
     if (m_pAcitveItem) ReloadMagazine(*m_pAcitveItem, true);
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
-    SetMight(persist.get());
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
+    SetMight(m_pCharacterPersist.get());
     ChooseAILevel();
     m_iAITickOffset = Match::AddAITickOffset(m_iAITick);
     if (IsLargeMap() && m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
@@ -90,7 +82,7 @@ void Role::BecomePlayer() {
     PlayerProfile::Instance().m_eSelectedCharacterType = m_eCharacterType;
     Match::Instance()->SetSelectedRole(*this);
     m_fCameraSqrDistance = 0;
-    InGamePanel::Instance()->RefreshInfo();  // with the buttons of his skills
+    News::PlayerChanged();  // with the buttons of his skills
     SwitchCMV(true);
 }
 
@@ -98,7 +90,7 @@ void Role::BecomePlayer() {
 void Role::ChooseAILevel() {
     if (!GameManager::Instance->m_bCombat) {
         m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
-        m_iAITick = IsLargeMap() ? 20 : 10;
+        m_iAITick = IsLargeMap() ? MapPeriod() : 10;
         return;
     }
     switch (m_pInitialData->m_eGrade) {
@@ -184,7 +176,7 @@ void Role::SelfHealHandle() {
     }
     if (heal > 0) m_pCurrentData.m_fHealth += heal;
     m_pSelfHealClock.Restart();
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfoHealth();
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
 }
 
 // Name and health over the head.
@@ -259,22 +251,7 @@ void Role::JumpAnimatorHandle() {
 }
 
 void Role::ForgetNearest() {
-    m_pNearestMateFlag.Clear();
-    m_pNearestRivalFlag.Clear();
-    for (LivingRef<Character>* found :
-         {&m_pNearestMateCharacter, &m_pNearestRivalCharacter, &m_pFarthestMateCharacter, &m_pFarthestRivalCharacter,
-          &m_pHealthRateCharacter, &m_pOtherMateLookAtCharacter, &m_pOtherRivalLookAtCharacter, &m_pLookAtMateCharacter,
-          &m_pLookAtRivalCharacter}) {
-        found->Clear();
-    }
-    m_pNearestCoverPoint.Clear();
-    m_pNearestAdvantagePoint.Clear();
-    m_pNearestPathPoint.Clear();
-    m_pNearestDamageUnit.Clear();
-    m_pNearestVehicle.Clear();
-    m_pNearestAnimalDrivable.Clear();
-    m_pNearestItem.Clear();
-    m_pNearestNoise.Clear();
+    static_cast<NearestFound&>(*this) = {};
 }
 
 void Role::SetLeader() {
@@ -404,11 +381,11 @@ void Role::OfferReturn() {
         m_pReviveActionClock->Begin(4, 1, replaced.m_eCharacterType, m_eTeam);
         replaced.Collect();
     } else if (mode != EMatchConditionFinish::Flag) {
-        UIManager::Instance()->ShowDialog(
+        News::Ask(
             TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
             [] {
                 Match::Instance()->RoundEnd(Team::None);
-                UIManager::Instance()->HideDialog();
+                News::EndQuestion();
             });
         return;
     }
@@ -428,44 +405,17 @@ void Role::InactiveImmediateThing() {
     Character::InactiveImmediateThing();
 }
 
-// Nothing of this life is left for the next.
 void Role::OnPush() {
     Character::OnPush();
-    m_bPressA = m_bPressB = m_bPressD = m_bPressE = false;
+    static_cast<RoleLife&>(*this) = {};
+}
+
+void Role::LetGo() {
+    Character::LetGo();
     SetCrouch(false);
-    m_eChargeState = EChargeState::End;
-    m_pRangeAdvantagePoint.Clear();
-    m_pDesireInteractiveCharacter.Clear();
-    m_pDesireInteractiveItem.Clear();
-    m_pLeaderCharacter.Clear();
-    m_bHyper = m_bHearKnockDoor = false;
     if (BodySolver* solver = m_pFullBodyIK.Get()) solver->m_Left = {};
     if (Object* arrow = m_pArrowModel.Get()) arrow->SetActive(false);
-    m_pCharacterPersist.reset();
     UnLoadAllItem();
-    for (Ref<Item>* worn : {&m_pHeadEquip, &m_pArmEquip, &m_pChestEquip, &m_pFootEquip, &m_pBagEquip}) worn->Clear();
-    m_fAdditionalSpeed = m_fAdditionalReloadTime = m_fAdditionalHealth = m_fAdditionalStamina = m_fAdditionalMana = 0;
-    m_fAdditionalHeal = 0;
-    m_pCurrentData.m_fAttack = m_pCurrentData.m_fAgility = m_pCurrentData.m_fJumpForce = m_pCurrentData.m_fCloseness =
-        0;
-    m_pCurrentData.m_iIntellect = m_pCurrentData.m_iGlamour = m_pCurrentData.m_iFortune = 0;
-    m_pTemporaryStaminaClock.Reset();
-    m_pTemporaryManaClock.Reset();
-    m_pTemporaryArmorClock.Reset();
-    m_fTemporarySpeed = 0;
-    m_fHeadArmor = 1.5f;
-    m_fLimbArmor = 0.7f;
-    m_fBodyArmor = 1;
-    m_bSingleShellReload = false;
-    m_iDesireSlotIndex = kNoSlot;
-    m_iEmotionIndex = 0;
-    m_fNoPathTime = m_fBlockedTime = m_fMagicTipTime = m_fJumpLegAnimator = m_fFootstepSoundTime = 0;
-    ForgetNearest();
-    for (float* until : {&m_fNearestPrimaryAmmoCacheTime, &m_fFarthestNoOwnerItemCacheTime, &m_fNearestPrimaryCacheTime,
-                         &m_fNearestMeleeCacheTime, &m_fNearestMedicineCacheTime, &m_fFarthestCoverPointCacheTime,
-                         &m_fNearestRivalTownCacheTime, &m_fNearestMateTownCacheTime}) {
-        *until = 0;
-    }
     // All but the one that brings the player back: his old body is gone by then.
     for (ActionClockBase* clock :
          std::initializer_list<ActionClockBase*>{m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(),

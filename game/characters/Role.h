@@ -6,29 +6,23 @@
 #pragma once
 
 #include "game/characters/Character.h"
+#include "game/characters/RoleLife.h"
 
 namespace brakken {
 
-class AdvantagePoint;
-class AnimalDrivable;
 struct ClipSet;
-class CoverPoint;
-class Flag;
 class GunWeapon;
-class InGamePanel;
 class Noise;
 class PathPoint;
+class InGamePanel;
 struct RayHit;
-class Vehicle;
 
-class Role : public Character {
+class Role : public Character, public RoleLife {
 public:
     static void Describe(Fields& f);
 
     void OnCreate() override;
-    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
-              bool isSummon = false, bool isInConsole = false) override;
+    void Init(const Spawn& spawn) override;
     void OnlyLocalAIExecute() override;
     void AllExecute() override;
     void SetToInactive() override;
@@ -148,61 +142,28 @@ public:
     void OnLargeMapDeployArmy() override;
     void OnLargeMapConscription() override;
 
-    int m_iDesireSlotIndex = kNoSlot;  // the slot that he wants in hand
-    int m_iEmotionIndex = 0;
-    Vec3 m_vGeneratorPos{0};  // where he came into play
-    bool m_bCreateByPersist = false;
     const ClipSet* m_pDefaultAOT = nullptr;  // his own clips, with nothing in hand
     Ref<Object> m_pArrowModel;               // on the string of a drawn bow
     EItemType m_eSimpleLoadItem = EItemType::AK47;
     bool m_bDontDestorySimpleLoadItem = false;
 
-    // What a running animation acts on.
-    LivingRef<Character> m_pDesireInteractiveCharacter;
-    LivingRef<Item> m_pDesireInteractiveItem;
-    ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
-    bool m_bSingleShellReload = false;
     std::unique_ptr<ActionClock<int>> m_pReloadSlotActionClock;
     std::unique_ptr<ActionClock<>> m_pSingleShellReloadActionClock;
 
-    // Answers of queries, kept for some frames.
-    Ref<Flag> m_pNearestMateFlag, m_pNearestRivalFlag;
-    LivingRef<Character> m_pNearestMateCharacter, m_pNearestRivalCharacter, m_pFarthestMateCharacter,
-        m_pFarthestRivalCharacter, m_pHealthRateCharacter, m_pOtherMateLookAtCharacter, m_pOtherRivalLookAtCharacter,
-        m_pLookAtMateCharacter, m_pLookAtRivalCharacter;
-    LivingRef<PoolUnitBase> m_pNearestDamageUnit;
-    LivingRef<Noise> m_pNearestNoise;
-    Ref<Vehicle> m_pNearestVehicle;
-    LivingRef<AnimalDrivable> m_pNearestAnimalDrivable;
-    Ref<CoverPoint> m_pNearestCoverPoint;
-    Ref<AdvantagePoint> m_pNearestAdvantagePoint, m_pRangeAdvantagePoint;
-    Ref<PathPoint> m_pNearestPathPoint;
-    LivingRef<Item> m_pNearestItem;
-    std::vector<Character*> m_pRangeCharacterList;  // scratch
+    // Lent to his tree's tasks.
+    std::vector<Character*> m_pRangeCharacterList;
     std::vector<AdvantagePoint*> m_pRangeAdvantagePointList;
-
-    // The same with the time of the answer.
-    LivingRef<Item> m_pNearestPrimaryAmmo, m_pFarthestNoOwnerItem, m_pNearestPrimary, m_pNearestMelee,
-        m_pNearestMedicine;
-    Ref<CoverPoint> m_pFarthestCoverPoint;
-    Ref<Town> m_pNearestRivalTown, m_pNearestMateTown;
-    float m_fNearestPrimaryAmmoCacheTime = 0, m_fFarthestNoOwnerItemCacheTime = 0, m_fNearestPrimaryCacheTime = 0,
-          m_fNearestMeleeCacheTime = 0, m_fNearestMedicineCacheTime = 0, m_fFarthestCoverPointCacheTime = 0,
-          m_fNearestRivalTownCacheTime = 0, m_fNearestMateTownCacheTime = 0;
 
     bool IsReturning() const;  // the player comes back in a moment: his side is not beaten yet
     static bool IsReloading(const Item& item);
 
 protected:
-    float m_fNoPathTime = 0;   // seconds without a way to the destination
-    float m_fBlockedTime = 0;  // seconds in which his body got no farther
-    Vec3 m_vMoveStartForward{0};
+    void LetGo() override;
 
 private:
     struct DefaultItems;
 
     // Coming and going.
-    void MakeInfoUI(InGamePanel& panel);
     void BecomePlayer();
     void ChooseAILevel();
     void LeadTeam();
@@ -250,14 +211,10 @@ private:
     static float PutAwayStyle(const Item& item);
 
     // Button K.
-    void Label(const std::string& text, QualityGrade grade = QualityGrade::White) const;
     bool HasFound() const;
+    bool TryUse(Usable& thing, bool probeOnly);  // whether it offers anything
+    void UseNearby(Nearby kind, bool probeOnly);
     void ProbeNearest();
-    void NearestItemCheck(bool probeOnly);
-    void NearestDrivableCheck(bool probeOnly);
-    void TryHeal(Character& mate, bool probeOnly);
-    void TryPickUpItem(Item& item, bool probeOnly);
-    void TryDrive(IDrivable& drivable, bool probeOnly);
     void ClimbCheck(const RayHit* ladder);
     void EnterLadder(const RayHit& ladder);
     void LeaveLadder();
@@ -271,9 +228,6 @@ private:
     void OnCombatEnd(bool win, float loserMight, Character* opponent);
     void OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town);
 
-    float m_fMagicTipTime = 0;
-    float m_fJumpLegAnimator = 0;
-    float m_fFootstepSoundTime = 0;
     LayerMask m_iInteractiveLayerMask;
     std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };

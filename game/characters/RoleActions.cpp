@@ -6,14 +6,13 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/skills/Skills.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
 namespace brakken {
@@ -132,7 +131,7 @@ void Role::TakeDesired() {
     Item* item = m_pDesireInteractiveItem.Get();
     m_pDesireInteractiveItem.Clear();
     if (item && !item->m_pOwner && item->m_eCollectState == ECollectState::Active) return TakeItem(*item);
-    if (IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::PickUpFailed);
+    if (IsLocalPlayer()) News::Tell(TextTable::PickUpFailed);
 }
 
 void Role::TakeItem(Item& item) {
@@ -167,8 +166,8 @@ void Role::TakeItem(Item& item) {
         }
     }
     if (!IsLocalPlayer()) return;
-    UIManager::Instance()->ShowPopMessage(message);
-    InGamePanel::Instance()->RefreshInfo();
+    News::Tell(message);
+    News::PlayerChanged();
 }
 
 // Hands and eyes are free again.

@@ -4,11 +4,11 @@
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/services/Ads.h"
-#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -226,7 +226,7 @@ void Role::ReloadMagazine(Item& item, bool full) {
         if (stack.m_iCount <= 0) stack.SetItemType(EItemType::None);
         if (oneByOne || moved == missing) break;
     }
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (IsLocalPlayer()) News::PlayerChanged();
 }
 
 void Role::SingleShellReload() {

@@ -8,14 +8,14 @@
 #include "game/combat/Shield.h"
 #include "game/core/AssetPathTool.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
-#include "game/ui/ButtonSprite.h"
-#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -56,7 +56,7 @@ bool Role::UnloadShield(StackItem& stack) {
     stack.m_pItem->UnEquip();
     stack.m_bEquip = false;
     m_pPreShield = stack.m_pItem;
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (IsLocalPlayer()) News::PlayerChanged();
     return true;
 }
 
@@ -70,7 +70,7 @@ void Role::ReloadPreShield() {
     }
     stack->m_bEquip = true;
     EquipItem(*stack, false);
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (IsLocalPlayer()) News::PlayerChanged();
 }
 
 void Role::UnLoadAllItem() {
@@ -103,10 +103,7 @@ void Role::SwitchItem() {
     } else if (!TakeOut()) {
         return;
     }
-    if (!IsLocalPlayer()) return;
-    for (ButtonSprite* sprite : Match::Instance()->m_pButtonSpriteList) {
-        sprite->SpriteReplace(m_pAcitveItem.Get());
-    }
+    if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Hand);
 }
 
 void Role::PutAway() {

@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/IDrivable.h"
@@ -12,14 +13,12 @@
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
 
 void Role::Refuse(std::string_view reason) const {
-    if (IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(reason, 0.5f, false);
+    if (IsLocalPlayer()) News::Tell(reason, 0.5f, false);
 }
 
 // Why he cannot use what he holds; empty when he can.
@@ -161,7 +160,7 @@ void Role::TakeSlot(int index) {
         return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);
     }
     ToggleEquip(stack, m_pBackPackDataList, this);
-    if (IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (IsLocalPlayer()) News::PlayerChanged();
 }
 
 // -1 asks about switching as such.
@@ -190,8 +189,7 @@ void Role::ShowMagicTip(int slot) {
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
     if (const Magic* magic = MagicInSlot(slot)) {
-        UIManager::Instance()->ShowPopMessage(
-            StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription);
+        News::Tell(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription);
     }
 }
 
@@ -218,10 +216,7 @@ void Role::SwitchCMV(bool reset) {
     }
     StaticInfo::FarLODSqrDistance = m_bAim ? std::numeric_limits<float>::max() : 7000;
     if (item) return item->OnAim();
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->SetActiveAimCrosshair(false);
-        panel->SetActiveNormalCrosshair(false);
-    }
+    News::PlayerSees(Crosshair::None);
 }
 
 }  // namespace brakken

@@ -3,6 +3,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
@@ -13,7 +14,6 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -41,13 +41,13 @@ bool Role::MagicCheck(MagicType magic, bool showMessage) {
     const float wait = learnt->m_fCD - GameManager::m_fTime;
     if (wait > 0) {
         if (showMessage) {
-            UIManager::Instance()->ShowPopMessage(Format(TextTable::CoolingDown, static_cast<int>(wait)), 1, false);
+            News::Tell(Format(TextTable::CoolingDown, static_cast<int>(wait)), 1, false);
         }
         return false;
     }
     if (LoseControl()) return false;
     if (const std::string reason = WhyNoMagic(*learnt); !reason.empty()) {
-        if (showMessage) UIManager::Instance()->ShowPopMessage(reason);
+        if (showMessage) News::Tell(reason);
         return false;
     }
     return m_iPressAAnimator == 1;  // no blow is held back

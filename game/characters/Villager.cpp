@@ -17,10 +17,8 @@ void Villager::OnCreate() {
     if (Object* detail = m_pBodyDetailGo.Get()) detail->SetActive(GameSettings::m_iQualityLevel > 0);
 }
 
-void Villager::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                    const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
-                    bool isSummon, bool isInConsole) {
-    Role::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
+void Villager::Init(const Spawn& spawn) {
+    Role::Init(spawn);
     m_bHyper = IsMateAIOrIsLocalPlayer() || IsLargeMap() || GameManager::Instance->m_bCombat;
 }
 

@@ -9,9 +9,7 @@ class Villager : public Role {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
-    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
-              bool isSummon = false, bool isInConsole = false) override;
+    void Init(const Spawn& spawn) override;
     float CalculateSpeed() const override;
     void UpdateMovementAnimation(const Vec3& velocity) override;
 

@@ -4,12 +4,11 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -37,8 +36,7 @@ void BoltWeapon::AutoConsume() {
         m_bAmmoRecovery = true;
         if (--found->m_iCount <= 0) found->SetItemType(EItemType::None);
     }
-    InGamePanel* panel = InGamePanel::Instance();
-    if (panel && m_pOwner->IsLocalPlayer()) panel->RefreshInfo();
+    if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void Bow::Describe(Fields& f) {
@@ -97,7 +95,7 @@ void Bow::OnChargePrepare() {
     }
     if (!m_pOwner->IsLocalPlayer()) return;
     const ItemInitial& wanted = StaticInfo::Instance().m_pItemInitialData[m_pInitialData->m_eConsumeItemType];
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::NoAmmunition, wanted.m_sName));
+    News::Tell(Format(TextTable::NoAmmunition, wanted.m_sName));
 }
 
 void Bow::OnChargeStart() {

@@ -19,6 +19,7 @@ public:
 class Bow : public BoltWeapon {
 public:
     static void Describe(Fields& f);
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
 
     void Update() override;
     void LateUpdate() override;

@@ -1,8 +1,8 @@
 #include "game/combat/Crossbow.h"
 
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -15,7 +15,7 @@ void Crossbow::Update() {
 
 void Crossbow::Fire(float delay) {
     if (m_pOwner->m_pDrivable) {
-        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::CrossbowWhileRiding);
+        if (m_pOwner->IsLocalPlayer()) News::Tell(TextTable::CrossbowWhileRiding);
         return;
     }
     if (!TakeRound()) return;

@@ -7,12 +7,11 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -111,10 +110,10 @@ bool GunWeapon::TakeRound() {
     if (owner.BackPackHaveConsumeItemType(*m_pInitialData)) {
         owner.OnTouchDownC();
     } else if (ammunition == EItemType::End) {
-        UIManager::Instance()->ShowPopMessage(TextTable::AmmunitionUsedUp);
+        News::Tell(TextTable::AmmunitionUsedUp);
     } else {
         const std::string& name = StaticInfo::Instance().m_pItemInitialData[ammunition].m_sName;
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::NoAmmunition, name));
+        News::Tell(Format(TextTable::NoAmmunition, name));
     }
     return false;
 }
@@ -131,7 +130,7 @@ void GunWeapon::Kick() {
     owner.m_pEnableFullBodyIKClock.Restart();
     owner.SetEnabledFullBodyIK(true);
     if (!owner.IsLocalPlayer()) return;
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfoSlot(m_pStackItem, m_pStackItem->m_iIndex);
+    News::PlayerSlotChanged(*m_pStackItem);
     JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
     const float kick = m_pInitialData->m_fRecoilY;
     if (CameraManager* camera = CameraManager::Instance()) {

@@ -16,6 +16,7 @@ class GunWeapon : public Item {
 public:
     static void Describe(Fields& f);
 
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
     void OnCreate() override;
     void Update() override;
     void OnPush() override;

@@ -4,6 +4,7 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -45,15 +46,15 @@ void Blood::OnPush() {
 }
 
 void Noise::OnNewInstance() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPop() {
-    Match::Instance()->m_pAllNoiseList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void Noise::OnPush() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pAllNoiseList, this);
+    Registry::Leave(*this);
 }
 
 void BulletBlock::Describe(Fields& f) {

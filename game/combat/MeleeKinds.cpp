@@ -72,6 +72,10 @@ std::optional<Swing> SaddleSwing(const Situation& at) {
     if (!drivable) return std::nullopt;
     const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
     if (!animal) return Swing{Random::Range(kSaddleRight, kSaddleLeft + 1)};
+    if (at.m_Owner.m_bIsAi) {  // to the side where his rival is
+        const Vec3 way = at.m_Owner.m_vAIFocusPos - at.m_Owner.LocalPosCache();
+        return Swing{(glm::conjugate(animal->LocalQuaternionCache()) * way).x > 0 ? kSaddleRight : kSaddleLeft};
+    }
     return at.ToSide(animal->m_fMovementX, kSaddleRight, kSaddleLeft);
 }
 

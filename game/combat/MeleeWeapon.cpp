@@ -11,9 +11,9 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
+#include "game/core/News.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
-#include "game/ui/InGamePanel.h"
 
 #include <algorithm>
 
@@ -34,10 +34,7 @@ void MeleeWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
 }
 
 void MeleeWeapon::OnAim() {
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->SetActiveAimCrosshair(false);
-        panel->SetActiveNormalCrosshair(false);
-    }
+    News::PlayerSees(Crosshair::None);
 }
 
 void MeleeWeapon::OnChargeStart() {

@@ -14,6 +14,7 @@ struct RayHit;
 class MeleeWeapon : public Item {
 public:
     static void Describe(Fields& f);
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
 
     void LateUpdate() override;
     void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) override;
@@ -30,6 +31,7 @@ public:
     Ref<TrailRenderer> m_pWeaponTrail;
 
 protected:
+    void Sharpen(const ItemLook& look);
     void SelectAttackDirection();
     // For those that strike with several points at once, such as both hands or a chain of bones.
     void StartSeveral();
@@ -60,6 +62,7 @@ public:
 // A body that is a weapon: claws, jaws, fists. It is never dropped or hidden.
 class HandWeapon : public MeleeWeapon {
 public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
     void Update() override {}
     void SetToInactive() override;
     void Optimize(bool) override {}

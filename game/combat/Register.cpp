@@ -16,6 +16,7 @@
 namespace brakken {
 
 void RegisterWeaponComponents() {
+    AddWeaponKinds();
     RegisterComponent<Sword>("Sword");
     RegisterComponent<Spear>("Spear");
     RegisterComponent<Katana>("Katana");

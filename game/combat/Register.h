@@ -3,6 +3,7 @@
 namespace brakken {
 
 void RegisterWeaponComponents();
+void AddWeaponKinds();
 void RegisterMissiles();  // what flies and bursts, and what it does where it hits
 
 }  // namespace brakken

@@ -3,8 +3,8 @@
 #include "engine/physics/Collider.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/match/Match.h"
-#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -62,8 +62,7 @@ void Shield::Block(float damage, const Character& attacker) {
     if (owner->IsLocalPlayer()) Match::Instance()->m_pRecoverItemList.push_back(m_eItemType);
     owner->SetPressBAnimator(1);
     CollectBeThrow(-1);
-    InGamePanel* panel = InGamePanel::Instance();
-    if (panel && owner->IsLocalPlayer()) panel->RefreshInfo();
+    if (owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 }  // namespace brakken

@@ -10,6 +10,7 @@ class Character;
 class Shield : public EquipItem {
 public:
     static void Describe(Fields& f);
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
 
     void InSlot() override;
     void OnPush() override;

@@ -8,10 +8,10 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
+#include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -86,7 +86,7 @@ void ThrowItem::OnDamage() {
     if (!isMine) return;
     match.m_pRecoverItemList.push_back(m_eItemType);
     if (m_pTrailRenderer) m_pTrailRenderer->SetEnabled(true);
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfo();
+    News::PlayerChanged();
 }
 
 // The flight.

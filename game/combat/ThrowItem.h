@@ -13,6 +13,7 @@ struct RayHit;
 class ThrowItem : public Item {
 public:
     static void Describe(Fields& f);
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
     void Update() override;
     void OnPush() override;
     void ResetCurrentData() override;

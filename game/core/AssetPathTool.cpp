@@ -38,12 +38,6 @@ constexpr std::string_view kSharedProjectiles =
     "IceWall IceWallBolt StrikeAura StrikeAuraBuff MeteoriteFallBolt MeteoriteFallImpact Meditate "
     "DecelerationArea DecelerationAreaBuff ThunderRollingBolt ThunderRollingImpact TrackHeal StealCoin "
     "KnockDownStone SwordEnergyWave FasterAttack AmmoRecovery BloodFrenzy LevelUp FireBall";
-constexpr std::string_view kSharedPanels =
-    "TalkPanel NarratPanel SettingPanel BackPackPanel TreasureBoxPanel PrivacyPolicyPanel PermissionUsagePanel "
-    "SupportNamePanel LootMessage SubtitleNarratePanel ConversationNarratePanel IntroduceNarratePanel "
-    "SlotMachinePanel ShopPanel DepositoryPanel ChoosePartnerPanel WorkTablePanel QuestPanel PartnerPanel "
-    "PartnerBackPackPanel TalentPanel LootPanel DeployArmyPanel TownInfoPanel HeroPanel TransmitPanel "
-    "DailySignPanel";
 constexpr std::string_view kSharedCommon = "Noise TreasureBox Empty";
 
 bool IsAmong(std::string_view names, std::string_view name) {
@@ -76,7 +70,7 @@ std::string AssetPathTool::GetVehicleTypePath(VehicleType type) {
     return PathOf("Vehicle", EnumName(type), false);
 }
 std::string AssetPathTool::GetUITypePath(PanelType type) {
-    return PathOf("UI", EnumName(type), IsAmong(kSharedPanels, EnumName(type)));
+    return std::string("UI/").append(type.Name());
 }
 std::string AssetPathTool::GetProjectilePath(std::string_view name) {
     return PathOf("Projectile", name, IsAmong(kSharedProjectiles, name));

@@ -11,7 +11,7 @@
 
 namespace brakken {
 
-enum class PanelType : uint8_t;
+class PanelType;
 
 // Until one exists, every path takes the form of the product's own tree.
 class AssetPathTool : public SingletonComponent<AssetPathTool> {
@@ -19,7 +19,7 @@ public:
     static std::string GetCharacterTypePath(ECharacterType type);
     static std::string GetItemTypePath(EItemType type);
     static std::string GetVehicleTypePath(VehicleType type);
-    static std::string GetUITypePath(PanelType type);
+    static std::string GetUITypePath(PanelType type);  // all in one folder
     static std::string GetProjectilePath(std::string_view name);
     static std::string GetCommonPath(std::string_view name);
     static std::string GetPhysicsMaterialPath();

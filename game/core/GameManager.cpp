@@ -5,11 +5,11 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/Clock.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -72,15 +72,15 @@ void GameManager::EarlyUpdate() {
 
 void GameManager::Update() {
     if (m_eRuntimePlatform != kPhone || !Input::WasBackPressed()) return;
-    UIManager::Instance()->AskInBetween(TextTable::Quit, [] { Input::Quit(); });
+    News::AskInBetween(TextTable::Quit, [] { Input::Quit(); });
 }
 
 void GameManager::ResetFrameCounters() {
-    m_iGroundStateOffsetCounter = m_iInteractiveCheckOffsetCounter = m_iVehicleMoveOffsetCounter =
-        m_iAnimalDrivableMoveOffsetCounter = m_iSkillLandmineOffsetCounter = m_iPortalOffsetCounter =
-            m_iLadderPortalOffsetCounter = m_iItemGeneratorIsVisableCheckOffsetCounter =
-                m_iCalculateMovePosOffsetCounter = m_iCalculateFocusPosOffsetCounter = m_iVisableTickOffsetCounter =
-                    m_iBlipOffsetCounter = m_iFlagOffsetCounter = m_iRoleMoveOffsetCounter = 0;
+    m_iGroundStateOffsetCounter = m_iVehicleMoveOffsetCounter = m_iAnimalDrivableMoveOffsetCounter =
+        m_iSkillLandmineOffsetCounter = m_iPortalOffsetCounter = m_iLadderPortalOffsetCounter =
+            m_iItemGeneratorIsVisableCheckOffsetCounter = m_iCalculateMovePosOffsetCounter =
+                m_iCalculateFocusPosOffsetCounter = m_iVisableTickOffsetCounter = m_iBlipOffsetCounter =
+                    m_iFlagOffsetCounter = m_iRoleMoveOffsetCounter = 0;
     m_pAITickOffsetCounterDict.fill(0);
 }
 

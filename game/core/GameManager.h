@@ -71,9 +71,9 @@ public:
     static inline bool m_bTimeframeCountRemainder6 = false, m_bTimeframeCountRemainder8 = false;
 
     // The next slot for each kind of unit; a match begins at 0.
-    static inline int m_iGroundStateOffsetCounter = 0, m_iInteractiveCheckOffsetCounter = 0,
-                      m_iVehicleMoveOffsetCounter = 0, m_iAnimalDrivableMoveOffsetCounter = 0,
-                      m_iSkillLandmineOffsetCounter = 0, m_iPortalOffsetCounter = 0, m_iLadderPortalOffsetCounter = 0,
+    static inline int m_iGroundStateOffsetCounter = 0, m_iVehicleMoveOffsetCounter = 0,
+                      m_iAnimalDrivableMoveOffsetCounter = 0, m_iSkillLandmineOffsetCounter = 0,
+                      m_iPortalOffsetCounter = 0, m_iLadderPortalOffsetCounter = 0,
                       m_iItemGeneratorIsVisableCheckOffsetCounter = 0, m_iCalculateMovePosOffsetCounter = 0,
                       m_iCalculateFocusPosOffsetCounter = 0, m_iVisableTickOffsetCounter = 0, m_iBlipOffsetCounter = 0,
                       m_iFlagOffsetCounter = 0, m_iRoleMoveOffsetCounter = 0;

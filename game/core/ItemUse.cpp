@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/SaveRecords.h"
 #include "game/data/StaticInfo.h"
@@ -11,8 +12,6 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -37,8 +36,7 @@ bool Suffices(const ItemInitial& item, std::initializer_list<Need> needs, bool s
     for (const Need& need : needs) {
         if (need.m_fHas >= static_cast<float>(need.m_iNeeds)) continue;
         if (showMessages) {
-            UIManager::Instance()->ShowPopMessage(
-                Format(TextTable::ItemNeedsAbility, item.m_sName, need.m_sAbility, need.m_iNeeds));
+            News::Tell(Format(TextTable::ItemNeedsAbility, item.m_sName, need.m_sAbility, need.m_iNeeds));
         }
         return false;
     }
@@ -91,7 +89,7 @@ bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessages) {
         if (!suffices) return false;
     }
     if (HasTrunk(types, ETrunkItemType::InfantryOnly) && role.m_pDrivable) {
-        if (showMessages) UIManager::Instance()->ShowPopMessage(TextTable::WeaponWhileRiding);
+        if (showMessages) News::Tell(TextTable::WeaponWhileRiding);
         return false;
     }
     return true;
@@ -102,11 +100,11 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
     if (role && item.m_eEquipType == EEquipType::Shield) {
         const Item* held = role->m_pAcitveItem.Get();
         if (held && HasTrunk(held->m_pInitialData->m_iTrunkItemType, ETrunkItemType::TwoHanded)) {
-            if (showMessages) UIManager::Instance()->ShowPopMessage(TextTable::TwoHandedWithShield, 1);
+            if (showMessages) News::Tell(TextTable::TwoHandedWithShield, 1);
             return false;
         }
         if (HasTrunk(item.m_iTrunkItemType, ETrunkItemType::LargeShield) && role->m_pDrivable) {
-            if (showMessages) UIManager::Instance()->ShowPopMessage(TextTable::LargeShieldWhileRiding, 1);
+            if (showMessages) News::Tell(TextTable::LargeShieldWhileRiding, 1);
             return false;
         }
     }
@@ -125,8 +123,8 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
-        old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(), old.m_bRevive,
-        &old.m_pBackPackDataList, old.m_pCharacterPersist, old.m_bIsClone, old.m_bIsSummon);
+        {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
+         &old.m_pBackPackDataList, old.m_pCharacterPersist, old.m_bRevive, old.m_bIsClone, old.m_bIsSummon});
     Role* role = dynamic_cast<Role*>(created);
     if (!role) return nullptr;
     CopyBackPack(old, *role);
@@ -136,7 +134,6 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_iHealOrInjuryCout = old.m_iHealOrInjuryCout;
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
-    old.m_bCreateForPool = true;
     old.Collect();
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;
@@ -144,13 +141,9 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     role->m_pCurrentData.m_fHunger = state.m_fHunger;
     role->m_pCurrentData.m_fThirst = state.m_fThirst;
     if (IsPlayerId(role->m_iId)) {
-        InGamePanel* hud = InGamePanel::Instance();
-        if (hud) hud->RemoveAllInPutListener();
+        News::PlayerIs(nullptr);
         Match::Instance()->SetSelectedRole(*role);
-        if (hud) {
-            hud->RefreshMagicSprite(*role);
-            hud->RefreshInfo();
-        }
+        News::PlayerChanged();
     }
     return role;
 }

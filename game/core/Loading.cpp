@@ -3,11 +3,13 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Text.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
 #include "game/places/SceneData.h"
+#include "game/quests/QuestCatalog.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -33,7 +35,7 @@ void Loading::OnFirstFrame() {
     }
 }
 
-void Loading::LoadingComplete() {
+void Loading::LoadingComplete() try {
     AdManager::Instance()->Init();
     PersistManager& persist = *PersistManager::Instance();
     persist.m_bByteFormatSaveData = Preferences::GetBool("ByteFormatSaveData");
@@ -43,8 +45,11 @@ void Loading::LoadingComplete() {
     persist.Init();
     GameSettings::Instance().LoadSettings();
     GameSettings::Instance().ApplyQualityLevel();
+    QuestCatalog::Instance().Fill();
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
+} catch (const std::exception& error) {
+    GiveUp(std::string("The game can't be loaded: ") + error.what());
 }
 
 void Tips::Describe(Fields& f) {

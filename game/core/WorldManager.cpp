@@ -4,34 +4,20 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/places/SceneFacts.h"
 #include "game/services/Analytics.h"
 #include "game/text/GameTexts.h"
-
-#include <algorithm>
 
 namespace brakken {
 
 namespace {
 
-constexpr std::string_view kLargeMap = "LargeMap_3";
-
-bool IsBattlefield(std::string_view name) {
-    const std::string_view others[] = {"Loading", "Lobby", "World", "Celebrate", "LargeMap", "Gallery"};
-    return std::none_of(std::begin(others), std::end(others),
-                        [name](std::string_view other) { return name.find(other) != std::string_view::npos; }) &&
-           !name.ends_with("_PC");
-}
+constexpr std::string_view kLargeMap = StaticInfo::LargeMapSceneAddress;
 
 }  // namespace
-
-int SceneNumberOf(std::string_view name) {
-    const std::vector<std::string_view> parts = SplitBy(name, "_");
-    return parts.size() < 2 ? -1 : ParseInt(parts[1]).value_or(-1);
-}
 
 void WorldManager::Describe(Fields& f) {
     f("ListDelay", &WorldManager::m_fListDelay);
@@ -47,8 +33,8 @@ void WorldManager::OnFirstFrame() {
 Routine WorldManager::AsyncLoadScene() {
     co_await Seconds(m_fListDelay);
     m_pSceneNameList.clear();
-    for (const std::string& name : World::BuildList()) {
-        if (IsBattlefield(name)) m_pSceneNameList.push_back(name);
+    for (const SceneFacts& scene : AllSceneFacts()) {
+        if (scene.m_eGround != EBattleground::None) m_pSceneNameList.push_back(scene.m_sScene);
     }
     Preferences::SetInt(StaticInfo::PlayedCount, Preferences::GetInt(StaticInfo::PlayedCount) + 1);
 

@@ -25,7 +25,4 @@ private:
     Ref<Text> m_pWaintingText;
 };
 
-// The number between the first "_" of a scene's name and the next; -1 for a name without one.
-int SceneNumberOf(std::string_view name);
-
 }  // namespace brakken

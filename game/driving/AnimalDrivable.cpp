@@ -7,13 +7,12 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Button.h"
+#include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -36,16 +35,12 @@ void AnimalDrivable::OnFirstFrame() {
     m_iMoveTickOffset = GameManager::m_iAnimalDrivableMoveOffsetCounter++ % 8;
 }
 
-void AnimalDrivable::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                          bool revive, const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist,
-                          bool isClone, bool isSummon, bool isInConsole) {
-    Animal::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
-    EnterList(team);
+void AnimalDrivable::Init(const Spawn& spawn) {
+    Animal::Init(spawn);
+    static_cast<MountLife&>(*this) = {};
+    EnterList(m_eTeam);
     SetActiveInfoUIGO(false);
-    m_fCollectableTime = std::numeric_limits<float>::max();
     m_bRun = true;
-    m_fTurnValue = m_fNextTrampleTime = 0;
-    m_vLocalVelocity = Vec3(0);
 }
 
 void AnimalDrivable::EnterList(Team team) {
@@ -70,7 +65,7 @@ bool IsFighter(const Character& animal) {
 // The player's view and his button to get off.
 void ShowRiding(const Role& role, Transform& followed, bool rides) {
     if (!role.IsLocalPlayer()) return;
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->m_pButtonJ->GetObject().SetActive(rides);
+    News::PlayerRides(rides);
     if (CameraManager* camera = CameraManager::Instance()) camera->m_pFollowTrans->SetParent(&followed);
 }
 
@@ -88,7 +83,7 @@ void PutLargeShieldAway(Role& role) {
         const bool isLarge = stack.m_bEquip && !stack.IsEmpty() &&
                              HasTrunkItemType(stack.m_pItemInitial->m_iTrunkItemType, ETrunkItemType::LargeShield);
         if (isLarge && role.UnloadShield(stack) && role.IsLocalPlayer()) {
-            UIManager::Instance()->ShowPopMessage(TextTable::LargeShieldWhileRiding);
+            News::Tell(TextTable::LargeShieldWhileRiding);
         }
     }
 }
@@ -339,10 +334,8 @@ void AnimalDrivable::InactiveImmediateThing() {
 
 // Horses.
 
-void Horse::Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-                 const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone,
-                 bool isSummon, bool isInConsole) {
-    AnimalDrivable::Init(id, type, team, position, rotation, revive, backpack, persist, isClone, isSummon, isInConsole);
+void Horse::Init(const Spawn& spawn) {
+    AnimalDrivable::Init(spawn);
     m_pCurrentData.m_fAttack *= 0.1f;
     m_bRun = false;
     SetActiveRagdollObject(false);

@@ -8,19 +8,30 @@
 
 namespace brakken {
 
-class AnimalDrivable : public Animal, public IDrivable {
+// What belongs to one life of a mount.
+struct MountLife {
+    Vec3 m_vLocalVelocity{0};  // of those that trample
+    float m_fTurnValue = 0;    // how hard it turns, and which way
+    Vec3 m_vDriverOffset{0};   // the side from which he mounted
+    Vec3 m_vMountingWay{0};    // from the saddle to where he stood then
+    float m_fMountedTime = 0;
+    float m_fCollectableTime = std::numeric_limits<float>::max();
+    float m_fNextTrampleTime = 0;
+};
+
+class AnimalDrivable : public Animal, public IDrivable, protected MountLife {
 public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
-    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
-              bool isSummon = false, bool isInConsole = false) override;
+    void Init(const Spawn& spawn) override;
     void OnlyLocalPlayerExecute() override;
     void OnlyLocalAIExecute() override;
     void SetToInactive() override;
     void InactiveImmediateThing() override;
     void OnKill(bool, Character&) override {}  // earns nothing
 
+    std::optional<UseOffer> OfferUse(const Role& user) override;
+    void Use(Role& user) override;
     void Move(const Vec3& target) override;
     void StopMove() override { Role::StopMove(); }
     void DriverEnter(Role& role, bool loading) override;
@@ -38,9 +49,6 @@ public:
 protected:
     virtual bool IsRestless() const { return true; }  // moves by itself without a rider
 
-    Vec3 m_vLocalVelocity{0};  // of those that trample
-    float m_fTurnValue = 0;    // how hard it turns, and which way
-
 private:
     void EnterList(Team team);
     void LeaveList();
@@ -52,20 +60,13 @@ private:
     void RunDown(Character& target);
     void KnockDown(Character& target);
 
-    Vec3 m_vDriverOffset{0};  // the side from which he mounted
-    Vec3 m_vMountingWay{0};   // from the saddle to where he stood then
-    float m_fMountedTime = 0;
-    float m_fCollectableTime = std::numeric_limits<float>::max();
-    float m_fNextTrampleTime = 0;
     int m_iMoveTickOffset = 0;
     Team m_eListedTeam = Team::End;  // whose list of mounts holds it; End: none
 };
 
 class Horse : public AnimalDrivable {
 public:
-    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool revive,
-              const StackList* backpack, const std::shared_ptr<CharacterPersist>& persist, bool isClone = false,
-              bool isSummon = false, bool isInConsole = false) override;
+    void Init(const Spawn& spawn) override;
     void AllExecute() override;
     void UpdateMovementAnimation(const Vec3& velocity) override;
     bool BeHit(Character& attacker, float damage, int layer, QualityGrade grade) override;

@@ -6,6 +6,7 @@ namespace brakken {
 
 void RegisterDriving() {
     RegisterVehicles();
+    RegisterMounting();
 }
 
 }  // namespace brakken

@@ -3,5 +3,6 @@
 namespace brakken {
 
 void RegisterDriving();
+void RegisterMounting();
 
 }  // namespace brakken

@@ -12,10 +12,10 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Machines.h"
 #include "game/match/Match.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/WorldLabel.h"
 
 #include <algorithm>
@@ -90,7 +90,7 @@ void Vehicle::DriverEnter(Role& role, bool loading) {
     role.SwitchCMV(false);
     if (!role.IsLocalPlayer()) return;
     if (m_pEngineSound) m_pEngineSound->SetEnabled(true);
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->m_pButtonJ->GetObject().SetActive(true);
+    News::PlayerRides(true);
 }
 
 void Vehicle::DriverExit(Role& role) {
@@ -105,7 +105,7 @@ void Vehicle::DriverExit(Role& role) {
     if (m_pCrew) m_pCrew->SetActive(false);
     if (role.IsLocalPlayer()) {
         if (m_pEngineSound) m_pEngineSound->SetEnabled(false);
-        if (InGamePanel* panel = InGamePanel::Instance()) panel->m_pButtonJ->GetObject().SetActive(false);
+        News::PlayerRides(false);
     }
     role.SwitchCMV(!role.IsDie());
     if (!role.IsDie()) {
@@ -199,8 +199,7 @@ void Vehicle::BeHit(float damage) {
     } else if (left < kLight) {
         show(0);
     }
-    InGamePanel* panel = InGamePanel::Instance();
-    if (panel && m_pOwner && m_pOwner->IsLocalPlayer()) panel->RefreshInfo();
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void Vehicle::Update() {

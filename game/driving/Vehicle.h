@@ -4,6 +4,7 @@
 #include "engine/physics/Wheel.h"
 #include "game/core/Clock.h"
 #include "game/core/Unit.h"
+#include "game/core/Usable.h"
 #include "game/data/TownTypes.h"
 #include "game/data/WorldRecords.h"
 #include "game/driving/IDrivable.h"
@@ -17,7 +18,7 @@ class Body;
 class MeshRenderer;
 class NavAgent;
 
-class Vehicle : public Unit, public IDrivable {
+class Vehicle : public Unit, public IDrivable, public Usable {
 public:
     static void Describe(Fields& f);
     virtual void Init(int id, VehicleType type);  // in full health, before its first frame
@@ -26,6 +27,8 @@ public:
     void PhysicsUpdate() override;
     void SetToInactive() override;
 
+    std::optional<UseOffer> OfferUse(const Role& user) override;
+    void Use(Role& user) override;
     void Move(const Vec3& target) override;
     void StopMove() override;
     void DriverEnter(Role& role, bool loading) override;

@@ -7,6 +7,7 @@ namespace brakken {
 
 class BagItem : public EquipItem {
 public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
     void Equip() override;
     void UnEquip() override;
 

@@ -10,12 +10,12 @@
 #include "engine/sound/AudioSource.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 #include "game/look/Palette.h"
 #include "game/match/Match.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
@@ -247,41 +247,18 @@ void Item::OnSwitch(bool inHand) {
 
 namespace {
 
-// What the player sees on the screen with a thing in hand: the first line that fits.
-struct HandSigns {
-    ERootItemType m_eRoot;
-    bool m_bCrosshair;
-    bool m_bButtonC;
-    bool m_bButtonH;
-};
-constexpr HandSigns kHandSigns[] = {
-    {ERootItemType::Primary, true, true, true},   {ERootItemType::Secondary, true, true, true},
-    {ERootItemType::Melee, false, true, false},   {ERootItemType::Throw, true, true, true},
-    {ERootItemType::Shield, false, false, false}, {ERootItemType::Medicine, true, false, false},
-    {ERootItemType::Deploy, true, true, true},
-};
-
-void PlayDrawSound(ERootItemType root, int trunks) {
+void PlayDrawSound(const Item& item) {
     SoundManager* sounds = SoundManager::Instance();
     if (!sounds) return;
+    const int trunks = item.m_pInitialData->m_iTrunkItemType;
     constexpr int kQuiet = TrunkItemTypeMask(
         {ETrunkItemType::Mounted, ETrunkItemType::Bow, ETrunkItemType::Staff, ETrunkItemType::Crossbow});
-    if (root == ERootItemType::Primary && !HasAnyFlag(trunks, kQuiet)) sounds->PlaySwitchPrimary();
-    if (root == ERootItemType::Secondary) sounds->PlaySwitchSecondary();
-    if (root == ERootItemType::Melee && HasTrunkItemType(trunks, ETrunkItemType::Sword)) sounds->PlaySwitchMelee();
-}
-
-void ShowHandSigns(const Item& item) {
-    InGamePanel* panel = InGamePanel::Instance();
-    for (const HandSigns& signs : kHandSigns) {
-        if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
-        if (panel) {
-            panel->SetActiveAimCrosshair(false);
-            panel->SetActiveNormalCrosshair(signs.m_bCrosshair);
-            panel->SetActiveButtonC(signs.m_bButtonC);
-            panel->SetActiveButtonH(signs.m_bButtonH);
-        }
-        return PlayDrawSound(signs.m_eRoot, item.m_pInitialData->m_iTrunkItemType);
+    if (HasRootItemType(item.m_iRootItemType, ERootItemType::Primary)) {
+        if (!HasAnyFlag(trunks, kQuiet)) sounds->PlaySwitchPrimary();
+    } else if (HasRootItemType(item.m_iRootItemType, ERootItemType::Secondary)) {
+        sounds->PlaySwitchSecondary();
+    } else if (HasRootItemType(item.m_iRootItemType, ERootItemType::Melee)) {
+        if (HasTrunkItemType(trunks, ETrunkItemType::Sword)) sounds->PlaySwitchMelee();
     }
 }
 
@@ -291,7 +268,9 @@ void Item::OutSlot() {
     HangOn(m_bLeft ? m_pOwner->m_pLeftHand.Get() : m_pOwner->m_pRightHand.Get(), m_vPosOffset, HeldRotation());
     GetTransform().SetLocalScale(Vec3(m_fHeldScale));
     m_pOwner->m_bStrafe = m_bStrafe;
-    if (m_pOwner->IsLocalPlayer()) ShowHandSigns(*this);
+    if (!m_pOwner->IsLocalPlayer()) return;
+    News::PlayerDraws(*this);
+    PlayDrawSound(*this);
 }
 
 // Only what lies in a quick slot can hang on the back.
@@ -312,12 +291,9 @@ void Item::InSlot() {
 
 void Item::OnAim() {
     constexpr float kScopeFieldOfView = 25;
-    InGamePanel* panel = InGamePanel::Instance();
-    if (!panel) return;
     const bool throughScope =
         m_pOwner->m_bAim && CameraManager::Instance()->m_pAimCMV->m_fFieldOfView < kScopeFieldOfView;
-    panel->SetActiveAimCrosshair(throughScope);
-    panel->SetActiveNormalCrosshair(!throughScope);
+    News::PlayerSees(throughScope ? Crosshair::Scope : Crosshair::Normal);
 }
 
 float Item::Attack() const {

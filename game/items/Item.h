@@ -8,6 +8,7 @@
 
 #include "game/core/Clock.h"
 #include "game/core/Unit.h"
+#include "game/core/Usable.h"
 #include "game/data/ItemRecords.h"
 #include "game/data/Vector3Curve.h"
 
@@ -24,6 +25,7 @@ class MeshRenderer;
 class Role;
 struct AudioClip;
 struct ClipSet;
+struct ItemLook;
 
 using AudioClips = std::vector<std::shared_ptr<const AudioClip>>;
 
@@ -31,9 +33,11 @@ using AudioClips = std::vector<std::shared_ptr<const AudioClip>>;
 enum class AimType { None, Item, Character };
 std::span<const EnumEntry> EnumEntriesOf(AimType);
 
-class Item : public PoolUnitBase {
+class Item : public PoolUnitBase, public Usable {
 public:
     static void Describe(Fields& f);
+    // What its class needs to work, added once to the template that all items of a type are copied from.
+    virtual void Furnish(const ItemInitial& record, const ItemLook& look);
 
     void OnCreate() override;
     void Update() override;
@@ -47,6 +51,8 @@ public:
     virtual void Init(int id, EItemType type, Role* owner, StackItem* stack);
     virtual void ResetCurrentData();
     static constexpr float kNotReloading = std::numeric_limits<float>::lowest();
+    std::optional<UseOffer> OfferUse(const Role& user) override;  // it can be picked up
+    void Use(Role& user) override;
     virtual void BePickUp(Role& owner, StackItem& stack, bool staysOwnerless);
     void UseImmediateAndBePickUp(bool staysOwnerless);
     virtual void PlaceInWorld();

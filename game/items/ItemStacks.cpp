@@ -3,12 +3,12 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/ItemUse.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/BagItem.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <utility>
 
@@ -60,24 +60,24 @@ bool IsWornAtSamePlace(const StackItem& slot, const StackItem& stack) {
     return !slot.IsEmpty() && slot.m_bEquip && slot.m_pItemInitial->m_eEquipType == stack.m_pItemInitial->m_eEquipType;
 }
 
-bool CanWear(const StackItem& stack, Role* role, bool showMessage) {
+bool CanWear(const StackItem& stack, Role* role, const CharacterPersist* saved, bool showMessage) {
     const ItemInitial& record = *stack.m_pItemInitial;
     if (role) {
         return CanCharacterUseItem(record, role, *role->m_pInitialData, role->m_pCharacterPersist.get(), showMessage);
     }
-    const auto player = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
-    return player && CanCharacterUseItem(record, nullptr,
-                                         StaticInfo::Instance().m_pCharacterInitialData[player->m_eCharacterType],
-                                         player.get(), showMessage);
+    if (!saved) saved = PersistManager::Instance()->FindPlayerPersist().get();
+    return saved &&
+           CanCharacterUseItem(record, nullptr, StaticInfo::Instance().m_pCharacterInitialData[saved->m_eCharacterType],
+                               saved, showMessage);
 }
 
 }  // namespace
 
-void ToggleEquip(StackItem& stack, StackList& list, Role* role) {
+void ToggleEquip(StackItem& stack, StackList& list, Role* role, const CharacterPersist* saved) {
     // Trees press these buttons too; nobody reads over their shoulder.
     const bool isWatched = !role || role->IsLocalPlayer() || stack.m_bOwnerIsPartnerBackPack;
     const auto tell = [isWatched](std::string_view message) {
-        if (isWatched) UIManager::Instance()->ShowPopMessage(message);
+        if (isWatched) News::Tell(message);
     };
     // A bag that still holds something can neither be taken off nor replaced.
     for (const StackItem& slot : list) {
@@ -95,7 +95,7 @@ void ToggleEquip(StackItem& stack, StackList& list, Role* role) {
         }
         return;
     }
-    if (!CanWear(stack, role, isWatched)) return;
+    if (!CanWear(stack, role, saved, isWatched)) return;
     stack.m_bEquip = true;
     const std::string worn = Format(TextTable::Equipped, stack.m_pItemInitial->m_sName);
     if (!role) {

@@ -6,6 +6,7 @@
 namespace brakken {
 
 class Role;
+struct CharacterPersist;
 
 // Exchanges what lies in two slots.
 void Swap(StackItem& a, StackItem& b);
@@ -13,8 +14,9 @@ void Swap(StackItem& a, StackItem& b);
 // Moves all that finds room, and lets `role` put on what is better than what it wears.
 void MoveAllToList(Role& role, StackList& from, StackList& to);
 
-// Puts an item on or takes it off, for a slot's button or that of a panel. Outside a match there is no role.
-void ToggleEquip(StackItem& stack, StackList& list, Role* role);
+// Puts an item on or takes it off, for a slot's button or that of a panel. Outside a match there is no role, only the
+// saved character; none: the player's.
+void ToggleEquip(StackItem& stack, StackList& list, Role* role, const CharacterPersist* saved = nullptr);
 
 // Panels of items and people do nothing while the player is dead.
 bool IsInventoryUsable();

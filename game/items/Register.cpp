@@ -6,6 +6,7 @@
 namespace brakken {
 
 void RegisterItemComponents() {
+    RegisterPickUp();
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");
     RegisterComponent<BagItem>("BagItem");

@@ -1,11 +1,11 @@
 #include "game/match/ChallengeTower.h"
 
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -16,9 +16,8 @@ void ChallengeTower::OnFirstFrame() {
 
 void ChallengeTower::DoInteract(Role& role) {
     if (!role.IsLocalPlayer()) return;
-    UIManager& ui = *UIManager::Instance();
-    ui.ShowDialog(
-        TextTable::EnterChallengeTower, [self = Ref(this)] { self->EnterChallenge(); }, [&ui] { ui.HideDialog(); });
+    News::Ask(
+        TextTable::EnterChallengeTower, [self = Ref(this)] { self->EnterChallenge(); }, News::EndQuestion);
 }
 
 void ChallengeTower::EnterChallenge() {
@@ -38,7 +37,7 @@ void ChallengeTower::EnterChallenge() {
     game.m_pCombatDataB->m_iId = m_iId;
     game.m_pCombatDataB->m_eArmyType = ArmyType::GolemRockRune;
     GameManager::LoadSceneAndSave(std::string(EnumName(ESceneName::Plains_154)), ETown::None, true);
-    UIManager::Instance()->HideDialog();
+    News::EndQuestion();
 }
 
 }  // namespace brakken

@@ -67,8 +67,8 @@ void CharacterGenerator::Generate() {
     if (m_eCondition == GeneratorCondition::InTeam && IsInPlayersTeam(type)) return World::Remove(&GetObject());
 
     const Place& place = RandomPlace();
-    Character* character = Match::Instance()->CreateCharacter(m_bLocalPlayer ? StaticInfo::PlayerId : NextUnitId(),
-                                                              type, m_eTeam, place.m_vPosition, place.m_vRotation);
+    Character* character = Match::Instance()->CreateCharacter(
+        {m_bLocalPlayer ? StaticInfo::PlayerId : NextUnitId(), type, m_eTeam, place.m_vPosition, place.m_vRotation});
     OnGenerated(*character);
     AddToGenerator(*character);
     if (m_eCondition == GeneratorCondition::GenerateWriteToPrefs) Preferences::SetBool(PrefsKey('C'), true);

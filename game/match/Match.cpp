@@ -3,18 +3,18 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/core/Clock.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/program/Battle.h"
 #include "game/quests/QuestManager.h"
 #include "game/services/ServiceSettings.h"
+#include "game/talk/DialogueManager.h"
 
 namespace brakken {
 
 namespace {
-
-constexpr int kLargeMap = 3;
 
 // Large battles may search more ways in a frame.
 int SearchSteps(size_t characters) {
@@ -36,7 +36,8 @@ void Match::OnCreate() {
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
     VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
-    if (QuestManager* quests = QuestManager::Instance()) quests->m_pPlayerQuestList.clear();
+    if (QuestManager* quests = QuestManager::Instance()) quests->BeginMatch();
+    if (DialogueManager* talks = DialogueManager::Instance()) talks->BeginMatch();
 
     GameManager& game = *GameManager::Instance;
     game.m_bChallengeBoss = game.m_bChallengeBossTemp;
@@ -63,7 +64,7 @@ void Match::OnFirstFrame() {
 }
 
 bool Match::IsLargeMap() {
-    return GameManager::Instance->m_iSceneNumberName == kLargeMap;
+    return IsOnLargeMap();
 }
 
 }  // namespace brakken

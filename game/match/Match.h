@@ -5,6 +5,7 @@
 // map, MatchServices.cpp what others ask for.
 #pragma once
 
+#include "game/characters/Spawn.h"
 #include "game/core/Singleton.h"
 #include "game/data/MatchTypes.h"
 #include "game/data/QuestTypes.h"
@@ -19,23 +20,9 @@
 namespace brakken {
 
 class ActionClockBase;
-class AdvantagePoint;
-class ButtonSprite;
-class Chair;
-class CoverPoint;
-class DoorTag;
-class DropThing;
-class FirstPoint;
 class MovePoint;
-class Noise;
-class PhysicsPoint;
 class QuestClickListener;
-class SavePoint;
 class TeamPoint;
-class TransmitTrigger;
-class UnitGenerator;
-class VehiclePoint;
-class WildPoint;
 struct ArmyDeployRequest;
 enum class CommandKind;
 
@@ -51,10 +38,7 @@ public:
     Routine Mute(float seconds);  // switches all sound off and on again
 
     // Takes a character of this type from its pool and puts it into play.
-    Character* CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                               bool revive = false, const StackList* backpack = nullptr,
-                               const std::shared_ptr<CharacterPersist>& persist = nullptr, bool clone = false,
-                               bool summon = false, bool console = false);
+    Character* CreateCharacter(const Spawn& spawn);
 
     void LeavePlay(Character& character);  // no list knows him any more
 
@@ -64,6 +48,7 @@ public:
     void FollowTransOffset();  // the height that the camera looks at
     void ReviveAll();          // the player comes back
     void Revive(int id, ECharacterType type, Team team, const Quat& rotation);
+    bool HasPlayer() const;  // alive, or fallen and soon back
     int MaxIntellectInTeam() const;
     int MaxFortuneInTeam() const;
     int MaxGlamourInTeam() const;
@@ -80,25 +65,14 @@ public:
     float m_fFPS = 60;          // effects become simpler when it falls
     float m_fHyperTime = 0;     // until then all villagers hurry
 
-    // What the scene is made of, for whoever looks for it. All enter by themselves.
-    OrderedSet<UnitGenerator*> m_pAllUnitGeneratorHashSet;
-    std::vector<FirstPoint*> m_pAllFirstPointList;
+    // What the scene is made of, for whoever looks for it. All enter by themselves; plain lists of a kind are in the
+    // registry (Registry.h).
     ByTeam<std::vector<TeamPoint*>> m_pAllTeamPointDict;
-    std::vector<CoverPoint*> m_pAllCoverPointList;
-    std::vector<AdvantagePoint*> m_pAllAdvantagePointList;
-    std::vector<PhysicsPoint*> m_pAllPhysicsPointList;
-    std::vector<WildPoint*> m_pAllWildPointList;
-    std::vector<SavePoint*> m_pAllSavePointList;
-    std::vector<VehiclePoint*> m_pAllVehiclePointList;
     std::map<ECharacterType, MovePoint*> m_pAllMovePointDict;
     std::vector<MovePoint*> m_pNotUsedMovePointList;
-    std::vector<Chair*> m_pAllChairList;  // free seats
     OrderedSet<ECharacterType> m_pAllHouseOwnerHashSet;
-    std::vector<TransmitTrigger*> m_pAllTransmitTriggerList;
-    std::vector<DoorTag*> m_pAllDoorTagList;
     std::vector<Unit*> m_pAllDefendUnitList;
     std::vector<Unit*> m_pAllDestroyUnitList;
-    std::vector<ButtonSprite*> m_pButtonSpriteList;
 
     // Quests.
     std::map<EQuestType, std::vector<Unit*>> m_pAllQuestCompletePosDict;
@@ -108,9 +82,7 @@ public:
     // What happens in it.
     OrderedSet<ActionClockBase*> m_pActionClockBaseHashSet;
     OrderedSet<ActionClockBase*> m_pActionClockCleanHashSet;
-    OrderedSet<DropThing*> m_pAllDropThingList;
-    OrderedSet<Unit*> m_pAllDamageUnitHashSet;  // live grenades, thrown axes and the like
-    std::vector<Noise*> m_pAllNoiseList;
+    OrderedSet<Unit*> m_pAllDamageUnitHashSet;          // live grenades, thrown axes and the like
     std::map<Prop*, float> m_pPropRefreshIntervalDict;  // destroyed ones, by the played time of their return
     ByTeam<std::map<CommandKind, std::vector<Character*>>> m_pCommandTakerDict;
     ByTeam<OrderedSet<int>> m_pCommandTakerIdDict;
@@ -138,7 +110,7 @@ private:
     void SpawnArmy(Side& side, const ArmyDeployRequest& army);
     void SpawnTeamList(Side& side, std::vector<ECharacterType> fighters);
     void SpawnWave(Side& side);
-    void Spawn(Side& side, ECharacterType type);
+    void SpawnOne(Side& side, ECharacterType type);
     const TeamPoint& SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team);
     const TeamPoint& NextPoint(Side& side);
     Character* CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,

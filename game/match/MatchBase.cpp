@@ -1,6 +1,9 @@
 #include "game/match/MatchBase.h"
 
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
+#include "game/places/Prop.h"
 #include "game/save/PersistManager.h"
 
 #include <algorithm>
@@ -8,8 +11,6 @@
 namespace brakken {
 
 namespace {
-
-constexpr int kLargeMap = 3;
 
 template <class T>
 void Append(std::vector<T*>& list, const std::vector<T*>& more) {
@@ -51,7 +52,7 @@ Character* FindFirst(const ByTeam<std::vector<Character*>>& characters, const Te
 
 std::vector<Character*>& MatchBase::RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible) {
     std::vector<Character*>& result = m_pResultCharacterList;
-    if (!sameTeam && GameManager::Instance->m_iSceneNumberName == kLargeMap) {
+    if (!sameTeam && IsOnLargeMap()) {
         Gather(result, m_pAllCharacterDict, AtWarWith(team));
     } else {
         Gather(result, m_pAllCharacterDict, Side(team, sameTeam));
@@ -122,9 +123,11 @@ std::vector<Unit*>& MatchBase::RefreshMagicList(Team team, MagicType kind, bool 
 }
 
 const std::vector<Prop*>& MatchBase::RefreshPropList(EPropType type) {
-    if (type == EPropType::None) return m_pAllPropList;
+    if (type == EPropType::None) return All<Prop>();
     m_pResultPropList.clear();
-    if (type != EPropType::End) m_pResultPropList = m_pAllPropDict[type];
+    std::ranges::copy_if(
+        All<Prop>(), std::back_inserter(m_pResultPropList), [type](EPropType other) { return other == type; },
+        &Prop::m_ePropType);
     return m_pResultPropList;
 }
 

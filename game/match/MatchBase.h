@@ -5,13 +5,13 @@
 // Lists that a query returns are shared: the next query fills them anew, also one that is made while walking them.
 #pragma once
 
+#include "game/core/UnitQueries.h"
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
 #include "game/data/MagicTypes.h"
 #include "game/data/PropTypes.h"
 #include "game/match/KeyTable.h"
 #include "game/match/OrderedSet.h"
-#include "game/match/UnitQueries.h"
 
 #include <map>
 #include <vector>
@@ -19,11 +19,9 @@
 namespace brakken {
 
 class AnimalDrivable;
-class Build;
 class Character;
 class Flag;
 class HouseEntrance;
-class Interact;
 class Item;
 class MountedWeapon;
 class Prop;
@@ -36,8 +34,6 @@ using ByTeam = KeyTable<Team, 0, static_cast<int>(Team::End) - 1, T>;
 template <class T>
 using ByMagic =
     KeyTable<MagicType, static_cast<int>(MagicType::MagicStart) + 1, static_cast<int>(MagicType::End) - 1, T>;
-template <class T>
-using ByProp = KeyTable<EPropType, 1, static_cast<int>(EPropType::End) - 1, T>;
 
 class MatchBase : public UnitQueries {
 public:
@@ -82,23 +78,15 @@ public:
     ByTeam<std::vector<MountedWeapon*>> m_pAllMountedWeaponDict;
     ByTeam<std::vector<Vehicle*>> m_pAllVehicleDict;
     ByTeam<std::vector<Town*>> m_pAllTownDict;
-    ByTeam<ByMagic<std::vector<Unit*>>> m_pAllMagicDict;  // skills that stand in the world
-    std::vector<HouseEntrance*> m_pAllHouseEntranceList;
+    ByTeam<ByMagic<std::vector<Unit*>>> m_pAllMagicDict;                            // skills that stand in the world
     std::map<ECharacterType, std::vector<HouseEntrance*>> m_pAllHouseEntranceDict;  // by owner
     OrderedSet<Item*> m_pAllNoOwnerItemHashSet;
-    std::vector<Prop*> m_pAllPropList;
-    ByProp<std::vector<Prop*>> m_pAllPropDict;
     OrderedSet<Prop*> m_pPushablePropHashSet;
     OrderedSet<Prop*> m_pRigidbodyPropHashSet;
-    std::vector<Build*> m_pAllBuildList;
-    std::map<EItemType, std::vector<Build*>> m_pAllBuildDict;
-    std::vector<Interact*> m_pAllInteractList;
-    std::vector<Flag*> m_pAllFlagList;
 
     // Lent to whoever needs a list for a moment.
     std::vector<Unit*> m_pCacheList;
     std::vector<Character*> m_pCacheCharacterList;
-    std::vector<Build*> m_pResultBuildList;
     std::vector<Prop*> m_pResultPropList;
 
 private:

@@ -1,5 +1,6 @@
 // Searches that a role makes for itself, and those that compare characters.
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/core/Sight.h"
 #include "game/match/MatchBase.h"
 #include "game/places/Flag.h"
@@ -83,7 +84,7 @@ Character* MatchBase::GetLookAtCharacter(const Role& role, const std::vector<Cha
 Flag* MatchBase::GetNearestFlag(Role& role, bool mate) {
     Ref<Flag>& slot = mate ? role.m_pNearestMateFlag : role.m_pNearestRivalFlag;
     if (Flag* known = slot.Get()) return known;
-    Flag* found = Best(m_pAllFlagList, [&, at = role.LocalPosCache()](const Flag& flag) {
+    Flag* found = Best(All<Flag>(), [&, at = role.LocalPosCache()](const Flag& flag) {
         return (flag.m_eTeam == role.m_eTeam) == mate ? SqrDistance(flag.QuietPosCache(), at) : kNever;
     });
     if (found) slot = found;

@@ -9,15 +9,14 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUITown.h"
-#include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -54,7 +53,7 @@ void Match::Update() {
              left > 0 && !side->m_pArriving.empty(); --left) {
             const ECharacterType type = side->m_pArriving.back();
             side->m_pArriving.pop_back();
-            Spawn(*side, type);
+            SpawnOne(*side, type);
         }
     }
     RoundCheck();
@@ -97,7 +96,7 @@ void Match::RoundCheck() {
 void Match::OnBeaten(Team loser, Team winner) {
     const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
     if (isCustom || m_ePlayerTeam != loser) return RoundEnd(winner);
-    UIManager::Instance()->ShowDialog(
+    News::Ask(
         TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
         [this, winner] { RoundEnd(winner); });
 }
@@ -105,14 +104,13 @@ void Match::OnBeaten(Team loser, Team winner) {
 void Match::Reinforce(Side& side, size_t alive, std::string_view message) {
     if (side.m_pReserveList.empty() || alive >= static_cast<size_t>(StaticInfo::MaxPlayerCount / 2)) return;
     SpawnWave(side);
-    UIManager::Instance()->ShowPopMessage(message);
+    News::Tell(message);
 }
 
 void Match::RoundEnd(Team winner) {
-    UIManager::Instance()->HideDialog();
+    News::EndQuestion();
     if (m_eMatchState != EMatchState::Start) return;
-    UIManager::Instance()->DisableAllUIBase();  // settings that close later would show the buttons again
-    UIManager::Instance()->ShowSurface(PanelType::MatchSettlePanel, {winner});
+    News::MatchEnds(winner);
     m_eMatchState = EMatchState::RoundEnd;
     m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
@@ -122,14 +120,13 @@ void Match::RoundEnd(Team winner) {
             character->StopMove();
         }
     }
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->m_bInit = false;
 }
 
 // Half of all matches without network come to this.
 Routine Match::NetworkError(float seconds) {
     co_await Seconds(seconds);
     if (Random::Range(0, 2) == 0) co_return;
-    UIManager::Instance()->ShowDialog(TextTable::NoNetwork, Input::Quit, Input::Quit);
+    News::Ask(TextTable::NoNetwork, Input::Quit, Input::Quit);
 }
 
 // Signs over the towns in view.
@@ -161,9 +158,7 @@ void Match::ShowCalendar() {
     const Sky* sky = Sky::Current();
     if (!sky || sky->m_iDay == m_iShownSkyDay) return;
     m_iShownSkyDay = sky->m_iDay;
-    InGamePanel::Instance()->m_pPeriodText->SetText(Format(TextTable::Date, sky->m_iYear, sky->m_iDay / 28 + 1,
-                                                           sky->m_iDay % 28 + 1,
-                                                           TextTable::SeasonNames[sky->Season()]));
+    News::NewDay(*sky);
 }
 
 }  // namespace brakken

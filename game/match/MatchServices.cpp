@@ -2,12 +2,12 @@
 #include "engine/render/Sky.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
 #include "game/places/Points.h"
 #include "game/save/PersistManager.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -24,7 +24,7 @@ void Match::SetSelectedRole(Role& role) {
     m_pPlayer = &role;
     m_ePlayerTeam = role.m_eTeam;
     m_pFallenPlayer.Clear();
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->SetInPutListener(role);
+    News::PlayerIs(&role);
 
     CameraManager* rig = CameraManager::Instance();
     if (!rig) return;
@@ -44,8 +44,12 @@ void Match::SetSelectedRole(Role& role) {
     }
 }
 
+bool Match::HasPlayer() const {
+    return m_pPlayer || m_pFallenPlayer;
+}
+
 void Match::RemoveSelectedRole() {
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->RemoveAllInPutListener();
+    News::PlayerIs(nullptr);
     if (Role* player = m_pPlayer.Get()) {
         m_pFallenPlayer = player;
         m_vFallenPos = player->LocalPosCache();
@@ -79,7 +83,7 @@ void Match::ReviveAll() {
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         if (fallen) fallen->Collect();
     }
-    if (InGamePanel* panel = InGamePanel::Instance()) panel->RefreshInfo();
+    News::PlayerChanged();
 }
 
 void Match::Revive(int id, ECharacterType type, Team team, const Quat& rotation) {
@@ -88,7 +92,12 @@ void Match::Revive(int id, ECharacterType type, Team team, const Quat& rotation)
     Vec3 position = NextPoint(m_SideA).LocalPosCache();
     const auto& mates = m_pAllCharacterDict[Team::TeamA];
     if (!mates.empty()) position = mates.front()->LocalPosCache();
-    CreateCharacter(id, type, team, position, rotation, true);
+    CreateCharacter({.m_iId = id,
+                     .m_eType = type,
+                     .m_eTeam = team,
+                     .m_vPosition = position,
+                     .m_qRotation = rotation,
+                     .m_bRevive = true});
 }
 
 int Match::MaxIntellectInTeam() const {

@@ -7,7 +7,9 @@
 #include "engine/ui/Image.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -19,7 +21,6 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -29,7 +30,6 @@ namespace brakken {
 
 namespace {
 
-constexpr int kFieldScenes[] = {154, 158, 160, 161, 162};  // all others have walls to storm
 constexpr int kMostFighters = 10000;
 
 // Who defends a town of each country, the greatest lord first. Bandits hold the rest.
@@ -128,11 +128,7 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->RefreshInfo();
-        panel->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
-        panel->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
-    }
+    News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());
@@ -146,7 +142,7 @@ void Match::SetUpCustomBattle() {
     }
     GameManager& game = *GameManager::Instance;
     game.m_bCombat = true;
-    game.m_bSiege = std::ranges::count(kFieldScenes, game.m_iSceneNumberName) == 0;
+    game.m_bSiege = SceneData::Instance()->m_Facts.m_eGround == EBattleground::Siege;
     const bool swapped = Random::Range(0, 2) == 0;
     m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
     m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;
@@ -156,8 +152,8 @@ void Match::SetUpCustomBattle() {
         DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
     m_ePlayerTeam = Team::TeamA;
-    CreateCharacter(Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
-                    point.LocalPosCache(), point.GetTransform().Rotation());
+    CreateCharacter({Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
+                     point.LocalPosCache(), point.GetTransform().Rotation()});
     LookAlong(point);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));
@@ -167,16 +163,17 @@ void Match::SetUpCustomBattle() {
 }
 
 void Match::SetUpLargeMap() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? DrawOne(m_pAllFirstPointList).LocalPosCache() : DrawOne(towns).LocalPosCache();
+            position = towns.empty() ? DrawOne(points).LocalPosCache() : DrawOne(towns).LocalPosCache();
         } else {
-            if (!HasGroundBelow(position)) position = m_pAllFirstPointList.at(0)->LocalPosCache();
+            if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
         }
         Navigation::NearestPoint(position, position);  // beside the town, not in its walls
@@ -185,12 +182,13 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
-    Shuffle(m_pAllFirstPointList);
+    std::vector<FirstPoint*> points = All<FirstPoint>();
+    Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
-    const Vec3 position = m_pAllFirstPointList.at(0)->LocalPosCache();
-    const Quat rotation = m_pAllFirstPointList[0]->m_pRot;
+    const Vec3 position = points.at(0)->LocalPosCache();
+    const Quat rotation = points[0]->m_pRot;
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
-    LookAlong(*m_pAllFirstPointList[0]);
+    LookAlong(*points[0]);
 
     // Behind him stand his mates in rows.
     const auto mates = Mates();
@@ -215,7 +213,7 @@ void Match::SetUpSiege() {
         SpawnSaved(m_SideA, mate, attackers.m_iId == StaticInfo::PlayerId ? Team::TeamA : Team::None);
     }
     SpawnArmy(m_SideB, *game.m_pCombatDataB);
-    Spawn(m_SideB, LordOf(town));
+    SpawnOne(m_SideB, LordOf(town));
 }
 
 void Match::SetUpFieldBattle() {
@@ -231,7 +229,7 @@ void Match::SetUpFieldBattle() {
         SpawnArmy(m_SideB, *game.m_pCombatDataB);
     } else {
         game.m_iChallengeTower = -1;
-        Spawn(m_SideB, ECharacterType::GolemRockRune);
+        SpawnOne(m_SideB, ECharacterType::GolemRockRune);
     }
 }
 
@@ -240,8 +238,8 @@ void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
     if (army.m_iId != ArmyDeployRequest::kNoLeader) {
         if (!attacks && IsWanderer(army.m_eCharacterType)) {
             const TeamPoint& point = NextPoint(side);
-            CreateCharacter(army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
-                            point.GetTransform().Rotation());
+            CreateCharacter({army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
+                             point.GetTransform().Rotation()});
         } else {
             const TeamPoint& point = SpawnSaved(side, army.m_pCharacterPersist, side.m_eTeam);
             if (attacks) LookAlong(point);
@@ -259,7 +257,7 @@ void Match::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
     const size_t waiting = fighters.size() > limit ? fighters.size() - limit : 0;
     side.m_pReserveList.insert(side.m_pReserveList.end(), fighters.rend() - static_cast<std::ptrdiff_t>(waiting),
                                fighters.rend());
-    for (size_t i = waiting; i < fighters.size(); ++i) Spawn(side, fighters[i]);
+    for (size_t i = waiting; i < fighters.size(); ++i) SpawnOne(side, fighters[i]);
 }
 
 // Half a side's limit and one more, or all that are left.
@@ -277,10 +275,10 @@ void Match::SpawnWave(Side& side) {
     side.m_pArriving = std::move(wave);
 }
 
-void Match::Spawn(Side& side, ECharacterType type) {
+void Match::SpawnOne(Side& side, ECharacterType type) {
     const TeamPoint& point = NextPoint(side);
-    CreateCharacter(NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
-                    point.GetTransform().Rotation());
+    CreateCharacter({NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
+                     point.GetTransform().Rotation()});
 }
 
 const TeamPoint& Match::SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team) {
@@ -299,16 +297,13 @@ const TeamPoint& Match::NextPoint(Side& side) {
 
 Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
                               const Quat& rotation) {
-    return CreateCharacter(record->m_iId, record->m_eCharacterType, team, position, rotation, false,
-                           &record->m_pBackPackDataList, record);
+    return CreateCharacter(
+        {record->m_iId, record->m_eCharacterType, team, position, rotation, &record->m_pBackPackDataList, record});
 }
 
-Character* Match::CreateCharacter(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation,
-                                  bool revive, const StackList* backpack,
-                                  const std::shared_ptr<CharacterPersist>& persist, bool clone, bool summon,
-                                  bool console) {
-    Character* character = Pools::TakeHidden<Character>(type, 0);
-    character->Init(id, type, team, position, rotation, revive, backpack, persist, clone, summon, console);
+Character* Match::CreateCharacter(const Spawn& spawn) {
+    Character* character = Pools::TakeHidden<Character>(spawn.m_eType, 0);
+    character->Init(spawn);
     return character;
 }
 

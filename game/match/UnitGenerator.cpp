@@ -5,6 +5,7 @@
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -61,11 +62,7 @@ void UnitGenerator::OnFirstFrame() {
     if (m_bFirstGenerateRandom) m_fGenerateTime += Random::Range(m_fMimGenerateTime, m_fMaxGenerateTime);
     Match& match = *Match::Instance();
     m_bInActiveRange = m_fActiveDistance <= 0 || (match.m_pPlayer && IsPlayerNear());
-    match.m_pAllUnitGeneratorHashSet.insert(this);
-}
-
-void UnitGenerator::OnDestroy() {
-    if (Match* match = Match::Instance()) match->m_pAllUnitGeneratorHashSet.erase(this);
+    Registry::Enter(*this);
 }
 
 bool UnitGenerator::IsPlayerNear() const {

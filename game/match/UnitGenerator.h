@@ -28,7 +28,6 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
-    void OnDestroy() override;
 
     virtual void Generate() {}  // one unit, now
     void AddToGenerator(Unit& unit);

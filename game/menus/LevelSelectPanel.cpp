@@ -138,11 +138,6 @@ const Offer<EItemType>& GearOf(size_t gear) {
 
 }  // namespace
 
-void LevelSelectContainer::Describe(Fields& f) {
-    f("Sprite", &LevelSelectContainer::m_pSprite);
-    f("SceneName", &LevelSelectContainer::m_sSceneName);
-}
-
 void LevelSelectPanel::Choice::Describe(Fields& f) {
     f("Dropdown", &Choice::m_pDropdown);
     f("Text", &Choice::m_pText);
@@ -158,7 +153,6 @@ void LevelSelectPanel::Army::Describe(Fields& f) {
 
 void LevelSelectPanel::Describe(Fields& f) {
     UIBase::Describe(f);
-    f("LevelSelectContainerList", &LevelSelectPanel::m_pLevelSelectContainerList);
     f("SceneImage", &LevelSelectPanel::m_pSceneImage);
     f("NameText", &LevelSelectPanel::m_sNameText);
     f("LeftText", &LevelSelectPanel::m_pLeftText);
@@ -194,8 +188,20 @@ void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& 
 void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     UIManager::Instance()->ActiveLobbyPanel(false);  // there is no way back to it
+    ListLevels();
     WriteLabels();
     RefreshLevel();
+}
+
+// Open fields first, then what has walls.
+void LevelSelectPanel::ListLevels() {
+    m_pLevelSelectContainerList.clear();
+    for (const EBattleground ground : {EBattleground::Field, EBattleground::Siege}) {
+        for (const SceneFacts& scene : AllSceneFacts()) {
+            if (!scene.m_bIsOffered || scene.m_eGround != ground) continue;
+            m_pLevelSelectContainerList.push_back({Picture(scene.m_sPicture), scene.m_sScene});
+        }
+    }
 }
 
 void LevelSelectPanel::WriteLabels() {

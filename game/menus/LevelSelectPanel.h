@@ -18,7 +18,6 @@ class InputField;
 class Text;
 
 struct LevelSelectContainer {
-    static void Describe(Fields& f);
     Picture m_pSprite;
     std::string m_sSceneName;
 };
@@ -58,6 +57,7 @@ private:
     static inline std::array<Remembered, 2> s_iRemembered{};
     static inline int s_iDifficulty = 2;  // a beginner's: he can take three times as much as his men
 
+    void ListLevels();
     void Browse(int step);
     void RefreshLevel();
     static void Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered);

@@ -10,6 +10,8 @@
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/roster/PartnerPanel.h"
+#include "game/roster/TavernPanel.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -124,6 +126,7 @@ void Lobby::OnFirstFrame() {
     RepairSavedPositions();
     RestoreSky();
     GameSettings::Instance().ApplyMute();
+    UIManager::Instance()->ShowSurface(PanelType::DailySignPanel);
 }
 
 // Until there is a map of all towns, the only way to play is a battle of one's own.
@@ -144,7 +147,26 @@ void Lobby::ShowSettingPanel() {
     UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
 }
 
-void Lobby::NotYetOpen() {
+void Lobby::ShowTavernPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::TavernPanel, {std::vector<TavernData>()});
+    PartnerPanel::ShowPartnerPanel();
+}
+
+void Lobby::ShowHeroPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::HeroPanel);
+}
+
+void Lobby::OnShowSlotMachinePanel() {
+    UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
+}
+
+void Lobby::ShowShopPanel() {
+    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+}
+void Lobby::ShowDepositoryPanel() {
+    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+}
+void Lobby::ShowWorkTablePanel() {
     UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
 }
 

@@ -40,7 +40,12 @@ public:
 
     void ShowLevelSelectPanel();
     void ShowSettingPanel();
-    void NotYetOpen();
+    void ShowTavernPanel();  // the party, and whoever would join it
+    void ShowHeroPanel();
+    void OnShowSlotMachinePanel();
+    void ShowShopPanel();
+    void ShowDepositoryPanel();
+    void ShowWorkTablePanel();
 
     // Videos for a reward, and what the ad manager calls after one.
     void OnADCoin();

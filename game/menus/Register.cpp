@@ -3,10 +3,13 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/menus/CoinText.h"
+#include "game/menus/DailySignPanel.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
 #include "game/menus/LootPanel.h"
 #include "game/menus/MatchSettlePanel.h"
+#include "game/menus/SlotMachine.h"
+#include "game/menus/Unopened.h"
 
 namespace brakken {
 
@@ -19,11 +22,26 @@ void RegisterMenuComponents() {
     RegisterComponent<LootMessage>("LootMessage");
     RegisterComponent<LootRow>("LootRow");
     RegisterComponent<LootCell>("LootCell");
+    RegisterComponent<DailySignPanel>("DailySignPanel");
+    RegisterComponent<DailySignRow>("DailySignRow");
+    RegisterComponent<DailySignCell>("DailySignCell");
+    RegisterComponent<SlotMachine>("SlotMachine");
+    RegisterComponent<Reel>("Reel");
+    RegisterComponent<ReelItem>("ReelItem");
+    RegisterComponent<RoguelikeChoosePanel>("RoguelikeChoosePanel");
+    RegisterComponent<RoguelikeChooseCell>("RoguelikeChooseCell");
+    RegisterComponent<OpenRoomPanel>("OpenRoomPanel");
+    RegisterComponent<LobbyPoint>("LobbyPoint");
 
     RegisterOperation("Confirm", &Lobby::Confirm);
     RegisterOperation("ShowLevelSelectPanel", &Lobby::ShowLevelSelectPanel);
     RegisterOperation("ShowSettingPanel", &Lobby::ShowSettingPanel);
-    RegisterOperation("NotYetOpen", &Lobby::NotYetOpen);
+    RegisterOperation("ShowTavernPanel", &Lobby::ShowTavernPanel);
+    RegisterOperation("ShowHeroPanel", &Lobby::ShowHeroPanel);
+    RegisterOperation("OnShowSlotMachinePanel", &Lobby::OnShowSlotMachinePanel);
+    RegisterOperation("ShowShopPanel", &Lobby::ShowShopPanel);
+    RegisterOperation("ShowDepositoryPanel", &Lobby::ShowDepositoryPanel);
+    RegisterOperation("ShowWorkTablePanel", &Lobby::ShowWorkTablePanel);
     RegisterOperation("OnADCoin", &Lobby::OnADCoin);
     RegisterOperation("OnADNewItem", &Lobby::OnADNewItem);
     RegisterOperation("OnADCharaceter", &Lobby::OnADCharaceter);
@@ -31,6 +49,9 @@ void RegisterMenuComponents() {
     RegisterOperation("DeleteArchive", &Lobby::DeleteArchive);
     RegisterOperation("OnMatchConditionFinishChange", &Lobby::OnMatchConditionFinishChange);
     RegisterOperation("OnBuildLevelChange", &Lobby::OnBuildLevelChange);
+
+    RegisterOperation("OnDoubleDailySign", &DailySignPanel::OnDoubleDailySign);
+    RegisterOperation("OnSpin", &SlotMachine::OnSpin);
 
     RegisterOperation("OnLeft", &LevelSelectPanel::OnLeft);
     RegisterOperation("OnRight", &LevelSelectPanel::OnRight);

@@ -131,7 +131,7 @@ void ShareOut(const Outcome& battle) {
         if (!character->IsDie() && character->IsMateAIOrIsLocalPlayer()) carriers.push_back(character);
     }
     std::ranges::sort(carriers, std::greater(), &Character::m_iId);
-    if (!battle.m_Match.m_pPlayer) return;
+    if (!battle.m_Match.HasPlayer()) return;
     size_t carrier = 0;
     for (const StackUnitBase& reward : battle.m_pRewards) {
         if (reward.m_eItemType == EItemType::None) continue;

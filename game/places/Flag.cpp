@@ -2,6 +2,7 @@
 
 #include "engine/scene/Random.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
 
@@ -14,7 +15,7 @@ void Flag::Describe(Fields& f) {
 
 void Flag::OnCreate() {
     Unit::OnCreate();
-    Match::Instance()->m_pAllFlagList.push_back(this);
+    Registry::Enter(*this);
     if (const Transform* root = GetTransform().Find("SpawnRoot")) {
         while (Transform* place = root->Child(0)) {
             place->SetParent(nullptr);

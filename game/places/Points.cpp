@@ -1,5 +1,6 @@
 #include "game/places/Points.h"
 
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -17,7 +18,7 @@ void TeamPoint::OnCreate() {
 void FirstPoint::OnCreate() {
     Point::OnCreate();
     m_pRot = GetTransform().LocalRotation();
-    Match::Instance()->m_pAllFirstPointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 }  // namespace brakken

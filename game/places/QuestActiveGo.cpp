@@ -2,9 +2,8 @@
 
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
-
-#include <algorithm>
 
 namespace brakken {
 
@@ -20,10 +19,7 @@ void QuestActiveGo::OnCreate() {
 }
 
 void QuestActiveGo::TimeLineFinish() {
-    const auto& quests = QuestManager::Instance()->m_pPlayerQuestList;
-    const auto found =
-        std::ranges::find_if(quests, [this](const auto& quest) { return quest->m_eQuestType == m_eQuestType; });
-    if (found != quests.end()) (*found)->m_eState = EQuestState::Complete;
+    if (Quest* quest = QuestManager::Instance()->FindListed(m_eQuestType)) quest->m_eState = EQuestState::Complete;
 }
 
 }  // namespace brakken

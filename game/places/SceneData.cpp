@@ -3,13 +3,13 @@
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
+#include "game/core/News.h"
 #include "game/core/Sight.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -80,6 +80,8 @@ void TimeActive::Describe(Fields& f) {
 void SceneData::Describe(Fields& f) {
     f("MatchConditionFinish", &SceneData::m_eMatchConditionFinish);
     f("RoundEndTime", &SceneData::m_fRoundEndTime);
+    f.Embed(&SceneData::m_Facts);
+    f("QuestType", &SceneData::m_sQuestType);
     f("PhysicsBlockQualityLevel", &SceneData::m_iPhysicsBlockQualityLevel);
     f("PhysicsBlockList", &SceneData::m_pPhysicsBlockList);
     f("LightBlockQualityLevel", &SceneData::m_iLightBlockQualityLevel);
@@ -171,21 +173,18 @@ Routine SceneData::ShowSceneName() {
     co_await Seconds(1);
     const auto& names = SceneDataManager::Instance()->m_pSceneNameDict;
     const auto found = names.find(GameManager::Instance->m_sSceneName);
-    if (found != names.end()) UIManager::Instance()->ShowPopMessage(found->second, 3, false);
+    if (found != names.end()) News::Tell(found->second, 3, false);
 }
 
 Routine SceneData::ShowTownName() {
     co_await Seconds(1);
-    UIManager::Instance()->ShowPopMessage(GameManager::CurrentTownName(), 3, false);
+    News::Tell(GameManager::CurrentTownName(), 3, false);
 }
 
 void SceneDataManager::Init() {
-    m_pSceneNameOrder.assign(1, "");
-    for (int i = 1; i <= static_cast<int>(ESceneName::RockyHillsWinter_162); ++i) {
-        m_pSceneNameOrder.emplace_back(EnumName(static_cast<ESceneName>(i)));
-    }
-    for (size_t i = 0; i < m_pSceneNameOrder.size(); ++i) {
-        m_pSceneNameDict[m_pSceneNameOrder[i]] = TextTable::SceneNames[i];
+    m_pSceneNameDict[""] = TextTable::SceneNames[0];
+    for (const SceneFacts& scene : AllSceneFacts()) {
+        if (!scene.m_sName.empty()) m_pSceneNameDict[scene.m_sScene] = scene.m_sName;
     }
 }
 

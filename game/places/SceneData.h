@@ -4,6 +4,7 @@
 #include "game/core/Clock.h"
 #include "game/core/Singleton.h"
 #include "game/data/MatchTypes.h"
+#include "game/places/SceneFacts.h"
 
 #include <map>
 #include <string>
@@ -51,6 +52,8 @@ public:
 
     EMatchConditionFinish m_eMatchConditionFinish = EMatchConditionFinish::None;
     float m_fRoundEndTime = 600;
+    SceneFacts m_Facts;
+    std::string m_sQuestType;  // that the player gets here
     std::vector<PhysicsBlock> m_pPhysicsBlockList, m_pLightBlockList;
 
 private:
@@ -67,12 +70,11 @@ private:
     std::vector<Vec3> m_pTriggerPhysicsBlockPosList;
 };
 
-// Names of the places one can fight in.
+// Names of places by their scenes; the empty scene stands for a random choice.
 class SceneDataManager : public SingletonComponent<SceneDataManager> {
 public:
     void Init();
     std::map<std::string, std::string, std::less<>> m_pSceneNameDict;
-    std::vector<std::string> m_pSceneNameOrder;  // as the level list shows them; first the random choice
 };
 
 }  // namespace brakken

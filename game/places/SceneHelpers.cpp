@@ -6,6 +6,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Image.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 
@@ -41,20 +42,19 @@ void VehiclePoint::Describe(Fields& f) {
 }
 
 void VehiclePoint::OnFirstFrame() {
-    Match::Instance()->m_pAllVehiclePointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void PhysicsPoint::OnFirstFrame() {
-    Match::Instance()->m_pAllPhysicsPointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void PhysicsPoint::OnTriggerStay(const Contact&) {
-    std::erase(Match::Instance()->m_pAllPhysicsPointList, this);
+    Registry::Leave(*this);
 }
 
 void PhysicsPoint::OnTriggerLeave(const Contact&) {
-    std::erase(Match::Instance()->m_pAllPhysicsPointList, this);
-    Match::Instance()->m_pAllPhysicsPointList.push_back(this);
+    Registry::Enter(*this);
 }
 
 void FlashBeatEffect::Describe(Fields& f) {

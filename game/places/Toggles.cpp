@@ -2,6 +2,7 @@
 
 #include "engine/scene/World.h"
 #include "game/core/GameManager.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Lists.h"
 
 #include <string_view>
@@ -9,8 +10,6 @@
 namespace brakken {
 
 namespace {
-
-constexpr int kLargeMap = 3, kShelter = 4;
 
 // Hides its object unless the rule holds, and goes.
 template <bool (*Belongs)(const GameManager& game)>
@@ -57,11 +56,11 @@ bool IsPeace(const GameManager& game) {
 bool IsNoBossChallenge(const GameManager& game) {
     return !game.m_bChallengeBoss;
 }
-bool IsLargeMap(const GameManager& game) {
-    return game.m_iSceneNumberName == kLargeMap;
+bool IsLargeMap(const GameManager&) {
+    return IsOnLargeMap();
 }
-bool IsShelter(const GameManager& game) {
-    return game.m_iSceneNumberName == kShelter;
+bool IsShelter(const GameManager&) {
+    return IsInShelter();
 }
 
 // In the town that its object's name begins with: "Town17#Market".

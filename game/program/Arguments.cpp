@@ -18,6 +18,7 @@ const char* Arguments::Help() {
            "  --notch N          keep buttons off N pixels at both ends, as on phones that cover them\n"
            "  --quality N        quality level, -2 to 4\n"
            "  --frames N         end after N frames\n"
+           "  --fast N           with --headless: time passes N times as fast, for hours of war in minutes\n"
            "  --seed N           fix the random numbers\n"
            "  --data DIR         keep settings and saved games there\n"
            "  --play FILE        follow a play script\n"
@@ -58,6 +59,8 @@ Arguments Arguments::Parse(int count, char** texts) {
             result.m_bHelp = true;
         else if (name == "--frames")
             result.m_iFrames = number(text());
+        else if (name == "--fast")
+            result.m_iFast = number(text());
         else if (name == "--seed")
             result.m_iSeed = static_cast<uint32_t>(number(text()));
         else if (name == "--notch")
@@ -90,6 +93,8 @@ Arguments Arguments::Parse(int count, char** texts) {
     }
     if (result.m_iBattleA + result.m_iBattleB > 0 && result.m_sScene.empty()) wrong("--battle needs a --scene");
     if (result.m_bHeadless && !result.m_sShot.empty()) wrong("--headless draws nothing for a --shot");
+    if (result.m_iFast < 1 || result.m_iFast > 15) wrong("--fast takes 1 to 15");
+    if (result.m_iFast > 1 && !result.m_bHeadless) wrong("--fast goes with --headless");
     if (result.m_iWidth < 64 || result.m_iHeight < 64 || result.m_iWidth > 8192 || result.m_iHeight > 8192) {
         wrong("--size takes 64 to 8192 pixels");
     }

@@ -13,6 +13,7 @@ struct Arguments {
     bool m_bCheck = false;      // checks all content and ends
     bool m_bHelp = false;
     int m_iFrames = 0;  // 0: no limit
+    int m_iFast = 1;    // a frame lasts as long as so many
     std::optional<uint32_t> m_iSeed;
     std::string m_sData;  // folder of preferences and saves
     std::string m_sScene;

@@ -2,12 +2,17 @@
 
 #include "engine/animation/StateMachine.h"
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/sound/AudioClip.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/core/AssetPathTool.h"
+#include "game/data/StaticInfo.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <set>
 
 namespace brakken {
 
@@ -53,6 +58,29 @@ std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     return checkers;
 }
 
+// Fills the tables of the game and makes what they name, each kind once.
+std::vector<std::string> CheckCatalogs(int& things) {
+    std::vector<std::string> errors = ErrorOf(FillCatalogs);
+    if (!errors.empty()) return errors;
+    const auto make = [&](const std::string& path) {
+        ++things;
+        const int before = Log::ErrorCount();
+        if (!Templates::Find(path) && Log::ErrorCount() == before) errors.push_back("nothing makes '" + path + "'");
+        if (Log::ErrorCount() > before) errors.push_back("'" + path + "' can't be made");
+    };
+    // Many share one model.
+    std::set<std::string> models;
+    for (const ItemInitial& item : StaticInfo::Instance().m_pItemInitialData) {
+        const EItemType own = item.m_eAssetItemType;
+        models.insert(AssetPathTool::GetItemTypePath(own == EItemType::None ? item.m_eItemType : own));
+    }
+    for (const CharacterInitial& character : StaticInfo::Instance().m_pCharacterInitialData) {
+        models.insert(AssetPathTool::GetCharacterTypePath(character.m_eAssetCharacterType));
+    }
+    std::ranges::for_each(models, make);
+    return errors;
+}
+
 }  // namespace
 
 void AddContentChecker(std::string folder, ContentChecker checker) {
@@ -78,7 +106,12 @@ bool CheckContent() {
             }
         }
     }
-    std::printf("%d files of content, %d errors\n", files, errors);
+    int things = 0;
+    for (const std::string& error : CheckCatalogs(things)) {
+        ++errors;
+        std::printf("%s\n", error.c_str());
+    }
+    std::printf("%d files of content, %d things from the catalogs, %d errors\n", files, things, errors);
     return errors == 0;
 }
 

@@ -13,6 +13,8 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayStory.h"
+#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 
 #include <stdexcept>
@@ -96,6 +98,7 @@ void RegisterPlayVerbs() {
                         }));
     RegisterPlayFights();
     RegisterPlayMonkey();
+    RegisterPlayStory();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);
@@ -115,6 +118,15 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
+    PlayScript::AddValue("profile.heroes",
+                         [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });
+    PlayScript::AddValue("profile.people", [] {  // the player, his partners and his army
+        const PersistManager& persist = *PersistManager::Instance();
+        const auto player = persist.FindPlayerPersist();
+        return std::to_string(static_cast<size_t>(persist.GetMateAIAndPlayerCount()) +
+                              (player ? player->FlLi.size() : 0));
+    });
     PlayScript::AddValue("match.state", [] {
         return std::string(Match::Instance() ? EnumName(Match::Instance()->m_eMatchState) : "none");
     });
@@ -131,6 +143,9 @@ void RegisterPlayVerbs() {
     }
     AddPlayerValue("runs", [](const Role& role) { return role.m_bRun ? 1.0f : 0.0f; });
     AddPlayerValue("crouches", [](const Role& role) { return role.m_bIsCrouch ? 1.0f : 0.0f; });
+    PlayScript::AddValue("player.is", [] {  // "LostPerson"
+        return std::string(Player() ? EnumName(Player()->m_eCharacterType) : "none");
+    });
     PlayScript::AddValue("player.does", [] {  // "Move", "Roll", "Jump"
         return std::string(Player() ? EnumName(Player()->CurrentState(kBaseLayer)) : "none");
     });

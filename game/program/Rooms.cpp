@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"
+#include "engine/scene/GiveUp.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
@@ -21,7 +22,6 @@
 #include "game/core/GroundRays.h"
 #include "game/core/Loading.h"
 #include "game/core/Register.h"
-#include "game/core/WorldManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Register.h"
 #include "game/items/Register.h"
@@ -30,6 +30,7 @@
 #include "game/match/Register.h"
 #include "game/menus/Register.h"
 #include "game/places/Register.h"
+#include "game/places/SceneFacts.h"
 #include "game/program/Arguments.h"
 #include "game/program/Battle.h"
 #include "game/quests/Register.h"
@@ -60,12 +61,7 @@ void SetLayers() {
 // By number: the game asks for the lobby as 1 and for the way between scenes as 2.
 void SetScenes() {
     std::vector<std::string> scenes{"Loading", "Lobby", "World"};
-    for (const std::string_view name :
-         {"LargeMap_3", "Shelter_4", "Celebrate_5", "Stronghold_153", "Plains_154", "TavernCenter_155",
-          "TheVillageCove_156", "BridgeVillage_157", "ForestEnvironment_158", "AncientDesertTown_159",
-          "DesertTownPalace_160", "RockyHillsFall_161", "RockyHillsWinter_162", "Gallery"}) {
-        if (SceneFiles::Exists(name)) scenes.emplace_back(name);
-    }
+    std::ranges::move(NumberedScenes(), std::back_inserter(scenes));
     World::SetBuildList(std::move(scenes));
 }
 
@@ -73,9 +69,8 @@ void SetScenes() {
 void RefuseMatchWithoutView(const Scene& scene) {
     Match* match = Match::Instance();
     if (!match || InGamePanel::Instance()) return;
-    Log::Error("The scene " + scene.Name() + " has a match, but nothing made from the template Scene/Play");
     match->SetEnabled(false);
-    Input::Quit();
+    GiveUp("The scene " + scene.Name() + " has a match, but nothing made from the template Scene/Play");
 }
 
 }  // namespace

@@ -4,4 +4,13 @@ namespace brakken {
 
 void RegisterQuests();
 
+// Its parts, each in the file of its name.
+void RegisterQuestConditions();
+void RegisterDeliveries();
+void RegisterMainQuestSteps();
+void RegisterQuestPlaces();
+void RegisterQuestScene();
+void RegisterQuestCatalog();
+void RegisterQuestBlip();
+
 }  // namespace brakken

@@ -17,7 +17,6 @@ namespace brakken {
 namespace {
 constexpr double kTicksPerSecond = 1e7;
 constexpr int64_t kTicksOf1970 = 621'355'968'000'000'000;
-constexpr std::string_view kLobbyShop = "ShopRefreshTime-9999";
 }  // namespace
 
 void SetCoolDown(std::string_view key, double seconds) {
@@ -33,11 +32,9 @@ bool IsCoolDownOver(std::string_view key) {
         Preferences::Delete(key);
         return true;
     }
-    return Time::DateTicks() > end;
-}
-
-void ResetShopRefreshTimes() {
-    SetCoolDown(kLobbyShop, 0);
+    // No cool-down lasts that long: the clock stood in the future when it began.
+    constexpr auto kLongest = static_cast<int64_t>(8 * 24 * 3600 * kTicksPerSecond);
+    return Time::DateTicks() > end || end - Time::DateTicks() > kLongest;
 }
 
 std::string DeviceUserId() {

@@ -9,9 +9,6 @@ namespace brakken {
 void SetCoolDown(std::string_view key, double seconds);
 bool IsCoolDownOver(std::string_view key);  // a stored time that cannot be read counts as over
 
-// The shops may draw new goods; an open one does so at once.
-void ResetShopRefreshTimes();
-
 // Names this installation; made once.
 std::string DeviceUserId();
 

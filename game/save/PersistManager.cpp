@@ -7,15 +7,17 @@
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/match/Match.h"
 #include "game/menus/Lobby.h"
 #include "game/save/NewGame.h"
+#include "game/save/SaveHooks.h"
 #include "game/save/SaveRecord.h"
 #include "game/text/NoticeTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -48,13 +50,21 @@ void PersistManager::Init() {
     Friction::Of("PhysicsMaterial/GroudFriction").m_fGrip = 0.6f;
     if (!LoadSaveData()) CreateSaveData();
     for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
+    SaveHooks::Read(*this);
     if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
+    Launch(TellOfFailure());
+}
+
+// Once: he may make room, or stop before he has played for nothing.
+Routine PersistManager::TellOfFailure() {
+    while (!Preferences::Fails() || !(Lobby::Instance() || Match::Instance())) co_await Seconds(1);
+    News::Ask(TextTable::SavingFails, nullptr, nullptr);
 }
 
 Routine PersistManager::TellOfDamage() {
     while (!Lobby::Instance()) co_await NextFrame();
     const bool isRestored = m_eLoadResult == ELoadResult::Restored;
-    UIManager::Instance()->ShowDialog(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
+    News::Ask(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
 }
 
 bool PersistManager::LoadSaveData() {
@@ -71,7 +81,11 @@ bool PersistManager::LoadSaveData() {
         Preferences::SetText(kDamagedRecord, std::move(text));
         record = ReadStored(kLastGoodRecord);
         m_eLoadResult = record ? ELoadResult::Restored : ELoadResult::Lost;
-        if (!record) return false;
+        if (!record) {
+            Preferences::Delete(kRecord);
+            return false;
+        }
+        Preferences::SetText(kRecord, Preferences::GetText(kLastGoodRecord));
     }
     static_cast<PersistDataList&>(*this) = std::move(*record);
     return true;

@@ -63,6 +63,7 @@ public:
 
 private:
     Routine TellOfDamage();
+    Routine TellOfFailure();
 };
 
 }  // namespace brakken

@@ -2,12 +2,13 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
+#include "game/save/SaveHooks.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -61,20 +62,21 @@ void PersistManager::SaveAll(bool showMessage) {
     const Match* match = Match::Instance();
     if (!match) {
         WriteToPrefs();
-        return UIManager::Instance()->ShowPopMessage(TextTable::Saved);
+        return News::Tell(TextTable::Saved);
     }
-    if (!match->m_pPlayer) return;
+    if (!match->HasPlayer()) return;
     RefreshSaveRoleList();
     const auto isDog = [](const auto& saved) { return saved.second && IsDog(*saved.second); };
     if (std::ranges::any_of(m_pCacheSaveRoleDict, isDog)) {
-        return UIManager::Instance()->ShowPopMessage(TextTable::NoSavingAsDog);
+        return News::Tell(TextTable::NoSavingAsDog);
     }
     CharacterWriteToPersist();
     BackPackWriteToPersist();
+    SaveHooks::Write(*this);
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
-    if (showMessage) UIManager::Instance()->ShowPopMessage(TextTable::GameSaved);
+    if (showMessage) News::Tell(TextTable::GameSaved);
 }
 
 void PersistManager::RefreshSaveRoleList() {

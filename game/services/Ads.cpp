@@ -4,12 +4,12 @@
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/menus/Lobby.h"
 #include "game/save/CoolDowns.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/RemoteConfig.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -55,7 +55,7 @@ void AdManager::InitializeCallback(bool, const std::string&) {
 }
 
 void AdManager::ShowRewardedAd(AdRewardType reason) {
-    if (!m_bRewardNoticeShown) UIManager::Instance()->ShowPopMessage(TextTable::WatchAdToTheEnd, 4);
+    if (!m_bRewardNoticeShown) News::Tell(TextTable::WatchAdToTheEnd, 4);
     m_bRewardNoticeShown = false;
     m_eRewardType = reason;
     AdSdkBridge::Instance().ShowRewardedVideo(reason);
@@ -67,7 +67,7 @@ void AdManager::ShowRewardedAdDelayed(float delay, AdRewardType reason) {
 
 Routine AdManager::ShowRewardedAdAfter(float delay, AdRewardType reason) {
     m_bRewardNoticeShown = true;
-    UIManager::Instance()->ShowPopMessage(TextTable::WatchAdToTheEnd, 4);
+    News::Tell(TextTable::WatchAdToTheEnd, 4);
     co_await Seconds(delay);
     ShowRewardedAd(reason);
 }
@@ -81,7 +81,7 @@ void AdManager::ADHealth() {
 
 void AdManager::RequestAfterCoolDown(const std::string& key, AdRewardType reason) {
     if (IsCoolDownOver(key)) return ShowRewardedAdDelayed(1, reason);
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, kCoolDown));
+    News::Tell(Format(TextTable::AdCoolingDown, kCoolDown));
 }
 
 void AdManager::ShowFullScreenAd(FullScreenAdReason reason, int everyNth) {
@@ -110,7 +110,7 @@ Routine AdManager::ShowFullScreenAds(FullScreenAdReason reason, float period, in
     while (true) {
         co_await Seconds(period);
         if (m_fRewardedNoAdTime < GameManager::m_fRealtimeSinceStartup) {
-            UIManager::Instance()->ShowPopMessage(TextTable::AdIsComing, 1.8f, true);
+            News::Tell(TextTable::AdIsComing, 1.8f, true);
         }
         co_await Seconds(2);
         ShowFullScreenAd(reason, everyNth);

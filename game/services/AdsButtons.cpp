@@ -21,7 +21,8 @@ void RewardedNoAdButton::Describe(Fields& f) {
 }
 
 void RewardedNoAdButton::Update() {
-    const float left = AdManager::Instance()->m_fRewardedNoAdTime - GameManager::m_fRealtimeSinceStartup;
+    const AdManager* ads = AdManager::Instance();
+    const float left = ads ? ads->m_fRewardedNoAdTime - GameManager::m_fRealtimeSinceStartup : 0;
     m_pTextA->SetEnabled(left > 0);
     m_pTextB->SetEnabled(left <= 0);
     if (left <= 0) return;
@@ -51,6 +52,7 @@ void GameClubButton::Describe(Fields& f) {
 
 void GameClubButton::OnFirstFrame() {
     m_pGameClubText->SetText(TextTable::PlayerGroup);
+    GetObject().SetActive(!ServiceSettings::Get().m_sPlayerGroupPage.empty());
 }
 
 void GameClubButton::ShowButton(bool show) {
@@ -71,10 +73,15 @@ void DesktopStoreButton::OnFirstFrame() {
     m_pText->SetText(TextTable::DesktopStore);
     m_pText->SetEnabled(true);
     m_pImage->SetEnabled(true);
+    GetObject().SetActive(!ServiceSettings::Get().m_sDesktopStorePage.empty());
 }
 
 void DesktopStoreButton::OnGoToDesktopStore() {
     OpenPage(ServiceSettings::Get().m_sDesktopStorePage);
+}
+
+void SponsorLink::OnFirstFrame() {
+    GetObject().SetActive(!ServiceSettings::Get().m_sSponsorPage.empty());
 }
 
 void SponsorLink::ShowSponsorLink() {

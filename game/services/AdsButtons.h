@@ -32,6 +32,8 @@ private:
     std::vector<std::string> m_sHiddenChannels;
 };
 
+// These lead to pages; where there is no address, there is no button.
+
 class GameClubButton : public Component {
 public:
     static void Describe(Fields& f);
@@ -57,6 +59,7 @@ private:
 
 class SponsorLink : public Component {
 public:
+    void OnFirstFrame() override;
     void ShowSponsorLink();
 };
 

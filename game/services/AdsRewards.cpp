@@ -2,18 +2,25 @@
 #include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
+#include "game/roster/HeroPanel.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/Analytics.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/RecruitOffer.h"
+#include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
+#include "game/trade/ShopPanel.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -25,11 +32,11 @@ constexpr int kCoins = 500;
 constexpr float kNoAdTime = 500, kBannerAfterNoAd = 560;
 
 void ShowMessage(std::string_view text) {
-    UIManager::Instance()->ShowPopMessage(text);
+    News::Tell(text);
 }
 
 void RefreshHud() {
-    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfo();
+    News::PlayerChanged();
 }
 
 void GiveCoins() {
@@ -70,6 +77,17 @@ bool CountForLevel() {
     return true;
 }
 
+// Whom the talk offered, for nothing; of soldiers twice as many. The talk is over with it.
+void HireWatched(AdRewardType kind) {
+    RecruitOffer::m_bIsFree = true;
+    if (kind != AdRewardType::HeroRecruit) RecruitOffer::m_iCount *= 2;
+    const std::string action(EnumName(kind));
+    auto* talk = UIManager::Instance()->GetActiveUIBase<TalkPanel>(PanelType::TalkPanel);
+    if (!talk) return DialogueManager::CallBackAction(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+    UIManager::Instance()->HideSurface(PanelType::TalkPanel);
+    talk->End(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+}
+
 void RefillSlotMachine() {
     GameManager::m_fSlotMachineCDTime = 0;
     Preferences::Delete("SlotMachineCDTime");
@@ -95,7 +113,11 @@ void AdManager::DispatchReward() {
             break;
         case AdRewardType::GetHero:
             if (m_eRewardHero == ECharacterType::None) break;
-            PersistManager::Instance()->m_pHeroPersistList.push_back(m_eRewardHero);
+            AddUnique(PersistManager::Instance()->m_pHeroPersistList, m_eRewardHero);
+            PersistManager::Instance()->WriteToPrefs();
+            if (auto* heroes = UIManager::Instance()->GetActiveUIBase<HeroPanel>(PanelType::HeroPanel)) {
+                heroes->BuyHeroCallBack();
+            }
             Analytics::SendEvent(EnumName(m_eRewardHero));
             m_eRewardHero = ECharacterType::None;
             break;
@@ -117,10 +139,15 @@ void AdManager::DispatchReward() {
         case AdRewardType::ReviveAll:
             if (Match* match = Match::Instance()) match->ReviveAll();
             Time::SetScale(1);
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             break;
         case AdRewardType::ADRefreshImmediately:
             ResetShopRefreshTimes();
+            break;
+        case AdRewardType::HeroRecruit:
+        case AdRewardType::BulkRecruit:
+        case AdRewardType::MercenaryRecruit:
+            HireWatched(m_eRewardType);
             break;
         case AdRewardType::SlotMachineCDTime:
             RefillSlotMachine();

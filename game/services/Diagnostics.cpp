@@ -10,10 +10,10 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Operation.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/save/PersistManager.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/NoticeTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <cstdio>
 #include <fstream>
@@ -43,11 +43,11 @@ void Append(const std::string& path, const std::string& text) {
 }
 
 void ShowNotice(std::string_view text, std::function<void()> ok) {
-    UIManager::Instance()->ShowDialog(
+    News::Ask(
         text,
         [ok = std::move(ok)] {
             if (ok) ok();
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
         },
         nullptr);
 }

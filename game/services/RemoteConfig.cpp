@@ -6,9 +6,10 @@
 #include "engine/platform/Preferences.h"
 #include "engine/text/Json.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
+#include "game/menus/Lobby.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <fstream>
 #include <iterator>
@@ -53,10 +54,14 @@ void ServerConfiguration::LoadConfig(const std::string& text) {
             if (object) object->SetActive(config->m_bShowAD);
         }
     }
-    if (ClientVersion() < config->m_iVersion) {
-        UIManager::Instance()->ShowDialog(
-            TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
-    }
+    if (ClientVersion() < config->m_iVersion) Launch(AskForUpdate());
+}
+
+// In the lobby: a question in the scene that loads would go with it.
+Routine ServerConfiguration::AskForUpdate() {
+    while (!Lobby::Instance()) co_await NextFrame();
+    News::Ask(
+        TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
 }
 
 void ServerConfiguration::OnUpdateConfirm() {
@@ -69,7 +74,7 @@ void ServerConfiguration::OnUpdateCancel() {
 }
 
 void ADSwitch::OnFirstFrame() {
-    AdManager::Instance()->m_pADSwitchGoList.emplace_back(&GetObject());
+    if (AdManager* ads = AdManager::Instance()) ads->m_pADSwitchGoList.emplace_back(&GetObject());
     const ServerConfiguration* configuration = ServerConfiguration::Instance();
     if (configuration && configuration->m_pConfig && !configuration->m_pConfig->m_bShowAD) GetObject().SetActive(false);
 }

@@ -30,6 +30,9 @@ public:
     void OnUpdateCancel();
 
     std::optional<Config> m_pConfig;  // none until it was read
+
+private:
+    Routine AskForUpdate();
 };
 
 // Its object is there only while ads are.

@@ -12,6 +12,7 @@
 #include "game/places/SceneData.h"
 #include "game/places/SceneHelpers.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/TakeFieldHeroGroup.h"
 #include "game/view/SoundManager.h"
 
 #include <algorithm>
@@ -73,6 +74,12 @@ Rectangle* GameSettings::GetLayoutTarget(HudButtonId id) {
     const InGamePanel* panel = InGamePanel::Instance();
     if (!panel) return nullptr;
     if (id == HudButtonId::FixedJoystick) return &panel->m_pFixedJoystick->GetRectangle();
+    if (id >= HudButtonId::TakeFieldHeroButton_0) {
+        const TakeFieldHeroGroup* calls = TakeFieldHeroGroup::Instance();
+        const auto call = static_cast<size_t>(id) - static_cast<size_t>(HudButtonId::TakeFieldHeroButton_0);
+        if (!calls || call >= calls->m_pTakeFieldHeroSmartButtonList.size()) return nullptr;
+        return &calls->m_pTakeFieldHeroSmartButtonList[call]->GetRectangle();
+    }
     const auto index = static_cast<size_t>(id) - static_cast<size_t>(HudButtonId::A);
     const SmartButton* button = index < std::size(kButtons) ? (panel->*kButtons[index]).Get() : nullptr;
     return button ? &button->GetRectangle() : nullptr;

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
@@ -13,8 +14,6 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -150,15 +149,12 @@ void SilenceBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Silence, EAnchor::AboveHead);
     Show();
     owner.m_pSilenceClock.Restart(TimeLeft());
-    InGamePanel* panel = InGamePanel::Instance();
-    if (!panel || !owner.IsLocalPlayer()) return;
-    for (const Ref<Image>& sign : panel->m_pMagicImageList) sign->SetPicture(panel->m_pSilenceSprite);
+    if (owner.IsLocalPlayer()) News::PlayerChanged(PlayerNews::Silence);
 }
 
 void SilenceBuff::OnPush() {
     BuffUnitBase::OnPush();
-    InGamePanel* panel = InGamePanel::Instance();
-    if (panel && m_pOwner && m_pOwner->IsLocalPlayer()) panel->RefreshMagicSprite(*m_pOwner.Get());
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) News::PlayerChanged(PlayerNews::Skills);
 }
 
 void BlindnessBuff::CastDamage(Character& owner) {
@@ -182,7 +178,7 @@ void TauntBuff::CastDamage(Character& owner, Character& taunter) {
     m_pSource = &taunter;
     if (!owner.IsLocalPlayer()) return;
     const std::string& name = StaticInfo::Instance().m_pMagicInitialData[MagicType::Taunt].m_sName;
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::SufferedFrom, name));
+    News::Tell(Format(TextTable::SufferedFrom, name));
 }
 
 void TauntBuff::Update() {

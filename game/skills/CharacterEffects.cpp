@@ -12,6 +12,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -20,8 +21,6 @@
 #include "game/skills/Buffs.h"
 #include "game/skills/Skill.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -205,7 +204,7 @@ void StealCoin::CastDamage(Role& thief) {
     const Character* victim = Match::Instance()->GetNearestCharacter(thief, false);
     if (!victim || SqrLength(victim->LocalPosCache() - thief.LocalPosCache()) >= kReach * kReach) {
         if (thief.IsLocalPlayer()) {
-            UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, kReach));
+            News::Tell(Format(TextTable::ActionFailedTooFar, kReach));
         }
         return Collect();
     }
@@ -217,11 +216,11 @@ void StealCoin::CastDamage(Role& thief) {
     if (victim->IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(thief, thief);
         profile.SetCoin(profile.GetCoin() - coins);
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsLost, coins));
+        News::Tell(Format(TextTable::CoinsLost, coins));
     } else if (thief.IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(*victim, thief);
         profile.SetCoin(profile.GetCoin() + coins);
-        if (thief.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::CoinsStolen, coins));
+        if (thief.IsLocalPlayer()) News::Tell(Format(TextTable::CoinsStolen, coins));
     }
 }
 
@@ -251,7 +250,7 @@ void AmmoRecovery::Update() {
 void AmmoRecovery::RecoverArrow(bool& wasShot) {
     if (!std::exchange(wasShot, false)) return;
     AddToList(m_pOwner->m_pBackPackDataList, EItemType::AmmoArrow, 1);
-    if (m_pOwner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void AmmoRecovery::OnPush() {
@@ -283,7 +282,7 @@ void Meditate::OnPush() {
         }
     }
     owner->m_pCurrentData.m_fMana = owner->MaxMana() - 1;
-    if (owner->IsLocalPlayer()) InGamePanel::Instance()->RefreshInfo();
+    if (owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 // Heal on the way.
@@ -364,7 +363,7 @@ void CastTrackHeal(Role& role) {
     if (mate && SqrLength(mate->LocalPosCache() - role.LocalPosCache()) < kReach * kReach) {
         Pools::Take<TrackHeal>(0)->CastDamage(role, *mate, *role.m_pCurrentMagic);
     } else if (role.IsLocalPlayer()) {
-        UIManager::Instance()->ShowPopMessage(Format(TextTable::NoMateInRange, static_cast<int>(kReach)));
+        News::Tell(Format(TextTable::NoMateInRange, static_cast<int>(kReach)));
     }
 }
 

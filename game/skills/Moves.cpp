@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -13,7 +14,6 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -29,7 +29,7 @@ void FlashBack(Role& role) {
     const float since = GameManager::m_fTime - role.m_fBeAttackedTime;
     const float heal = role.m_pInitialMagic->m_fHeal * (1 - std::min(since / 10, 1.0f));
     if (heal <= 0) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::NotAttackedNoRecovery);
+        if (role.IsLocalPlayer()) News::Tell(TextTable::NotAttackedNoRecovery);
     } else if (!role.HasBuff(BuffType::Heal)) {
         Pools::Take<HealBuff>(2)->CastDamage(role, 0.01f, 1, heal, false);
     }
@@ -50,7 +50,7 @@ void SupportTeleportation(Role& role) {
                        match.m_pCacheCharacterList);
     const Character* mate = match.GetLookAtCharacter(role, match.m_pCacheCharacterList);
     if (!mate) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(TextTable::TooFar);
+        if (role.IsLocalPlayer()) News::Tell(TextTable::TooFar);
         return;
     }
     role.DrivableOrSelfSetPos(mate->LocalPosCache() + Normalized(role.LocalPosCache() - mate->LocalPosCache()) * 2.0f);
@@ -88,7 +88,7 @@ void Disarm(Role& role) {
     constexpr float kReachSqr = 2.25f;
     const Character* rival = Match::Instance()->GetNearestCharacter(role, false);
     if (!rival) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, 2));
+        if (role.IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
         return;
     }
     Item* item = rival->m_pAcitveItem.Get();

@@ -110,9 +110,13 @@ void Clone::CastDamage(Character& caster, Magic& magic, int wantedCount) {
     float angle = 0, step = 90;
     for (int count = wantedCount - static_cast<int>(magic.m_pMagicUnitList.size()); count > 0; --count) {
         const Vec3 aside = AngleAxis(angle, StaticInfo::m_vUp) * caster.ForwardCache() * kDistance;
-        Character* clone = Match::Instance()->CreateCharacter(
-            NextUnitId(), caster.m_eCharacterType, caster.m_eTeam, caster.LocalPosCache() + aside,
-            caster.LocalQuaternionCache(), false, &caster.m_pBackPackDataList, nullptr, true);
+        Character* clone = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                               .m_eType = caster.m_eCharacterType,
+                                                               .m_eTeam = caster.m_eTeam,
+                                                               .m_vPosition = caster.LocalPosCache() + aside,
+                                                               .m_qRotation = caster.LocalQuaternionCache(),
+                                                               .m_pBackpack = &caster.m_pBackPackDataList,
+                                                               .m_bIsClone = true});
         clone->m_pCloneMother = &caster;
         m_pCloneList.emplace_back(clone);
         magic.m_pMagicUnitList.emplace_back(clone);
@@ -137,8 +141,12 @@ void Summon::CastDamage(Character& caster, Magic& magic, ECharacterType type) {
     const Vec3 place = caster.LocalPosCache() + caster.ForwardCache() * 2.0f;
     Begin(caster, place);
     m_pMagic = &magic;
-    Character* called = Match::Instance()->CreateCharacter(
-        NextUnitId(), type, caster.m_eTeam, place, caster.LocalQuaternionCache(), false, nullptr, nullptr, false, true);
+    Character* called = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                            .m_eType = type,
+                                                            .m_eTeam = caster.m_eTeam,
+                                                            .m_vPosition = place,
+                                                            .m_qRotation = caster.LocalQuaternionCache(),
+                                                            .m_bIsSummon = true});
     called->m_pLeaderCharacter = &caster;
     m_pSummonCharacter = called;
     magic.m_pMagicUnitList.emplace_back(called);

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
+#include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -22,11 +23,7 @@ void ButtonSprite::Describe(Fields& f) {
 }
 
 void ButtonSprite::OnCreate() {
-    if (Match* match = Match::Instance()) match->m_pButtonSpriteList.push_back(this);
-}
-
-void ButtonSprite::OnDestroy() {
-    if (Match* match = Match::Instance()) std::erase(match->m_pButtonSpriteList, this);
+    Registry::Enter(*this);
 }
 
 void ButtonSprite::SpriteReplace(const Item* item) {

@@ -16,7 +16,6 @@ class ButtonSprite : public Component {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
-    void OnDestroy() override;
     void SpriteReplace(const Item* item);  // none: empty hands
 
 private:

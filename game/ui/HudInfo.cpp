@@ -1,14 +1,17 @@
 // Of InGamePanel: what it shows of the player. Widgets draw themselves anew only when a value really changes.
+#include "engine/render/Sky.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
@@ -64,6 +67,20 @@ Color ColorOfGrade(QualityGrade grade) {
             return {1, 1, 1, 1};
     }
 }
+
+// What the player has on the screen with a thing in hand: the first line that fits.
+struct HandSigns {
+    ERootItemType m_eRoot;
+    bool m_bCrosshair;
+    bool m_bButtonC;
+    bool m_bButtonH;
+};
+constexpr HandSigns kHandSigns[] = {
+    {ERootItemType::Primary, true, true, true},   {ERootItemType::Secondary, true, true, true},
+    {ERootItemType::Melee, false, true, false},   {ERootItemType::Throw, true, true, true},
+    {ERootItemType::Shield, false, false, false}, {ERootItemType::Medicine, true, false, false},
+    {ERootItemType::Deploy, true, true, true},
+};
 
 }  // namespace
 
@@ -171,10 +188,9 @@ void InGamePanel::RefreshReloadTicker() {
 
 // Hunger costs health, thirst halves the speed. Both fade away in the shelter.
 void InGamePanel::RefreshNeeds(Role& player) {
-    constexpr int kShelter = 4;
     constexpr int kReminderPeriod = 300;  // frames
     const float time = GameManager::m_fDeltaTime;
-    const float change = time * (GameManager::Instance->m_iSceneNumberName == kShelter ? 0.5f : -0.3f);
+    const float change = time * (IsInShelter() ? 0.5f : -0.3f);
     const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
         if (!bar) return false;
         bar->GetObject().Parent()->SetActive(initial > 0);  // most people never hunger
@@ -204,6 +220,22 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
     m_bActiveButtonK = true;
     m_pButtonK->GetText()->SetText(text);
     m_pButtonK->GetText()->SetColor(ColorOfGrade(grade));
+}
+
+void InGamePanel::ShowHandSigns(const Item& item) {
+    for (const HandSigns& signs : kHandSigns) {
+        if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
+        SetActiveAimCrosshair(false);
+        SetActiveNormalCrosshair(signs.m_bCrosshair);
+        SetActiveButtonC(signs.m_bButtonC);
+        SetActiveButtonH(signs.m_bButtonH);
+        return;
+    }
+}
+
+void InGamePanel::ShowPeriod(const Sky& sky) {
+    m_pPeriodText->SetText(Format(TextTable::Date, sky.m_iYear, sky.m_iDay / 28 + 1, sky.m_iDay % 28 + 1,
+                                  TextTable::SeasonNames[sky.Season()]));
 }
 
 void InGamePanel::SetActiveNormalCrosshair(bool active) {

@@ -168,6 +168,7 @@ void InGamePanel::ShowSceneButtons() {
     };
     show(m_pButtonO, isCombat || !Character::IsLargeMap());
     show(m_pCityInfoButton, !isCombat);
+    show(m_pWorkTableButton, !isCombat && !Character::IsLargeMap());
     show(m_pButtonQ, !isCombat);
 }
 

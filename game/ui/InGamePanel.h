@@ -22,9 +22,11 @@ namespace brakken {
 
 class Character;
 class Image;
+class Item;
 class Joystick;
 class Rectangle;
 class Role;
+class Sky;
 class Slider;
 class SmartButton;
 struct StackItem;
@@ -50,6 +52,8 @@ public:
     void RefreshInfoSlot(const StackItem* stack, int index);  // none: there is no such slot
     void RefreshMagicSprite(const Character& character);
 
+    void ShowHandSigns(const Item& item);  // what there is to press and see with this in hand
+    void ShowPeriod(const Sky& sky);
     void SetActiveNormalCrosshair(bool active);
     void SetActiveAimCrosshair(bool active);
     void SetActiveButtonB(bool active);

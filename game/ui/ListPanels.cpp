@@ -67,6 +67,11 @@ void IndexActiveRowView::SetActiveGO(bool active) {
     GetObject().SetActive(active);
 }
 
+Color FrameColorOf(QualityGrade grade) {
+    const auto index = static_cast<size_t>(grade);
+    return kGradeColors[index < std::size(kGradeColors) ? index : 0].m_Frame;
+}
+
 void GradeView::SetGrade(QualityGrade grade) {
     if (grade == m_eGrade) return;
     m_eGrade = grade;

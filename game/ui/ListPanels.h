@@ -35,14 +35,13 @@ protected:
     }
     template <class Collection>
     void SetScrollData(const Collection&& collection, int cellsPerRow) = delete;
+    void SetScrollSource(std::function<size_t()> count, int cellsPerRow);  // for lists that may end or be exchanged
 
     Ref<ListView> m_pScroller;
     Ref<ListRow> m_pScrollerCellView;  // what rows are copied from
     int m_iNumberOfCellsPerRow = 1;
 
 private:
-    void SetScrollSource(std::function<size_t()> count, int cellsPerRow);
-
     std::function<size_t()> m_pDataCollection;  // how many there are
     float m_fCellViewSize = 0;
 };
@@ -52,6 +51,8 @@ public:
     void SetActiveGO(bool active);
     int m_iCellIndex = 0;
 };
+
+Color FrameColorOf(QualityGrade grade);
 
 // An icon in a frame of its grade's colour.
 class GradeView {

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Villager.h"
+#include "game/core/Registry.h"
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
 #include "game/ui/UIManager.h"
@@ -65,7 +66,7 @@ void MinimapUi::OnFirstFrame() {
     const MinimapCamera* camera = MinimapCamera::Instance();
     if (!camera) return GetObject().SetActive(false);
     m_pRawImage->SetTexture(camera->m_pMinimapRenderTexture->Texture());
-    for (Flag* flag : Match::Instance()->m_pAllFlagList) CreateFlagBlip(*flag);
+    for (Flag* flag : All<Flag>()) CreateFlagBlip(*flag);
 }
 
 // Later ones lie below earlier ones, so that the player's own stays on top.

@@ -4,18 +4,23 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
 #include "game/core/Pools.h"
+#include "game/program/ContentCheck.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HelpPanels.h"
+#include "game/ui/HudShortcuts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/NewsReader.h"
+#include "game/ui/PanelCheck.h"
 #include "game/ui/Portraits.h"
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
+#include "game/ui/TakeFieldHeroGroup.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
@@ -34,6 +39,8 @@ void RegisterUIComponents() {
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
+    RegisterComponent<HudShortcuts>("HudShortcuts");
+    RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup");
     constexpr int kBeforeMatch = -60;  // the match fills its scene in its first frame; the map shows an empty land
     RegisterComponent<MinimapCamera>("MinimapCamera", kBeforeMatch);
     RegisterComponent<MinimapUi>("MinimapUi");
@@ -58,6 +65,18 @@ void RegisterUIComponents() {
     RegisterOperation("OnCustomInputConfirmButton", &InGamePanel::OnCustomInputConfirmButton);
 
     RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
+    RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
+    RegisterOperation("ShowQuestPanel", &HudShortcuts::ShowQuestPanel);
+    RegisterOperation("ShowTransmitPanel", &HudShortcuts::ShowTransmitPanel);
+    RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
+    RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);
+    RegisterOperation("OnMarket", &HudShortcuts::OnMarket);
+    RegisterOperation("OnADCoin", &HudShortcuts::OnADCoin);
+    RegisterOperation("OnADHealth", &HudShortcuts::OnADHealth);
+    RegisterOperation("ShowNewItemAD", &HudShortcuts::ShowNewItemAD);
+    RegisterOperation("OnChallengeBoss", &HudShortcuts::OnChallengeBoss);
+    RegisterOperation("OnTakeField", &TakeFieldHeroGroup::OnTakeField);
+
     RegisterOperation("OnLess", &SettingPanel::OnLess);
     RegisterOperation("OnMore", &SettingPanel::OnMore);
     RegisterOperation("OnSoundSwitch", &SettingPanel::OnSoundSwitch);
@@ -73,7 +92,9 @@ void RegisterUIComponents() {
 
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
+    AddContentChecker("templates/UI", CheckPanel);
     RegisterPortraits();
+    ListenToNews();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };

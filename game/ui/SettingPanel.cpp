@@ -9,6 +9,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/Lobby.h"
 #include "game/save/PersistManager.h"
@@ -77,7 +78,7 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     const bool isBound = game.m_bCombat && game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
     m_pBackToLobby->GetObject().SetActive(!Lobby::Instance() && !isBound);
     m_pBackToLobby->SetInteractable(true);
-    m_pSaveGameButton->GetObject().SetActive(game.m_iSceneNumberName == 3);
+    m_pSaveGameButton->GetObject().SetActive(IsOnLargeMap());
     UIManager::Instance()->ActiveAllBGPanel(false);
 }
 

@@ -7,27 +7,6 @@
 
 namespace brakken {
 
-std::span<const EnumEntry> EnumEntriesOf(PanelType) {
-    // clang-format off
-    static constexpr auto entries = [] {
-        constexpr std::string_view names[] = {
-            "None", "MatchSettlePanel", "ShopPanel", "CharacterPanel", "MatchResultPanel", "LoginPanel", "GuidePanel",
-            "RankPanel", "BackPackPanel", "SettingPanel", "TalkPanel", "NarratPanel", "LevelSelectPanel",
-            "DepositoryPanel", "TreasureBoxPanel", "TavernPanel", "PartnerPanel", "ChoosePartnerPanel",
-            "PrivacyPolicyPanel", "DailySignPanel", "BlackSmithPanel", "HeroPanel", "WorkTablePanel", "QuestPanel",
-            "TransmitPanel", "PartnerBackPackPanel", "RoguelikeChoosePanel", "SupportNamePanel", "TalentPanel",
-            "CampPanel", "LootPanel", "DeployArmyPanel", "TownInfoPanel", "LootMessage", "ControlInstructionPanel",
-            "SubtitleNarratePanel", "ConversationNarratePanel", "IntroduceNarratePanel", "PermissionUsagePanel",
-            "SlotMachinePanel"};
-        std::array<EnumEntry, std::size(names)> result{};
-        for (size_t i = 0; i < result.size(); ++i) result[i] = {static_cast<int>(i), names[i]};
-        return result;
-    }();
-    // clang-format on
-    static_assert(entries.size() == static_cast<size_t>(PanelType::SlotMachinePanel) + 1);
-    return entries;
-}
-
 void UIBase::OnCreate() {
     m_bActiveGO = GetObject().IsActive();
 }

@@ -1,5 +1,6 @@
 #include "game/ui/UIManager.h"
 
+#include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/TouchPad.h"
@@ -11,6 +12,7 @@
 #include "game/ui/UIBase.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 namespace brakken {
@@ -24,8 +26,24 @@ void UIManager::Update() {
     RunPopMessages();
 }
 
+// One a frame, before anybody asks for them: so the first panel opens as quickly as any other.
+Routine UIManager::ReadPanels() {
+    std::vector<std::string> names;
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/templates/UI")) {
+        if (file.path().stem().string().ends_with("Panel")) names.push_back(file.path().stem());
+    }
+    std::ranges::sort(names);
+    if (Window::IsOpen()) Picture("Item/Apple").Paint({16, 16});  // the first picture of a thing takes the longest
+    for (const std::string& name : names) {
+        co_await NextFrame();
+        Templates::Find(AssetPathTool::GetUITypePath(PanelType(name)));
+    }
+}
+
 UIBase* UIManager::Find(PanelType type) const {
-    return m_pActiveUI[static_cast<size_t>(type)].Get();
+    const auto found = std::ranges::find_if(
+        m_pActiveUI, [type](const Ref<UIBase>& panel) { return panel && panel->m_eUIType == type; });
+    return found == m_pActiveUI.end() ? nullptr : found->Get();
 }
 
 void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
@@ -35,9 +53,11 @@ void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
         const std::string path = AssetPathTool::GetUITypePath(type);
         const Object* original = Templates::Find(path);
         if (!original) throw std::runtime_error("there is no panel " + path);
+        if (!original->GetComponent<UIBase>()) throw std::runtime_error(path + " has no panel on its root");
         panel = World::Copy(*original, GetUIRoot())->GetComponent<UIBase>();
         panel->m_eUIType = type;
-        m_pActiveUI[static_cast<size_t>(type)] = panel;
+        std::erase_if(m_pActiveUI, [](const Ref<UIBase>& ended) { return !ended; });
+        m_pActiveUI.emplace_back(panel);
     }
     panel->GetTransform().MoveToEnd();
     KeepMessagesInFront();
@@ -58,7 +78,7 @@ void UIManager::CloseActiveUIBase(PanelType type) {
 }
 
 void UIManager::DisableAllUIBase() {
-    for (const Ref<UIBase>& panel : m_pActiveUI) {
+    for (const Ref<UIBase>& panel : std::vector(m_pActiveUI)) {  // one that goes may open another
         if (panel && panel->IsActiveGO()) panel->DisablePanel();
     }
 }

@@ -13,12 +13,12 @@
 #include "game/ui/PanelArgs.h"
 #include "game/ui/PanelType.h"
 
-#include <array>
 #include <deque>
 #include <functional>
 #include <initializer_list>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
@@ -95,9 +95,10 @@ private:
     void WritePopMessage(std::string_view text);
     void RunPopMessages();
     Routine HighlightRoutine(std::string text, float time);
+    Routine ReadPanels();
     Routine SwitchHeadUIRoot(bool active, float delay);
 
-    std::array<Ref<UIBase>, 40> m_pActiveUI;  // by type: those that were opened
+    std::vector<Ref<UIBase>> m_pActiveUI;  // those that were opened
     Ref<Transform> m_pUIRoot;
     RoutineHandle m_pHeadUIRootRoutine;
 

@@ -120,6 +120,7 @@ Picture Listed(const std::vector<Picture>& pictures, Type type, const Picture& o
 
 // One picture for each thing with a model of its own; it is drawn when it is first seen.
 void UIManager::Init() {
+    Launch(ReadPanels());
     const auto name = [](Picture& picture, std::string_view folder, std::string_view type) {
         if (picture) return;
         const std::string_view special = FindPicture(kItemSpecialSprites, type);

@@ -2,6 +2,7 @@
 
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -51,7 +52,7 @@ void CameraManager::OnFirstFrame() {
     m_fX = GameManager::Instance->m_fCameraX;
     m_fY = GameManager::Instance->m_fCameraY;
     // On the large map everybody shows the full model.
-    if (GameManager::Instance->m_iSceneNumberName == 3) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
+    if (IsOnLargeMap()) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
 }
 
 void CameraManager::SetCameraX(float x) {

@@ -27,6 +27,13 @@ void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatial
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
 }
 
+void SoundManager::PlayCook() {
+    PlayAtVolume("Sound/Cook" + std::to_string(Random::Range(0, 4)), 1);
+}
+void SoundManager::PlayBlacksmith() {
+    PlayAtVolume("Sound/Blacksmith" + std::to_string(Random::Range(0, 5)), 1);
+}
+
 void SoundManager::PlayPickUp(const Role* role) {
     if (!role || role->m_fCameraSqrDistance < 100) PlayAt("Sound/PickUp", role, 0.8f);
 }

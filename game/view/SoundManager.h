@@ -17,7 +17,10 @@ public:
     void PlayPurchase() { PlayAtVolume("Sound/Purchase", 1); }
     void PlaySell() { PlayAtVolume("Sound/Sell", 1); }
     void PlayQuestComplete() { PlayAtVolume("Sound/QuestComplete", 1); }
+    void PlayAnswer(bool isRight) { PlayAtVolume(isRight ? "Sound/RightAnswer" : "Sound/WrongAnswer", 1); }
     void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
+    void PlayCook();
+    void PlayBlacksmith();
     void PlaySwitchPrimary() { PlayAtVolume("Sound/SwitchPrimary", 1); }
     void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
     void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }

@@ -68,7 +68,7 @@ protected:
 
     static Role& Put(ECharacterType type, Team team, const Vec3& place, float yaw = 0) {
         Character* made =
-            Match::Instance()->CreateCharacter(NextUnitId(), type, team, place, AngleAxis(yaw, StaticInfo::m_vUp));
+            Match::Instance()->CreateCharacter({NextUnitId(), type, team, place, AngleAxis(yaw, StaticInfo::m_vUp)});
         if (BehaviorTree* tree = made->m_pBehaviourTree.Get()) tree->SetTree("");
         made->m_vAIDestination = place;
         return *Object::As<Role>(made);

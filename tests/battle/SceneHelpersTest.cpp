@@ -1,5 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
+#include "game/core/Registry.h"
+#include "game/places/SceneHelpers.h"
 
 namespace brakken {
 namespace {
@@ -31,7 +33,7 @@ TEST_F(SceneHelpers, ThingsGoAfterTheirTime) {
 TEST_F(SceneHelpers, APlaceIsTakenWhileSomebodyStandsThere) {
     Build("{name: Place, position: [5, 0, 5], BoxCollider: {Size: [2, 2, 2], Trigger: true}, PhysicsPoint: }");
     Run(0.1f);
-    const auto& free = Match::Instance()->m_pAllPhysicsPointList;
+    const auto& free = All<PhysicsPoint>();
     EXPECT_EQ(free.size(), 1u);
     Role& visitor = Put(ECharacterType::FranceSwordman, Team::TeamA, {5, 0, 5});
     Run(0.2f);

@@ -1,6 +1,6 @@
 #include "game/data/BoundCall.h"
 #include "game/data/Lists.h"
-#include "game/data/QuestRecords.h"
+#include "game/data/TownTypes.h"
 
 #include <memory>
 
@@ -41,16 +41,11 @@ TEST(BoundCall, LateArgumentsAreThoseOfTheCall) {
 }
 
 TEST(BoundCall, FunctionsAreEvaluatedAnew) {
-    Quest quest(EQuestType::MainQuest3);
-    const auto hasCoins = [](const Quest* q, int coins) {
-        return q->m_iCoin >= coins ? EQuestState::Complete : EQuestState::Running;
-    };
-    quest.AddCondition(hasCoins, &quest, 10);
-    quest.AddCondition([] { return EQuestState::Failure; });
-    EXPECT_EQ(quest.m_pConditionList[0].Invoke(), EQuestState::Running);
-    quest.m_iCoin = 10;
-    EXPECT_EQ(quest.m_pConditionList[0].Invoke(), EQuestState::Complete);
-    EXPECT_EQ(quest.m_pConditionList[1].Invoke(), EQuestState::Failure);
+    int coins = 5;
+    const BoundFunc<bool> isRich([](const int* held, int wanted) { return *held >= wanted; }, &coins, 10);
+    EXPECT_FALSE(isRich.Invoke());
+    coins = 10;
+    EXPECT_TRUE(isRich.Invoke());
     EXPECT_FALSE(BoundFunc<bool>().Invoke());
 }
 

@@ -1,7 +1,9 @@
 #include "game/catalogs/Characters.h"
 #include "game/catalogs/CharactersTalk.h"
 #include "game/catalogs/WorldCatalogs.h"
+#include "game/data/QuestTypes.h"
 #include "game/data/StaticInfo.h"
+#include "game/data/TalkConditions.h"
 
 #include <gtest/gtest.h>
 
@@ -12,6 +14,7 @@ using A = ArmyType;
 using C = ECharacterType;
 using I = EItemType;
 using M = MagicType;
+using Q = EQuestType;
 using R = CharacterInitial;
 
 class Characters : public testing::Test {
@@ -22,7 +25,7 @@ protected:
         FillCharacterCatalog();
     }
     static void TearDownTestSuite() { StaticInfo::Instance().Init(); }
-    void TearDown() override { BindTalkPredicates({}); }
+    void TearDown() override { TalkConditions() = {}; }
 
     // The talk that opens, empty when the character has nothing to say.
     std::string TalkOf(C type) const {
@@ -251,14 +254,20 @@ TEST_F(Characters, TalksDependOnTheGame) {
                                     {C::EnglandKnight_Gray, "NormalRecruit"},
                                     {C::Kitsune, ""}});
 
-    BindTalkPredicates({.OneIn = [](int n) { return n == 1; },
-                        .QuestInList = [](EQuestType quest) { return quest == EQuestType::MainQuest9; },
-                        .QuestRunning = [](EQuestType quest) { return quest == EQuestType::MainQuest2_1; },
-                        .IsHeroGlamourTooHigh = [](int glamour) { return glamour > 20; },
-                        .IsMercenaryCoolingDown = [] { return true; },
-                        .IsAtWarWithTown = [] { return true; },
-                        .IsTalkRoleInCombatAction = [] { return true; },
-                        .IsTalkRoleOnPlayerTeam = [] { return true; }});
+    const auto yes = [](std::initializer_list<const char*> questions) {
+        for (const char* question : questions)
+            RegisterTalkCondition(
+                question, +[] { return true; });
+    };
+    RegisterTalkCondition(
+        "OneIn", +[](int n) { return n == 1; });
+    RegisterTalkCondition(
+        "QuestInList", +[](Q quest) { return quest == Q::MainQuest9; });
+    RegisterTalkCondition(
+        "QuestRunning", +[](Q quest) { return quest == Q::MainQuest2_1; });
+    RegisterTalkCondition(
+        "IsHeroGlamourTooHigh", +[](int glamour) { return glamour > 20; });
+    yes({"IsMercenaryCoolingDown", "IsAtWarWithTown", "IsTalkRoleInCombatAction", "IsTalkRoleOnPlayerTeam"});
     expectTalks("at war", {{C::Child0, "TownTalk10"},
                            {C::FoodDealer3, "MainQuest9_F"},
                            {C::VillageChief, "MainQuest2_1_A"},
@@ -270,8 +279,11 @@ TEST_F(Characters, TalksDependOnTheGame) {
                            {C::EnglandDuke1, "TryToCombat"},
                            {C::Farmer0, "LargeMapCaravanTalk"}});
 
-    BindTalkPredicates({.QuestIsCurrent = [](EQuestType quest) { return quest == EQuestType::MainQuest13; },
-                        .ReportQuest = [](EQuestType) { return true; }});
+    TalkConditions() = {};
+    RegisterTalkCondition(
+        "QuestIsCurrent", +[](Q quest) { return quest == Q::MainQuest13; });
+    RegisterTalkCondition(
+        "ReportQuest", +[](Q) { return true; });
     expectTalks("quests to report", {{C::Landlord0, "MainQuest11_F"},
                                      {C::FoodDealer3, "MainQuest5_F"},
                                      {C::Priest0, "MainQuest10_F"},

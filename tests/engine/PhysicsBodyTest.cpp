@@ -117,6 +117,28 @@ TEST_F(PhysicsBody, CodeMayTurnAndPlaceAFreeBody) {
     EXPECT_NEAR(walker->Position().x, 20, 0.01f);
 }
 
+// A part that comes off, stands by itself or goes over to another body, and what falls on it then.
+TEST_F(PhysicsBody, PartsChangeTheirBodies) {
+    for (const bool toOther : {false, true}) {
+        Body* body = PutBody({0, 5, 0});
+        Body* other = PutBody({10, 5, 0});
+        body->SetGravity(false);
+        other->SetGravity(false);
+        Object* part = World::Create("Part", &body->GetTransform());
+        part->GetTransform().SetPosition({0, 7, 0});
+        part->AddComponent<BoxCollider>();
+        Run(0.1f);
+        other->SetMass(5);
+        part->GetTransform().SetParent(toOther ? &other->GetTransform() : nullptr, true);
+        Run(0.1f);
+        Body* falling = PutBody({0, 9, 0});
+        Run(1.5f);
+        EXPECT_NEAR(falling->Position().y, 8, 0.1f);
+        for (Body* gone : {body, other, falling}) World::RemoveNow(&gone->GetObject());
+        Run(0.1f);  // also when nothing is left
+    }
+}
+
 TEST_F(PhysicsBody, NobodyStandsOnAHead) {
     PutBox({0, -1, 0}, {100, 2, 100});
     Friction::Of("Person").m_bCarries = false;

@@ -71,7 +71,9 @@ TEST_F(PreferencesTest, AFileThatCannotBeOpenedNowIsKept) {
     Preferences::Close();
     std::filesystem::create_directory(m_sFolder + "/preferences.db-wal");  // in the way of the log
     Preferences::Open(m_sFolder);
-    EXPECT_FALSE(Preferences::Has("Coin"));
+    EXPECT_TRUE(Preferences::Fails());
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);  // to be seen, but not to be changed
+    Preferences::SetInt("Coin", 4);
     Preferences::Close();
     std::filesystem::remove(m_sFolder + "/preferences.db-wal");
     Preferences::Open(m_sFolder);

@@ -17,6 +17,23 @@ protected:
     }
 };
 
+TEST_F(TouchTest, FingersMayMissASmallButton) {
+    Build(R"(
+- {name: Card, Rectangle: {Size: [400, 400]}, Image: {TakesTouches: true}, children: [{name: Left, Rectangle: {Position: [-40, 0], Size: [60, 60]}, Button: }, {name: Right, Rectangle: {Position: [40, 0], Size: [60, 60]}, Button: }]}
+- {name: Hidden, Rectangle: {Position: [250, 0], Size: [60, 60]}, Button: }
+- {name: Cover, Rectangle: {Position: [250, 0], Size: [94, 94]}, Image: {TakesTouches: true}}
+)");
+    std::string clicks;
+    Get<Button>("Card/Left")->m_OnClick.Add([&] { clicks += 'l'; });
+    Get<Button>("Card/Right")->m_OnClick.Add([&] { clicks += 'r'; });
+    Get<Button>("Hidden")->m_OnClick.Add([&] { clicks += 'h'; });
+    Tap({-4, 0});   // between them, nearer to the left one
+    Tap({40, 45});  // above the right one
+    Tap({40, 50});  // too far
+    Tap({290, 0});  // what is covered can't be meant
+    EXPECT_EQ(clicks, "lr");
+}
+
 TEST_F(TouchTest, AClickIsAPressAndAReleaseOnTheSameForemostButton) {
     Build(R"(
 - {name: Below, Rectangle: {Size: [100, 100]}, Button: }

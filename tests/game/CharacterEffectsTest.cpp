@@ -141,8 +141,8 @@ TEST_F(CharacterEffectsTest, ThievesTakeWhatLuckAllows) {
 
 TEST_F(CharacterEffectsTest, SpentArrowsComeBack) {
     const StackList things{StackItem(0, EItemType::InfantryBow, 1, 0), StackItem(1, EItemType::AmmoArrow, 5, 0)};
-    auto& archer = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), ECharacterType::FranceArcher, Team::TeamA,
-                                                               Vec3(0), kNoRotation, false, &things));
+    auto& archer = *Object::As<Role>(m_pMatch->CreateCharacter(
+        {NextUnitId(), ECharacterType::FranceArcher, Team::TeamA, Vec3(0), kNoRotation, &things}));
     archer.m_pBehaviourTree.Clear();
     ASSERT_TRUE(archer.m_pAcitveItem);
     auto* bow = Object::As<BoltWeapon>(archer.m_pAcitveItem.Get());

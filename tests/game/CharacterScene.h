@@ -45,7 +45,7 @@ protected:
     static float Height(float, float z) { return z > 40 ? (z - 40) / 3 : 0; }
     // They do what the test says, and nothing of their own.
     Role& Add(ECharacterType type, Team team, const Vec3& position) const {
-        Role& role = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), type, team, position, kNoRotation));
+        Role& role = *Object::As<Role>(m_pMatch->CreateCharacter({NextUnitId(), type, team, position, kNoRotation}));
         if (role.m_pBehaviourTree) role.m_pBehaviourTree->SetTree("");
         return role;
     }

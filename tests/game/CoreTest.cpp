@@ -146,7 +146,6 @@ TEST_F(CoreTest, AssetsLieInTwoTrees) {
     EXPECT_EQ(Tool::GetProjectilePath("HealCircle"), "Projectile/HealCircle");
     EXPECT_EQ(Tool::GetProjectilePath("healcircle"), "Brakken/Projectile/healcircle");
     EXPECT_EQ(Tool::GetUITypePath(PanelType::ShopPanel), "UI/ShopPanel");
-    EXPECT_EQ(Tool::GetUITypePath(PanelType::LevelSelectPanel), "Brakken/UI/LevelSelectPanel");
 }
 
 TEST_F(CoreTest, TheLogIsKeptForThoseWhoAgreed) {

@@ -5,11 +5,14 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
 #include "game/core/AssetPathTool.h"
 #include "game/core/GameManager.h"
+#include "game/menus/Register.h"
+#include "game/roster/Register.h"
 #include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 
@@ -25,7 +28,10 @@ protected:
         Time::UseFixedFrames();
         SetAssetFolder("assets");
         RegisterInterfaceComponents();
+        RegisterSoundComponents();
         RegisterUIComponents();
+        RegisterMenuComponents();
+        RegisterRoster();
         StartInterface();
     }
     void SetUp() override {

@@ -7,9 +7,9 @@
 #include "game/data/StaticInfo.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
-#include "game/menus/Register.h"
 #include "game/places/SceneData.h"
 #include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "tests/game/InterfaceScene.h"
 
@@ -23,7 +23,6 @@ protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         InterfaceScene::SetUpTestSuite();
-        RegisterMenuComponents();
     }
     void SetUp() override {
         m_sFolder = testing::TempDir() + "lobby-" + std::to_string(getpid());
@@ -45,20 +44,24 @@ protected:
         Preferences::Close();
         std::filesystem::remove_all(m_sFolder);
     }
-    static Lobby& Enter() {
-        if (Object* old = World::Find("Lobby")) World::RemoveNow(old);
+    static Lobby& Enter(bool takesGift = false) {
+        if (Lobby* old = Lobby::Instance()) World::RemoveNow(&old->GetObject());
         Lobby* lobby = World::Create("Lobby")->AddComponent<Lobby>();
         lobby->m_pRootContainer = &lobby->GetObject();
         Frame();
+        if (!takesGift) {
+            UIManager::Instance()->HideSurface(PanelType::DailySignPanel);
+            UIManager::Instance()->ActiveLobbyPanel(true);
+        }
         return *lobby;
     }
     int SavedX(size_t index) const { return m_pPersist->m_pCharacterPersistList[index]->Pos.x; }
     static GameManager& Game() { return *GameManager::Instance; }
 
-    // Of the open level selection.
-    static Object& Part(std::string_view path) {
-        return World::Find("LevelSelectPanel")->GetTransform().Find(path)->GetObject();
+    static Object& Part(std::string_view panel, std::string_view path) {
+        return World::Find(panel)->GetTransform().Find(path)->GetObject();
     }
+    static Object& Part(std::string_view path) { return Part("LevelSelectPanel", path); }
     static void Choose(std::string_view field, std::string_view option) {
         auto* dropdown = Part(field).GetComponent<Dropdown>();
         const auto& options = dropdown->Options();
@@ -68,6 +71,7 @@ protected:
     }
 
     std::string m_sFolder;
+    static inline std::string s_sToday;
     PersistManager* m_pPersist = nullptr;
 };
 
@@ -87,6 +91,66 @@ TEST_F(LobbyTest, BeginsWithACleanSheet) {
     lobby.BugFix();
     EXPECT_EQ(SavedX(0), 0);
     EXPECT_EQ(SavedX(1), 5) << "the player's only";
+}
+
+TEST_F(LobbyTest, GivesOneGiftADay) {
+    const auto player = m_pPersist->m_pCharacterPersistList[0];
+    player->m_pBackPackDataList.emplace_back(0);
+    const auto sign = [&] {
+        m_pUI->GetActiveUIBase<UIBase>(PanelType::DailySignPanel)->OnClose();
+        Frame(30);
+    };
+    // As if so many days had gone by.
+    const auto wait = [](int days) {
+        for (int day = days; day < 14; ++day) {
+            Preferences::SetText("DailySign" + std::to_string(day + 1), day == days ? s_sToday : "later");
+        }
+    };
+    PlayerProfile::Instance().SetCoin(100);
+
+    Enter(true);
+    s_sToday = Preferences::GetText("DailySign1");
+    ASSERT_TRUE(m_pUI->UIBaseIsActive(PanelType::DailySignPanel));
+    sign();
+    EXPECT_EQ(player->m_pBackPackDataList[0].m_eItemType, EItemType::ProtectiveDagger);
+    BeginScene();
+    Enter(true);
+    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::DailySignPanel)) << "once a day";
+
+    wait(1);
+    BeginScene();
+    Enter(true);
+    AdManager::Instance()->m_iDoubleDailySign = 2;
+    sign();
+    EXPECT_EQ(PlayerProfile::Instance().m_iCoin, 10100);
+    EXPECT_EQ(AdManager::Instance()->m_iDoubleDailySign, 1);
+
+    wait(3);  // the third day was missed
+    BeginScene();
+    Enter(true);
+    sign();
+    EXPECT_EQ(Preferences::GetText("DailySign4"), s_sToday) << "the backpack is full: the gift waits";
+    player->m_pBackPackDataList.emplace_back(1);
+    BeginScene();
+    Enter(true);
+    sign();
+    EXPECT_EQ(player->m_pBackPackDataList[1].m_eItemType, EItemType::VikingAxe);
+    EXPECT_TRUE(m_pPersist->m_pHeroPersistList.empty());
+}
+
+// Until the player has three heroes every turn wins one; then comes a long pause.
+TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
+    Enter().OnShowSlotMachinePanel();
+    Frame();
+    auto* button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
+    button->Click();
+    for (int i = 0; i < 600 && !button->IsInteractable(); ++i) Frame();
+    EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 1u);
+    EXPECT_GT(GameManager::m_fSlotMachineCDTime, GameManager::m_fPlayedTime + 28000);
+    button->Click();
+    EXPECT_TRUE(button->IsInteractable()) << "it asks whether to watch an ad";
+    EXPECT_TRUE(m_pUI->DialogIsActive());
+    GameManager::m_fSlotMachineCDTime = 0;
 }
 
 TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {

@@ -27,16 +27,15 @@ public:
     void OnDestroy() override {}
     void OnPop() override {}
     void OnPush() override {}
-    void Init(int id, ECharacterType type, Team team, const Vec3& position, const Quat& rotation, bool,
-              const StackList*, const std::shared_ptr<CharacterPersist>&, bool, bool, bool) override {
-        m_iId = id;
-        m_eCharacterType = type;
-        m_eTeam = team;
-        m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[type];
-        GetTransform().SetLocalPose(position, rotation);
-        m_vLocalPosCache = position;
+    void Init(const Spawn& spawn) override {
+        m_iId = spawn.m_iId;
+        m_eCharacterType = spawn.m_eType;
+        m_eTeam = spawn.m_eTeam;
+        m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[spawn.m_eType];
+        GetTransform().SetLocalPose(spawn.m_vPosition, spawn.m_qRotation);
+        m_vLocalPosCache = spawn.m_vPosition;
         m_pObject->SetActive(true);
-        Match::Instance()->m_pAllCharacterDict[team].push_back(this);
+        Match::Instance()->m_pAllCharacterDict[m_eTeam].push_back(this);
     }
     void Fall() { std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this); }
 };

@@ -1,6 +1,7 @@
 // What the tasks of trees do with a role, without bodies or clips.
 #include "engine/behavior/BehaviorTree.h"
 #include "game/ai/Register.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
 #include "game/items/Register.h"
@@ -35,8 +36,8 @@ protected:
     }
 
     Role& Enlist(Team team, const Vec3& place) {
-        Character* recruit =
-            Match::Instance()->CreateCharacter(++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation);
+        Character* recruit = Match::Instance()->CreateCharacter(
+            {++m_iLastId, ECharacterType::EnglandSwordman, team, place, kNoRotation});
         recruit->m_pCurrentData.m_fHealth = 50;
         return dynamic_cast<Role&>(*recruit);
     }
@@ -191,7 +192,7 @@ TEST_F(MindsTest, WorkersFindTheNearestOfItsKind) {
         prop.GetTransform().SetLocalPosition(at);
         ++GameManager::m_iTimeframeCount;
         prop.LocalPosCache();  // as it is known from now on
-        Match::Instance()->m_pAllPropList.push_back(&prop);
+        Registry::Enter(prop);
     };
     place(EPropType::TavernCenter_Pottery_1A2, {0, 0, 3});
     place(EPropType::Tree3, {0, 0, 9});

@@ -1,4 +1,5 @@
 #include "game/ui/Dialog.h"
+#include "game/ui/PanelCheck.h"
 #include "game/ui/UIBase.h"
 #include "tests/game/InterfaceScene.h"
 
@@ -22,7 +23,7 @@ class PanelTest : public InterfaceScene {
 protected:
     static void SetUpTestSuite() {
         InterfaceScene::SetUpTestSuite();
-        for (const std::string path : {"Brakken/UI/RankPanel", "Brakken/UI/GuidePanel"}) {
+        for (const std::string path : {"UI/RankPanel", "UI/GuidePanel"}) {
             Templates::AddMaker(path, [](std::string_view name) {
                 Object* panel = World::CreateTemplate(std::string(name));
                 panel->AddComponent<Notice>();
@@ -60,6 +61,25 @@ TEST_F(PanelTest, EndsWithItsScene) {
     m_pUI->ShowSurface(PanelType::RankPanel);
     ASSERT_TRUE(Shown());
     EXPECT_EQ(Shown()->m_iShown, 1);
+}
+
+// One that any room adds, without a word here or in a list.
+class Broken : public UIBase {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { throw std::runtime_error("no widget"); }
+};
+
+TEST_F(PanelTest, TheCheckTellsWhichPanelCannotBeMade) {
+    Templates::AddMaker("UI/BrokenPanel", [](std::string_view name) {
+        Object* panel = World::CreateTemplate(std::string(name));
+        panel->AddComponent<Broken>();
+        return panel;
+    });
+    EXPECT_TRUE(CheckPanel("templates/UI/RankPanel.yaml").empty());
+    const std::vector<std::string> errors = CheckPanel("templates/UI/BrokenPanel.yaml");
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_TRUE(errors[0].starts_with("BrokenPanel: ") && errors[0].ends_with("no widget")) << errors[0];
 }
 
 TEST_F(PanelTest, MessagesWaitForEachOther) {

@@ -24,7 +24,7 @@ protected:
     Role& AddWith(std::initializer_list<StackItem> things, ECharacterType type = kSwordsman) const {
         const StackList backpack(things);
         auto& role = *Object::As<Role>(
-            m_pMatch->CreateCharacter(NextUnitId(), type, Team::TeamA, {0, 0, 0}, kNoRotation, false, &backpack));
+            m_pMatch->CreateCharacter({NextUnitId(), type, Team::TeamA, {0, 0, 0}, kNoRotation, &backpack}));
         role.m_pBehaviourTree.Clear();
         return role;
     }
@@ -192,8 +192,8 @@ TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
         deed.m_pDo(first, other);
         first.Collect();
         const StackList backpack;
-        Role& second = *Object::As<Role>(m_pMatch->CreateCharacter(NextUnitId(), kSwordsman, Team::TeamB, {0, 0, 20},
-                                                                   kNoRotation, false, &backpack));
+        Role& second = *Object::As<Role>(
+            m_pMatch->CreateCharacter({NextUnitId(), kSwordsman, Team::TeamB, {0, 0, 20}, kNoRotation, &backpack}));
         ASSERT_EQ(&second, &first) << deed.m_sName;
         second.m_pBehaviourTree.Clear();
         Wait(1.2f);
@@ -299,7 +299,7 @@ protected:
         auto persist = std::make_shared<CharacterPersist>(NextUnitId(), leader, team);
         persist->FlLi.assign(soldiers, kSwordsman);
         return *Object::As<Role>(
-            m_pMatch->CreateCharacter(persist->m_iId, leader, team, {0, 0, 0}, kNoRotation, false, nullptr, persist));
+            m_pMatch->CreateCharacter({persist->m_iId, leader, team, {0, 0, 0}, kNoRotation, nullptr, persist}));
     }
     float m_fSoldier = 0;
 };

@@ -1,8 +1,10 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
+#include "game/core/Registry.h"
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
 #include "game/places/QuestActiveGo.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
 
@@ -52,12 +54,12 @@ TEST_F(SceneMarksTest, TogglesHideWhatDoesNotBelong) {
         // A point below a hidden object never enters the match.
         const std::string yaml =
             "name: '" + row.m_sName + "'\n" + row.m_sToggle + "\nchildren: [{name: P, FirstPoint: }]";
-        Match::Instance()->m_pAllFirstPointList.clear();
-        const Object* object = Build(yaml).front();
+        Object* object = Build(yaml).front();
         EXPECT_EQ(object->IsActive(), row.m_bActive) << yaml;
         if (!row.m_sToggle.starts_with("Quest")) {
-            EXPECT_EQ(Match::Instance()->m_pAllFirstPointList.size(), row.m_bActive ? 1u : 0u) << yaml;
+            EXPECT_EQ(All<FirstPoint>().size(), row.m_bActive ? 1u : 0u) << yaml;
         }
+        World::RemoveNow(object);
     }
 }
 

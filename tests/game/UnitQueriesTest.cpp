@@ -1,6 +1,6 @@
 // Searches among units, and what they remember.
 #include "engine/scene/World.h"
-#include "game/match/UnitQueries.h"
+#include "game/core/Registry.h"
 
 #include <gtest/gtest.h>
 
@@ -50,6 +50,19 @@ TEST_F(UnitQueriesTest, WhatIsGoneIsNotFound) {
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, m_pUnits, slot), m_pUnits[1]);
     World::Remove(&m_pUnits[1]->GetObject());
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, m_pUnits, slot), m_pUnits[2]);
+}
+
+TEST_F(UnitQueriesTest, TheRegistryKnowsWhoIsThere) {
+    for (Point* point : m_pUnits) Registry::Enter(*point);
+    Registry::Enter(*m_pUnits[2]);
+    EXPECT_EQ(All<Point>(), m_pUnits);
+    EXPECT_TRUE(All<Unit>().empty()) << "each entered as a point";
+    Registry::Leave(*m_pUnits[1]);
+    EXPECT_EQ(Nearest<Point>(*m_pUnits[0]), m_pUnits[2]);
+    World::Remove(&m_pUnits[2]->GetObject());
+    EXPECT_EQ(All<Point>(), (std::vector{m_pUnits[0], m_pUnits[3]}));
+    World::UnloadAll();
+    EXPECT_TRUE(All<Point>().empty());
 }
 
 TEST_F(UnitQueriesTest, AnswersAreKeptForATime) {

@@ -1,0 +1,11 @@
+// Without its scene, or what that stands on, there is no game: the program ends, says why, and returns 1.
+#pragma once
+
+#include <string_view>
+
+namespace brakken {
+
+void GiveUp(std::string_view why);
+bool HasGivenUp();
+
+}  // namespace brakken

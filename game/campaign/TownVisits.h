@@ -1,0 +1,29 @@
+// What the player does with the town before him on the large map: he enters it or storms it. Leaving brings him back.
+#pragma once
+
+#include "engine/scene/Component.h"
+
+namespace brakken {
+
+class Town;
+
+class TownButtons : public Component {
+public:
+    static void Describe(Fields& f);
+    void Update() override;
+
+    void ShowEnterCity();
+    void ShowLeave();
+    void ShowCityInfoPanel();
+    void OnCombat();
+
+private:
+    static void HideTownsOwn();
+
+    Ref<Object> m_pEnterCityButton, m_pCombatButton;
+};
+
+// Both sides as they stand now, and the place where they meet. Saves the game and leaves for it.
+void StormTown(Town& town);
+
+}  // namespace brakken

@@ -1,0 +1,91 @@
+#include "game/places/SceneFacts.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "engine/text/DeclaredNames.h"
+#include "engine/text/Format.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+namespace brakken {
+
+namespace {
+
+struct NoReferences : ContentReader {
+    Object* FindObject(const Value& path) override { path.Fail("a scene's facts refer to nothing"); }
+};
+
+// The one object with SceneData, as text: to read a whole land for its name would hold up the start.
+std::string EntryWithFacts(const std::string& path) {
+    std::ifstream file(path);
+    std::string entry, line;
+    while (std::getline(file, line)) {
+        if (line.starts_with("- ")) {
+            if (entry.find("SceneData:") != std::string::npos) return entry;
+            entry.clear();
+        }
+        entry += line + "\n";
+    }
+    return entry.find("SceneData:") != std::string::npos ? entry : "";
+}
+
+SceneFacts ReadFacts(const std::string& scene) {
+    SceneFacts facts;
+    facts.m_sScene = scene;
+    facts.m_iNumber = SceneNumberOf(scene);
+    facts.m_sPicture = "Scene/" + scene;
+    const std::string path = SceneFiles::PathOf(scene);
+    const Value entry = Value::Parse(EntryWithFacts(path), path);
+    if (entry.Items().empty()) return facts;
+    NoReferences reader;
+    for (const auto& [name, value] : entry.Items()[0]["SceneData"].Members()) {
+        if (const Field* field = FieldsOf<SceneFacts>().Find(name)) field->m_pRead(&facts, value, reader);
+    }
+    return facts;
+}
+
+}  // namespace
+
+std::span<const EnumEntry> EnumEntriesOf(EBattleground) {
+    return DeclaredEntries<EBattleground, EBattleground::None, EBattleground::Siege>();
+}
+
+void SceneFacts::Describe(Fields& f) {
+    f("Name", &SceneFacts::m_sName);
+    f("Ground", &SceneFacts::m_eGround);
+    f("IsOffered", &SceneFacts::m_bIsOffered);
+    f("Picture", &SceneFacts::m_sPicture);
+}
+
+int SceneNumberOf(std::string_view name) {
+    const std::vector<std::string_view> parts = SplitBy(name, "_");
+    return parts.size() < 2 ? -1 : ParseInt(parts[1]).value_or(-1);
+}
+
+std::vector<std::string> NumberedScenes() {
+    std::vector<std::string> scenes;
+    for (const auto& file : std::filesystem::directory_iterator(AssetFolder() + "/scenes")) {
+        if (file.path().extension() == ".yaml" && SceneNumberOf(file.path().stem().string()) >= 0) {
+            scenes.push_back(file.path().stem().string());
+        }
+    }
+    std::ranges::sort(scenes, {}, [](const std::string& scene) { return std::pair(SceneNumberOf(scene), scene); });
+    return scenes;
+}
+
+const std::vector<SceneFacts>& AllSceneFacts() {
+    static const std::vector<SceneFacts> facts = [] {
+        std::vector<SceneFacts> result;
+        for (const std::string& scene : NumberedScenes()) {
+            Guard("facts of " + scene, [&] { result.push_back(ReadFacts(scene)); });
+        }
+        return result;
+    }();
+    return facts;
+}
+
+}  // namespace brakken

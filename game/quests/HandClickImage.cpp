@@ -1,0 +1,57 @@
+#include "game/quests/HandClickImage.h"
+
+#include "engine/scene/Templates.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+void HandClickImage::Describe(Fields& f) {
+    f("Image", &HandClickImage::m_pImage);
+}
+
+void HandClickImage::OnCreate() {
+    SingletonComponent::OnCreate();
+}
+
+void HandClickImage::SetTarge(Transform* target) {
+    HandClickImage* hand = Instance();
+    if (!hand) {
+        const Object* original = target ? Templates::Find("UI/HandClickImage") : nullptr;
+        if (!original) return;
+        hand = World::Copy(*original, UIManager::Instance()->GetUIRoot())->GetComponent<HandClickImage>();
+    }
+    hand->m_pTarget = target;
+    hand->m_iAskedFrame = Time::Frame();
+    const bool isShown = target && target->GetObject().IsActive();
+    hand->GetObject().SetActive(isShown);
+    if (isShown) hand->Place();
+}
+
+// The tip of the finger lies on the middle of what it points at.
+void HandClickImage::Place() {
+    GetTransform().MoveToEnd();
+    Rectangle& place = Rectangle::Of(GetObject());
+    const Rectangle* parent = place.ParentRectangle();
+    const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();
+    if (!parent || !target) return;
+    const Vec2 middle = (Vec2(0.5f) - target->Pivot()) * target->Size();
+    place.SetAnchoredPosition(parent->ToLocal(m_pTarget->ToWorld(Vec3(middle, 0))) -
+                              (Vec2(0.5f) - parent->Pivot()) * parent->Size());
+}
+
+void HandClickImage::Update() {
+    if (Time::Frame() - m_iAskedFrame > 2 || !m_pTarget || !m_pTarget->GetObject().IsActive()) {
+        return GetObject().SetActive(false);
+    }
+    m_fAlpha += Time::UnscaledDelta() * m_fBlinkDirection;
+    if (m_fAlpha > 1 || m_fAlpha < 0) {
+        m_fAlpha = Clamp01(m_fAlpha);
+        m_fBlinkDirection = -m_fBlinkDirection;
+    }
+    Rectangle::Of(GetObject()).SetAppearance({.m_fOpacity = m_fAlpha});
+}
+
+}  // namespace brakken

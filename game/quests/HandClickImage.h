@@ -1,0 +1,30 @@
+// The hand that points at what to press next, over everything.
+#pragma once
+
+#include "game/core/Singleton.h"
+
+namespace brakken {
+
+class Image;
+class Rectangle;
+
+class HandClickImage : public SingletonComponent<HandClickImage> {
+public:
+    static void Describe(Fields& f);
+    void OnCreate() override;
+    void Update() override;
+
+    // Whoever guides says so in every frame; when he falls silent, it goes. None: it goes now.
+    static void SetTarge(Transform* target);
+
+private:
+    void Place();
+
+    Ref<Image> m_pImage;
+    Ref<Transform> m_pTarget;
+    int64_t m_iAskedFrame = 0;
+    float m_fAlpha = 1;
+    float m_fBlinkDirection = 1;
+};
+
+}  // namespace brakken

@@ -1,0 +1,205 @@
+// Steps that only the main story has.
+#include "engine/platform/Preferences.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/match/CharacterGenerator.h"
+#include "game/match/Match.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestConditions.h"
+#include "game/quests/QuestManager.h"
+#include "game/quests/QuestSteps.h"
+#include "game/quests/Register.h"
+#include "game/save/Profile.h"
+#include "game/talk/Dialogue.h"
+#include "game/talk/DialogueManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+using enum EQuestState;
+using namespace QuestConditions;
+
+constexpr Vec3 kStoryBegin{478.1117f, 75.17f, 359.4769f};
+constexpr std::string_view kDepartureKey = "MainQuest7";  // the town that he left last, while he trades
+
+DialogueManager& Talks() {
+    return *DialogueManager::Instance();
+}
+bool IsInCombat() {
+    return GameManager::Instance->m_bCombat;
+}
+bool IsInTown() {  // not so on a field after the battle
+    return !IsInCombat() && !Character::IsLargeMap() && GameManager::Instance->m_eTown != ETown::None;
+}
+bool IsTalkingTo(const Unit* unit) {
+    return unit && Talks().m_pTalkRole.Get() == unit;
+}
+
+// The first fight. Bandits wait where the player stands.
+void PrepareBaronSpawn() {
+    if (!Character::IsLargeMap()) return;
+    for (UnitGenerator* generator : All<UnitGenerator>()) {
+        if (auto* people = dynamic_cast<CharacterGenerator*>(generator)) {
+            people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
+        }
+    }
+    if (Role* player = Match::Instance()->m_pPlayer.Get()) player->DrivableOrSelfSetPos(kStoryBegin);
+}
+EQuestState StartBaronTalk() {
+    const std::vector<Character*>& bandits = Match::Instance()->m_pAllCharacterDict[Team::TeamG];
+    if (bandits.empty()) return Running;
+    Talks().ShowTalk(bandits.front(), "MainQuest0");
+    return Complete;
+}
+// Who left the game before the fight meets the bandits again.
+EQuestState MeetBaronAgain() {
+    const Match& match = *Match::Instance();
+    const bool isWaiting =
+        Character::IsLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
+    if (isWaiting) StartBaronTalk();
+    return Running;
+}
+void NarrateInCombat(const Narration& narration) {
+    if (IsInCombat() && Talks().m_bNarratIsFinish) Talks().ShowNarrat(narration.m_sName);
+}
+void NarrateOnLargeMap(const Narration& narration) {
+    if (Character::IsLargeMap()) Talks().ShowNarrat(narration.m_sName);
+}
+EQuestState ChargeDone() {
+    if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
+    return IsInCombat() ? NearestCharacterInRange(0, 10, false) : Running;
+}
+EQuestState StopDone() {
+    if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
+    return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
+}
+EQuestState CombatOver() {
+    return IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd ? Running : Complete;
+}
+
+// Fights on the large map begin in a talk, by its second answer.
+EQuestState PointAtTalkChoice(Quest& quest) {
+    if (IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
+    return Running;
+}
+EQuestState WonAgainstKind(SpecialCharacterKind kind) {
+    const auto& foe = GameManager::Instance->m_pCombatDataB;
+    if (!foe || foe->m_eCharacterType == ECharacterType::None) return Running;
+    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[foe->m_eCharacterType];
+    return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
+}
+
+// Leaving a town: by the button, or on foot through the gate.
+EQuestState TownLeft(Quest& quest) {
+    if (Character::IsLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
+    return UIClickStep(quest);
+}
+
+// Trade between two towns.
+struct Journey {
+    int m_iFrom = 0;  // a town, 0 for none
+    Ref<Town> m_pTo;
+};
+Journey& ThisJourney() {
+    static Journey journey;
+    return journey;
+}
+void SaveDepartureTown() {
+    if (IsInTown()) Preferences::SetInt(kDepartureKey, static_cast<int>(GameManager::Instance->m_eTown));
+}
+void PickOtherTown() {
+    Journey& journey = ThisJourney();
+    journey.m_iFrom = Preferences::GetInt(kDepartureKey);
+    Match& match = *Match::Instance();
+    if (!match.m_pPlayer) return;
+    std::vector<Town*> towns = match.GetAllTownList();
+    std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
+    journey.m_pTo = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), towns);
+}
+EQuestState InOtherTown() {
+    const int from = ThisJourney().m_iFrom;
+    return from != 0 && IsInTown() && static_cast<int>(GameManager::Instance->m_eTown) != from ? Complete : Running;
+}
+EQuestState TargetPickedTown(Quest& quest) {
+    quest.SetTargetUnit(ThisJourney().m_pTo.Get());
+    return Running;
+}
+EQuestState SellStepDone(Quest& quest) {
+    return PanelIsActive(PanelType::ShopPanel) == Complete ? UIClickStep(quest) : Running;
+}
+EQuestState GuideToMerchant(Quest& quest) {
+    if (PanelIsActive(PanelType::ShopPanel) == Complete) quest.m_bStepDone = true;
+    if (!quest.m_bStepDone) return MarkCharacterByAsset(quest, ECharacterType::Merchant0);
+    UIClickStep(quest);
+    quest.ClearTargetUnit();
+    return Running;
+}
+
+// Hiring. Who finds nobody here is told so once, and sent on.
+EQuestState NobodyHere(Quest& quest, std::string_view narration) {
+    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat(narration);
+    UIClickStep(quest);
+    return Running;
+}
+constexpr SpecialCharacterKind kMercenaries[] = {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer,
+                                                 SpecialCharacterKind::Cavalry};
+EQuestState MercenaryTalkDone(Quest& quest) {
+    if (Countdown(quest, 2) != Complete || !IsInTown()) return Running;
+    const Role* partner = Talks().m_pTalkRole.Get();  // any of them will do
+    if (partner &&
+        std::ranges::find(kMercenaries, partner->m_pInitialData->m_eSpecialCharacter) != std::end(kMercenaries)) {
+        return Complete;
+    }
+    for (const SpecialCharacterKind kind : kMercenaries) {
+        const Character* mercenary = Match::Instance()->FindSpecialCharacter(kind);
+        if (mercenary) return MarkCharacter(quest, mercenary->m_eCharacterType);
+    }
+    return NobodyHere(quest, "ThereAreNoMercenariesInThisCity");
+}
+EQuestState HeroTalkDone(Quest& quest) {
+    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    const Character* hero = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::Hero);
+    if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
+    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
+    if (hero->IsMateAI()) return Complete;
+    MarkCharacter(quest, hero->m_eCharacterType);
+    const Role* partner = Talks().m_pTalkRole.Get();
+    if (!partner || partner->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Hero) return Running;
+    PlayerProfile& profile = PlayerProfile::Instance();  // the first one costs nothing
+    profile.SetCoin(profile.GetCoin() + partner->m_pInitialData->m_iPrice);
+    return Complete;
+}
+
+}  // namespace
+
+void RegisterMainQuestSteps() {
+    RegisterQuestAction("PrepareBaronSpawn", PrepareBaronSpawn);
+    RegisterQuestAction("NarrateInCombat", NarrateInCombat);
+    RegisterQuestAction("NarrateOnLargeMap", NarrateOnLargeMap);
+    RegisterQuestAction("SaveDepartureTown", SaveDepartureTown);
+    RegisterQuestAction("PickOtherTown", PickOtherTown);
+
+    RegisterQuestCondition("StartBaronTalk", StartBaronTalk);
+    RegisterQuestCondition("MeetBaronAgain", MeetBaronAgain);
+    RegisterQuestCondition("ChargeDone", ChargeDone);
+    RegisterQuestCondition("StopDone", StopDone);
+    RegisterQuestCondition("CombatOver", CombatOver);
+    RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
+    RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("TownLeft", TownLeft);
+    RegisterQuestCondition("InOtherTown", InOtherTown);
+    RegisterQuestCondition("TargetPickedTown", TargetPickedTown);
+    RegisterQuestCondition("SellStepDone", SellStepDone);
+    RegisterQuestCondition("GuideToMerchant", GuideToMerchant);
+    RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
+    RegisterQuestCondition("HeroTalkDone", HeroTalkDone);
+}
+
+}  // namespace brakken

@@ -1,0 +1,130 @@
+#include "game/quests/QuestClicks.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "game/match/Match.h"
+#include "game/quests/HandClickImage.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestConditions.h"
+#include "game/quests/QuestManager.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+bool IsButton(const Object& object) {
+    return object.IsActive() && (object.GetComponent<Button>() || object.GetComponent<SmartButton>());
+}
+
+Object* FindNamed(Transform& root, std::string_view name) {
+    for (Transform* child : root.Children()) {
+        Object& object = child->GetObject();
+        if (!object.IsActive()) continue;
+        if (object.Name() == name) return &object;
+        if (Object* found = FindNamed(*child, name)) return found;
+    }
+    return nullptr;
+}
+
+// Everything below it of that path; "*" stands for any name.
+void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>& buttons) {
+    if (path.empty()) {
+        if (IsButton(from.GetObject())) buttons.push_back(&from.GetObject());
+        return;
+    }
+    const size_t end = std::min(path.find('/'), path.size());
+    const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
+    for (Transform* child : from.Children()) {
+        if (child->GetObject().IsActive() && (name == "*" || child->GetObject().Name() == name)) {
+            CollectButtons(*child, rest, buttons);
+        }
+    }
+}
+
+// The first name stands anywhere in the interface.
+std::vector<Object*> FindButtons(std::string_view path) {
+    Transform* root = UIManager::Instance()->GetUIRoot();
+    const size_t end = std::min(path.find('/'), path.size());
+    Object* first = root ? FindNamed(*root, path.substr(0, end)) : nullptr;
+    std::vector<Object*> buttons;
+    if (first) CollectButtons(first->GetTransform(), path.substr(std::min(end + 1, path.size())), buttons);
+    return buttons;
+}
+
+}  // namespace
+
+bool QuestClickListener::Add(Transform& button, std::string_view name) {
+    auto step = std::ranges::find(m_pSteps, name, &Step::m_sName);
+    if (step == m_pSteps.end()) step = m_pSteps.insert(step, Step{std::string(name), {}, false});
+    if (std::ranges::find(step->m_pButtons, &button) != step->m_pButtons.end()) return false;
+    step->m_pButtons.emplace_back(&button);
+    return true;
+}
+
+void QuestClickListener::OnClick(std::string_view name) {
+    const auto step = std::ranges::find(m_pSteps, name, &Step::m_sName);
+    if (step == m_pSteps.end() || step->m_bIsDone) return;
+    step->m_bIsDone = true;
+    ++m_iClickCount;
+}
+
+Transform* QuestClickListener::Next() const {
+    for (const Step& step : m_pSteps) {
+        if (step.m_bIsDone) continue;
+        for (const Ref<Transform>& button : step.m_pButtons) {
+            if (button && button->GetObject().IsActive()) return button.Get();
+        }
+    }
+    return nullptr;
+}
+
+void QuestManager::Listen(EQuestType type, Object& button, std::string_view step, int count) {
+    QuestClickListener& listener = m_pUIClickQuestListenerDict[type];
+    if (listener.m_iRequiredCount == 0) listener.m_iRequiredCount = count;
+    if (!listener.Add(button.GetTransform(), step)) return;
+    const auto onClick = [this, type, name = std::string(step)] {
+        if (IsCurrentQuest(type)) m_pUIClickQuestListenerDict[type].OnClick(name);
+    };
+    if (auto* plain = button.GetComponent<Button>()) {
+        plain->m_OnClick.Add(onClick);
+    } else if (auto* smart = button.GetComponent<SmartButton>()) {
+        smart->m_OnDown.Add(onClick);
+    }
+}
+
+void QuestManager::AddUIClickQuestListener(EQuestType type, Object* button, int count) {
+    if (button && IsButton(*button) && Instance()) Instance()->Listen(type, *button, button->Name(), count);
+}
+
+bool QuestManager::UIClickQuestListenerNotReady(EQuestType type) {
+    if (!Match::Instance() || !Instance()) return false;
+    const auto& listeners = Instance()->m_pUIClickQuestListenerDict;
+    const auto found = listeners.find(type);
+    return found == listeners.end() || !found->second.IsReady();
+}
+
+// Panels come and go: their buttons are found once they are on the screen.
+void QuestManager::FindButtons(const Quest& quest) {
+    const int count = static_cast<int>(quest.m_pClickList.size());
+    for (const std::string& path : quest.m_pClickList) {
+        for (Object* button : brakken::FindButtons(path)) Listen(quest.m_eQuestType, *button, path, count);
+    }
+}
+
+EQuestState QuestManager::UIClickStep(Quest& quest) {
+    if (!IsCurrentQuest(quest)) return EQuestState::Running;
+    if (IsRefreshFrame(quest)) FindButtons(quest);
+    const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
+    if (found == m_pUIClickQuestListenerDict.end()) return EQuestState::Running;
+    if (found->second.IsDone()) {
+        HandClickImage::SetTarge(nullptr);
+        return EQuestState::Complete;
+    }
+    HandClickImage::SetTarge(found->second.Next());
+    return EQuestState::Running;
+}
+
+}  // namespace brakken

@@ -1,0 +1,222 @@
+// What quests of any kind ask for. The searches of the scene run for the quest that the player follows only, in every
+// eighth frame; the mark then leads to what was found.
+#include "game/quests/QuestConditions.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/characters/Role.h"
+#include "game/match/Match.h"
+#include "game/places/Prop.h"
+#include "game/places/SceneHelpers.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
+#include "game/quests/QuestSteps.h"
+#include "game/quests/Register.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/talk/Dialogue.h"
+#include "game/talk/DialogueManager.h"
+#include "game/text/StoryTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+using enum EQuestState;
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+EQuestState DoneIf(bool done) {
+    return done ? Complete : Running;
+}
+
+template <class Find>
+EQuestState Mark(Quest& quest, const Find& find) {
+    if (IsRefreshFrame(quest)) quest.SetTargetUnit(find(*Match::Instance()));
+    return Running;
+}
+
+void Flash(Object& sign, float seconds) {
+    auto* effect = sign.GetComponent<FlashBeatEffect>();
+    if (!effect) {
+        effect = sign.AddComponent<FlashBeatEffect>();
+        effect->Init(sign.GetInChildren<Image>());
+    }
+    effect->Play(seconds);
+}
+
+// Counts down by the game's time; true at the end of each span.
+bool IsSpanOver(Quest& quest, float seconds) {
+    quest.InitCount(seconds);
+    quest.m_fCount -= GameManager::m_fDeltaTime;
+    return quest.m_fCount < 0;
+}
+
+}  // namespace
+
+bool IsRefreshFrame(const Quest& quest) {
+    return GameManager::m_bTimeframeCountRemainder8 && Player() && QuestManager::Instance()->IsCurrentQuest(quest);
+}
+
+namespace QuestConditions {
+
+// Where to.
+EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
+    return Mark(quest, [&](Match& match) {
+        match.m_pCacheCharacterList = match.m_pAllCharacterDict[team];
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pCacheCharacterList);
+    });
+}
+EQuestState MarkCharacter(Quest& quest, ECharacterType type) {
+    return Mark(quest, [&](const Match& match) { return match.FindCharacter(type); });
+}
+EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
+    return Mark(quest, [&](const Match& match) { return match.FindCharacterByAssetType(type); });
+}
+EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
+    return Mark(quest, [&](const Match& match) { return match.FindSpecialCharacter(kind); });
+}
+EQuestState MarkNearestProp(Quest& quest, EPropType type) {
+    return Mark(quest, [&](Match& match) {
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.RefreshPropList(type));
+    });
+}
+
+// Whom to report to. The quest is done as soon as a talk with him says so.
+EQuestState ReportToCharacter(Quest& quest, ECharacterType type) {
+    quest.m_bNoWaitingReportSuffix = true;
+    MarkCharacter(quest, type);
+    return WaitingReport;
+}
+EQuestState ReportToCharacterByAsset(Quest& quest, ECharacterType type) {
+    quest.m_bNoWaitingReportSuffix = true;
+    MarkCharacterByAsset(quest, type);
+    return WaitingReport;
+}
+
+// Time.
+EQuestState Countdown(Quest& quest, float seconds) {
+    return DoneIf(IsSpanOver(quest, seconds));
+}
+EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
+    const bool isOver = IsSpanOver(quest, seconds);
+    DialogueManager::Instance()->m_bKeepQuestMark = true;
+    if (isOver && !UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel)) {
+        quest.m_fCount = seconds;
+        DialogueManager::Instance()->ShowNarrat(narration.m_sName);
+    }
+    return Running;
+}
+
+EQuestState FlashQuestMark(Quest& quest, float seconds) {
+    if (!IsSpanOver(quest, seconds)) return Running;
+    quest.m_fCount = seconds;
+    if (InGamePanel* hud = InGamePanel::Instance()) Flash(hud->m_pQuestMarkRectTransform->GetObject(), 3);
+    return Running;
+}
+EQuestState FlashQuestText(Quest& quest, float seconds) {
+    if (!IsSpanOver(quest, seconds)) return Running;
+    quest.m_fCount = seconds;
+    InGamePanel* hud = InGamePanel::Instance();
+    if (hud && Character::IsLargeMap()) Flash(*hud->m_pQuestGo, 2);
+    return Running;
+}
+
+// What the player has and does.
+EQuestState HaveCoin(int coins) {
+    return DoneIf(PlayerProfile::Instance().GetCoin() >= coins);
+}
+EQuestState PanelIsActive(PanelType panel) {
+    return DoneIf(UIManager::Instance()->UIBaseIsActive(panel));
+}
+EQuestState PlayerSpeedCompare(float speed, bool above) {
+    Role* player = Player();
+    const Character* moving = player ? player->GetDrivableOrSelf() : nullptr;
+    if (!moving) return Running;
+    const float present = moving->m_pCurrentData.m_fSpeed;
+    return DoneIf(above ? present > speed : present < speed);
+}
+EQuestState NearestCharacterInRange(float minSqrDistance, float maxSqrDistance, bool mate) {
+    Role* player = Player();
+    const Character* nearest = player ? Match::Instance()->GetNearestCharacter(*player, mate) : nullptr;
+    if (!nearest) return Running;
+    const float distance = Match::SqrDistance(nearest->LocalPosCache(), player->LocalPosCache());
+    return DoneIf(minSqrDistance <= distance && distance <= maxSqrDistance);
+}
+// The result panel says that the player's side has won.
+EQuestState MatchWon() {
+    const Match* match = Match::Instance();
+    return DoneIf(match && match->m_eWinner == match->m_ePlayerTeam &&
+                  PanelIsActive(PanelType::MatchSettlePanel) == Complete);
+}
+EQuestState UIClickStep(Quest& quest) {
+    return QuestManager::Instance()->UIClickStep(quest);
+}
+
+// What it brings beside coins and experience.
+void AddQuest(EQuestType type) {
+    QuestManager::Instance()->AddQuest(type);
+}
+void AddArmyCharacters(const std::vector<ECharacterType>& troops) {
+    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
+    army.insert(army.end(), troops.begin(), troops.end());
+}
+void AddArmyExp(int points) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    profile.SetArmyExp(profile.m_iArmyExp + points);
+}
+void HealPlayer() {
+    Role* player = Player();
+    if (!player) return;
+    player->m_pCurrentData.m_fHealth = player->MaxHealth();
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoHealth();
+}
+void ShowNarrat(const Narration& narration) {
+    DialogueManager::Instance()->ShowNarrat(narration.m_sName);
+}
+// Once for each player.
+void GrantFreeSlotMachine() {
+    constexpr std::string_view kKey = "FreeSlotMachine";
+    if (!Character::IsLargeMap() || Preferences::GetBool(kKey)) return;
+    UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
+    UIManager::Instance()->ShowPopMessage(TextTable::FreeDraw);
+    Preferences::SetBool(kKey, true);
+}
+
+}  // namespace QuestConditions
+
+void RegisterQuestConditions() {
+    using namespace QuestConditions;
+    RegisterQuestCondition("MarkNearestTeamCharacter", MarkNearestTeamCharacter);
+    RegisterQuestCondition("MarkCharacter", MarkCharacter);
+    RegisterQuestCondition("MarkCharacterByAsset", MarkCharacterByAsset);
+    RegisterQuestCondition("MarkSpecialCharacter", MarkSpecialCharacter);
+    RegisterQuestCondition("MarkNearestProp", MarkNearestProp);
+    RegisterQuestCondition("ReportToCharacter", ReportToCharacter);
+    RegisterQuestCondition("ReportToCharacterByAsset", ReportToCharacterByAsset);
+    RegisterQuestCondition("Countdown", Countdown);
+    RegisterQuestCondition("RepeatNarrat", RepeatNarrat);
+    RegisterQuestCondition("FlashQuestMark", FlashQuestMark);
+    RegisterQuestCondition("FlashQuestText", FlashQuestText);
+    RegisterQuestCondition("HaveCoin", HaveCoin);
+    RegisterQuestCondition(
+        "PanelIsActive", +[](const std::string& panel) { return PanelIsActive(PanelType(panel)); });
+    RegisterQuestCondition("PlayerSpeedCompare", PlayerSpeedCompare);
+    RegisterQuestCondition("NearestCharacterInRange", NearestCharacterInRange);
+    RegisterQuestCondition("MatchWon", MatchWon);
+    RegisterQuestCondition("UIClickStep", UIClickStep);
+
+    RegisterQuestAction("AddQuest", AddQuest);
+    RegisterQuestAction("AddArmyCharacters", AddArmyCharacters);
+    RegisterQuestAction("AddArmyExp", AddArmyExp);
+    RegisterQuestAction("HealPlayer", HealPlayer);
+    RegisterQuestAction("ShowNarrat", ShowNarrat);
+    RegisterQuestAction("GrantFreeSlotMachine", GrantFreeSlotMachine);
+}
+
+}  // namespace brakken

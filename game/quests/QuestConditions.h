@@ -1,0 +1,31 @@
+// What quests of any kind ask for and bring, as far as others need it too. All are also known by name: QuestSteps.h.
+#pragma once
+
+#include "game/data/CharacterTypes.h"
+#include "game/data/QuestTypes.h"
+#include "game/data/TownTypes.h"
+#include "game/ui/PanelType.h"
+
+namespace brakken {
+
+struct Quest;
+
+// Conditions that search the scene do it only now: for the quest that the player follows, in every eighth frame.
+bool IsRefreshFrame(const Quest& quest);
+
+namespace QuestConditions {
+
+EQuestState MarkNearestTeamCharacter(Quest& quest, Team team);
+EQuestState MarkCharacter(Quest& quest, ECharacterType type);
+EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type);
+EQuestState Countdown(Quest& quest, float seconds);
+EQuestState HaveCoin(int coins);
+EQuestState PanelIsActive(PanelType panel);
+EQuestState PlayerSpeedCompare(float speed, bool above);
+EQuestState NearestCharacterInRange(float minSqrDistance, float maxSqrDistance, bool mate);
+EQuestState MatchWon();
+EQuestState NearTransmitTrigger(Quest& quest);
+EQuestState UIClickStep(Quest& quest);
+
+}  // namespace QuestConditions
+}  // namespace brakken

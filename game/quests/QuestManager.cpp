@@ -1,0 +1,240 @@
+#include "game/quests/QuestManager.h"
+
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/data/Lists.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/places/SceneData.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestClicks.h"
+#include "game/quests/QuestMark.h"
+#include "game/quests/QuestPanel.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/services/Analytics.h"
+#include "game/talk/DialogueManager.h"
+#include "game/text/GameTexts.h"
+#include "game/text/StoryTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+bool Holds(const std::vector<EQuestType>& list, EQuestType type) {
+    return std::ranges::find(list, type) != list.end();
+}
+
+bool IsAtBack(const Quest& quest) {
+    return quest.m_eState == EQuestState::None || quest.m_bHidden;
+}
+
+}  // namespace
+
+QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()) {}
+QuestManager::~QuestManager() = default;
+
+void QuestManager::BeginMatch() {
+    m_pPlayerQuestList.clear();
+    m_pUIClickQuestListenerDict.clear();
+    m_bQuestsRestored = false;
+}
+
+// As soon as there is a player: what he had taken, then what the scene gives him.
+void QuestManager::RestoreQuests() {
+    m_bQuestsRestored = true;
+    const std::vector<EQuestType> running = PersistManager::Instance()->m_pRunningQuestPersistList;
+    for (const EQuestType type : running) AddQuest(type, true);
+    const SceneData* scene = SceneData::Instance();
+    if (scene && !scene->m_sQuestType.empty()) AddQuest(ParseEnumOrNone<EQuestType>(scene->m_sQuestType));
+}
+
+void QuestManager::AddQuest(EQuestType type, bool silent) {
+    const auto found = m_pAllQuestDict.find(type);
+    if (found == m_pAllQuestDict.end()) throw std::invalid_argument("no quest " + std::string(EnumName(type)));
+    const std::shared_ptr<Quest> quest = found->second;
+    PersistManager& saved = *PersistManager::Instance();
+    if (FindListed(type) || Holds(saved.m_pCompleteQuestPersistList, type)) return;
+
+    quest->m_bCountInitialized = quest->m_bStepDone = quest->m_bForceComplete = false;
+    for (QuestTickAction& action : quest->m_pTickActionList) {
+        if (action.m_pClock) action.m_pClock->Restart();
+    }
+    if (!silent && !quest->m_bMain && !quest->m_bHidden && m_pPlayerQuestList.size() > StaticInfo::MaxQuestCount) {
+        return UIManager::Instance()->ShowPopMessage(TextTable::QuestLogFull);
+    }
+    if (!std::ranges::all_of(quest->m_pStartConditionList, [](const auto& condition) { return condition.Invoke(); })) {
+        if (!Holds(saved.m_pRunningQuestPersistList, type)) return;
+        quest->m_eState = EQuestState::None;
+        m_pPlayerQuestList.push_back(quest);
+        return;
+    }
+    for (const QuestTickAction& action : quest->m_pTickActionList) {
+        if (!action.m_pClock) action.m_pAction.Invoke();
+    }
+    AddUnique(saved.m_pRunningQuestPersistList, type);
+    quest->m_eState = EQuestState::Running;
+    m_pPlayerQuestList.push_back(quest);
+    Sort();
+    m_pLastQuest = quest;
+    if (!silent) {
+        DialogueManager::Instance()->m_pDialogueFinishAction.Bind([this, quest] { ShowQuestUI(*quest); });
+    }
+    quest->SetQuestText(quest->m_sName);
+    if (!silent) saved.SaveAll(false);
+}
+
+// Whoever does not run yet, or is hidden, stands at the back.
+void QuestManager::Sort() {
+    std::ranges::stable_sort(m_pPlayerQuestList, [](const auto& a, const auto& b) {
+        if (IsAtBack(*a) || IsAtBack(*b)) return !IsAtBack(*a) && IsAtBack(*b);
+        return a->m_iSortOrder > b->m_iSortOrder;
+    });
+}
+
+// From the last to the first: those that are done leave the list on the way, and new ones enter it.
+void QuestManager::TickQuest() {
+    if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
+    if (!m_bQuestsRestored) RestoreQuests();
+    for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
+        if (i >= m_pPlayerQuestList.size()) continue;
+        const std::shared_ptr<Quest> quest = m_pPlayerQuestList[i];
+        if (quest->m_eState == EQuestState::Failure) continue;
+        if (i == 0) ShowMark(*quest);
+        for (QuestTickAction& action : quest->m_pTickActionList) {
+            if (action.m_pClock && action.m_pClock->CheckFire()) action.m_pAction.Invoke();
+        }
+        quest->Evaluate();
+        if (quest->m_bForceComplete) quest->m_eState = EQuestState::Complete;
+        if (quest->m_eState == EQuestState::Complete) Complete(*quest);
+    }
+}
+
+void QuestManager::Complete(Quest& quest) {
+    quest.ClearTargetUnit();
+    if (m_pLastQuest) m_pLastQuest->ClearTargetUnit();
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->SetActiveQuestTextGo(false);
+    Forget(quest);
+    if (!m_pPlayerQuestList.empty()) ShowCurrentName();
+    AddUnique(PersistManager::Instance()->m_pCompleteQuestPersistList, quest.m_eQuestType);
+    Analytics::SendEvent(EnumName(quest.m_eQuestType));
+
+    for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
+    SoundManager::Instance()->PlayQuestComplete();
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowPopMessage(Format(TextTable::QuestCompleted, quest.m_sName));
+    if (quest.m_iExp != 0) {
+        ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
+        Match& match = *Match::Instance();
+        const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
+        for (Character* character : team) character->LevelUp(quest.m_iExp);
+    }
+    if (quest.m_iCoin != 0) {
+        ui.ShowPopMessage(Format(TextTable::CoinsGained, quest.m_iCoin));
+        PlayerProfile& profile = PlayerProfile::Instance();
+        profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
+    }
+    PersistManager::Instance()->SaveAll(true);
+}
+
+// It leaves the player's list, and what is saved of it.
+void QuestManager::Forget(Quest& quest) {
+    std::erase_if(m_pPlayerQuestList, [&](const auto& listed) { return listed.get() == &quest; });
+    PersistManager& saved = *PersistManager::Instance();
+    std::erase(saved.m_pRunningQuestPersistList, quest.m_eQuestType);
+    saved.m_pQuestPersistDict.erase(quest.m_eQuestType);
+}
+
+void QuestManager::ShowCurrentName() {
+    if (Quest* quest = GetCurrentQuest()) return quest->SetQuestText(quest->m_sName);
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->SetActiveQuestTextGo(false);
+}
+
+void QuestManager::ShowQuestUI(Quest& quest) {
+    if (!quest.m_bHiddenPopMessage && !quest.m_bHidden) {
+        UIManager::Instance()->ShowPopMessage(IsCurrentQuest(quest) ? quest.m_sName
+                                                                    : Format(TextTable::QuestAdded, quest.m_sName));
+    }
+    quest.SetQuestText(quest.m_sName);
+}
+
+void QuestManager::RemoveQuest(EQuestType from, EQuestType to) {
+    const auto isMeant = [&](EQuestType type) { return from <= type && type <= to; };
+    PersistManager& saved = *PersistManager::Instance();
+    std::erase_if(saved.m_pCompleteQuestPersistList, isMeant);
+    std::erase_if(saved.m_pRunningQuestPersistList, isMeant);
+    std::erase_if(m_pPlayerQuestList, [&](const auto& quest) { return isMeant(quest->m_eQuestType); });
+    std::erase_if(saved.m_pQuestPersistDict, [&](const auto& entry) { return isMeant(entry.first); });
+}
+
+void QuestManager::Abandon(Quest& quest) {
+    quest.ClearTargetUnit();
+    Forget(quest);
+    ShowCurrentName();
+}
+
+void QuestManager::Track(Quest& quest) {
+    quest.ClearTargetUnit();
+    const auto moveToFront = [](auto& list, const auto& isIt) {
+        const auto found = std::ranges::find_if(list, isIt);
+        if (found != list.end()) std::rotate(list.begin(), found, found + 1);
+    };
+    moveToFront(m_pPlayerQuestList, [&](const auto& listed) { return listed.get() == &quest; });
+    moveToFront(PersistManager::Instance()->m_pRunningQuestPersistList,
+                [&](EQuestType type) { return type == quest.m_eQuestType; });
+    ShowCurrentName();
+}
+
+Quest* QuestManager::GetCurrentQuest() const {
+    return m_pPlayerQuestList.empty() ? nullptr : m_pPlayerQuestList.front().get();
+}
+
+bool QuestManager::IsCurrentQuest(const Quest& quest) const {
+    return !m_pPlayerQuestList.empty() && (GetCurrentQuest() == &quest || QuestPanel::m_bIsShowing);
+}
+
+bool QuestManager::IsCurrentQuest(EQuestType type) const {
+    const auto found = m_pAllQuestDict.find(type);
+    return found != m_pAllQuestDict.end() && IsCurrentQuest(*found->second);
+}
+
+Quest* QuestManager::FindListed(EQuestType type) const {
+    const auto found =
+        std::ranges::find_if(m_pPlayerQuestList, [&](const auto& quest) { return quest->m_eQuestType == type; });
+    return found == m_pPlayerQuestList.end() ? nullptr : found->get();
+}
+
+void QuestManager::ActiveQuestActiveGameObject(EQuestType type) {
+    for (const Ref<Object>& object : Match::Instance()->m_pAllQuestActiveObjectDict[type]) {
+        if (object) object->SetActive(true);
+    }
+}
+
+void QuestManager::DisableQuestActiveGameObject(EQuestType type) {
+    for (const Ref<Object>& object : Match::Instance()->m_pAllQuestActiveObjectDict[type]) {
+        if (object) object->SetActive(false);
+    }
+}
+
+// While somebody talks there is nothing to find.
+void QuestManager::ShowMark(const Quest& quest) {
+    InGamePanel* hud = InGamePanel::Instance();
+    if (!hud) return;
+    const Unit* target = quest.GetTargetUnit();
+    const DialogueManager& talks = *DialogueManager::Instance();
+    if (!target || (!talks.m_bNarratIsFinish && !talks.m_bKeepQuestMark)) return hud->SetActiveQuestMark(false);
+    hud->SetActiveQuestMark(!target->IsDie());
+    QuestMarkHandle(*target->m_pTransform);
+}
+
+void QuestManager::QuestMarkHandle(const Transform& target) {
+    m_pMark->Show(target);
+}
+
+}  // namespace brakken

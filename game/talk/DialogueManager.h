@@ -1,0 +1,66 @@
+// Runs talks, in which the player answers, and narrations, which tell their lines one after the other over the game.
+#pragma once
+
+#include "game/core/Clock.h"
+#include "game/core/Singleton.h"
+#include "game/core/Unit.h"
+#include "game/data/BoundCall.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace brakken {
+
+class Character;
+class Role;
+enum class EQuestType;
+struct DialogueContainer;
+struct DialogueLinkData;
+
+class DialogueManager : public SingletonComponent<DialogueManager> {
+public:
+    void Update() override;
+    void BeginMatch();
+
+    // Does nothing while somebody talks already.
+    void ShowTalk(Character& character);  // what he has to say now
+    bool HasTalk(Character& character);   // whether he has anything to say now
+    void ShowTalk(Character* character, std::string_view talk);
+    void ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId);
+
+    void ShowNarrat(std::string_view narration);
+    void ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId);
+    // For the narration panel: its line ends after so many seconds of game time.
+    void ShowNextNarratPanel(std::shared_ptr<const DialogueContainer> narration, const DialogueLinkData* next,
+                             float delay, std::string endAction);
+    void NarratFinish();
+    void TalkFinish();
+
+    static void ExecuteEndAction(std::string_view text);  // "AI_Suicide": TalkActions.h
+    static void CallBackAction(std::string_view text) {
+        if (!text.empty()) ExecuteEndAction(text);
+    }
+
+    LivingRef<Role> m_pTalkRole;          // whom the player talks to
+    Ref<Unit> m_pInteractBuild;           // the building that he used last
+    BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
+    Clock m_pNarratClock{1};
+    Clock m_pPeaceClock{12};        // after a talk nobody stops the player on his way for a while
+    bool m_bNarratIsFinish = true;  // nobody talks and nobody tells
+    bool m_bOnlyAsks = false;       // the conditions of talks are asked without consequences
+    bool m_bKeepQuestMark = false;  // a narration that is repeated does not hide the mark
+
+private:
+    void RunFinishAction();
+
+    std::string m_sPendingEndAction;
+    const DialogueLinkData* m_pPendingLinkData = nullptr;
+    std::shared_ptr<const DialogueContainer> m_pPendingContainer;
+};
+
+// The quest of this name, written in capitals or not.
+std::optional<EQuestType> FindQuestType(std::string_view name);
+
+}  // namespace brakken

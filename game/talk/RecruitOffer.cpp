@@ -1,0 +1,164 @@
+// Hiring and dismissing: heroes one by one, soldiers and villagers by the dozen.
+#include "game/talk/RecruitOffer.h"
+
+#include "engine/behavior/BehaviorTree.h"
+#include "engine/platform/Preferences.h"
+#include "engine/text/Format.h"
+#include "game/characters/Role.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/match/Match.h"
+#include "game/save/CoolDowns.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/Register.h"
+#include "game/talk/TalkActions.h"
+#include "game/text/MenuTexts.h"
+#include "game/text/StoryTexts.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kNotForHire = -9999;
+constexpr double kHiringPause = 180;  // seconds until a town has new people
+
+void Tell(std::string_view message) {
+    UIManager::Instance()->ShowPopMessage(message);
+}
+
+void Save() {
+    PersistManager::Instance()->SaveAll(true);
+}
+
+// True when it is paid; else nothing has changed.
+bool Pay(int price) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    if (profile.GetCoin() < price) {
+        Tell(TextTable::NotEnoughCoins);
+        return false;
+    }
+    profile.SetCoin(profile.GetCoin() - price);
+    return true;
+}
+
+std::string TownKey(std::string_view kind) {
+    return std::string(kind) + std::to_string(static_cast<int>(GameManager::Instance->m_eTown));
+}
+
+const std::string& NameOf(ECharacterType type) {
+    return StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+}
+
+// He goes by another number from now on, in the results too.
+void Renumber(Role& role, int id) {
+    GameManager::Instance->m_pMatchSettleDataDict.erase(role.m_iId);
+    role.m_iId = id;
+    role.SetMatchSettleData();
+}
+
+void Recruit() {
+    Role* role = DialogueManager::Instance()->m_pTalkRole.Get();
+    Match& match = *Match::Instance();
+    int price = PriceOfHero(role);
+    if (!role || price == kNotForHire) return;
+    if (RecruitOffer::TakeFree()) price = 0;
+    if (MateCount() >= kMostMates) return Tell(Format(TextTable::MostHeroes, kMostMates));
+    if (!Pay(price)) return;
+
+    std::erase(match.m_pAllCharacterDict[role->m_eTeam], role);
+    role->m_eTeam = match.m_ePlayerTeam;
+    role->m_pLeaderCharacter = match.m_pPlayer.Get();
+    PersistManager& saved = *PersistManager::Instance();
+    Renumber(*role, saved.GeneratorMateId());
+    role->RemoveFromGenerator();
+    match.m_pAllCharacterDict[match.m_ePlayerTeam].push_back(role);
+    role->SetFullBodyLayer(role->m_eTeam);
+    role->m_pBehaviourTree->SetTree("BehaviorTree/TownPartner");
+
+    auto record = std::make_shared<CharacterPersist>(role->m_iId, role->m_eCharacterType, match.m_ePlayerTeam);
+    record->m_pBackPackDataList = role->m_pBackPackDataList;
+    saved.m_pCharacterPersistList.push_back(record);
+    role->m_pCharacterPersist = record;
+    AddToList(role->m_pBackPackDataList, EItemType::BlackIronSword_Gray, 1);
+    match.InvisibleRemoveFromOtherTeam(*role);
+    Tell(Format(TextTable::JoinedTeam, role->m_pInitialData->m_sName));
+    Save();
+}
+
+// Soldiers who wait in the town, or villagers who are drafted.
+void HireTroops(std::string_view key, const std::string& message) {
+    const int price = RecruitOffer::TakeFree() ? 0 : RecruitOffer::Price();
+    if (RecruitOffer::m_eCharacterType == ECharacterType::None || !Pay(price)) return;
+    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
+    army.insert(army.end(), static_cast<size_t>(RecruitOffer::m_iCount), RecruitOffer::m_eCharacterType);
+    SetCoolDown(TownKey(key), kHiringPause);
+    Tell(message);
+    Save();
+}
+void MercenaryRecruit() {
+    HireTroops("M_", Format(TextTable::JoinedTeam, NameOf(RecruitOffer::m_eCharacterType)));
+}
+void BulkRecruit() {
+    HireTroops("B_", Format(TextTable::VillagersJoined, RecruitOffer::m_iCount));
+}
+
+// They arrive with the months of the large map. Until then the town takes no second order.
+void AutoRecruit() {
+    const std::string order = TownKey("AD_");
+    if (Preferences::Has(order) || !Pay(RecruitOffer::Price())) return;
+    Preferences::SetText(order,
+                         Format("{0}_{1}", static_cast<int>(RecruitOffer::m_eCharacterType), RecruitOffer::m_iCount));
+    SetCoolDown(TownKey("A_"), kHiringPause);
+    Save();
+}
+
+void FireHero() {
+    Role* role = DialogueManager::Instance()->m_pTalkRole.Get();
+    if (!role) return;
+    PersistManager::Instance()->RemoveCharacterPersist(role->m_iId);
+    role->m_pCharacterPersist = nullptr;
+    std::erase(Match::Instance()->m_pAllCharacterDict[role->m_eTeam], role);
+    Renumber(*role, NextUnitId());
+    role->m_pLeaderCharacter.Clear();
+    role->m_pBehaviourTree->SetTree("BehaviorTree/Suicide");
+    Tell(Format(TextTable::LeftTeam, role->m_pInitialData->m_sName));
+    Save();
+}
+
+}  // namespace
+
+int RecruitOffer::Price() {
+    if (m_eCharacterType == ECharacterType::None) return 0;
+    return StaticInfo::Instance().m_pCharacterInitialData[m_eCharacterType].m_iPrice * m_iCount;
+}
+
+bool RecruitOffer::TakeFree() {
+    return std::exchange(m_bIsFree, false);
+}
+
+int PriceOfHero(const Role* role) {
+    return role && role->m_pInitialData->m_iPrice != 0 ? role->m_pInitialData->m_iPrice : kNotForHire;
+}
+
+int MateCount() {
+    const Match& match = *Match::Instance();
+    return static_cast<int>(std::ranges::count_if(match.m_pAllCharacterDict[match.m_ePlayerTeam],
+                                                  [](const Character* mate) { return mate->IsMateAI(); }));
+}
+
+void RegisterHiring() {
+    RegisterTalkAction("Recruit", Recruit);
+    RegisterTalkAction("MercenaryRecruit", MercenaryRecruit);
+    RegisterTalkAction("BulkRecruit", BulkRecruit);
+    RegisterTalkAction("AutoRecruit", AutoRecruit);
+    RegisterTalkAction("FireHero", FireHero);
+}
+
+}  // namespace brakken

@@ -1,0 +1,351 @@
+#include "game/talk/TalkPanel.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/quests/QuestManager.h"
+#include "game/save/CoolDowns.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Ads.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/NarratPanel.h"
+#include "game/talk/RecruitOffer.h"
+#include "game/text/CharacterNames.h"
+#include "game/text/GameTexts.h"
+#include "game/text/StoryTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kHiddenPeople = 100, kHiddenTowns = 3;  // metres around the player
+constexpr float kFaceDistance = 2;
+constexpr Color kGreen{0, 1, 0, 1};
+
+DialogueManager& Talks() {
+    return *DialogueManager::Instance();
+}
+
+// The search for whom the camera sees rests meanwhile: it would bring him back.
+void EnabledRoleMesh(Role& role, bool shown) {
+    role.SetModelVisible(shown);
+    shown ? role.m_pVisibleHoldClock.Reset() : role.m_pVisibleHoldClock.Restart();
+}
+
+void Show(const Ref<Object>& part, bool shown) {
+    if (part) part->SetActive(shown);
+}
+
+// Replaces every one of them; false when there is none.
+bool Replace(std::string& text, std::string_view token, const std::string& value) {
+    const std::string words = Format(TextTable::TalkWord, value);
+    bool isFound = false;
+    for (size_t at = 0; (at = text.find(token, at)) != text.npos; at += words.size()) {
+        text.replace(at, token.size(), words);
+        isFound = true;
+    }
+    return isFound;
+}
+
+// Innkeepers of two towns are two people.
+int PersonOf(const Role* partner) {
+    if (!partner) return 0;
+    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
+}
+
+bool Has(const std::string& text, std::string_view token) {
+    return text.find(token) != text.npos;
+}
+
+struct Recruits {
+    std::string_view m_sNation;
+    std::array<ECharacterType, 6> m_pTypes;
+};
+Recruits RecruitsOfTown() {
+    using enum ECharacterType;
+    const ETown town = GameManager::Instance->m_eTown;
+    const TownInitial* record = StaticInfo::Instance().m_pTownInitialData.Find(town);
+    switch (record ? record->m_eTeam : Team::None) {
+        case Team::TeamB:
+            return {TextTable::NationNames[0],
+                    {EnglandKnight_Gray, EnglandBowKnight_Gray, EnglandSpearman_Gray, EnglandSwordman_Gray,
+                     EnglandArcher_Gray, EnglandCrossbowman_Gray}};
+        case Team::TeamC:
+            return {TextTable::NationNames[1],
+                    {FranceKnight_Gray, FranceBowKnight_Gray, FranceSpearman_Gray, FranceSwordman_Gray,
+                     FranceArcher_Gray, FranceCrossbowman_Gray}};
+        case Team::TeamD:
+            return {TextTable::NationNames[2],
+                    {AragonKnight_Gray, AragonBowKnight_Gray, AragonSpearman_Gray, AragonSwordman_Gray,
+                     AragonArcher_Gray, AragonCrossbowman_Gray}};
+        case Team::TeamE:
+            return {TextTable::NationNames[3],
+                    {VikingKnight_Gray, VikingBowKnight_Gray, VikingSpearman_Gray, VikingSwordman_Gray, VikingArcher,
+                     VikingCrossbowman_Gray}};
+        default:
+            return {TextTable::NationNames[4],
+                    {GermanyKnight_Gray, GermanyBowKnight_Gray, GermanySpearman_Gray, GermanySwordman_Gray,
+                     GermanyArcher_Gray, GermanyCrossbowman_Gray}};
+    }
+}
+
+// The same for three minutes; twice as many for the very lucky.
+int DrawCount(std::string_view kind, const Role* partner, float shareOfTown) {
+    const std::string key = std::string(EnumName(GameManager::Instance->m_eTown)) + std::string(kind) +
+                            (partner ? partner->m_pInitialData->m_sName : std::string());
+    const int people = PersistManager::Instance()->FindCurrentTownPersist().Pop;
+    const int most = std::max(static_cast<int>(static_cast<float>(people) * shareOfTown), 1);
+    constexpr float kPeriod = 180;
+    constexpr int kVeryLucky = 60;
+    const bool isLucky = Match::Instance()->MaxFortuneInTeam() >= kVeryLucky;
+    return StableRandomRange(key, 1, most, kPeriod) * (isLucky ? 2 : 1);
+}
+
+}  // namespace
+
+void TalkPanel::Describe(Fields& f) {
+    using P = TalkPanel;
+    f("NameText", &P::m_pNameText);
+    f("ContentText", &P::m_pContentText);
+    f("NextGo", &P::m_pNextGo);
+    f("ADHeroRecruitGo", &P::m_pADHeroRecruitGo);
+    f("ADBulkRecruitGo", &P::m_pADBulkRecruitGo);
+    f("ADMercenaryRecruitGo", &P::m_pADMercenaryRecruitGo);
+}
+
+void TalkPanel::OnCreate() {
+    UIBase::OnCreate();
+    m_pNameImage = m_pNameText->GetObject().GetComponent<Image>();
+    for (size_t i = 0; i < kChoices; ++i) {
+        const std::string name = std::string("Choices/Text") + static_cast<char>('A' + i) + "Go";
+        Transform& choice = *GetTransform().Find(name);
+        m_pChoiceGo[i] = &choice.GetObject();
+        m_pChoiceText[i] = choice.Find("Text")->GetObject().GetComponent<Text>();
+        m_pChoiceFront[i] = choice.Find("Text/Button/Front")->GetObject().GetComponent<Text>();
+    }
+}
+
+void TalkPanel::InitArgs(const PanelArgs& args) {
+    UIBase::InitArgs(args);
+    m_pDialogueContainer = args.Get<std::shared_ptr<const DialogueContainer>>(0);
+    m_Step = args.Get<DialogueContainer::Step>(1);
+    m_bIsTalking = true;
+    for (const auto& offer : {m_pADHeroRecruitGo, m_pADBulkRecruitGo, m_pADMercenaryRecruitGo}) Show(offer, false);
+
+    UIManager& ui = *UIManager::Instance();
+    ui.ActiveInGamePanelAndMinimap(false);
+    if (auto* narration = ui.GetActiveUIBase<NarratPanel>(PanelType::NarratPanel)) narration->ShowContainer(false);
+    if (InGamePanel* hud = InGamePanel::Instance()) Show(&hud->m_pCharacterHeadUIRoot->GetObject(), false);
+
+    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* partner = Talks().m_pTalkRole.Get();
+    for (Role* role : {player, partner}) {
+        if (role) role->StopForInteractive();
+    }
+    HideOthers();
+    const bool isMe = m_Step.m_pNode && m_Step.m_pNode->m_bIsMe;
+    if (Role* speaker = isMe ? player : partner) Frame(*speaker, isMe ? partner : player);
+    ShowChoices();
+    ShowLine();
+    ListenForQuests();
+}
+
+// Nobody and no house stands between the camera and the face.
+void TalkPanel::HideOthers() {
+    Match& match = *Match::Instance();
+    const Role* player = match.m_pPlayer.Get();
+    if (!player || !m_pHiddenCharacterList.empty() || !m_pHiddenTownRendererList.empty()) return;
+    for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
+        std::vector<Character*> near;
+        Match::GetRangeUnit(*player, team, kHiddenPeople, near);
+        for (Character* character : near) {
+            Role* role = Object::As<Role>(character);
+            if (!role || Talks().m_pTalkRole == role) continue;
+            m_pHiddenCharacterList.emplace_back(role);
+            EnabledRoleMesh(*role, false);
+        }
+    }
+    for (const std::vector<Town*>& team : match.m_pAllTownDict) {
+        std::vector<Town*> near;
+        Match::GetRangeUnit(*player, team, kHiddenTowns, near);
+        for (Town* town : near) {
+            auto* renderer = town->GetObject().GetInChildren<MeshRenderer>(false);
+            if (!renderer || !renderer->IsEnabled()) continue;
+            renderer->SetEnabled(false);
+            m_pHiddenTownRendererList.emplace_back(renderer);
+        }
+    }
+}
+
+void TalkPanel::ShowOthers() {
+    for (const LivingRef<Role>& role : m_pHiddenCharacterList) {
+        if (role) EnabledRoleMesh(*role.Get(), true);
+    }
+    for (const Ref<MeshRenderer>& renderer : m_pHiddenTownRendererList) {
+        if (renderer) renderer->SetEnabled(true);
+    }
+    m_pHiddenCharacterList.clear();
+    m_pHiddenTownRendererList.clear();
+}
+
+void TalkPanel::Frame(Role& speaker, Role* listener) {
+    Time::Hold(this);
+    const Vec3 forward = speaker.ForwardCache();
+    CameraManager::Instance()->GetTransform().SetPose(speaker.OffsetHeadPos() + forward * kFaceDistance,
+                                                      LookRotation(-forward));
+    if (listener) EnabledRoleMesh(*listener, false);
+    EnabledRoleMesh(speaker, true);
+    m_pNameText->SetText(speaker.m_pInitialData->m_sName);
+    m_pNameImage->SetColor(speaker.IsLocalPlayer() ? kGreen : Color{0.55f, 0.37f, 0.11f, 1});
+}
+
+bool TalkPanel::LeadsOn(size_t slot) const {
+    return m_Step.m_pChoices[slot] && m_Step.m_pChoices[slot]->m_iTargetNodeId != 0;
+}
+
+size_t TalkPanel::CountLeadingOn() const {
+    size_t count = 0;
+    for (size_t i = 0; i < kChoices; ++i) count += LeadsOn(i) ? 1 : 0;
+    return count;
+}
+
+// A single one is followed by a tap anywhere.
+void TalkPanel::ShowChoices() {
+    const bool isChoice = m_Step.m_pChoices[1] != nullptr;
+    for (size_t i = 0; i < kChoices; ++i) {
+        const DialogueLinkData* choice = isChoice ? m_Step.m_pChoices[i] : nullptr;
+        m_pChoiceGo[i]->SetActive(choice != nullptr);
+        if (!choice) continue;
+        m_pChoiceText[i]->SetText(choice->m_sPortName.Get());
+        m_pChoiceFront[i]->SetText(choice->m_sPortName.Get());
+    }
+    Show(m_pNextGo, !isChoice);
+}
+
+void TalkPanel::ShowLine() {
+    const std::string words =
+        FillTokens(m_Step.m_pNode ? m_Step.m_pNode->ContentOf(PersonOf(Talks().m_pTalkRole.Get())) : std::string());
+    const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
+    if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
+    m_pContentText->SetText(line.m_sText);
+}
+
+// Prices and numbers of the moment. What is offered here is what the end of the talk hires.
+std::string TalkPanel::FillTokens(std::string text) {
+    if (text.find('|') == text.npos) return text;
+    const Role* partner = Talks().m_pTalkRole.Get();
+    const auto offerAd = [](const Ref<Object>& offer, const std::string& label) {
+        if (!offer) return;
+        offer->SetActive(true);
+        offer->GetComponent<Text>()->SetText(label);
+    };
+    const std::string twice = Format(TextTable::AdRewardTimes, 2);
+    if (Has(text, "|TavernPrice|")) {
+        if (MateCount() < kMostMates) offerAd(m_pADHeroRecruitGo, std::string(TextTable::AdRewardAtOnce));
+        Replace(text, "|TavernPrice|", std::to_string(PriceOfHero(partner)));
+    }
+    if (Has(text, "|ECharacterType|")) {
+        const bool isForGarrison = partner && partner->m_eCharacterType == ECharacterType::ArmyPersonnel;
+        if (!isForGarrison) offerAd(m_pADBulkRecruitGo, twice);
+        const Recruits recruits = RecruitsOfTown();
+        RecruitOffer::m_eCharacterType =
+            recruits.m_pTypes[static_cast<size_t>(Random::Range(0, static_cast<int>(recruits.m_pTypes.size())))];
+        Replace(text, "|ECharacterType|", Format(TextTable::RecruitPattern, recruits.m_sNation));
+    }
+    if (partner && Has(text, "|BulkECharacterType|")) {
+        offerAd(m_pADMercenaryRecruitGo, twice);
+        RecruitOffer::m_eCharacterType = partner->m_eCharacterType;
+        Replace(text, "|BulkECharacterType|", partner->m_pInitialData->m_sName);
+    }
+    constexpr float kForHire = 0.0005f, kForGarrison = 0.008f;  // of the town's people
+    if (Has(text, "|BulkCount|")) {
+        RecruitOffer::m_iCount = DrawCount("BulkCount", partner, kForHire);
+        Replace(text, "|BulkCount|", std::to_string(RecruitOffer::m_iCount));
+    }
+    if (Has(text, "|AutoCount|")) {
+        RecruitOffer::m_iCount = DrawCount("AutoCount", partner, kForGarrison);
+        Replace(text, "|AutoCount|", std::to_string(RecruitOffer::m_iCount));
+    }
+    if (Has(text, "|BulkPrice|")) Replace(text, "|BulkPrice|", std::to_string(RecruitOffer::Price()));
+    return text;
+}
+
+// Fights begin with the second answer; a companion opens his backpack with the first.
+void TalkPanel::ListenForQuests() {
+    const auto listen = [&](EQuestType quest, size_t slot) {
+        const Transform* button = m_pChoiceText[slot]->GetTransform().Find("Button");
+        if (button) QuestManager::AddUIClickQuestListener(quest, &button->GetObject(), 1);
+    };
+    for (const EQuestType quest : {EQuestType::MainQuest3, EQuestType::MainQuest17, EQuestType::MainQuest20}) {
+        listen(quest, 1);
+    }
+    if (m_pDialogueContainer == DialogueContainer::Find("Partner")) listen(EQuestType::MainQuest16, 0);
+}
+
+void TalkPanel::OnTalkClose() {
+    const std::string endAction = m_Step.m_pNode ? m_Step.m_pNode->m_sEndAction : std::string();
+    const size_t ways = CountLeadingOn();
+    if (ways > 0) {
+        DialogueManager::CallBackAction(endAction);
+        if (ways > 1) return;
+        for (size_t i = 0; i < kChoices; ++i) {
+            if (LeadsOn(i)) return OnSelected(i);
+        }
+    }
+    UIManager::Instance()->HideSurface(m_eUIType);
+    End(endAction);
+}
+
+void TalkPanel::OnSelected(size_t slot) {
+    UIManager::Instance()->HideSurface(m_eUIType);
+    if (LeadsOn(slot)) {
+        return Talks().ShowTalkCore(m_pDialogueContainer, m_Step.m_pChoices[slot]->m_iTargetNodeId);
+    }
+    End();
+}
+
+// What the talk does comes last, when everything is as it was: it may open panels or lead to another scene.
+void TalkPanel::End(const std::string& endAction) {
+    if (!m_bIsTalking) return;
+    m_bIsTalking = false;
+    Time::Release(this);
+    ShowOthers();
+    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    for (Role* role : {player, Talks().m_pTalkRole.Get()}) {
+        if (role) EnabledRoleMesh(*role, true);
+    }
+    UIManager::Instance()->ActiveInGamePanelAndMinimap(true);
+    UIManager::Instance()->ActiveCharacterHeadUIRoot(true, 0.5f);
+    Talks().TalkFinish();
+    DialogueManager::CallBackAction(endAction);
+    if (!m_bIsTalking) Talks().m_pTalkRole.Clear();
+}
+
+void TalkPanel::OnDestroy() {
+    Time::Release(this);
+}
+
+void TalkPanel::OnADHeroRecruit() {
+    AdManager::Instance()->ShowRewardedAd(AdRewardType::HeroRecruit);
+}
+void TalkPanel::OnADBulkRecruit() {
+    AdManager::Instance()->ShowRewardedAd(AdRewardType::BulkRecruit);
+}
+void TalkPanel::OnADMercenaryRecruit() {
+    AdManager::Instance()->ShowRewardedAd(AdRewardType::MercenaryRecruit);
+}
+
+}  // namespace brakken

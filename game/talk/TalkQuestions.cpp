@@ -1,0 +1,103 @@
+// What decides which talk a character opens.
+#include "engine/scene/Random.h"
+#include "game/characters/Role.h"
+#include "game/data/TalkConditions.h"
+#include "game/match/Match.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
+#include "game/save/CoolDowns.h"
+#include "game/save/PersistManager.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/Register.h"
+
+namespace brakken {
+
+namespace {
+
+const Role* Partner() {
+    return DialogueManager::Instance()->m_pTalkRole.Get();
+}
+
+bool OneIn(int n) {
+    return DialogueManager::Instance()->m_bOnlyAsks || Random::Range(0, n) == 0;
+}
+
+// Quests. Whoever hears the report completes the quest with it.
+bool QuestInList(EQuestType type) {
+    return QuestManager::Instance()->FindListed(type) != nullptr;
+}
+bool QuestRunning(EQuestType type) {
+    const Quest* quest = QuestManager::Instance()->FindListed(type);
+    return quest && quest->m_eState == EQuestState::Running;
+}
+bool QuestIsCurrent(EQuestType type) {
+    return QuestManager::Instance()->IsCurrentQuest(type);
+}
+bool ReportQuest(EQuestType type) {
+    Quest* quest = QuestManager::Instance()->FindListed(type);
+    if (!quest || quest->m_eState != EQuestState::WaitingReport) return false;
+    if (!DialogueManager::Instance()->m_bOnlyAsks) quest->m_bForceComplete = true;
+    return true;
+}
+
+// The player and his army.
+bool IsArmyOverGlamourLimit() {
+    constexpr int kTroopsPerGlamour = 15;
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
+    return player && kTroopsPerGlamour * Match::Instance()->MaxGlamourInTeam() < static_cast<int>(player->FlLi.size());
+}
+bool IsHeroGlamourTooHigh(int glamour) {
+    return Match::Instance()->MaxGlamourInTeam() < glamour;
+}
+
+// The town.
+bool IsHiringPaused(std::string_view kind) {
+    const int town = static_cast<int>(GameManager::Instance->m_eTown);
+    return !IsCoolDownOver(std::string(kind) + std::to_string(town));
+}
+bool IsMercenaryCoolingDown() {
+    return IsHiringPaused("M_");
+}
+bool IsBulkRecruitCoolingDown() {
+    return IsHiringPaused("B_");
+}
+bool IsTownNotPlayers() {
+    return PersistManager::Instance()->FindCurrentTownPersist().Tm != Match::Instance()->m_ePlayerTeam;
+}
+bool IsAtWarWithTown() {
+    PersistManager& saved = *PersistManager::Instance();
+    const auto country = saved.m_pCountryPersistDict.find(Match::Instance()->m_ePlayerTeam);
+    return country != saved.m_pCountryPersistDict.end() && country->second.IsAtWar(saved.FindCurrentTownPersist().Tm);
+}
+
+// Whom he talks to.
+bool IsIdlePartnerTalk() {
+    return !GameManager::Instance->m_bCombat && Partner() && Partner()->m_iId < 0;
+}
+bool IsTalkRoleInCombatAction() {
+    return Partner() && Partner()->m_pCombatActionClock && !Partner()->m_pCombatActionClock->IsOver();
+}
+bool IsTalkRoleOnPlayerTeam() {
+    return Partner() && Partner()->m_eTeam == Match::Instance()->m_ePlayerTeam;
+}
+
+}  // namespace
+
+void RegisterTalkQuestions() {
+    RegisterTalkCondition("OneIn", OneIn);
+    RegisterTalkCondition("QuestInList", QuestInList);
+    RegisterTalkCondition("QuestRunning", QuestRunning);
+    RegisterTalkCondition("QuestIsCurrent", QuestIsCurrent);
+    RegisterTalkCondition("ReportQuest", ReportQuest);
+    RegisterTalkCondition("IsArmyOverGlamourLimit", IsArmyOverGlamourLimit);
+    RegisterTalkCondition("IsHeroGlamourTooHigh", IsHeroGlamourTooHigh);
+    RegisterTalkCondition("IsMercenaryCoolingDown", IsMercenaryCoolingDown);
+    RegisterTalkCondition("IsBulkRecruitCoolingDown", IsBulkRecruitCoolingDown);
+    RegisterTalkCondition("IsTownNotPlayers", IsTownNotPlayers);
+    RegisterTalkCondition("IsAtWarWithTown", IsAtWarWithTown);
+    RegisterTalkCondition("IsIdlePartnerTalk", IsIdlePartnerTalk);
+    RegisterTalkCondition("IsTalkRoleInCombatAction", IsTalkRoleInCombatAction);
+    RegisterTalkCondition("IsTalkRoleOnPlayerTeam", IsTalkRoleOnPlayerTeam);
+}
+
+}  // namespace brakken

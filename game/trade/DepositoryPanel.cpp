@@ -1,0 +1,84 @@
+#include "game/trade/DepositoryPanel.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Text.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/text/MenuTexts.h"
+#include "game/trade/Trader.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+void DepositoryPanel::ShowDepositoryPanel(StackList& list, Unit* keeper) {
+    const auto open = [list = &list, keeper = Ref<Unit>(keeper), isKept = keeper != nullptr] {
+        if (isKept && !keeper) return;  // it went while the player chose
+        UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel, {list, false, keeper});
+    };
+    Trader::Begin(open);
+}
+
+void DepositoryPanel::Describe(Fields& f) {
+    StackItemContainer::Describe(f);
+    f("TitleNameText", &DepositoryPanel::m_pTitleNameText);
+    f("DepositoryCapacityText", &DepositoryPanel::m_pDepositoryCapacityText);
+    f("DepositoryCapacityGo", &DepositoryPanel::m_pDepositoryCapacityGo);
+}
+
+void DepositoryPanel::InitArgs(const PanelArgs& args) {
+    m_pKeeper = args.Get<Ref<Unit>>(2);
+    m_bHasKeeper = static_cast<bool>(m_pKeeper);
+    StackItemContainer::InitArgs(args);
+    const bool isRaw = args.Get<bool>(1);
+    const bool isDepository = !isRaw && m_pStackItemList == &PersistManager::Instance()->m_pDepositoryPersistList;
+    SetText(m_pTitleNameText, isRaw          ? TextTable::RawMaterials
+                              : isDepository ? TextTable::Depository
+                                             : TextTable::Crate);
+    SetText(m_pDepositoryCapacityText, TextTable::Enlarge);
+    m_pDepositoryCapacityGo->SetActive(isDepository);
+}
+
+void DepositoryPanel::Update() {
+    if (!m_bHasKeeper || (m_pKeeper && m_pKeeper->GetObject().IsActive())) return;
+    m_bHasKeeper = false;
+    m_pStackItemList = nullptr;
+    Trader::Reset();  // nothing to come back to
+    UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
+    OnClose();
+}
+
+void DepositoryPanel::DisablePanel() {
+    StackItemContainer::DisablePanel();
+    PersistManager::Instance()->SaveAll(true);
+}
+
+int DepositoryPanel::PriceOfSlot(size_t slots) {
+    return std::max(static_cast<int>(slots) * 500 - 24500, 0);
+}
+
+void DepositoryPanel::OnDepositoryCapacity() {
+    const int price = PriceOfSlot(m_pStackItemList->size());
+    UIManager::Instance()->ShowDialog(
+        Format(TextTable::EnlargeDepository, price),
+        [panel = Ref<DepositoryPanel>(this), price] { panel->Enlarge(price); },
+        [] { UIManager::Instance()->HideDialog(); });
+}
+
+void DepositoryPanel::Enlarge(int price) {
+    UIManager& ui = *UIManager::Instance();
+    PlayerProfile& profile = PlayerProfile::Instance();
+    if (profile.GetCoin() < price) return ui.ShowPopMessage(TextTable::NotEnoughCoins);
+    profile.SetCoin(profile.GetCoin() - price);
+    m_pStackItemList->emplace_back(static_cast<int>(m_pStackItemList->size()));
+    PersistManager::Instance()->WriteToPrefs();
+    ui.ShowPopMessage(TextTable::DepositoryEnlarged);
+    ui.HideDialog();
+    RefreshUI();
+    ui.RefreshUIBase(PanelType::BackPackPanel);
+}
+
+}  // namespace brakken

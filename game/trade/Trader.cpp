@@ -1,0 +1,82 @@
+#include "game/trade/Trader.h"
+
+#include "game/characters/Role.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/save/PersistManager.h"
+#include "game/ui/UIManager.h"
+
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+std::function<void()> s_pOpenTrade;  // waits for a choice, or for the next one
+
+SlotOwner Find(int id) {
+    const PersistManager& game = *PersistManager::Instance();
+    if (!Match::Instance()) return {nullptr, game.FindCharacterPersist(id).get()};
+    Role* role = game.FindRole(id);
+    return {role, role ? role->m_pCharacterPersist.get() : nullptr};
+}
+
+void OpenBackPack() {
+    UIManager::Instance()->ShowSurface(PanelType::BackPackPanel, {Trader::BackPack()});
+}
+
+}  // namespace
+
+void Trader::Begin(std::function<void()> openTrade) {
+    Reset();
+    if (PersistManager::Instance()->PlayerNotHaveMate()) {
+        m_iSelectedId = StaticInfo::PlayerId;
+        openTrade();
+        return OpenBackPack();
+    }
+    s_pOpenTrade = std::move(openTrade);
+    UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
+}
+
+bool Trader::Choose(int id) {
+    if (Find(id).IsNobody()) return false;
+    m_iSelectedId = id;
+    if (s_pOpenTrade) s_pOpenTrade();
+    OpenBackPack();
+    return true;
+}
+
+bool Trader::Return() {
+    m_iSelectedId = StaticInfo::PlayerId;
+    if (s_pOpenTrade) UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
+    return static_cast<bool>(s_pOpenTrade);
+}
+
+void Trader::Reset() {
+    s_pOpenTrade = {};
+}
+
+SlotOwner Trader::Owner() {
+    const SlotOwner chosen = Find(m_iSelectedId);
+    return chosen.IsNobody() ? Find(StaticInfo::PlayerId) : chosen;
+}
+
+StackList* Trader::BackPack() {
+    const SlotOwner owner = Owner();
+    if (owner.m_pRole) return &owner.m_pRole->m_pBackPackDataList;
+    return owner.m_pPersist ? &owner.m_pPersist->m_pBackPackDataList : nullptr;
+}
+
+void ShowWorldBehindPanels() {
+    const PanelType covering[] = {PanelType::BackPackPanel,     PanelType::ShopPanel,
+                                  PanelType::DepositoryPanel,   PanelType::PartnerBackPackPanel,
+                                  PanelType::WorkTablePanel,    PanelType::BlackSmithPanel,
+                                  PanelType::ChoosePartnerPanel};
+    UIManager& ui = *UIManager::Instance();
+    for (const PanelType panel : covering) {
+        if (ui.UIBaseIsActive(panel)) return;
+    }
+    ui.ActiveAllBGPanel(true);
+}
+
+}  // namespace brakken

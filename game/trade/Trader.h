@@ -1,0 +1,31 @@
+// Whose backpack stands beside a shop, a work table or a depository: the player's, or that of a mate whom he chooses
+// first.
+#pragma once
+
+#include "game/data/ItemRecords.h"
+#include "game/trade/Goods.h"
+
+#include <functional>
+
+namespace brakken {
+
+struct Trader {
+    static inline int m_iSelectedId = 0;  // of the saved character
+
+    // Opens a trade and the backpack beside it; with mates the chooser asks first, and again when the trade closes.
+    static void Begin(std::function<void()> openTrade);
+    // What the chooser calls. False when that one is no longer there.
+    static bool Choose(int id);
+    // The trade has closed. True when the chooser is open again.
+    static bool Return();
+    static void Reset();  // no trade waits any more
+
+    // Of the chosen one, or else of the player; none when he is dead.
+    static StackList* BackPack();
+    static SlotOwner Owner();
+};
+
+// Shows what lies behind panels, once no panel of goods is open any more.
+void ShowWorldBehindPanels();
+
+}  // namespace brakken

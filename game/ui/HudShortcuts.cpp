@@ -1,0 +1,93 @@
+#include "game/ui/HudShortcuts.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/News.h"
+#include "game/match/Match.h"
+#include "game/roster/PartnerPanel.h"
+#include "game/save/PersistManager.h"
+#include "game/services/Ads.h"
+#include "game/text/HudTexts.h"
+#include "game/text/MenuTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr float kCalm = 12;  // seconds after the last blow
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+}  // namespace
+
+void HudShortcuts::Describe(Fields& f) {
+    f("PeaceGoList", &HudShortcuts::m_pPeaceGoList);
+    f("LargeMapGoList", &HudShortcuts::m_pLargeMapGoList);
+}
+
+// Once the match says whether it is a fight.
+void HudShortcuts::Update() {
+    if (m_bShown || !Player() || Match::Instance()->m_eMatchState != EMatchState::Start) return;
+    m_bShown = true;
+    const bool isPeace = !GameManager::Instance->m_bCombat;
+    for (const Ref<Object>& object : m_pPeaceGoList) object->SetActive(isPeace);
+    for (const Ref<Object>& object : m_pLargeMapGoList) object->SetActive(isPeace && Character::IsLargeMap());
+}
+
+void HudShortcuts::ShowBackPackPanel() {
+    const Role* player = Player();
+    if (!player) return;
+    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
+    News::Tell(TextTable::NotOpenYet);
+}
+
+void HudShortcuts::ShowQuestPanel() {
+    News::Tell(TextTable::NotOpenYet);
+}
+
+void HudShortcuts::ShowTransmitPanel() {
+    const Role* player = Player();
+    if (!player) return;
+    if (GameManager::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
+    if (UIManager::Instance()->UIBaseIsActive(PanelType::NarratPanel)) {
+        return News::Tell(TextTable::NoTransmitWhileTalking);
+    }
+    UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
+}
+
+void HudShortcuts::ShowWorkTablePanel() {
+    News::Tell(TextTable::NotOpenYet);
+}
+
+void HudShortcuts::ShowPartnerPanel() {
+    PartnerPanel::ShowPartnerPanel();
+}
+
+void HudShortcuts::OnMarket() {
+    UIManager::Instance()->ShowSurface(PanelType::HeroPanel);
+}
+
+void HudShortcuts::OnADCoin() {
+    AdManager::Instance()->RequestCoinReward();
+}
+void HudShortcuts::OnADHealth() {
+    AdManager::Instance()->ADHealth();
+}
+void HudShortcuts::ShowNewItemAD() {
+    AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::NewItem);
+}
+
+void HudShortcuts::OnChallengeBoss() {
+    GameManager& game = *GameManager::Instance;
+    game.m_bChallengeBossTemp = true;
+    PersistManager::Instance()->SaveAll(true);
+    AdManager::Instance()->ShowFullScreenAdDelayed(FullScreenAdReason::PlayerDie, 0.5f);
+    game.Launch(game.ReloadWorld(1, nullptr));
+}
+
+}  // namespace brakken

@@ -1,0 +1,32 @@
+// Buttons of the HUD that open panels, and its offers of videos.
+#pragma once
+
+#include "engine/scene/Component.h"
+
+#include <vector>
+
+namespace brakken {
+
+class HudShortcuts : public Component {
+public:
+    static void Describe(Fields& f);
+    void Update() override;
+
+    void ShowBackPackPanel();
+    void ShowQuestPanel();
+    void ShowTransmitPanel();
+    void ShowWorkTablePanel();
+    void ShowPartnerPanel();
+    void OnMarket();
+    void OnADCoin();
+    void OnADHealth();
+    void ShowNewItemAD();
+    void OnChallengeBoss();
+
+private:
+    std::vector<Ref<Object>> m_pPeaceGoList;     // there while nobody fights
+    std::vector<Ref<Object>> m_pLargeMapGoList;  // there on the large map only
+    bool m_bShown = false;
+};
+
+}  // namespace brakken

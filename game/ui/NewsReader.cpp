@@ -1,0 +1,146 @@
+#include "game/ui/NewsReader.h"
+
+#include "engine/scene/Templates.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/core/Registry.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/ui/ButtonSprite.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUICharacter.h"
+#include "game/ui/StaminaToast.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+class NewsReader : public NewsListener {
+public:
+    void Tell(std::string_view text, float seconds, bool atOnce) override {
+        if (UIManager* ui = UIManager::Instance()) ui->ShowPopMessage(text, seconds, atOnce);
+    }
+    void Ask(std::string_view question, const std::function<void()>& yes, const std::function<void()>& no,
+             std::string_view yesText, std::string_view noText) override {
+        if (UIManager* ui = UIManager::Instance()) ui->ShowDialog(question, yes, no, yesText, noText);
+    }
+    void AskInBetween(std::string_view question, const std::function<void()>& yes) override {
+        if (UIManager* ui = UIManager::Instance()) ui->AskInBetween(question, yes);
+    }
+    void EndQuestion() override {
+        if (UIManager* ui = UIManager::Instance()) ui->HideDialog();
+    }
+    void Rise(std::string_view text) override {
+        if (UIManager* ui = UIManager::Instance()) ui->ShowFlowText(text, 0, 0, 1);
+    }
+
+    void PlayerChanged(PlayerNews what) override {
+        Role* player = Player();
+        if (what == PlayerNews::Stamina) return ShowStamina(player);
+        if (what == PlayerNews::Hand) return ShowHand(player);
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        switch (what) {
+            case PlayerNews::Health:
+                return hud->RefreshInfoHealth();
+            case PlayerNews::Mana:
+                if (player) hud->m_pManaBarImage->SetFillAmount(player->m_pCurrentData.m_fMana / player->MaxMana());
+                return;
+            case PlayerNews::Skills:
+                if (player) hud->RefreshMagicSprite(*player);
+                return;
+            case PlayerNews::Silence:
+                for (const Ref<Image>& sign : hud->m_pMagicImageList) sign->SetPicture(hud->m_pSilenceSprite);
+                return;
+            default:
+                return hud->RefreshInfo();
+        }
+    }
+    void PlayerSlotChanged(const StackItem& stack) override {
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoSlot(&stack, stack.m_iIndex);
+    }
+    void PlayerIs(Role* role) override {
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        role ? hud->SetInPutListener(*role) : hud->RemoveAllInPutListener();
+    }
+    void PlayerDraws(const Item& item) override {
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->ShowHandSigns(item);
+    }
+    void PlayerSees(Crosshair sign) override {
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        hud->SetActiveAimCrosshair(sign == Crosshair::Scope);
+        hud->SetActiveNormalCrosshair(sign == Crosshair::Normal);
+    }
+    void PlayerRides(bool rides) override {
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->m_pButtonJ->GetObject().SetActive(rides);
+    }
+    void PlayerHits(float damage) override {
+        if (UIManager* ui = UIManager::Instance()) ui->ShowBeHitFlowText(damage);
+    }
+    void PlayerHitsHead() override {
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        hud->m_pHeadHitGo->SetActive(true);
+        hud->m_pHeadHitActionClock->Begin(2, 1);
+    }
+
+    void MatchBegins() override {
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        hud->RefreshInfo();
+        hud->m_pHealthBarImage->SetColor(StaticInfo::m_vHealthBarRed);
+        hud->m_pManaBarImage->SetColor(StaticInfo::m_vManaBarRed);
+    }
+    void MatchEnds(Team winner) override {
+        if (UIManager* ui = UIManager::Instance()) {
+            ui->DisableAllUIBase();  // settings that close later would show the buttons again
+            ui->ShowSurface(PanelType::MatchSettlePanel, {winner});
+        }
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->m_bInit = false;
+    }
+
+    void NewDay(const Sky& sky) override {
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->ShowPeriod(sky);
+    }
+    void Appears(Role& role) override {
+        const InGamePanel* hud = InGamePanel::Instance();
+        const Object* original = hud ? Templates::Find("UI/InfoUICharacter") : nullptr;
+        if (!original) return;
+        Object* label = World::Copy(*original, hud->m_pCharacterHeadUIRoot.Get());
+        role.m_pInfoUIGO = label;
+        role.m_pInfoUICharacter = label->GetComponent<InfoUICharacter>();
+        role.m_pInfoUIRect = label->GetComponent<Rectangle>();
+        role.m_pInfoUICharacter->Init(role);
+        role.SetActiveInfoUIGO(false);
+    }
+
+private:
+    static void ShowStamina(const Role* player) {
+        StaminaToast* toast = StaminaToast::Instance();
+        if (toast && player) toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina());
+    }
+    static void ShowHand(const Role* player) {
+        if (!player) return;
+        for (ButtonSprite* sprite : All<ButtonSprite>()) {
+            sprite->SpriteReplace(player->m_pAcitveItem.Get());
+        }
+    }
+};
+
+}  // namespace
+
+void ListenToNews() {
+    static NewsReader s_Reader;
+}
+
+}  // namespace brakken

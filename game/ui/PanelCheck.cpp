@@ -1,0 +1,46 @@
+#include "game/ui/PanelCheck.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+#include "game/core/AssetPathTool.h"
+#include "game/ui/UIBase.h"
+#include "game/ui/UIManager.h"
+
+#include <filesystem>
+
+namespace brakken {
+
+std::vector<std::string> CheckPanel(const std::string& path) {
+    const std::filesystem::path file(path);
+    if (file.parent_path().filename() != "UI") return {};  // a piece
+    const std::string name = file.stem();
+    const auto panelOf = [&name]() -> UIBase* {
+        const Object* original = Templates::Find(AssetPathTool::GetUITypePath(PanelType(name)));
+        return original ? original->GetComponent<UIBase>() : nullptr;
+    };
+    std::vector<std::string> errors;
+    try {
+        if (!panelOf()) return {};
+    } catch (const std::exception&) {
+        return {};  // the check of the file itself says why
+    }
+
+    StartInterface();
+    const int listener = Log::Listen([&](std::string_view text, std::string_view, ELog kind) {
+        if (kind == ELog::Error) errors.push_back(name + ": " + std::string(text));
+    });
+    Object* managers = UIManager::Instance() ? nullptr : World::Create("Managers");
+    if (managers) managers->AddComponent<UIManager>();
+    Object* root = World::Create("UIRoot");
+    root->AddComponent<Canvas>();
+    Guard("Opening", [&] { World::Copy(panelOf()->GetObject(), &root->GetTransform()); });
+    World::RemoveNow(root);
+    if (managers) World::RemoveNow(managers);
+    Log::StopListening(listener);
+    return errors;
+}
+
+}  // namespace brakken

@@ -1,0 +1,170 @@
+#include "MatchScene.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Interface.h"
+#include "game/core/AssetPathTool.h"
+#include "game/data/StackLists.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestCatalog.h"
+#include "game/quests/QuestManager.h"
+#include "game/quests/Register.h"
+#include "game/talk/DialogueManager.h"
+#include "game/talk/Register.h"
+#include "game/ui/Register.h"
+#include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
+
+namespace brakken {
+namespace {
+
+using Q = EQuestType;
+using enum EQuestState;
+
+class Quests : public MatchScene {
+protected:
+    static void SetUpTestSuite() {
+        MatchScene::SetUpTestSuite();
+        SetAssetFolder("assets");
+        RegisterInterfaceComponents();
+        RegisterUIComponents();
+        StartInterface();
+        RegisterQuests();
+        RegisterTalk();
+    }
+    void SetUp() override {
+        MatchScene::SetUp();
+        Object* managers = World::Create("Quests");
+        managers->AddComponent<AssetPathTool>();
+        managers->AddComponent<UIManager>();
+        managers->AddComponent<SoundManager>();
+        managers->AddComponent<DialogueManager>();
+        m_pQuests = managers->AddComponent<QuestManager>();
+        World::Create("UIRoot")->AddComponent<Canvas>();
+        PersistManager::Instance()->CreateSaveData();
+        QuestCatalog::Instance().Fill();
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    }
+
+    // A town in peace, with the player alone.
+    static Role& BeginPeace() {
+        Object* first = World::Create("First");
+        first->SetActive(false);
+        first->AddComponent<FirstPoint>();
+        Match& match = *World::Create("Match")->AddComponent<Match>();
+        World::Create("Scene")->AddComponent<SceneData>();
+        first->SetActive(true);
+        World::RunFrame(0);
+        auto* player = static_cast<Role*>(match.m_pAllCharacterDict[Team::TeamA].at(0));
+        match.m_pPlayer = player;
+        return *player;
+    }
+    // A quest of the test's own, in place of that type.
+    Quest& Make(Q type, int order = 0, bool isMain = false) {
+        auto quest = std::make_shared<Quest>(type);
+        quest->m_sName = EnumName(type);
+        quest->m_iSortOrder = order;
+        quest->m_bMain = isMain;
+        m_pQuests->m_pAllQuestDict[type] = quest;
+        return *quest;
+    }
+    std::string Listed() const {
+        std::string names;
+        for (const auto& quest : m_pQuests->m_pPlayerQuestList)
+            names += std::string(EnumName(quest->m_eQuestType)) + " ";
+        return names;
+    }
+    static BoundFunc<EQuestState> Says(const EQuestState& answer) {
+        return BoundFunc<EQuestState>([&answer] { return answer; });
+    }
+
+    QuestManager* m_pQuests = nullptr;
+};
+
+TEST_F(Quests, TheStoryComesFirstAndTheLogHasAnEnd) {
+    for (int i = 0; i < 7; ++i) Make(static_cast<Q>(static_cast<int>(Q::FactoryQuest1) + i), -1);
+    Make(Q::MainQuest5, 0, true);
+    for (int i = 0; i < 5; ++i) m_pQuests->AddQuest(static_cast<Q>(static_cast<int>(Q::FactoryQuest1) + i));
+    m_pQuests->AddQuest(Q::FactoryQuest4);  // the sixth
+    m_pQuests->AddQuest(Q::MainQuest5);
+    EXPECT_EQ(Listed(), "MainQuest5 FactoryQuest1 FactoryQuest2 FactoryQuest2_0 FactoryQuest3 FactoryQuest3_0 ");
+
+    m_pQuests->Track(*m_pQuests->FindListed(Q::FactoryQuest3));
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_eQuestType, Q::FactoryQuest3);
+    m_pQuests->Abandon(*m_pQuests->GetCurrentQuest());
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_eQuestType, Q::MainQuest5);
+    const auto& running = PersistManager::Instance()->m_pRunningQuestPersistList;
+    EXPECT_EQ(std::count(running.begin(), running.end(), Q::FactoryQuest3), 0);
+}
+
+TEST_F(Quests, TheFirstConditionDecidesAndLaterOnesCanOnlyFailIt) {
+    struct Case {
+        EQuestState first, second, result;
+    };
+    for (const Case& c : {Case{Running, Complete, Running},
+                          {WaitingReport, Complete, WaitingReport},
+                          {Complete, Running, Complete},
+                          {Complete, Failure, Failure}}) {
+        Quest quest(Q::MainQuest3);
+        int failures = 0;
+        quest.m_eState = Running;
+        quest.m_pConditionList = {Says(c.first), Says(c.second)};
+        quest.m_pFailureActionList.push_back(MakeAction([&] { ++failures; }));
+        quest.Evaluate();
+        EXPECT_EQ(quest.m_eState, c.result);
+        quest.Evaluate();
+        EXPECT_EQ(failures, c.result == Failure ? 1 : 0);
+    }
+}
+
+TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
+    Role& player = BeginPeace();
+    PersistManager& saved = *PersistManager::Instance();
+    player.m_pBackPackDataList.resize(4);
+    saved.m_pDepositoryPersistList.resize(4);
+    const auto count = [](const StackList& slots) {
+        int sum = 0;
+        for (const StackItem& slot : slots) sum += slot.m_eItemType == EItemType::CopperRod ? slot.m_iCount : 0;
+        return sum;
+    };
+    AddToList(player.m_pBackPackDataList, EItemType::CopperRod, 3);
+    AddToList(saved.m_pDepositoryPersistList, EItemType::CopperRod, 1);
+    m_pQuests->m_pPlayerQuestList.clear();
+    m_pQuests->AddQuest(Q::FactoryQuest2);
+    for (int i = 0; i < 20; ++i) World::RunFrame(0);
+    const Quest& quest = *m_pQuests->m_pAllQuestDict[Q::FactoryQuest2];
+    EXPECT_NE(quest.m_sQuestText.find("4/5个"), std::string::npos) << quest.m_sQuestText;
+    EXPECT_EQ(count(player.m_pBackPackDataList) + count(saved.m_pDepositoryPersistList), 4);
+
+    AddToList(saved.m_pDepositoryPersistList, EItemType::CopperRod, 3);
+    for (int i = 0; i < 20; ++i) World::RunFrame(0);
+    EXPECT_EQ(quest.m_eState, Complete);
+    EXPECT_EQ(count(player.m_pBackPackDataList), 0);
+    EXPECT_EQ(count(saved.m_pDepositoryPersistList), 2);
+    EXPECT_TRUE(m_pQuests->FindListed(Q::FactoryQuest2_0));
+    const auto& recipes = saved.m_pFormulaPersistList;
+    EXPECT_NE(std::find(recipes.begin(), recipes.end(), EItemType::PortableMiningMachine_Gray), recipes.end());
+}
+
+// Whoever comes back with any quest finds it running, and it is asked without trouble.
+TEST_F(Quests, EverySavedQuestGoesOn) {
+    BeginPeace();
+    ASSERT_EQ(m_pQuests->m_pAllQuestDict.size(), 63u);
+    for (const auto& [type, quest] : m_pQuests->m_pAllQuestDict) {
+        PersistManager& saved = *PersistManager::Instance();
+        saved.m_pCompleteQuestPersistList.clear();
+        saved.m_pRunningQuestPersistList = {type};
+        m_pQuests->BeginMatch();
+        DialogueManager::Instance()->BeginMatch();
+        EXPECT_NO_THROW({
+            for (int i = 0; i < 9; ++i) m_pQuests->TickQuest();
+        }) << EnumName(type);
+        const auto& done = saved.m_pCompleteQuestPersistList;
+        const bool isDone = std::find(done.begin(), done.end(), type) != done.end();
+        EXPECT_TRUE(isDone || m_pQuests->FindListed(type)) << EnumName(type);
+        EXPECT_FALSE(quest->m_sName.empty());
+        UIManager::Instance()->DisableAllUIBase();
+    }
+}
+
+}  // namespace
+}  // namespace brakken
