@@ -98,7 +98,7 @@ void SetUp(Role& caster, MagicType skill, float metres) {
         left += 1.5f;
     }
     Place(caster, here, ahead);
-    if (skill == MagicType::IceWall) caster.m_vAIFocusPos = here + ahead * 5.0f;
+    caster.m_vAIFocusPos = skill == MagicType::IceWall ? here + ahead * 5.0f : here + ahead * metres + Vec3(0, 1, 0);
     if (caster.IsLocalPlayer()) News::PlayerChanged();
 }
 

@@ -111,7 +111,7 @@ namespace {
 
 // Five in a fan.
 void Spit(Role& role) {
-    const Vec3 from = role.OffsetHeadPos() + Vec3(0, 0.2f, 0), view = ViewOf(role);
+    const Vec3 from = role.OffsetHeadPos() + Vec3(0, 0.2f, 0), view = ViewFrom(role, from);
     for (const float angle : {0, -20, -40, 20, 40}) {
         PoisonedDagger& dagger = *Pools::Take<PoisonedDagger>(5);
         dagger.Shot(role, from, AngleAxis(angle, StaticInfo::m_vUp) * view);

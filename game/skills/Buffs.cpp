@@ -143,6 +143,7 @@ void Nothingness::CastDamage(Character& owner) {
 
 void StunStar::CastDamage(Character& owner) {
     Begin(owner, BuffType::StunStar, EAnchor::Head);
+    Show();
 }
 
 void SilenceBuff::CastDamage(Character& owner) {
@@ -159,6 +160,7 @@ void SilenceBuff::OnPush() {
 
 void BlindnessBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Blindness, EAnchor::Head);
+    Show();
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
 }
@@ -201,6 +203,7 @@ void TauntBuff::Update() {
 
 void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
+    Show();
     m_pSource = &source;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
 }
@@ -251,6 +254,7 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Feet);
+    Show();
     m_fAttack = magic.m_fAttack;
 }
 
