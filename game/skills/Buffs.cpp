@@ -144,6 +144,7 @@ void Nothingness::CastDamage(Character& owner) {
 
 void StunStar::CastDamage(Character& owner) {
     Begin(owner, BuffType::StunStar, EAnchor::Head);
+    Show();
 }
 
 void SilenceBuff::CastDamage(Character& owner) {
@@ -160,6 +161,7 @@ void SilenceBuff::OnPush() {
 
 void BlindnessBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Blindness, EAnchor::Head);
+    Show();
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
     if (LensEffect* lens = LensEffect::Instance(); lens && owner.IsLocalPlayer()) lens->PlayBlindness(TimeLeft());
@@ -203,6 +205,7 @@ void TauntBuff::Update() {
 
 void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
+    Show();
     m_pSource = &source;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
 }
@@ -253,6 +256,7 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Feet);
+    Show();
     m_fAttack = magic.m_fAttack;
 }
 
