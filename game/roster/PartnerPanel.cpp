@@ -123,6 +123,7 @@ void PartnerPanel::MoveToGarrison(int index) {
     Rebuild();
     if (auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel)) {
         garrison->Rebuild();
+        garrison->ShowNewcomer();
     }
 }
 

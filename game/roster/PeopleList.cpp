@@ -160,6 +160,10 @@ void PeopleList::OnPerson(int index) {
     m_pScroller->RefreshRows();
 }
 
+void PeopleList::ShowNewcomer() {
+    m_pScroller->ScrollTo(CountOfPeople() - 1);
+}
+
 int PeopleList::ShownIndex() const {
     return m_pCharacterDetailSubPanel && m_pCharacterDetailSubPanel->IsShown()
                ? m_pCharacterDetailSubPanel->m_iCellIndex
