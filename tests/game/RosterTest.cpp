@@ -63,9 +63,6 @@ protected:
         std::filesystem::remove_all(m_sFolder);
     }
 
-    static const CharacterInitial& RecordOf(ECharacterType type) {
-        return StaticInfo::Instance().m_pCharacterInitialData[type];
-    }
     static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
     Types& Army() { return m_pPersist->m_pCharacterPersistList[0]->FlLi; }
     size_t People() const {
