@@ -44,7 +44,8 @@ void RegisterUIComponents() {
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
     RegisterComponent<HudShortcuts>("HudShortcuts");
-    RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup");
+    constexpr int kBeforeHud = -1;  // which puts all buttons where the player wants them
+    RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup", kBeforeHud);
     constexpr int kBeforeMatch = -60;  // the match fills its scene in its first frame; the map shows an empty land
     RegisterComponent<MinimapCamera>("MinimapCamera", kBeforeMatch);
     RegisterComponent<MinimapUi>("MinimapUi");
