@@ -8,6 +8,7 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/ui/UIManager.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
 #include "game/skills/Series.h"
