@@ -27,7 +27,7 @@ class TalkGiver : public NewsListener {
 // Whom the quest mark leads to comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
     const Role* nearest = nullptr;
-    constexpr float kSqrReach = 1, kSqrReachOfRider = 12;  // a horse keeps people away
+    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
     float least = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     const Unit* wanted = quest ? quest->GetTargetUnit() : nullptr;
