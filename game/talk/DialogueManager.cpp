@@ -54,7 +54,7 @@ void DialogueManager::BeginMatch() {
 
 void DialogueManager::ShowTalk(Character& character) {
     if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
-    m_pTalkRole = Object::As<Role>(&character);  // the conditions ask for him
+    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);  // the conditions ask for him
     if (!character.m_pInitialData->m_pTalkList) return;
     for (const auto& option : *character.m_pInitialData->m_pTalkList) {
         if (!IsUsable(*option)) continue;

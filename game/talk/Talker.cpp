@@ -24,15 +24,16 @@ class TalkGiver : public NewsListener {
     }
 };
 
-// Whom the quest mark leads to comes before those who stand around him.
+// Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
     const Role* nearest = nullptr;
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
     float least = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     const Unit* wanted = quest ? quest->GetTargetUnit() : nullptr;
-    if (wanted && Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < least) {
-        if (auto* talker = wanted->GetObject().GetComponent<Talker>()) return talker;
+    for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
+        if (!first || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least) continue;
+        if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
