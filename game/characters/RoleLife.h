@@ -11,6 +11,7 @@ class CoverPoint;
 class Flag;
 class Noise;
 class PathPoint;
+class Prop;
 class Town;
 class Vehicle;
 
@@ -38,6 +39,7 @@ struct RoleLife : NearestFound {
     // What a running animation acts on.
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
+    Ref<Prop> m_pDesireInteractiveProp;
     ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
     bool m_bSingleShellReload = false;
 

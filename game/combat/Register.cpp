@@ -8,6 +8,8 @@
 #include "game/combat/MeleeKinds.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
+#include "game/combat/Staffs.h"
+#include "game/combat/Streams.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/Pools.h"
 
@@ -29,6 +31,7 @@ void RegisterWeaponComponents() {
     RegisterComponent<GolemStoneHand>("GolemStoneHand");
     RegisterComponent<ComplexMonsterHand>("ComplexMonsterHand");
     RegisterComponent<ZombieHand>("ZombieHand");
+    RegisterComponent<StaffWeapon>("StaffWeapon");
     RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
@@ -36,6 +39,7 @@ void RegisterWeaponComponents() {
 
 void RegisterMissiles() {
     RegisterImpactEffects();
+    RegisterStreams();
     RegisterComponent<PoolUnitBase>("PoolUnitBase");
     RegisterPooled<Explosion>("Explosion", "Explosion/Explosion");
     RegisterPooled<Bullet>("Bullet", "Projectile/Bullet");

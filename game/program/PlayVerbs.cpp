@@ -12,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
 #include "game/save/PersistManager.h"
@@ -98,8 +99,10 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], PlayScript::Number(w, 1, 0.1f));
                             return true;
                         }));
+    RegisterPlayBuilding();
     RegisterPlayFights();
     RegisterPlayMonkey();
+    RegisterPlayPlaces();
     RegisterPlayStory();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
@@ -120,6 +123,10 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.towns", [] {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));
+    });
     PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
     PlayScript::AddValue("profile.heroes",
                          [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });

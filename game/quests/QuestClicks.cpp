@@ -29,7 +29,7 @@ Object* FindNamed(Transform& root, std::string_view name) {
     return nullptr;
 }
 
-// Everything below it of that path; "*" stands for any name, "*2" for all but the first.
+// Everything below it of that path; "*" stands for any name.
 void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>& buttons) {
     if (path.empty()) {
         if (IsButton(from.GetObject())) buttons.push_back(&from.GetObject());
@@ -37,10 +37,10 @@ void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>
     }
     const size_t end = std::min(path.find('/'), path.size());
     const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
-    int skipped = name == "*2" ? 1 : 0;
     for (Transform* child : from.Children()) {
-        if (!child->GetObject().IsActive() || (name.front() != '*' && child->GetObject().Name() != name)) continue;
-        if (skipped-- <= 0) CollectButtons(*child, rest, buttons);
+        if (child->GetObject().IsActive() && (name == "*" || child->GetObject().Name() == name)) {
+            CollectButtons(*child, rest, buttons);
+        }
     }
 }
 

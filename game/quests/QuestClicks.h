@@ -1,9 +1,9 @@
 // Steps in which the player learns a button: he presses the buttons of a quest, one after the other, and a hand points
 // at the next one. The quest names them by their places in the interface:
 //
-//     clicks: [PartnerButton, PartnerPanel/Card/List/Content/*2]
+//     clicks: [PartnerButton, PartnerPanel/Card/List/Content/Soldier]
 //
-// "*" stands for any one there, "*2" for any but the first.
+// Of several with that name any will do; "*" stands for all names.
 //
 // A panel that knows better which one is meant says so when it shows it:
 //

@@ -101,6 +101,7 @@ int PartnerPanel::IndexOffset() const {
 
 void PartnerPanel::FillRow(PersonRow& row, int index) {
     const int id = At(index).m_iId;
+    row.GetObject().SetName(id == PartnerData::kSoldier ? "Soldier" : "Partner");  // quests point at them
     const auto saved = id == PartnerData::kSoldier ? nullptr : PersistManager::Instance()->FindCharacterPersist(id);
     row.ShowState(saved && saved->Hidden ? TextTable::NotOnField : TextTable::Text());
 }

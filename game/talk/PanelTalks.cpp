@@ -42,13 +42,6 @@ void ShowDeployArmyPanel() {
     UIManager::Instance()->ShowSurface(PanelType::PartnerPanel, {&saved.m_pCharacterPersistList});
 }
 
-// The machine or chest that the player has used.
-template <const PanelType& Panel>
-void ShowWithBuild() {
-    Unit* build = DialogueManager::Instance()->m_pInteractBuild.Get();
-    if (build) UIManager::Instance()->ShowSurface(Panel, {build, true});
-}
-
 }  // namespace
 
 void RegisterPanelTalks() {
@@ -56,8 +49,6 @@ void RegisterPanelTalks() {
     RegisterTalkAction("ShowWorkTablePanelBlacksmith", ShowWorkTable);
     RegisterTalkAction("ShowWorkTablePanelCooker", ShowWorkTable);
     RegisterTalkAction("PartnerBackPackPanel", ShowPartnerBackPack);
-    RegisterTalkAction("ShowWorkTablePanelCompositor", ShowWithBuild<PanelType::WorkTablePanel>);
-    RegisterTalkAction("Crate", ShowWithBuild<PanelType::DepositoryPanel>);
     RegisterTalkAction("DepositoryPanel", ShowStore);
     RegisterTalkAction("ShowDeployArmyPanel", ShowDeployArmyPanel);
 }
