@@ -91,6 +91,9 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
     const DialogueContainer::Step step = talk->Solve(nodeId);
+    for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
+        UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
+    }
     UIManager::Instance()->ShowSurface(PanelType::TalkPanel, {std::move(talk), step});
 }
 
