@@ -8,13 +8,13 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/ui/UIManager.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
 #include "game/skills/Series.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
 
 namespace brakken {
 

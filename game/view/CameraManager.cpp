@@ -1,5 +1,6 @@
 #include "game/view/CameraManager.h"
 
+#include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
 #include "game/core/WhichScene.h"
@@ -113,7 +114,7 @@ void CameraManager::LateUpdate() {
     } else {
         FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
     }
-    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+    if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position();  // else others show something
 }
 
 void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {
