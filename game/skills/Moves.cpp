@@ -8,13 +8,13 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/ui/UIManager.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
 #include "game/skills/Series.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -89,7 +89,7 @@ void Disarm(Role& role) {
     constexpr float kReachSqr = 2.25f;
     const Character* rival = Match::Instance()->GetNearestCharacter(role, false);
     if (!rival) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, 2));
+        if (role.IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
         return;
     }
     Item* item = rival->m_pAcitveItem.Get();

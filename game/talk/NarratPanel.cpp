@@ -47,8 +47,11 @@ void NarratPanel::OnCreate() {
     if (const float size = FontSizeOf(TextTable::CurrentLanguage)) m_pContentText->SetFontSize(size);
 }
 
+// It stands over the game, but below all other panels.
 void NarratPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
+    constexpr int kAboveHudAndMap = 2;
+    GetTransform().SetSiblingIndex(kAboveHudAndMap);
     const auto step = args.Get<DialogueContainer::Step>(1);
     const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->ContentOf(0) : std::string());
     m_pContentText->SetText(line);
