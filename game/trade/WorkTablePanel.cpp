@@ -130,7 +130,8 @@ void MakeStackItemCell::Update() {
     using Queue = WorkTableQueueItemContainer;
     const bool isCurrent = m_pSlot && m_pSlot == Queue::m_pCurrentQueueStackItem;
     const bool isMade = isCurrent && m_pSlot->m_iCount > 0 && Queue::m_fMakeTime != Queue::kIdle;
-    const int seconds = isMade ? static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime) : 0;
+    // One that waits for room in the backpack is ready and has no time left.
+    const int seconds = isMade ? std::max(static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime), 0) : 0;
     if (seconds == m_iShownSeconds) return;
     m_iShownSeconds = seconds;
     m_pMakeTimeText->GetObject().SetActive(seconds != 0);
