@@ -134,17 +134,21 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
-// First any of the goods in the backpack, then the button that sells it.
+// First any of the goods in the backpack, then the button that sells it. Whoever has none is not done by selling his
+// sword.
 EQuestState SellStepDone(Quest& quest) {
     if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
     const auto* backpack = UIManager::Instance()->GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
         backpack->GetObject().GetAllInChildren(cells, false);
-        for (const StackItemCell* cell : cells) {
+        std::erase_if(cells, [](const StackItemCell* cell) {
             const StackItem* stack = cell->m_pStackItem;
-            if (!stack || stack->IsEmpty()) continue;
-            if (!HasRootItemType(stack->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
+            return !stack || stack->IsEmpty() ||
+                   !HasRootItemType(stack->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
+        });
+        if (cells.empty()) return Running;
+        for (const StackItemCell* cell : cells) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }

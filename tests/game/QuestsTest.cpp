@@ -13,6 +13,7 @@
 #include "game/services/Services.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
+#include "game/trade/BackPackPanel.h"
 #include "game/trade/Register.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/Register.h"
@@ -196,6 +197,32 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     HandClickImage::Target()->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
+}
+
+TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    UIManager& ui = *UIManager::Instance();
+    m_pQuests->AddQuest(Q::MainQuest9, true);
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    const auto sell = [&](EItemType type) {
+        StackList& list = player.m_pBackPackDataList;
+        if (list.empty()) list.emplace_back(0);
+        AddToList(list, type, 1);
+        ui.HideSurface(PanelType::BackPackPanel);
+        ui.ShowSurface(PanelType::BackPackPanel, {&list});
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        Object& panel = ui.GetActiveUIBase<UIBase>(PanelType::BackPackPanel)->GetObject();
+        panel.GetInChildren<StackItemCell>()->GetObject().GetComponent<Button>()->Click();
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        panel.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
+        for (int i = 0; i < 4; ++i) World::RunFrame(0);
+        EXPECT_TRUE(list[0].IsEmpty());
+        return !m_pQuests->FindListed(Q::MainQuest9);
+    };
+    EXPECT_FALSE(sell(Broadsword));
+    EXPECT_TRUE(sell(Mango));
 }
 
 }  // namespace
