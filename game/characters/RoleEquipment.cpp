@@ -33,7 +33,8 @@ bool Role::EquipItem(StackItem& stack, bool keepOthers) {
     if (stack.IsEmpty() || stack.m_pItemInitial->m_eEquipType == EEquipType::None) return false;
     Item& item = LiveItem(stack);
     if (!stack.m_bEquip) return false;
-    for (StackItem& other : m_pBackPackDataList) {
+    for (size_t i = 0; i < m_pBackPackDataList.size(); ++i) {  // by index: a bag takes its slots along
+        StackItem& other = m_pBackPackDataList[i];
         if (keepOthers || &other == &stack || !other.m_bEquip ||
             other.m_pItemInitial->m_eEquipType != stack.m_pItemInitial->m_eEquipType) {
             continue;
