@@ -14,6 +14,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/items/BagItem.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 
@@ -29,6 +30,17 @@ Item& Role::LiveItem(StackItem& stack) {
     return *stack.m_pItem;
 }
 
+namespace {
+// On the large map things aren't live, but a bag has its slots there too.
+void TakeOff(StackList& list, StackItem& stack) {
+    if (Item* item = stack.m_pItem.Get()) {
+        item->UnEquip();
+    } else if (BagItem::DecreaseSpaceCheck(list, stack) > 0) {
+        BagItem::DecreaseSpace(list, stack);
+    }
+}
+}  // namespace
+
 bool Role::EquipItem(StackItem& stack, bool keepOthers) {
     if (stack.IsEmpty() || stack.m_pItemInitial->m_eEquipType == EEquipType::None) return false;
     Item& item = LiveItem(stack);
@@ -39,7 +51,7 @@ bool Role::EquipItem(StackItem& stack, bool keepOthers) {
             other.m_pItemInitial->m_eEquipType != stack.m_pItemInitial->m_eEquipType) {
             continue;
         }
-        if (other.m_pItem) other.m_pItem->UnEquip();
+        TakeOff(m_pBackPackDataList, other);
         other.m_bEquip = false;
     }
     item.Equip();
@@ -48,7 +60,7 @@ bool Role::EquipItem(StackItem& stack, bool keepOthers) {
 
 bool Role::UnEquipItem(StackItem& stack) {
     if (stack.IsEmpty() || stack.m_pItemInitial->m_eEquipType == EEquipType::None) return false;
-    if (stack.m_pItem) stack.m_pItem->UnEquip();
+    TakeOff(m_pBackPackDataList, stack);
     return true;
 }
 

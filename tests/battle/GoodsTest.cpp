@@ -4,6 +4,7 @@
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
+#include "game/items/ItemStacks.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/services/Ads.h"
 #include "game/trade/BackPackPanel.h"
@@ -185,6 +186,28 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     News::MatchEnds(Team::None);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::MatchSettlePanel));
     EXPECT_EQ(m_pUI->ActiveUICount(), 1);
+}
+
+// On the large map nobody carries live things: there his saved slots tell what he wears.
+TEST_F(GoodsTest, ASavedBagGivesItsSlotsBack) {
+    StackList& list = m_pPlayer->m_pBackPackDataList;
+    const size_t slots = list.size();
+    const auto space = [](EItemType type) {
+        return static_cast<size_t>(StaticInfo::Instance().m_pItemInitialData[type].m_iSpace);
+    };
+    StackItem& bag = *AddToList(list, LightBag, 1);
+    StackItem& other = *AddToList(list, HeavyBag, 1);
+    const auto wearAsSaved = [&] {
+        bag.m_bEquip = true;
+        while (list.size() < slots + space(LightBag)) list.emplace_back(static_cast<int>(list.size()));
+    };
+    wearAsSaved();
+    ToggleEquip(bag, list, m_pPlayer);
+    EXPECT_EQ(list.size(), slots);
+    wearAsSaved();
+    ToggleEquip(other, list, m_pPlayer);
+    EXPECT_FALSE(bag.m_bEquip);
+    EXPECT_EQ(list.size(), slots + space(HeavyBag));
 }
 
 }  // namespace
