@@ -78,6 +78,7 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
         GameManager::LoadScene("");
         Run(0.1f);
         Await(EMatchState::Start);
+        Run(0.05f);  // else it may begin in that very frame
         RunUntil([] { return GameManager::m_iTimeframeCountRemainder16 == 1; });  // the map is marked
         if (first.empty()) first = Count();
         EXPECT_EQ(Count(), first);
