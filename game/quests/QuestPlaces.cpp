@@ -28,6 +28,19 @@ EQuestState MarkNearestTown(Quest& quest) {
     return Running;
 }
 
+// On the large map: the nearest of the towns that look like one of these.
+EQuestState MarkTownOf(Quest& quest, const std::vector<ESceneName>& scenes) {
+    if (!IsRefreshFrame(quest)) return Running;
+    Match& match = *Match::Instance();
+    std::vector<Town*> towns;
+    for (Town* town : match.GetAllTownList()) {
+        const ESceneName scene = StaticInfo::Instance().m_pTownInitialData[town->m_eTown].m_eSceneName;
+        if (std::ranges::find(scenes, scene) != scenes.end()) towns.push_back(town);
+    }
+    quest.SetTargetUnit(Match::GetNearestUnit(*match.m_pPlayer.Get(), towns));
+    return Running;
+}
+
 // Bands of a kind bring from sixty men to hundreds: whoever is asked to beat one is led to the smallest, then nearest.
 EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
     if (!IsRefreshFrame(quest)) return Running;
@@ -69,6 +82,7 @@ EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
 
 void RegisterQuestPlaces() {
     RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
+    RegisterQuestCondition("MarkTownOf", MarkTownOf);
     RegisterQuestCondition("MarkWeakestBand", MarkWeakestBand);
     RegisterQuestCondition("NearTransmitTrigger", QuestConditions::NearTransmitTrigger);
     RegisterQuestCondition("HaveBuild", HaveBuild);
