@@ -76,7 +76,7 @@ EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
     TransmitTrigger* exit = player ? Nearest<TransmitTrigger>(*player) : nullptr;
     if (!exit) return Running;
-    quest.SetTargetUnit(exit);
+    if (IsRefreshFrame(quest)) quest.SetTargetUnit(exit);  // what is asked after it may know a nearer goal
     return Match::SqrDistance(exit->LocalPosCache(), player->LocalPosCache()) < kSqrNear ? Complete : Running;
 }
 
