@@ -52,8 +52,8 @@ void Push(float degrees) {
     Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
 }
 
-// face: turns the view to where the mark leads.
-bool Face(const Words&, float seconds) {
+// turn: turns the view to where the mark leads.
+bool TurnToMark(const Words&, float seconds) {
     constexpr float kExact = 3, kUnitsOfDegree = 4;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
     if (Hands::AreBusy()) return false;
@@ -125,7 +125,7 @@ std::string TextOf(std::string_view object) {
 
 void RegisterPlayStory() {
     PlayScript::AddVerb("follow", Follow());
-    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("turn", TurnToMark);
     PlayScript::AddVerb("obey", Obey);
     PlayScript::AddValue("quest", [] {
         const Quest* quest = CurrentQuest();
