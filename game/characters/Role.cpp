@@ -417,9 +417,9 @@ void Role::LetGo() {
     if (Object* arrow = m_pArrowModel.Get()) arrow->SetActive(false);
     UnLoadAllItem();
     // All but the one that brings the player back: his old body is gone by then.
-    for (ActionClockBase* clock :
-         std::initializer_list<ActionClockBase*>{m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(),
-                                                 m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
+    for (ActionClockBase* clock : std::initializer_list<ActionClockBase*>{
+             m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(), m_pGatherActionClock.get(),
+             m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
         if (clock) clock->Reset();
     }
 }

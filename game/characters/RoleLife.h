@@ -27,6 +27,7 @@ struct NearestFound {
     LivingRef<AnimalDrivable> m_pNearestAnimalDrivable;
     Ref<CoverPoint> m_pNearestCoverPoint;
     Ref<AdvantagePoint> m_pNearestAdvantagePoint;
+    Ref<PathPoint> m_pNearestPathPoint;
     LivingRef<Item> m_pNearestItem;
 };
 

@@ -49,11 +49,11 @@ protected:
     Vec3 m_vPosition{0}, m_vDirection{0};
     RayHit m_vRaycastHit;
     float m_fSpeedY = 0;  // how fast its way bends down
+    Ref<AudioSource> m_pAudioSource;
 
 private:
     int m_iPenetrateLeft = 0;          // from 2 on it goes through bodies
     std::vector<int> m_pHitUnitIdSet;  // those that it went through
-    Ref<AudioSource> m_pAudioSource;
     std::vector<std::shared_ptr<const AudioClip>> m_pAudioClipArray;
 };
 

@@ -2,12 +2,12 @@
 
 #include "game/characters/Role.h"
 #include "game/combat/Streams.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/skills/Bolts.h"
 #include "game/skills/SkillEffects.h"
 #include "game/skills/Skills.h"
-#include "game/ui/InGamePanel.h"
 
 #include <algorithm>
 
@@ -103,10 +103,7 @@ float StaffWeapon::Attack() const {
 }
 
 void StaffWeapon::OnAim() {
-    if (InGamePanel* panel = InGamePanel::Instance()) {
-        panel->SetActiveAimCrosshair(false);
-        panel->SetActiveNormalCrosshair(true);
-    }
+    News::PlayerSees(Crosshair::Normal);
 }
 
 void StaffWeapon::OnChargeStart() {
@@ -153,10 +150,7 @@ void StaffWeapon::Lend() {
         const Magic& record = StaticInfo::Instance().m_pMagicInitialData[skill];
         if (LearnMagic(*owner, record)) m_pLentMagicList.push_back(record.m_eAssetMagicType);
     }
-    if (InGamePanel* panel = InGamePanel::Instance(); panel && owner->IsLocalPlayer()) {
-        panel->RefreshMagicSprite(*owner);
-        panel->RefreshInfo();
-    }
+    if (owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 void StaffWeapon::TakeBack() {
@@ -165,10 +159,7 @@ void StaffWeapon::TakeBack() {
     for (const MagicType family : std::exchange(m_pLentMagicList, {})) {
         if (owner) ForgetMagic(*owner, family);
     }
-    if (InGamePanel* panel = InGamePanel::Instance(); panel && owner && owner->IsLocalPlayer()) {
-        panel->RefreshMagicSprite(*owner);
-        panel->RefreshInfo();
-    }
+    if (owner && owner->IsLocalPlayer()) News::PlayerChanged();
 }
 
 }  // namespace brakken

@@ -17,6 +17,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/driving/VehiclePark.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/places/Points.h"
@@ -164,6 +165,8 @@ void Match::SetUpCustomBattle() {
     SpawnTeamList(m_SideB,
                   DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
     game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
+    ParkVehicles(VehicleType::Tank, game.m_iLevelSelectTankCount, m_pAllTeamPointDict[m_SideA.m_ePoints],
+                 m_pAllTeamPointDict[m_SideB.m_ePoints]);
 }
 
 void Match::SetUpLargeMap() {

@@ -25,6 +25,9 @@
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUIProp.h"
 
+#include <algorithm>
+#include <limits>
+
 namespace brakken {
 
 namespace {
@@ -316,7 +319,26 @@ void DefendProp::OnDisabled() {
     if (Match* match = Match::Instance()) std::erase(match->m_pAllDefendUnitList, this);
 }
 
+namespace {
+
+Usable* NearestProp(Role& user) {
+    constexpr float kArm = 1, kSqrReachOfOthers = 9;
+    Prop* nearest = nullptr;
+    float least = std::numeric_limits<float>::max();
+    for (Prop* prop : All<Prop>()) {
+        const float distance = SqrLength(prop->QuietPosCache() - user.LocalPosCache());
+        const float reach = user.IsLocalPlayer() ? prop->m_fSqrRadius + kArm : kSqrReachOfOthers;
+        if (prop->m_pPropInitial->m_fInteractTime < 0 || distance >= std::min(reach, least)) continue;
+        nearest = prop;
+        least = distance;
+    }
+    return nearest;
+}
+
+}  // namespace
+
 void RegisterPropComponents() {
+    RegisterNearby(Nearby::Prop, NearestProp);
     RegisterComponent<Prop>("Prop");
     RegisterComponent<DestroyProp>("DestroyProp");
     RegisterComponent<DefendProp>("DefendProp");

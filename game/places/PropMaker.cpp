@@ -25,11 +25,11 @@ struct Form {
     float m_fRadius;  // from which one reaches it
 };
 constexpr Form kForms[] = {
-    {Tree0, Tree0, 0.10f, 2, 0.5f, 0.7f},
-    {Tree1, Tree1, 0.16f, 3, 0.6f, 0.8f},
-    {Tree2, Tree2, 0.26f, 3, 0.8f, 0.9f},
-    {Tree3, Tree3, 0.36f, 4, 1, 1},
-    {Tree4, Tree4, 0.62f, 4, 1.5f, 1.3f},
+    {Tree0, Tree0, 0.10f, 2, 0.5f, 1},
+    {Tree1, Tree1, 0.16f, 3, 0.6f, 1.1f},
+    {Tree2, Tree2, 0.26f, 3, 0.8f, 1.2f},
+    {Tree3, Tree3, 0.36f, 4, 1, 1.3f},
+    {Tree4, Tree4, 0.62f, 4, 1.5f, 1.6f},
     {BronzeQuarry, KryptonQuarry, 0, 0, 2.6f, 1.8f},
     {Lamp_01A_LOD2, Street_Lantern_1A2, 0.12f, 2.8f, 0.5f, 1},
     {House_Lantern_1A1, House_Lantern_1A1, 0, 0, 0, 1},

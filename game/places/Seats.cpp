@@ -120,8 +120,8 @@ void Chair::DriverEnter(Role& role, bool) {
     const Transform& place = PlaceFor(role);
     role.m_pTransform->SetLocalPosition(place.Position());
     role.SetLocalQuaternionCache(place.Rotation());
+    m_iSlotIndexCache = EmptyHands(role);  // other clips, which begin anew
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, true);
-    m_iSlotIndexCache = EmptyHands(role);
     m_bInteractable = false;
 }
 
@@ -249,7 +249,7 @@ struct SeatPlace {
 };
 
 void AddChair(const Transform& owner, std::initializer_list<SeatPlace> places, bool lies) {
-    constexpr float kReach = 1.3f;
+    constexpr float kReach = 1.9f;
     Object* object = World::Create("Seat");
     Vec3 middle(0);
     for (const SeatPlace& place : places) middle += place.m_vAt / static_cast<float>(places.size());

@@ -101,8 +101,7 @@ Value Text(const std::string& text, const Value& place) {
     return Value::MakeText(text, place);
 }
 
-// `make: {Chests: [[12, 4, 90], [3, 8, 0, 2.5]]}`: x, z, where it looks, and
-// its height above the land.
+// `make: {Chests: [[12, 4, 90], [3, 8, 0, 2.5]]}`: x, z, where it looks, and its height if it isn't on the land.
 Value Chests(const Value& make) {
     Value result = Value::MakeList(make);
     for (const Value& at : make.Items()) {
@@ -116,18 +115,17 @@ Value Chests(const Value& make) {
             return look;
         };
         Value lid = Value::MakeMap(at), parts = Value::MakeList(at), chest = Value::MakeMap(at),
-              sink = Value::MakeMap(at), object = Value::MakeMap(at);
+              object = Value::MakeMap(at);
         lid.Set("name", Text("Lid", at));
         lid.Set("position", Numbers({0, 0.42f, -0.27f}, at));
         lid.Set("MeshRenderer", mesh("Chest/Lid"));
         parts.Add(std::move(lid));
         chest.Set("Lid", Text(name + "/Lid", at));
-        sink.Set("Sink", Text(std::to_string(-part(3)), at));
         object.Set("name", Text(name, at));
         object.Set("layer", Text("Prop", at));
-        object.Set("position", Numbers({part(0), 0, part(1)}, at));
+        object.Set("position", Numbers({part(0), part(3), part(1)}, at));
         object.Set("rotation", Numbers({0, part(2), 0}, at));
-        object.Set("Grounded", std::move(sink));
+        if (numbers.size() < 4) object.Set("Grounded", Value::MakeMap(at));
         object.Set("MeshRenderer", mesh("Chest/Box"));
         object.Set("MeshCollider", mesh("Chest/Box"));
         object.Set("TreasureChest", std::move(chest));

@@ -32,6 +32,8 @@ Value Ladders(const Value& make) {
     for (const Value& row : make.Items()) {
         const std::vector<Value>& at = row.Items();
         if (at.size() != 4) row.Fail("expected x, z, where it looks, and how high it is");
+        // Who looks past his own shoulder means it too; and he climbs until his feet, not his eyes, are above it.
+        constexpr float kWide = 1.8f, kAbove = 1.4f;
         const float high = at[3].ToFloat();
         Value object = Value::MakeMap(row);
         object.Set("name", Text("Ladder", row));
@@ -40,7 +42,9 @@ Value Ladders(const Value& make) {
         object.Set("rotation", Numbers({0, at[2].ToFloat(), 0}, row));
         object.Set("Grounded", Value::MakeMap(row));
         object.Set("MeshRenderer", Shown("Ladder/" + at[3].Text(), row));
-        object.Set("BoxCollider", Solid({0, high / 2, 0}, {0.8f, high, 0.12f}, row));
+        Value rungs = Solid({0, (high + kAbove) / 2, 0}, {kWide, high + kAbove, 0.12f}, row);
+        rungs.Set("Trigger", Text("true", row));
+        object.Set("BoxCollider", std::move(rungs));
         result.Add(std::move(object));
     }
     return result;

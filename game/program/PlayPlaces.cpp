@@ -1,14 +1,19 @@
 #include "game/program/PlayPlaces.h"
 
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Surface.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/match/Match.h"
+#include "game/places/Prop.h"
 #include "game/places/Seats.h"
+#include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
 
 #include <algorithm>
@@ -60,6 +65,15 @@ bool Face(const Words& words, float seconds) {
     return false;
 }
 
+// put X Z [HEIGHT]: he stands there at once, for pictures.
+bool Put(const Words& words, float) {
+    Vec3 place = PlaceOf(words);
+    const HeightGrid* ground = Rendering::Ground();
+    place.y = PlayScript::Number(words, 2, ground ? ground->Height(place.x, place.z) : place.y);
+    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(place);
+    return true;
+}
+
 // has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
 bool Has(const Words& words, float seconds) {
     const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
@@ -76,11 +90,39 @@ std::string IsIn() {
     return Player() && dynamic_cast<const T*>(Player()->m_pDrivable.Get()) ? "1" : "0";
 }
 
+// Chests in walls, doors behind fences: what nobody gets near enough to use.
+template <class T>
+void FindAstray(std::string& found, float T::*sqrReach) {
+    constexpr float kArm = 1, kHigh = 2;  // on roofs, for who climbs
+    const Vec3 start = Player()->LocalPosCache();
+    for (T* thing : All<T>()) {
+        const Vec3 place = thing->QuietPosCache();
+        NavPath path;
+        const bool isNear = Navigation::FindPath(start, place, path) && !path.m_vCorners.empty();
+        const Vec3 way = isNear ? path.m_vCorners.back() - place : Vec3(0);
+        if (isNear && (glm::dot(way, way) < thing->*sqrReach + kArm || way.y < -kHigh)) continue;
+        found += thing->GetObject().Name() + Format(" at {0} {1} {2}, from there {3} {4} {5}; ", FormatNumber(place.x),
+                                                    FormatNumber(place.y), FormatNumber(place.z), FormatNumber(way.x),
+                                                    FormatNumber(way.y), FormatNumber(way.z));
+    }
+}
+
+std::string Astray() {
+    std::string found;
+    if (!Player()) return found;
+    FindAstray<Prop>(found, &Prop::m_fSqrRadius);
+    FindAstray<Chair>(found, &Chair::m_fSqrRadius);
+    FindAstray<HouseEntrance>(found, &HouseEntrance::m_fSqrRadius);
+    FindAstray<TransmitTrigger>(found, &TransmitTrigger::m_fSqrDistance);
+    return found.empty() ? "none" : found;
+}
+
 }  // namespace
 
 void RegisterPlayPlaces() {
     PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("put", Put);
     PlayScript::AddVerb("has", Has);
     PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to
         if (words.empty()) throw std::runtime_error("where?");
@@ -94,6 +136,16 @@ void RegisterPlayPlaces() {
         return true;
     });
     PlayScript::AddValue("player.sits", IsIn<Chair>);
+    PlayScript::AddValue("places.astray", Astray);
+    PlayScript::AddValue("people.indoors", [] {
+        int count = 0;
+        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+            count += static_cast<int>(std::ranges::count_if(team, [](const Character* one) {
+                return dynamic_cast<const HouseEntrance*>(one->m_pDrivable.Get()) != nullptr;
+            }));
+        }
+        return std::to_string(count);
+    });
     PlayScript::AddValue("player.hunger", [] {
         return Player() ? FormatNumber(Player()->m_pCurrentData.m_fHunger) : std::string("none");
     });

@@ -1,11 +1,13 @@
 #include "game/skills/Bolts.h"
 
 #include "engine/physics/Collider.h"
+#include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
+#include "game/view/SoundManager.h"
 
 namespace brakken {
 
@@ -15,9 +17,14 @@ void Bolt::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     GetTransform().SetLocalPose(position, LookRotation(direction));
 }
 
+// From its own place in the air: many a bolt is gone before its sound is over.
 void Bolt::PlayLaunch() {
     constexpr float kAudibleSqrDistance = 1600;
-    if (m_pCaster && m_pCaster->m_fCameraSqrDistance < kAudibleSqrDistance) PlayFlyAudio();
+    if (!m_pCaster || m_pCaster->m_fCameraSqrDistance >= kAudibleSqrDistance || !m_pAudioSource) return;
+    AudioSourcePoolUnit& sound = *Pools::Take<AudioSourcePoolUnit>(2);
+    sound.GetTransform().SetPosition(m_vPosition);
+    sound.m_pAudioSource->m_fSpatialBlend = 1;
+    sound.m_pAudioSource->PlayOneShot(m_pAudioSource->m_pClip);
 }
 
 bool Bolt::IsOwn(const RayHit& hit) const {
@@ -111,7 +118,7 @@ namespace {
 
 // Five in a fan.
 void Spit(Role& role) {
-    const Vec3 from = role.OffsetHeadPos() + Vec3(0, 0.2f, 0), view = ViewOf(role);
+    const Vec3 from = role.OffsetHeadPos() + Vec3(0, 0.2f, 0), view = ViewFrom(role, from);
     for (const float angle : {0, -20, -40, 20, 40}) {
         PoisonedDagger& dagger = *Pools::Take<PoisonedDagger>(5);
         dagger.Shot(role, from, AngleAxis(angle, StaticInfo::m_vUp) * view);

@@ -14,6 +14,7 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/view/LensEffect.h"
 
 #include <algorithm>
 
@@ -143,6 +144,7 @@ void Nothingness::CastDamage(Character& owner) {
 
 void StunStar::CastDamage(Character& owner) {
     Begin(owner, BuffType::StunStar, EAnchor::Head);
+    Show();
 }
 
 void SilenceBuff::CastDamage(Character& owner) {
@@ -159,8 +161,10 @@ void SilenceBuff::OnPush() {
 
 void BlindnessBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Blindness, EAnchor::Head);
+    Show();
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
+    if (LensEffect* lens = LensEffect::Instance(); lens && owner.IsLocalPlayer()) lens->PlayBlindness(TimeLeft());
 }
 
 // He staggers about and looks away.
@@ -201,6 +205,7 @@ void TauntBuff::Update() {
 
 void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
+    Show();
     m_pSource = &source;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
 }
@@ -251,6 +256,7 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Feet);
+    Show();
     m_fAttack = magic.m_fAttack;
 }
 

@@ -89,7 +89,7 @@ void Disarm(Role& role) {
     constexpr float kReachSqr = 2.25f;
     const Character* rival = Match::Instance()->GetNearestCharacter(role, false);
     if (!rival) {
-        if (role.IsLocalPlayer()) UIManager::Instance()->ShowPopMessage(Format(TextTable::ActionFailedTooFar, 2));
+        if (role.IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
         return;
     }
     Item* item = rival->m_pAcitveItem.Get();

@@ -1,4 +1,5 @@
 // Two gates: one before its caster, one where he looks. His people who come near the one step out of the other.
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
 #include "game/core/Pools.h"
@@ -63,6 +64,13 @@ Vec3 FarEnd(const Role& role) {
     return below ? below.m_vPoint : end;
 }
 
+// On ground that one can walk on, or whoever steps out could never leave.
+Vec3 Reachable(const Vec3& place) {
+    constexpr float kAround = 40;
+    Vec3 found;
+    return Navigation::NearestPoint(place, kAround, found) ? found : place;
+}
+
 void Cast(Role& role) {
     Magic& magic = *role.m_pCurrentMagic;
     for (const auto& earlier : std::vector(magic.m_pMagicUnitList)) {
@@ -70,7 +78,7 @@ void Cast(Role& role) {
     }
     Portal &near = *Pools::Take<Portal>(0), &far = *Pools::Take<Portal>(0);
     near.CastDamage(role, magic, far, role.LocalPosCache() + role.ForwardCache(), role.LocalQuaternionCache());
-    far.CastDamage(role, magic, near, FarEnd(role), role.LocalQuaternionCache());
+    far.CastDamage(role, magic, near, Reachable(FarEnd(role)), role.LocalQuaternionCache());
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 // Talks that open a panel: trade, work, the store, the party.
 #include "game/characters/Role.h"
-#include "game/match/Match.h"
+#include "game/roster/DeployArmyPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -9,7 +9,6 @@
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -23,7 +22,7 @@ void ShowShopPanel() {
     if (Partner()) ShopPanel::ShowShopPanel(*Partner());
 }
 void ShowWorkTable() {
-    if (Partner()) WorkTablePanel::ShowWorkTablePanel(Partner()->m_pInitialData->m_pWorkTableItemTypeList, {}, false);
+    if (Partner()) WorkTablePanel::ShowWorkTablePanel(Partner()->m_pInitialData->m_pWorkTableItemTypeList);
 }
 void ShowPartnerBackPack() {
     if (!Partner()) return;
@@ -35,13 +34,6 @@ void ShowStore() {
     DepositoryPanel::ShowDepositoryPanel(PersistManager::Instance()->m_pDepositoryPersistList);
 }
 
-void ShowDeployArmyPanel() {
-    PersistManager& saved = *PersistManager::Instance();
-    if (!Match::Instance()->m_pPlayer) return;
-    UIManager::Instance()->ShowSurface(PanelType::DeployArmyPanel, {&saved.FindCurrentTownPersist().FlLi});
-    UIManager::Instance()->ShowSurface(PanelType::PartnerPanel, {&saved.m_pCharacterPersistList});
-}
-
 }  // namespace
 
 void RegisterPanelTalks() {
@@ -50,7 +42,7 @@ void RegisterPanelTalks() {
     RegisterTalkAction("ShowWorkTablePanelCooker", ShowWorkTable);
     RegisterTalkAction("PartnerBackPackPanel", ShowPartnerBackPack);
     RegisterTalkAction("DepositoryPanel", ShowStore);
-    RegisterTalkAction("ShowDeployArmyPanel", ShowDeployArmyPanel);
+    RegisterTalkAction("ShowDeployArmyPanel", DeployArmyPanel::ShowDeployArmyPanel);
 }
 
 }  // namespace brakken

@@ -7,12 +7,14 @@
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -125,9 +127,20 @@ void CameraManager::LookAround(const Role& player, float horizontal, float verti
     m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
+// From behind its hull when he gets in, and round with it: up on the stick stays ahead in the picture.
+void CameraManager::TurnWithVehicle(const Role& player) {
+    const auto* vehicle = dynamic_cast<const Vehicle*>(player.m_pDrivable.Get());
+    if (!vehicle) return m_fVehicleYaw.reset();
+    const Vec3 ahead = vehicle->GetTransform().Forward();
+    const float yaw = std::atan2(ahead.x, ahead.z) * kRadToDeg;
+    m_fX += std::remainder(yaw - m_fVehicleYaw.value_or(m_fX), 360.0f);
+    m_fVehicleYaw = yaw;
+}
+
 void CameraManager::FollowLiving(const Role& player) {
     constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
     constexpr float kAboveHip = 0.6f, kSecondsUp = 0.6f;
+    TurnWithVehicle(player);
     float roll = 0, kick = 0;
     if (!m_pShakeClock.IsOver()) {
         const float progress = m_pShakeClock.Progress();

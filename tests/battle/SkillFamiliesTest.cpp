@@ -1,6 +1,7 @@
 // Everybody who learns a skill gets what its record promises, of the lowest grade as of the highest.
 #include "BattleField.h"
 #include "engine/scene/World.h"
+#include "engine/sound/AudioSource.h"
 #include "game/data/Grades.h"
 #include "game/items/Item.h"
 #include "game/skills/Skill.h"
@@ -29,6 +30,16 @@ struct Stage {
     int m_iDogs = 0;
     std::string m_sSign;  // of what it leaves in the world
     bool m_bShown = false;
+    bool m_bHeard = false;
+    int m_iLooks = 0;
+
+    // To what it leaves in the world; steps and blows don't count.
+    void Listen() {
+        for (const AudioSource* source : World::FindAll<AudioSource>(false)) {
+            PoolUnitBase* unit = source->GetObject().GetInParents<PoolUnitBase>();
+            m_bHeard |= unit && !Object::As<Character>(unit) && !Object::As<Item>(unit) && source->IsPlaying();
+        }
+    }
 
     void Look(float seconds) {
         for (int i = 0; i < static_cast<int>(BuffType::DecelerationAreaBuff) + 1; ++i) {
@@ -44,6 +55,7 @@ struct Stage {
         m_fHealed = std::max(m_fHealed, m_pMe->m_pCurrentData.m_fHealth - m_fMyHealth);
         m_fMateHealed = std::max(m_fMateHealed, m_pMate->m_pCurrentData.m_fHealth - m_fMateHealth);
         m_bShown |= World::Find(m_sSign) != nullptr;
+        if (!m_bHeard && ++m_iLooks % 6 == 0) Listen();
         const Vec3 way = m_pMe->m_pTransform->Position() - m_vMyPlace;
         m_fWent = std::max(m_fWent, glm::length(Vec3(way.x, 0, way.z)));
         m_fRose = std::max(m_fRose, way.y);
@@ -221,10 +233,13 @@ protected:
             EXPECT_FALSE(me.MagicCheck(grade, false));  // it has to cool down
         }
         for (int frame = 0; frame < static_cast<int>(promise.m_fSeconds * 60); ++frame) {
+            me.m_fCameraSqrDistance = foe.m_fCameraSqrDistance = 25;
             World::RunFrame(0);
             stage.Look(1 / 60.0f);
         }
         const float effect = promise.m_pEffect(stage);
+        EXPECT_TRUE(stage.m_bHeard || record.m_bAuraOrPassive || promise.m_eFamily == M::MeteoriteFall)
+            << "nobody hears it";  // of meteors one hears where they strike, with eyes on them
         ClearField();
         for (const Team team : {Team::TeamA, Team::TeamB}) {
             for (Character* person : std::vector(Match::Instance()->m_pAllCharacterDict[team])) person->Collect();

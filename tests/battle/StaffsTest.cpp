@@ -11,8 +11,11 @@ class StaffFamilies : public BattleField, public testing::WithParamInterface<EIt
 protected:
     static Role& With(EItemType staff, const Vec3& place) {
         const StackList things{StackItem(0, staff, 1, 0), StackItem(1, Broadsword, 1, 0)};
-        auto& role = *Object::As<Role>(Match::Instance()->CreateCharacter(
-            NextUnitId(), ECharacterType::FranceSwordman, Team::TeamA, place, kNoRotation, false, &things));
+        auto& role = *Object::As<Role>(Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                                           .m_eType = ECharacterType::FranceSwordman,
+                                                                           .m_eTeam = Team::TeamA,
+                                                                           .m_vPosition = place,
+                                                                           .m_pBackpack = &things}));
         role.m_pBehaviourTree->SetTree("");
         role.m_vAIDestination = place;
         return role;

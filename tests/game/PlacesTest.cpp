@@ -158,8 +158,8 @@ TEST_F(PlacesTest, PeopleSitDownAndStandUpWhereTheyCameFrom) {
     guest.OnTouchDownK();
     ASSERT_EQ(seat.m_pOwner, &guest);
     EXPECT_TRUE(All<Chair>().empty());  // taken
-    EXPECT_NEAR(guest.LocalPosCache().z, 5, 0.1f);
     Run(30);
+    EXPECT_NEAR(guest.LocalPosCache().z, 5, 0.1f);
     guest.OnTouchDownJ();
     Run(2);
     EXPECT_NEAR(guest.LocalPosCache().z, 4, 0.2f);
