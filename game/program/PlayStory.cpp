@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -37,6 +38,12 @@ float DistanceToMark() {
     if (!target || !Player()) return -1;
     const Vec3 way = target->LocalPosCache() - Player()->LocalPosCache();
     return std::hypot(way.x, way.z);
+}
+
+// Whoever is called out of his house takes a moment.
+bool IsWantedAtHome() {
+    const auto* wanted = dynamic_cast<const Role*>(CurrentQuest()->GetTargetUnit());
+    return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
 // Degrees to the right, from where the camera looks.
@@ -75,7 +82,7 @@ public:
                                                   : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
         }
         if (distance < 0) return false;
-        if (distance < PlayScript::Number(words, 0, 2)) return true;
+        if (distance < PlayScript::Number(words, 0, 2)) return !IsWantedAtHome();
         if (Hands::AreBusy()) return false;
         if (seconds == 0 || seconds > m_fLookedAt + 2) {
             const Vec3 at = Player()->LocalPosCache();
