@@ -7,6 +7,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
 #include "game/campaign/Town.h"
+#include "game/campaign/WallGuard.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
@@ -129,6 +130,8 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
+    if (game.m_bCombat && game.m_bSiege) GuardWalls();
+
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
@@ -223,6 +226,13 @@ void Match::SetUpSiege() {
     }
     SpawnArmy(m_SideB, *game.m_pCombatDataB);
     SpawnOne(m_SideB, LordOf(town));
+}
+
+// Whose people stand in the town. The player gives his own orders.
+void Match::GuardWalls() {
+    const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
+    if (Battle::m_bHasPlayer && inside.m_eTeam == m_ePlayerTeam) return;
+    GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 
 void Match::SetUpFieldBattle() {
