@@ -174,6 +174,7 @@ void Match::SetUpLargeMap() {
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
+        if (record->m_iId == StaticInfo::PlayerId && !Battle::m_bHasPlayer) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
