@@ -37,6 +37,7 @@ void RegisterMinds() {
     RegisterFormationTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
+    RegisterPlaceTasks();
     RegisterChargeTasks();
     RegisterCampaignTasks();
     RegisterTalkTasks();

@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/text/GameTexts.h"
 #include "game/view/SoundManager.h"
 
@@ -25,8 +26,11 @@ enum EClipEvent {
     kAttackEnd = 6,
     kHandOver = 9,  // of a switch
     kTake = 11,
+    kMedicine = 15,
     kSwing = 16,
     kCast = 17,
+    kDig = 18,
+    kChop = 19,
 };
 
 }  // namespace
@@ -72,6 +76,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayKnockDoor(this);
             StopForInteractive();
             m_pLoseControlClock.Restart(2);
+            HouseEntrance::HearKnock(*this);
             break;
         default:
             break;
@@ -97,8 +102,16 @@ void Role::ReceiverAnimEvent(int event) {
             SwitchItem();
             break;
         case kTake:
-            TakeDesired();
-            EndWork();
+            Work(EWork::Take);
+            break;
+        case kChop:
+            Work(EWork::Chop);
+            break;
+        case kDig:
+            Work(EWork::Dig);
+            break;
+        case kMedicine:
+            UseMedicine();
             break;
         case kSwing:
             if (!item || !Object::As<MeleeWeapon>(item)) break;
@@ -123,6 +136,15 @@ void Role::OnHitFrame(Item& item) {
         m_eChargeState = EChargeState::Damage;
         item.OnDamage();
     }
+}
+
+void Role::Work(EWork work) {
+    if (Prop* prop = m_pDesireInteractiveItem ? nullptr : m_pDesireInteractiveProp.Get()) {
+        WorkOn(*prop, work);
+    } else {
+        TakeDesired();
+    }
+    EndWork();
 }
 
 void Role::TakeDesired() {

@@ -16,6 +16,7 @@
 #include "game/look/Items.h"
 #include "game/look/Palette.h"
 #include "game/match/Match.h"
+#include "game/match/UnitGenerator.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
@@ -154,6 +155,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
 void Item::UseImmediateAndBePickUp(bool staysOwnerless) {
     m_eCollectState = ECollectState::Active;
     if (!staysOwnerless) Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);
+    if (UnitGenerator* spawner = m_pUnitGenerator.Get()) spawner->OnBePickUp();
     RemoveFromGenerator();
 }
 

@@ -13,7 +13,7 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/places/Prop.h"
+#include "game/places/Register.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUITown.h"
@@ -27,20 +27,6 @@ namespace {
 
 constexpr int kRoundCheckPeriod = 280;  // frames
 constexpr int kNeverThinks = 99999;
-
-// What the player comes near to becomes loose, one thing at a time. All become firm again once they lie still and he
-// has left the last one.
-void CheckPropPhysics(Match& match) {
-    if (!match.m_pPlayer || GameManager::m_iTimeframeCountRemainder3 != 0) return;
-    const auto isNear = [player = match.m_pPlayer->LocalPosCache()](const Prop* prop) {
-        return Match::SqrDistance(prop->LocalPosCache(), player) < prop->m_fSqrRadius;
-    };
-    const auto &firm = match.m_pPushablePropHashSet, &loose = match.m_pRigidbodyPropHashSet;
-    const auto pushed = std::ranges::find_if(firm, isNear);
-    if (pushed != firm.end()) (*pushed)->AddRigidbody();
-    if (loose.empty() || !std::ranges::all_of(loose, &Prop::IsSettled) || isNear(loose[loose.size() - 1])) return;
-    for (Prop* prop : std::vector(loose.begin(), loose.end())) prop->Settle();
-}
 
 }  // namespace
 
@@ -57,7 +43,7 @@ void Match::Update() {
         }
     }
     RoundCheck();
-    CheckPropPhysics(*this);
+    TickPlaces();
     m_fFPS = 1 / Time::Smoothed();
     if (!IsLargeMap()) return;
     ShowCalendar();

@@ -22,6 +22,7 @@
 #include "game/program/Battle.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/save/SkyTime.h"
 #include "game/services/Settings.h"
 #include "game/view/CameraManager.h"
 
@@ -170,6 +171,7 @@ void Match::SetUpLargeMap() {
     // A month lasts as long as from one pay day to the next. It is always day on a map.
     constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
     if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
+    RestoreSkyTime();
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -190,11 +192,7 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
-    if (Sky* sky = Sky::Current()) {
-        constexpr float kHoursPerMinute = 2;
-        sky->m_bFollowsClock = true;
-        sky->m_fHoursPerMinute = kHoursPerMinute;
-    }
+    RestoreSkyTime();
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;

@@ -12,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
 #include "game/save/PersistManager.h"
@@ -100,6 +101,7 @@ void RegisterPlayVerbs() {
                         }));
     RegisterPlayFights();
     RegisterPlayMonkey();
+    RegisterPlayPlaces();
     RegisterPlayStory();
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");

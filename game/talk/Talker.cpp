@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -39,6 +40,8 @@ Usable* NearestTalker(Role& user) {
 
 std::optional<UseOffer> Talker::OfferUse(const Role& user) {
     Role* self = GetObject().GetComponent<Role>();
+    const IDrivable* place = self->m_pDrivable.Get();
+    if (place && place->OwnerIsHidden()) return std::nullopt;  // one has to knock
     if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat || self == &user || self->IsDie() ||
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;

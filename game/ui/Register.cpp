@@ -13,6 +13,7 @@
 #include "game/ui/HudShortcuts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
+#include "game/ui/InfoUIProp.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/NewsReader.h"
@@ -33,6 +34,7 @@ void RegisterUIComponents() {
     RegisterComponent<InGamePanel>("InGamePanel");
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
+    RegisterPooled<InfoUIProp>("InfoUIProp", "UI/InfoUIProp");
     RegisterComponent<SettingPanel>("SettingPanel");
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
