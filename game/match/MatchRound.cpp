@@ -106,6 +106,16 @@ void Match::RoundEnd(Team winner) {
             character->StopMove();
         }
     }
+    if (winner == Team::None) return;
+    for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
+}
+
+// One after the other, as people do.
+Routine Match::Cheer(LivingRef<Character> winner) {
+    constexpr float kLatest = 0.6f;
+    co_await Seconds(Random::Range(0.0f, kLatest));
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.
