@@ -176,7 +176,6 @@ void Match::SetUpLargeMap() {
     // A month lasts as long as from one pay day to the next. It is always day on a map.
     constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
     if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
-    RestoreSkyTime();
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -197,7 +196,11 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
-    RestoreSkyTime();
+    if (Sky* sky = Sky::Current()) {
+        constexpr float kHoursPerMinute = 2;
+        sky->m_bFollowsClock = true;
+        sky->m_fHoursPerMinute = kHoursPerMinute;
+    }
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
