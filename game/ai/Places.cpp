@@ -73,8 +73,7 @@ class IsDistanceFromPathPoint : public GreaterLessSqrFloatConditional {
     }
 };
 
-// From one to the next: on to it as soon as he is about as near to it as the
-// last one is.
+// From one to the next: on to it as soon as he is about as near to it as the last one is.
 class MoveToPathPoint : public MoveQuiet {
 public:
     Unit* SelectUnit() override {

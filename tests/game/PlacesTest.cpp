@@ -1,5 +1,4 @@
-// What scenes are furnished with, and what people do with it: work, search,
-// sit, go home, eat.
+// What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -63,8 +62,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_TRUE(World::Find("Remains"));  // its stump
     EXPECT_LE(CountOf(worker.m_pBackPackDataList, EItemType::Wood), 2);
 
-    // Each blow but the last gives one, the last one ten, and two minutes later
-    // the rock is whole again.
+    // Each blow but the last gives one, the last one ten, and two minutes later the rock is whole again.
     Prop& ore = Place<Prop>("- make: {Props: {IronQuarry: [[-4, 3]]}}");
     for (int i = 0; i < 4; ++i) ore.BeHit(worker, 130);
     Run(1);
@@ -79,8 +77,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_EQ(All<Prop>().size(), 1u);
 }
 
-// Backpacks that are empty, nearly full and full: what finds no room stays in
-// the box.
+// Backpacks that are empty, nearly full and full: what finds no room stays in the box.
 TEST_F(PlacesTest, GoodsAreNeitherDoubledNorLost) {
     for (const int filled : {0, 3, 100}) {
         Role& finder = Add(kSoldier, Team::TeamA, {0, 0, 0});
