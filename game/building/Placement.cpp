@@ -76,12 +76,14 @@ bool IsTaken(const Build& held, const Vec3& place) {
 // upper floors have nothing below them to look at, where it comes to stand in his line of sight.
 bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
     float lowest = kSqrJoin;
-    float lowestInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
+    const float sqrInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
+    float lowestInSight = 1;  // of the farther one, seen from the eye
     std::optional<Vec3> best, bestInSight;
     const auto compare = [&](const Vec3& joined) {
         const float distance = SqrLength(joined - place.m_vPosition);
         const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
-        const float aside = SqrLength(middle - sight.PointNextTo(middle));
+        const float sqrAside = SqrLength(middle - sight.PointNextTo(middle));
+        const float aside = sqrAside < sqrInSight ? sqrAside / SqrLength(middle - sight.m_vEye) : 1;
         if ((distance >= lowest && aside >= lowestInSight) || IsTaken(held, joined)) return;
         if (distance < lowest) {
             lowest = distance;

@@ -57,6 +57,7 @@ void RegisterBuilding() {
     RegisterPooled<InfoUIBuild>("InfoUIBuild", "UI/InfoUIBuild");
     RegisterConveyorThing();
     RegisterBuildSave();
+    RegisterBuildYard();
     RegisterBuildingTalks();
     RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
         constexpr float kReach = 1;
