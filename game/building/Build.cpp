@@ -24,6 +24,7 @@
 #include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
 namespace brakken {
@@ -131,10 +132,24 @@ void Build::OutSlot() {
     ShowPlace(*m_pOwner);
 }
 
+namespace {
+
+// The player sees past his own head: there his line of sight begins beside it.
+Vec3 BeginOfSight(const Role& builder) {
+    const Vec3 head = builder.OffsetHeadPos();
+    CameraManager* camera = CameraManager::Instance();
+    if (!builder.IsLocalPlayer() || !camera) return head;
+    const Vec3& eye = camera->PosCache();
+    const Vec3 ahead = Normalized(builder.m_vLookAtPos - eye);
+    return eye + ahead * std::max(glm::dot(head - eye, ahead), 0.0f);
+}
+
+}  // namespace
+
 // Green where it may stand, red where not.
 void Build::ShowPlace(const Role& owner) {
     constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
-    const BuildSpot place = FindSpot(*this, owner.OffsetHeadPos(), owner.m_vLookAtPos);
+    const BuildSpot place = FindSpot(*this, BeginOfSight(owner), owner.m_vLookAtPos);
     GetTransform().SetLocalPose(place.m_vPosition, place.m_qRotation);
     MeshRenderer* renderer = m_pMeshRenderer.Get();
     if (!renderer) return;

@@ -51,6 +51,7 @@ public:
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade
     Vec3 Anchor(size_t index) const { return m_vFoot + m_qStand * m_pAnchorList[index]; }   // once it stands
     const Vec3& Foot() const { return m_vFoot; }
+    const Quat& Stance() const { return m_qStand; }
 
     static inline float m_fRotate = 0;  // degrees
 

@@ -36,7 +36,7 @@ void WriteBuildings(PersistDataList& record) {
         entry.ItemType = build.m_eItemType;
         entry.ProductType = build.m_eProductType;
         entry.Pos = build.Foot();
-        entry.Rot = ToEuler(build.GetTransform().LocalRotation());
+        entry.Rot = ToEuler(build.Stance());
         entry.MakeTime = build.m_fMakeTime;
         Copy(build.m_pQueueItemList, entry.QueueItemList);
         Copy(build.m_pStackItemList, entry.StackItemList);

@@ -30,6 +30,7 @@ void RegisterBuilding() {
     using enum EItemType;
     RegisterMapPlaces();
     RegisterBuild<BuildingBlock>("BuildingBlock", {{AdvancedWoodWall1A1, WoodWindow2A2}});
+    RegisterBuild<HouseDoor>("HouseDoor", {WoodDoor2A1, WoodDoorBasic1A1});
     RegisterBuild<brakken::Lantern>("Lantern", {EItemType::Lantern});
     RegisterBuild<brakken::Bed>("Bed", {EItemType::Bed});
     RegisterBuild<brakken::Console>("Console", {EItemType::Console});

@@ -1,17 +1,22 @@
 #include "game/building/SimpleBuildings.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/building/StationPanels.h"
+#include "game/characters/Character.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
+#include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/talk/DialogueManager.h"
 #include "game/ui/UIManager.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace brakken {
 
@@ -35,6 +40,34 @@ void BuildingBlock::Align(Vec3& position, Quat&) const {
 void BuildingBlock::DoInteract(Role& role) {
     Build::DoInteract(role);
     AskToTearDown();
+}
+
+void HouseDoor::AddColliders(const ItemLook& look) {
+    BuildingBlock::AddColliders(look);
+    m_pColliderArray.back()->SetTrigger(true);
+}
+
+void HouseDoor::DoDeploy() {
+    BuildingBlock::DoDeploy();
+    m_fAngle = 0;
+    SetEnabled(true);
+}
+
+void HouseDoor::Update() {
+    constexpr float kNear = 1.8f, kOpen = 105, kSpeed = 260;  // metres, degrees, degrees a second
+    BuildingBlock::Update();
+    if (!m_bIsDeployed) return;
+    const auto isNear = [this](const Character* person) {
+        return person->IsAlive() && SqrLength(person->QuietPosCache() - Foot()) < kNear * kNear;
+    };
+    const bool opens = std::ranges::any_of(Match::Instance()->m_pAllCharacterDict,
+                                           [&](const auto& team) { return std::ranges::any_of(team, isNear); });
+    const float step = kSpeed * GameManager::m_fDeltaTime;
+    const float angle = opens ? std::min(m_fAngle + step, kOpen) : std::max(m_fAngle - step, 0.0f);
+    if (angle == std::exchange(m_fAngle, angle)) return;
+    const Vec3 hinge(m_pMeshRenderer->m_pMesh->m_Bounds.m_vMin.x, 0, 0);
+    const Quat rotation = Stance() * AngleAxis(angle, StaticInfo::m_vUp);
+    GetTransform().SetLocalPose(Foot() + Stance() * hinge - rotation * hinge, rotation);
 }
 
 void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {

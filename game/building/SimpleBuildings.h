@@ -12,6 +12,19 @@ public:
     void DoInteract(Role& role) override;
 };
 
+// It swings out of the way of whoever comes, and shuts behind him.
+class HouseDoor : public BuildingBlock {
+public:
+    void DoDeploy() override;
+    void Update() override;
+
+protected:
+    void AddColliders(const ItemLook& look) override;
+
+private:
+    float m_fAngle = 0;
+};
+
 // Where the last one stands the player comes home.
 class Lantern : public Build {
 public:

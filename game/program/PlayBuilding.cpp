@@ -115,6 +115,11 @@ void RegisterPlayBuilding() {
         throw std::runtime_error("there is none");
     });
     PlayScript::AddValue("built", [] { return std::to_string(All<Build>().size()); });
+    for (const int axis : {0, 1, 2}) {  // where the last one stands
+        PlayScript::AddValue(std::string("built.") + "xyz"[axis], [axis] {
+            return All<Build>().empty() ? std::string("none") : FormatNumber(All<Build>().back()->Foot()[axis]);
+        });
+    }
 }
 
 }  // namespace brakken
