@@ -93,6 +93,12 @@ void RegisterPlayBuilding() {
     PlayScript::AddVerb("look", Look);
     PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("give", Give);
+    PlayScript::AddVerb("travel", [](const Words& words, float) {  // SCENE: in peace
+        if (words.empty()) throw std::runtime_error("where?");
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        GameManager::LoadSceneAndSave(words[0]);
+        return true;
+    });
     PlayScript::AddVerb("speed", [](const Words& words, float) {  // of the game's time
         Time::SetScale(PlayScript::Number(words, 0, 1));
         return true;
