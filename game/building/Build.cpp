@@ -34,6 +34,7 @@ namespace {
 constexpr float kShownHit = 6;  // seconds
 constexpr float kReachBack = 2;
 constexpr float kFarthestDue = 300;
+constexpr float kVisible = 250;
 
 void Empty(StackList& slots) {
     for (StackItem& slot : slots) slot.SetItemType(EItemType::None);
@@ -81,6 +82,8 @@ void Build::Furnish(const ItemInitial& record, const ItemLook& look) {
     m_vMiddle = bounds.Center();
     m_fDepth = -bounds.m_vMin.y;
     m_fSqrRadius = glm::length(Vec2(bounds.Size().x, bounds.Size().z)) / 2 + 1;
+    m_pMeshRenderer->m_bIsFigure = false;
+    m_pMeshRenderer->m_fVisibleDistance = kVisible;
     AddColliders(look);
     for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
 }
@@ -160,6 +163,7 @@ void Build::ShowPlace(const Role& owner) {
 void Build::ShowSolid() {
     MeshRenderer* renderer = m_pMeshRenderer.Get();
     if (!renderer) return;
+    renderer->m_bGivesWay = true;  // one sees the player in his house
     renderer->m_pMaterial = Material::Find("Lit");
     renderer->m_Tint = Color(1);
 }
