@@ -63,7 +63,7 @@ void ChooseProduct() {
     if (Compositor* machine = Used<Compositor>()) ShowWorkTable(*machine, false, true);
 }
 void OpenBox() {
-    if (Build* build = Used<Build>()) ShowContainer(*build);
+    if (Build* build = Used<Build>()) DepositoryPanel::ShowDepositoryPanel(build->m_pStackItemList, build, true);
 }
 
 }  // namespace

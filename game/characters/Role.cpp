@@ -418,8 +418,8 @@ void Role::LetGo() {
     UnLoadAllItem();
     // All but the one that brings the player back: his old body is gone by then.
     for (ActionClockBase* clock : std::initializer_list<ActionClockBase*>{
-             m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(), m_pBarrageActionClock.get(),
-             m_pPhantomStepActionClock.get(), m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
+             m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(), m_pGatherActionClock.get(),
+             m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
         if (clock) clock->Reset();
     }
 }

@@ -17,6 +17,7 @@
 #include "game/look/Items.h"
 #include "game/look/Palette.h"
 #include "game/match/Match.h"
+#include "game/match/UnitGenerator.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
@@ -151,7 +152,10 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     stack.m_pItem = this;
     m_pStackItem = &stack;
     m_pOwner = &owner;
-    if (m_pMeshRenderer) m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
+    if (m_pMeshRenderer) {
+        m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
+        m_pMeshRenderer->m_pBearer = owner.IsLocalPlayer() ? nullptr : owner.m_pSkinnedMeshRenderer.Get();
+    }
     GetObject().SetLayer(StaticInfo::ItemLayer);  // one knocked out of a hand was an obstacle
     UseImmediateAndBePickUp(staysOwnerless);
     InSlot();
@@ -161,6 +165,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
 void Item::UseImmediateAndBePickUp(bool staysOwnerless) {
     m_eCollectState = ECollectState::Active;
     if (!staysOwnerless) Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);
+    if (UnitGenerator* spawner = m_pUnitGenerator.Get()) spawner->OnBePickUp();
     RemoveFromGenerator();
 }
 
@@ -189,6 +194,7 @@ void Item::DetachFromOwner() {
         }
         m_pPreOwner = owner;
         m_pOwner.Clear();
+        if (m_pMeshRenderer) m_pMeshRenderer->m_pBearer.Clear();
         ShowStealth();
     }
     GetTransform().SetParent(nullptr);

@@ -2,6 +2,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
@@ -16,6 +17,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/driving/VehiclePark.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/places/Points.h"
@@ -163,9 +165,14 @@ void Match::SetUpCustomBattle() {
     SpawnTeamList(m_SideB,
                   DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
     game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
+    ParkVehicles(VehicleType::Tank, game.m_iLevelSelectTankCount, m_pAllTeamPointDict[m_SideA.m_ePoints],
+                 m_pAllTeamPointDict[m_SideB.m_ePoints]);
 }
 
 void Match::SetUpLargeMap() {
+    // A month lasts as long as from one pay day to the next. It is always day on a map.
+    constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
+    if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -185,6 +192,11 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
+    if (Sky* sky = Sky::Current()) {
+        constexpr float kHoursPerMinute = 2;
+        sky->m_bFollowsClock = true;
+        sky->m_fHoursPerMinute = kHoursPerMinute;
+    }
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;

@@ -5,5 +5,6 @@ namespace brakken {
 
 void RegisterPlayBuilding();
 void RegisterPlayFights();
+void RegisterPlaySkills();
 
 }  // namespace brakken

@@ -126,6 +126,7 @@ void PersistManager::WriteToPrefs() {
 
 std::string PersistManager::ExportSaveData() const {
     std::string saved = Preferences::GetText(kRecord);
+    if (saved.empty()) return WriteSaveRecord(*this, true);  // never saved yet: as it stands
     return m_bByteFormatSaveData ? saved : ToBase64(saved);
 }
 
