@@ -236,10 +236,7 @@ void Build::BuildInit(const std::vector<SlotPersist>* queue, const std::vector<S
 void Build::DoDeploy() {
     if (m_bIsDeployed) return;
     Role* owner = m_pOwner.Get();
-    if (owner) {
-        DetachAndDecrease(1);
-        owner->SwitchItem();  // nothing is left to hold
-    }
+    if (owner) DetachAndDecrease(1);
     SetEnabledCollider(false);
     m_bIsDeployed = true;
     ShowSolid();
@@ -256,6 +253,7 @@ void Build::DoDeploy() {
     SetEnabled(false);
     if (!owner || !owner->IsLocalPlayer()) return;
     News::PlayerChanged();
+    News::PlayerChanged(PlayerNews::Hand);  // it is empty
     if (!GameManager::Instance->m_bCombat) PersistManager::Instance()->SaveAll(false);
 }
 
