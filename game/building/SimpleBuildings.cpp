@@ -10,9 +10,8 @@
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 #include "game/match/Match.h"
-#include "game/save/PersistManager.h"
+#include "game/roster/DeployArmyPanel.h"
 #include "game/talk/DialogueManager.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -104,10 +103,7 @@ void Bed::DoInteract(Role& role) {
 
 void Console::DoInteract(Role& role) {
     Build::DoInteract(role);
-    PersistManager& record = *PersistManager::Instance();
-    UIManager* ui = UIManager::Instance();
-    ui->ShowSurface(PanelType::DeployArmyPanel, {&record.FindCurrentTownPersist().FlLi});
-    ui->ShowSurface(PanelType::PartnerPanel, {&record.m_pCharacterPersistList});
+    DeployArmyPanel::ShowDeployArmyPanel();
 }
 
 void Crate::DoInteract(Role& role) {

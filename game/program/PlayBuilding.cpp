@@ -99,6 +99,18 @@ void RegisterPlayBuilding() {
         GameManager::LoadSceneAndSave(words[0]);
         return true;
     });
+    PlayScript::AddVerb(
+        "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
+            const Vec3 middle = Player().LocalPosCache();
+            const auto count = static_cast<int>(PlayScript::Number(words, 0, 100));
+            const int row = static_cast<int>(std::sqrt(count)) + 1;
+            for (int i = 0; i < count; ++i) {
+                const auto type = static_cast<EItemType>(static_cast<int>(EItemType::AdvancedWoodWall1A1) + i % 79);
+                const Vec3 way(static_cast<float>(i % row - row / 2), 0, static_cast<float>(i / row - row / 2));
+                Erect(type, middle + way * 3.0f + Vec3(1.5f, 0, 1.5f), kNoRotation, Build::kIdle);
+            }
+            return true;
+        });
     PlayScript::AddVerb("speed", [](const Words& words, float) {  // of the game's time
         Time::SetScale(PlayScript::Number(words, 0, 1));
         return true;
