@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/Surface.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/building/StationPanels.h"
@@ -34,6 +35,45 @@ void BuildingBlock::Align(Vec3& position, Quat&) const {
     constexpr float kHighest = 0.25f;
     AlignToGrid(position);
     position.y += std::min(m_fDepth, kHighest);
+}
+
+namespace {
+
+// A slab with sloping sides: one walks up onto it.
+std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {
+    constexpr float kSlope = 1.4f;
+    const Vec3 low = slab.m_vMin, high = slab.m_vMax;
+    const float out = (high.y - low.y) * kSlope;
+    std::vector<Vec3> points;
+    for (const float edge : {0.0f, out}) {
+        const float y = edge == 0 ? high.y : low.y;
+        points.insert(points.end(), {{low.x - edge, y, low.z - edge},
+                                     {high.x + edge, y, low.z - edge},
+                                     {high.x + edge, y, high.z + edge},
+                                     {low.x - edge, y, high.z + edge}});
+    }
+    std::vector<uint32_t> corners{0, 1, 2, 0, 2, 3};
+    for (uint32_t i = 0; i < 4; ++i) {
+        const uint32_t next = (i + 1) % 4;
+        corners.insert(corners.end(), {i, i + 4, next + 4, i, next + 4, next});
+    }
+    for (size_t i = 0; i < corners.size(); i += 3) {  // all look outward
+        const Triangle side{points[corners[i]], points[corners[i + 1]], points[corners[i + 2]]};
+        if (glm::dot(side.Normal(), side.a - slab.Center()) < 0) std::swap(corners[i + 1], corners[i + 2]);
+    }
+    return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
+}
+
+}  // namespace
+
+void BuildingBlock::AddColliders(const ItemLook& look) {
+    constexpr float kThick = 0.4f, kWide = 1.4f, kLevel = 0.2f;
+    Build::AddColliders(look);
+    Box top = look.m_pMesh->m_Bounds;
+    const bool isFloor = top.m_vMax.y < kLevel && std::min(top.Size().x, top.Size().z) > kWide;
+    if (!isFloor || m_eItemType == EItemType::FloorWoodenHatch1A1) return;
+    top.m_vMin.y = std::max(top.m_vMin.y, top.m_vMax.y - kThick);
+    Object::As<MeshCollider>(m_pColliderArray.back().Get())->SetMesh(Ramped(top));
 }
 
 void BuildingBlock::DoInteract(Role& role) {

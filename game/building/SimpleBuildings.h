@@ -10,6 +10,9 @@ class BuildingBlock : public Build {
 public:
     void Align(Vec3& position, Quat& rotation) const override;
     void DoInteract(Role& role) override;
+
+protected:
+    void AddColliders(const ItemLook& look) override;
 };
 
 // It swings out of the way of whoever comes, and shuts behind him.
