@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Surface.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "game/building/BuildGrid.h"
@@ -72,6 +73,7 @@ void Build::Describe(Fields& f) {
     f("Middle", &Build::m_vMiddle);
     f("Depth", &Build::m_fDepth);
     f("Colliders", &Build::m_pColliderArray);
+    f("Light", &Build::m_pLight);
 }
 
 void Build::Furnish(const ItemInitial& record, const ItemLook& look) {
@@ -94,6 +96,17 @@ void Build::AddColliders(const ItemLook& look) {
     m_pColliderArray.emplace_back(mesh);
 }
 
+void Build::AddLight(float range) {
+    Object& light = *World::CreateTemplate("Light", &GetTransform());
+    light.GetTransform().SetLocalPosition(m_vMiddle + Vec3(0, m_vMiddle.y, 0));
+    PointLight& flame = *light.AddComponent<PointLight>();
+    flame.m_Color = Hex(0xFFA552);
+    flame.m_fIntensity = 1.8f;
+    flame.m_fRange = range;
+    light.SetActive(false);
+    m_pLight = &light;
+}
+
 void Build::OnNewInstance() {
     Item::OnNewInstance();
     m_fSqrRadius *= m_fSqrRadius;
@@ -107,6 +120,7 @@ void Build::OnPush() {
         BuildGrid::Leave(*this);
         for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
         if (Body* body = m_pRigidbody.Get()) body->SetEnabled(true);
+        if (m_pLight) m_pLight->SetActive(false);
     }
     if (InfoUIBuild* view = m_pInfoUIBuild.Get()) view->Collect();
     Empty(m_pQueueItemList);
@@ -245,6 +259,7 @@ void Build::DoDeploy() {
     m_qStand = GetTransform().LocalRotation();
     m_vLocalPosCache = m_vFoot;
     if (Body* body = m_pRigidbody.Get()) body->SetEnabled(false);  // it stands still from now on
+    if (m_pLight) m_pLight->SetActive(true);
     GetObject().SetLayer(StaticInfo::PropLayer);
     SetEnabledCollider(true);
     Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);

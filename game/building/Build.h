@@ -72,6 +72,7 @@ protected:
     // What stands in the way once it stands; in hand and on the ground there is a box around it.
     virtual void AddColliders(const ItemLook& look);
     std::vector<Ref<Collider>> m_pColliderArray;
+    void AddLight(float range);  // of a flame, once it stands
 
     bool IsDue() const;
     // Another kind takes its place, and this one goes.
@@ -84,6 +85,7 @@ private:
     void BuildDestroy(Role& attacker);
     void AddBackPack(Role& role) const;
 
+    Ref<Object> m_pLight;
     Vec3 m_vFoot{0};
     Quat m_qStand = kNoRotation;
 };

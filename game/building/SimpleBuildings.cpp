@@ -3,8 +3,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Surface.h"
-#include "engine/render/Sky.h"
-#include "engine/scene/World.h"
 #include "game/building/StationPanels.h"
 #include "game/characters/Character.h"
 #include "game/core/News.h"
@@ -111,24 +109,7 @@ void HouseDoor::Update() {
 
 void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
     Build::Furnish(record, look);
-    Object& light = *World::CreateTemplate("Light", &GetTransform());
-    light.GetTransform().SetLocalPosition(m_vMiddle);
-    PointLight& lamp = *light.AddComponent<PointLight>();
-    lamp.m_Color = Hex(0xFFA552);
-    lamp.m_fIntensity = 1.8f;
-    lamp.m_fRange = 7;
-    light.SetActive(false);
-    m_pLight = &light;
-}
-
-void Lantern::DoDeploy() {
-    Build::DoDeploy();
-    if (m_pLight) m_pLight->SetActive(true);
-}
-
-void Lantern::OnPush() {
-    Build::OnPush();
-    if (m_pLight) m_pLight->SetActive(false);
+    AddLight(7);
 }
 
 void Lantern::DoInteract(Role& role) {

@@ -32,12 +32,7 @@ private:
 class Lantern : public Build {
 public:
     void Furnish(const ItemInitial& record, const ItemLook& look) override;
-    void DoDeploy() override;
-    void OnPush() override;
     void DoInteract(Role& role) override;
-
-private:
-    Ref<Object> m_pLight;
 };
 
 class Bed : public Build {
