@@ -31,6 +31,7 @@ void SetLoose(Item& item, bool loose) {
 void ConveyorBelt::Furnish(const ItemInitial& record, const ItemLook& look) {
     constexpr float kTop = 0.49f, kHalf = 1;
     Build::Furnish(record, look);
+    m_bInteractable = false;                                // button K takes things off it
     m_pAnchorList = {{0, kTop, -kHalf}, {0, kTop, kHalf}};  // things come in here, and go out there
 }
 

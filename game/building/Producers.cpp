@@ -114,6 +114,7 @@ void MiningMachine::OnPush() {
 }
 
 void FarmCrop::AddColliders(const ItemLook& look) {
+    m_bInteractable = false;  // there is nothing to reap yet
     m_pColliderArray.emplace_back(&SurroundSoftly(GetObject(), look));
 }
 

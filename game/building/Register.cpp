@@ -61,9 +61,10 @@ void RegisterBuilding() {
     RegisterBuildYard();
     RegisterBuildingTalks();
     RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
-        constexpr float kReach = 1;
-        return BuildGrid::Nearest(user.LocalPosCache(), kReach,
-                                  [](const Build& build) { return build.m_bInteractable; });
+        constexpr float kReach = 1;  // of what houses are made of only what he looks at
+        return BuildGrid::Nearest(user.LocalPosCache(), kReach, [](const Build& build) {
+            return build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
+        });
     });
 }
 
