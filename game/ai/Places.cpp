@@ -79,7 +79,7 @@ public:
     Unit* SelectUnit() override {
         m_eResult = EStatus::Success;
         const std::vector<PathPoint*>& path = All<PathPoint>();
-        PathPoint* nearest = Match::GetNearestQuietUnitCache(*m_pRole, path, m_pRole->m_pNearestPathPoint);
+        PathPoint* nearest = Match::GetNearestQuietUnitCache(*m_pRole, path, m_pNearest);
         const auto at = std::ranges::find(path, nearest);
         if (at == path.end() || at + 1 == path.end()) return nearest;
         PathPoint* next = *(at + 1);
@@ -87,6 +87,9 @@ public:
         const float apart = SqrDistance(nearest->QuietPosCache(), next->QuietPosCache());
         return left < apart + nearest->m_fRadius ? next : nearest;
     }
+
+private:
+    Ref<PathPoint> m_pNearest;
 };
 
 template <class T>

@@ -2,6 +2,7 @@
 
 #include "engine/behavior/TreeRun.h"
 #include "engine/text/Value.h"
+#include "game/ai/PositionJobs.h"
 #include "game/program/ContentCheck.h"
 
 namespace brakken {
@@ -41,6 +42,7 @@ void RegisterMinds() {
     RegisterCampaignTasks();
     RegisterTalkTasks();
     RegisterMarks();
+    RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 

@@ -102,11 +102,6 @@ public:
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
-    void BeginBarrage();
-    void OnBarrage();
-    void BeginPhantomStep();
-    void OnPhantomStep();
-    void Disarm();
 
     // Movement.
     void Move(const Vec3& target) override;
@@ -243,7 +238,6 @@ private:
     void OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town);
 
     LayerMask m_iInteractiveLayerMask;
-    std::unique_ptr<ActionClock<>> m_pBarrageActionClock, m_pPhantomStepActionClock;
     std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };
 

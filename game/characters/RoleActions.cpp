@@ -12,6 +12,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
+#include "game/skills/Skills.h"
 #include "game/text/GameTexts.h"
 #include "game/view/SoundManager.h"
 
@@ -97,6 +98,7 @@ void Role::ReceiverAnimEvent(int event) {
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
+            EndLeap(*this);
             break;
         case kHandOver:
             SwitchItem();
@@ -157,7 +159,7 @@ void Role::TakeDesired() {
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
     const auto* thrown = Object::As<ThrowItem>(&item);
-    const bool isOneOfMany = thrown && thrown->m_bThrown;
+    const bool isOneOfMany = item.m_pConveyorBelt || (thrown && thrown->m_bThrown);
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {

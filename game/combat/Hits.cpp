@@ -29,8 +29,22 @@ bool IsFirm(const RayHit& hit) {
     return StaticInfo::GroundLayerMask.Has(layer) || StaticInfo::BuildLayerMask.Has(layer);
 }
 
+EMet WhatIsAt(const RayHit& hit) {
+    const int layer = hit.m_pCollider->GetObject().Layer();
+    if (StaticInfo::CharacterLayerMask.Has(layer)) return EMet::Person;
+    if (StaticInfo::ItemLayerMask.Has(layer)) return EMet::Item;
+    if (StaticInfo::BulletBlockLayerMask.Has(layer)) return EMet::Block;
+    if (IsFirm(hit)) return EMet::Firm;
+    if (StaticInfo::VehicleLayerMask.Has(layer)) return EMet::Vehicle;
+    return StaticInfo::PropLayerMask.Has(layer) ? EMet::Prop : EMet::Nothing;
+}
+
+Character* PersonAt(const RayHit& hit) {
+    return hit.m_pCollider->TopObject().GetComponent<Character>();
+}
+
 Character* EnemyAt(const RayHit& hit, const Role* shooter) {
-    auto* target = hit.m_pCollider->TopObject().GetComponent<Character>();
+    Character* target = PersonAt(hit);
     const bool counts = target && shooter && target != shooter && target->m_eTeam != shooter->m_eTeam &&
                         target->m_pInvincibleClock.IsOver();
     return counts ? target : nullptr;
@@ -67,6 +81,14 @@ void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
     const Vec3 toward = Normalized(attacker - point);
     Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
     splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
+}
+
+bool IsSeen(const Vec3& place, float within) {
+    constexpr float kViewAngle = 60;
+    CameraManager* camera = CameraManager::Instance();
+    if (!camera) return false;
+    const Vec3 away = place - camera->PosCache();
+    return SqrLength(away) < within * within && Angle(camera->ForwardCache(), away) < kViewAngle;
 }
 
 void JoltView(float degrees, float push) {

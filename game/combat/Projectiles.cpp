@@ -245,6 +245,7 @@ void Rocket::OnPush() {
 void Missile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     Projectile::Shot(caster, position, direction);
     m_vTargetDirection = direction;
+    m_vAimedPoint = caster.m_vLookAtPos;
     const Quat aside = AngleAxis(Random::Range(-90.0f, 90.0f), StaticInfo::m_vForward);
     m_vDirection = caster.m_pTransform->Rotation() * aside * StaticInfo::m_vUp;
     m_fSpeed = 20;
@@ -255,7 +256,8 @@ void Missile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 
 void Missile::Update() {
     if (m_fCollectTime <= GameManager::m_fTime) return Collect();
-    const Vec3 flown = m_vDirection;
+    const Vec3 flown = m_vDirection, left = m_vAimedPoint - m_vPosition;
+    if (glm::dot(left, m_vTargetDirection) > 1) m_vTargetDirection = Normalized(left);
     Fly(0, true);
     m_vDirection = Lerp(flown, m_vTargetDirection, GameManager::m_fDeltaTime * m_fTurnRate);
 }

@@ -106,6 +106,16 @@ void Match::RoundEnd(Team winner) {
             character->StopMove();
         }
     }
+    if (winner == Team::None) return;
+    for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
+}
+
+// One after the other, as people do.
+Routine Match::Cheer(LivingRef<Character> winner) {
+    constexpr float kLatest = 0.6f;
+    co_await Seconds(Random::Range(0.0f, kLatest));
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.
@@ -121,7 +131,8 @@ void Match::RefreshTownInfoUI() {
     const CameraManager& rig = *CameraManager::Instance();
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {
-            const Vec3 view = rig.m_pMainCamera->WorldToViewport(town->QuietPosCache());
+            const Vec3 sign = town->QuietPosCache() + town->m_vSign;
+            const Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;
@@ -135,7 +146,7 @@ void Match::RefreshTownInfoUI() {
             label.SetStatetInfo(town->m_eStatetInfo);
             label.SetNameText(town->m_sName);
             label.SetTeam(town->m_eTeam);
-            label.ScaleBaseOnDistance(town->QuietPosCache());
+            label.ScaleBaseOnDistance(sign);
         }
     }
 }

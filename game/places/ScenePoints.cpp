@@ -71,6 +71,7 @@ public:
     static void Describe(Fields& f) {
         f("LayerMask", &ActiveGOTrigger::m_vLayerMask);
         f("GO", &ActiveGOTrigger::m_pGO);
+        f("OnlyPlayer", &ActiveGOTrigger::m_bOnlyPlayer);  // villagers are on the same layers
     }
     void OnCreate() override {
         const Transform* child = GetTransform().Child(0);
@@ -80,12 +81,14 @@ public:
     }
     void OnTriggerEnter(const Contact& contact) override {
         if (!m_vLayerMask.Has(contact.m_pOther->GetObject().Layer())) return;
+        if (m_bOnlyPlayer && contact.m_pOther->TopObject().GetComponent<Role>() != Match::Instance()->m_pPlayer) return;
         if (m_pGO) m_pGO->SetActive(true);
         World::Remove(this);
     }
 
 private:
     LayerMask m_vLayerMask = kAllLayers;
+    bool m_bOnlyPlayer = false;
     Ref<Object> m_pGO;
 };
 
