@@ -41,8 +41,8 @@ Vec3 PlaceOf(const Words& words) {
     return {PlayScript::Number(words, 0, 0), Player()->LocalPosCache().y, PlayScript::Number(words, 1, 0)};
 }
 
-// walk X Z [METRES]: pushes the stick along the way until he is that near.
-bool Walk(const Words& words, float seconds) {
+// go X Z [METRES]: pushes the stick along the way until he is that near.
+bool Go(const Words& words, float seconds) {
     constexpr float kFull = 180, kStep = 0.2f, kPatience = 90;
     const Vec3 target = PlaceOf(words), place = Player()->LocalPosCache();
     if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
@@ -52,16 +52,6 @@ bool Walk(const Words& words, float seconds) {
     const bool isKnown = Navigation::FindPath(place, target, path) && path.m_vCorners.size() > 1;
     const float angle = glm::radians(AngleTo(isKnown ? path.m_vCorners[1] : target));
     Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
-    return false;
-}
-
-// face X Z: drags the view until it looks there.
-bool Face(const Words& words, float seconds) {
-    constexpr float kExact = 4, kUnitsOfDegree = 4, kPatience = 10;
-    const float angle = AngleTo(PlaceOf(words));
-    if (std::abs(angle) < kExact) return true;
-    if (seconds > kPatience) throw std::runtime_error("he doesn't turn there");
-    if (!Hands::AreBusy()) Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
     return false;
 }
 
@@ -131,8 +121,7 @@ std::string Astray() {
 }  // namespace
 
 void RegisterPlayPlaces() {
-    PlayScript::AddVerb("walk", Walk);
-    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("go", Go);
     PlayScript::AddVerb("put", Put);
     PlayScript::AddVerb("meet", Meet);
     PlayScript::AddVerb("has", Has);
