@@ -3,6 +3,7 @@
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Register.h"
+#include "game/driving/Seat.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -57,10 +58,12 @@ bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
 }  // namespace
 
 std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
+    if (m_pOwner && m_pOwner->m_eTeam == user.m_eTeam && FreeSeat()) return OfferMount(user, *this);
     return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {
+    if (Seat* seat = m_pOwner ? FreeSeat() : nullptr) return seat->DriverEnter(user, false);
     DriverEnter(user, false);
 }
 

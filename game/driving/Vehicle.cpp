@@ -11,7 +11,7 @@
 #include "game/combat/Hits.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
-#include "game/driving/VehicleParts.h"
+#include "game/driving/Seat.h"
 #include "game/look/Machines.h"
 #include "game/match/Match.h"
 #include "game/ui/WorldLabel.h"
@@ -97,6 +97,13 @@ void Vehicle::LeaveList() {
 }
 
 // Getting in and out.
+
+Seat* Vehicle::FreeSeat() const {
+    for (const Ref<Seat>& seat : m_pSeat) {
+        if (seat && seat->IsUsable()) return seat.Get();
+    }
+    return nullptr;
+}
 
 bool Vehicle::IsUsable() const {
     return !IsDie() && !m_pOwner;
