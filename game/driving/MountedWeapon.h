@@ -56,7 +56,6 @@ protected:
     void Aim(const Role& user);
     void StandBehind(Role& user) const;
     virtual void ShowShot();
-    virtual void Settle();  // on the ground, free for everybody
 
     Ref<Transform> m_pHorizontalAnchor, m_pVerticalAnchor;
     float m_fAngleLimitMinX = -20, m_fAngleLimitMaxX = 8;  // degrees; up is below zero
@@ -64,6 +63,7 @@ protected:
     float m_fAngleSpeed = 1;  // radians a second
 
 private:
+    void Settle();  // on the ground, free for everybody
     void EnterList(Team team);
     void LeaveList();
 
@@ -73,11 +73,7 @@ private:
     int m_iPreSlotIndex = -9999;
 };
 
-// In a pack it is a thing to set up; while it stands it counts as a weapon.
-class MachineGun : public MountedWeapon {
-protected:
-    void Settle() override;
-};
+class MachineGun : public MountedWeapon {};
 
 class MortarShell : public Rocket {
 public:

@@ -183,6 +183,11 @@ void InGamePanel::RefreshReloadTicker() {
     if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimarySecondaryMask)) {
         share = item->m_pCurrentData.m_fReloadTime / player->MaxReloadTime();
     }
+    if (dynamic_cast<const MountedWeapon*>(item)) {  // between two shots of a slow gun
+        constexpr float kSlow = 1;
+        const Clock& next = item->m_pFrequencyClock;
+        share = next.m_fDuration > kSlow && !next.IsOver() ? 1 - next.Progress() : 0;
+    }
     const bool isReloading = share > 0.001f;
     m_pReloadTickerImage->GetObject().SetActive(isReloading);
     if (isReloading) m_pReloadTickerImage->SetFillAmount(share);
