@@ -193,6 +193,15 @@ void InGamePanel::RefreshReloadTicker() {
     if (isReloading) m_pReloadTickerImage->SetFillAmount(share);
 }
 
+// Guns that stand or drive can't be filled by whoever serves them.
+void InGamePanel::RefreshRounds(const Role& player) {
+    if (!m_pRoundsText) return;
+    const auto* gun = dynamic_cast<const MountedWeapon*>(player.m_pAcitveItem.Get());
+    const bool isServed = gun && gun->m_bIsDeployed;
+    m_pRoundsText->GetObject().SetActive(isServed);
+    if (isServed) m_pRoundsText->SetText(std::to_string(gun->m_pCurrentData.m_iMagAmmo));
+}
+
 // Hunger costs health, thirst halves the speed. Both fade away in the shelter.
 void InGamePanel::RefreshNeeds(Role& player) {
     constexpr int kReminderPeriod = 300;  // frames
