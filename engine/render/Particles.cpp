@@ -261,6 +261,7 @@ void TrailRenderer::LateUpdate() {
 void TrailRenderer::Collect(DrawList& list) {
     if (m_pMarks.size() < 2 || !(list.See(m_pMarks.back().m_vTo, 3, false) & 1)) return;
     const bool isBand = m_vFrom != m_vTo;
+    const auto left = [&](size_t i) { return Clamp01(1 - (Time::Now() - m_pMarks[i].m_fTime) / m_fTime); };
     const auto edges = [&](size_t i, Vec3(&ends)[2]) {
         const Mark& mark = m_pMarks[i];
         if (isBand) {
@@ -269,14 +270,12 @@ void TrailRenderer::Collect(DrawList& list) {
             return;
         }
         const Vec3 along = m_pMarks[std::min(i + 1, m_pMarks.size() - 1)].m_vTo - m_pMarks[i > 0 ? i - 1 : 0].m_vTo;
-        const Vec3 side = Normalized(glm::cross(along, list.Eye() - mark.m_vTo)) * (m_fWidth * 0.5f);
+        const Vec3 side =
+            Normalized(glm::cross(along, list.Eye() - mark.m_vTo)) * (m_fWidth * 0.5f * std::sqrt(left(i)));
         ends[0] = mark.m_vTo - side;
         ends[1] = mark.m_vTo + side;
     };
-    const auto color = [&](size_t i) {
-        const float left = Clamp01(1 - (Time::Now() - m_pMarks[i].m_fTime) / m_fTime);
-        return PackLight(m_Color, left * left);
-    };
+    const auto color = [&](size_t i) { return PackLight(m_Color, left(i) * left(i)); };
     for (size_t i = 0; i + 1 < m_pMarks.size(); ++i) {
         Vec3 a[2], b[2];
         edges(i, a);

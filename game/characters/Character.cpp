@@ -130,7 +130,7 @@ void Character::Init(const Spawn& spawn) {
     SetFullBodyLayer(spawn.m_eTeam);
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer());
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer(), m_iId);
 
     m_bIsSummon = spawn.m_bIsSummon;
     m_bIsInConsole = spawn.m_bIsInConsole;
@@ -154,8 +154,7 @@ void Character::Init(const Spawn& spawn) {
     m_GroundProbe.Start();
 
     // Last, since auras and passive skills begin at once.
-    if (IsLargeMap()) return;
-    for (const MagicType magic : m_pInitialData->m_pMagicList) LearnMagic(*this, info.m_pMagicInitialData[magic]);
+    if (!IsLargeMap()) LearnOwnMagic(*this);
 }
 
 // As large and heavy as his record says; many types share one model.
@@ -325,18 +324,7 @@ void Character::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     m_bInactiveThingDone = true;
     EndThinking();
-    for (const auto& [family, magic] : m_pCurrentMagicDict) {
-        // They leave the list by themselves when they end.
-        for (const Ref<PoolUnitBase>& made : std::exchange(magic->m_pMagicUnitList, {})) {
-            PoolUnitBase* unit = made.Get();
-            if (!unit || !unit->m_bActiveGo) continue;
-            if (auto* creature = Object::As<Character>(unit)) {
-                if (creature->m_bIsClone || creature->m_bIsSummon) creature->m_pCurrentData.m_fHealth = 0;
-            } else {
-                unit->Collect();
-            }
-        }
-    }
+    for (const auto& [family, magic] : m_pCurrentMagicDict) EndCreations(*magic);
     m_pCurrentMagicDict.clear();
     m_iMagicEmptyIndex = 0;
     m_bHaveMagic = false;

@@ -15,6 +15,7 @@ class GunWeapon;
 class Noise;
 class PathPoint;
 class InGamePanel;
+class Prop;
 struct RayHit;
 
 class Role : public Character, public RoleLife {
@@ -101,11 +102,6 @@ public:
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
-    void BeginBarrage();
-    void OnBarrage();
-    void BeginPhantomStep();
-    void OnPhantomStep();
-    void Disarm();
 
     // Movement.
     void Move(const Vec3& target) override;
@@ -138,6 +134,8 @@ public:
 
     // What is in front of him. Probing only shows on button K what it would do.
     void OnTouchDownPickAllOrCell();
+    void OnTouchDownPickCell(StackItem& cell);
+    void Gather(float seconds);
     virtual void InteractiveCheck(bool probeOnly);
     void LoadDrive(ECharacterType mount);
 
@@ -152,6 +150,7 @@ public:
     EItemType m_eSimpleLoadItem = EItemType::AK47;
     bool m_bDontDestorySimpleLoadItem = false;
 
+    std::unique_ptr<ActionClock<>> m_pGatherActionClock;
     std::unique_ptr<ActionClock<int>> m_pReloadSlotActionClock;
     std::unique_ptr<ActionClock<>> m_pSingleShellReloadActionClock;
 
@@ -191,6 +190,11 @@ private:
     void TakeDesired();
     void TakeItem(Item& item);
     void EndWork();
+    enum class EWork { Take, Chop, Dig };
+    void Work(EWork work);
+    void WorkOn(Prop& prop, EWork work);
+    void OnGatherEnd();
+    void UseMedicine();
 
     // Skills.
     const Magic* MagicInSlot(int slot) const;
@@ -234,7 +238,6 @@ private:
     void OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town);
 
     LayerMask m_iInteractiveLayerMask;
-    std::unique_ptr<ActionClock<>> m_pBarrageActionClock, m_pPhantomStepActionClock;
     std::unique_ptr<ActionClock<ECharacterType, Team>> m_pReviveActionClock;
 };
 

@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/text/Format.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
@@ -84,6 +85,7 @@ void Role::OnTouchUpB() {
 void Role::OnTouchDownC() {
     Item* item = m_pAcitveItem.Get();
     if (!item || LoseControl()) return;
+    if (Object::As<Build>(item)) return Build::Turn();
     if (auto* mounted = dynamic_cast<MountedWeapon*>(item)) return mounted->TakeDown();
     if (auto* gun = Object::As<GunWeapon>(item)) return Reload(*gun);
     if (m_bIsVisable && m_bIsGrounded && Object::As<MeleeWeapon>(item)) Roll(*item);

@@ -1,4 +1,4 @@
-// Skills: whether one can be cast, what it costs, and what it calls into the world.
+// Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/skills.
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
@@ -85,48 +85,6 @@ void Role::BeginCast(MagicType type) {
 
 void Role::ReleaseCast() {
     if (const auto release = FindSkill(m_pInitialMagic->m_eAssetMagicType).m_pRelease) release(*this);
-}
-
-void Role::BeginBarrage() {
-    if (!m_pBarrageActionClock) {
-        m_pBarrageActionClock = std::make_unique<ActionClock<>>([this] { OnBarrage(); });
-    }
-    m_pBarrageActionClock->Begin(0.05f, 80);
-}
-
-void Role::OnBarrage() {
-    if (IsDie()) return m_pBarrageActionClock->Reset();
-    const Vec3 from = OffsetHipPos() - ForwardCache() * 0.5f;
-    Pools::Take<Missile>(4)->Shot(*this, from, Normalized(m_vLookAtPos - from));
-}
-
-// Three leaps forward, to the left, to the right, to the left.
-void Role::BeginPhantomStep() {
-    if (!m_pPhantomStepActionClock) {
-        m_pPhantomStepActionClock = std::make_unique<ActionClock<>>([this] { OnPhantomStep(); });
-    }
-    m_pPhantomStepActionClock->Begin(1, 3);
-}
-
-void Role::OnPhantomStep() {
-    if (IsDie()) return m_pPhantomStepActionClock->Reset();
-    const float side = m_pPhantomStepActionClock->m_iRemainCount % 2 ? 45.0f : -45.0f;
-    DrivableOrSelfSetPos(LocalPosCache() + AngleAxis(side, StaticInfo::m_vUp) * ForwardCache() * 8.0f);
-}
-
-// Knocks the weapon out of the nearest enemy's hand.
-void Role::Disarm() {
-    const Character* rival = Match::Instance()->GetNearestCharacter(*this, false);
-    if (!rival) {
-        if (IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
-        return;
-    }
-    Item* item = rival->m_pAcitveItem.Get();
-    if (!item || Object::As<HandWeapon>(item)) return;  // fists and claws stay where they grow
-    if (SqrLength(rival->LocalPosCache() - LocalPosCache()) >= 2.25f) return;
-    item->GetObject().SetLayer(StaticInfo::ObstacleLayer);
-    item->InViewBeThrow(StaticInfo::m_vUp * 300.0f, 1);
-    item->Optimize(true);
 }
 
 }  // namespace brakken

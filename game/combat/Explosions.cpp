@@ -52,19 +52,20 @@ void Explosion::Describe(Fields& f) {
     f("IgnoreDistanceAttenuation", &Explosion::m_bIgnoreDistanceAttenuation);
 }
 
-void Explosion::CastDamage(Character& owner, const Vec3& position, float damage, float radius, QualityGrade grade) {
+int Explosion::CastDamage(Character& owner, const Vec3& position, float damage, float radius, QualityGrade grade) {
     constexpr size_t kMost = 10;
     constexpr float kOwnVehicleShare = 0.3f;
     std::array<Collider*, kMost> touched;
+    int kills = 0;
     const size_t count = Physics::OverlapSphere(position, radius, touched, StaticInfo::VehicleWholeBodyLayerMask);
     std::vector<const Vehicle*> hit;  // they have many parts
     for (Collider* collider : std::span(touched).first(count)) {
         if (IsCovered(*collider, position)) continue;
         Object& top = collider->TopObject();
         if (auto* target = top.GetComponent<Character>()) {
-            if (!target->IsDie() && target->m_pInvincibleClock.IsOver()) {
-                Hit(*target, owner, position, damage, radius, grade);
-            }
+            if (target->IsDie() || !target->m_pInvincibleClock.IsOver() || Spares(*target, owner)) continue;
+            Hit(*target, owner, position, damage, radius, grade);
+            if (target->IsDie() && target->m_eTeam != owner.m_eTeam) ++kills;
         } else if (auto* vehicle = top.GetComponent<Vehicle>()) {
             if (std::ranges::count(hit, vehicle) > 0) continue;
             hit.push_back(vehicle);
@@ -74,6 +75,7 @@ void Explosion::CastDamage(Character& owner, const Vec3& position, float damage,
     }
     ThrowThings(position, radius);
     ShowEffect(owner, position);
+    return kills;
 }
 
 void Explosion::Hit(Character& target, Character& owner, const Vec3& center, float damage, float radius,
@@ -83,6 +85,7 @@ void Explosion::Hit(Character& target, Character& owner, const Vec3& center, flo
     const float share = m_bIgnoreDistanceAttenuation ? 1 : Clamp01(1 - glm::length(away) / radius);
     const bool isHead = target.BeHit(owner, damage * share, StaticInfo::SpineTeamALayer, grade);
     const Vec3 force = away * (kForce * share);
+    PushCharacter(target, force);
     const bool isMine = owner.IsLocalPlayer();
     if (isMine || target.m_bIsVisable) target.BeHitEffect(nullptr, isMine, target.LocalPosCache(), force, isHead);
     if (!target.IsDie() || !target.m_bIsVisable) return;

@@ -16,7 +16,12 @@ class Character;
 class Explosion : public PoolUnitBase {
 public:
     static void Describe(Fields& f);
-    void CastDamage(Character& owner, const Vec3& position, float damage, float radius, QualityGrade grade);
+    // Gives how many of the owner's enemies it killed.
+    int CastDamage(Character& owner, const Vec3& position, float damage, float radius, QualityGrade grade);
+
+protected:
+    virtual bool Spares(const Character& /*target*/, const Character& /*owner*/) const { return false; }
+    virtual void PushCharacter(Character& /*target*/, const Vec3& /*force*/) const {}
 
 private:
     void Hit(Character& target, Character& owner, const Vec3& center, float damage, float radius,

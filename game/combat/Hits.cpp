@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
+#include "game/core/Breakable.h"
 #include "game/core/Pools.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
@@ -28,8 +29,22 @@ bool IsFirm(const RayHit& hit) {
     return StaticInfo::GroundLayerMask.Has(layer) || StaticInfo::BuildLayerMask.Has(layer);
 }
 
+EMet WhatIsAt(const RayHit& hit) {
+    const int layer = hit.m_pCollider->GetObject().Layer();
+    if (StaticInfo::CharacterLayerMask.Has(layer)) return EMet::Person;
+    if (StaticInfo::ItemLayerMask.Has(layer)) return EMet::Item;
+    if (StaticInfo::BulletBlockLayerMask.Has(layer)) return EMet::Block;
+    if (IsFirm(hit)) return EMet::Firm;
+    if (StaticInfo::VehicleLayerMask.Has(layer)) return EMet::Vehicle;
+    return StaticInfo::PropLayerMask.Has(layer) ? EMet::Prop : EMet::Nothing;
+}
+
+Character* PersonAt(const RayHit& hit) {
+    return hit.m_pCollider->TopObject().GetComponent<Character>();
+}
+
 Character* EnemyAt(const RayHit& hit, const Role* shooter) {
-    auto* target = hit.m_pCollider->TopObject().GetComponent<Character>();
+    Character* target = PersonAt(hit);
     const bool counts = target && shooter && target != shooter && target->m_eTeam != shooter->m_eTeam &&
                         target->m_pInvincibleClock.IsOver();
     return counts ? target : nullptr;
@@ -46,6 +61,12 @@ bool IsBlockedAt(const RayHit& hit, Team team) {
     return block && block->m_eTeam != team;
 }
 
+bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage) {
+    auto* thing = attacker ? hit.m_pCollider->TopObject().GetComponent<Breakable>() : nullptr;
+    if (thing) thing->BeHit(*attacker, damage);
+    return thing;
+}
+
 bool HitVehicleAt(const RayHit& hit, float damage) {
     constexpr float kThroughMetal = 0.2f;
     auto* vehicle = hit.m_pCollider->TopObject().GetComponent<Vehicle>();
@@ -60,6 +81,14 @@ void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
     const Vec3 toward = Normalized(attacker - point);
     Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
     splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
+}
+
+bool IsSeen(const Vec3& place, float within) {
+    constexpr float kViewAngle = 60;
+    CameraManager* camera = CameraManager::Instance();
+    if (!camera) return false;
+    const Vec3 away = place - camera->PosCache();
+    return SqrLength(away) < within * within && Angle(camera->ForwardCache(), away) < kViewAngle;
 }
 
 void JoltView(float degrees, float push) {

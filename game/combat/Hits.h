@@ -17,15 +17,23 @@ struct RayHit;
 RayHit MeetOnWay(const Vec3& from, const Vec3& to);  // the first thing that can stop a missile
 bool IsFirm(const RayHit& hit);                      // the ground, a house, a trunk: whatever stays where it is
 
+enum class EMet { Person, Item, Firm, Block, Vehicle, Prop, Nothing };
+EMet WhatIsAt(const RayHit& hit);
+Character* PersonAt(const RayHit& hit);  // friend or foe
+
 // Whom it hurts: somebody of another team who isn't invincible now. None: it flies on.
 Character* EnemyAt(const RayHit& hit, const Role* shooter);
 Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
 bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
 
-bool HitVehicleAt(const RayHit& hit, float damage);  // false: there is none
+bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree, a pot, a wall of somebody
+bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 
 // Splinters fly from where a shield was hit, toward the attacker.
 void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
+// Whether the player may see it: before the camera and not too far.
+bool IsSeen(const Vec3& place, float within);
 
 // A short turn of the player's view, either way, and a push.
 void JoltView(float degrees, float push);

@@ -19,6 +19,12 @@
 
 namespace brakken {
 
+namespace {
+
+constexpr float kThroughWood = 0.2f;  // of an arrow's force; axes fell trees
+
+}  // namespace
+
 void Projectile::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
     f("SpeedY", &Projectile::m_fSpeedY);
@@ -90,6 +96,7 @@ void Projectile::OnImpact() {
     } else if (!StaticInfo::PropLayerMask.Has(layer)) {
         return;
     }
+    HitBreakableAt(hit, caster, m_fAttack * kThroughWood);
     PlayImpact(EImpact::Surface);
     Collect();
 }
@@ -170,10 +177,11 @@ void Arrow::OnImpact() {
     } else if (StaticInfo::ItemLayerMask.Has(layer)) {
         if (Shield* shield = EnemyShieldAt(hit, caster)) StickIn(*shield);
     } else if (IsFirm(hit)) {
+        HitBreakableAt(hit, caster, m_fAttack * kThroughWood);
         Stick(nullptr);
     } else if (StaticInfo::BulletBlockLayerMask.Has(layer)) {
         if (IsBlockedAt(hit, m_eCasterTeam)) Collect();
-    } else if (StaticInfo::PropLayerMask.Has(layer) ||
+    } else if (HitBreakableAt(hit, caster, m_fAttack * kThroughWood) || StaticInfo::PropLayerMask.Has(layer) ||
                (StaticInfo::VehicleLayerMask.Has(layer) && HitVehicleAt(hit, m_fAttack))) {
         Collect();
     }
@@ -237,6 +245,7 @@ void Rocket::OnPush() {
 void Missile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     Projectile::Shot(caster, position, direction);
     m_vTargetDirection = direction;
+    m_vAimedPoint = caster.m_vLookAtPos;
     const Quat aside = AngleAxis(Random::Range(-90.0f, 90.0f), StaticInfo::m_vForward);
     m_vDirection = caster.m_pTransform->Rotation() * aside * StaticInfo::m_vUp;
     m_fSpeed = 20;
@@ -247,7 +256,8 @@ void Missile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 
 void Missile::Update() {
     if (m_fCollectTime <= GameManager::m_fTime) return Collect();
-    const Vec3 flown = m_vDirection;
+    const Vec3 flown = m_vDirection, left = m_vAimedPoint - m_vPosition;
+    if (glm::dot(left, m_vTargetDirection) > 1) m_vTargetDirection = Normalized(left);
     Fly(0, true);
     m_vDirection = Lerp(flown, m_vTargetDirection, GameManager::m_fDeltaTime * m_fTurnRate);
 }

@@ -38,6 +38,7 @@ protected:
     // One frame's way, and what it meets. It may turn to where it flies.
     void Fly(float drop, bool turn);
     virtual void OnImpact();
+    virtual void HitCharacter(Character& target);  // an enemy
     virtual void PlayImpact(EImpact kind);
 
     LivingRef<Role> m_pCaster;
@@ -48,13 +49,11 @@ protected:
     Vec3 m_vPosition{0}, m_vDirection{0};
     RayHit m_vRaycastHit;
     float m_fSpeedY = 0;  // how fast its way bends down
+    Ref<AudioSource> m_pAudioSource;
 
 private:
-    void HitCharacter(Character& target);
-
     int m_iPenetrateLeft = 0;          // from 2 on it goes through bodies
     std::vector<int> m_pHitUnitIdSet;  // those that it went through
-    Ref<AudioSource> m_pAudioSource;
     std::vector<std::shared_ptr<const AudioClip>> m_pAudioClipArray;
 };
 
@@ -104,7 +103,7 @@ private:
     Ref<ParticleSystem> m_pParticleSystem;  // exhaust
 };
 
-// It leaves upwards, somewhere aside, and bends into its aim.
+// It leaves upwards, somewhere aside, and bends toward what its caster aimed at.
 class Missile : public Projectile {
 public:
     void Update() override;
@@ -112,6 +111,7 @@ public:
 
 private:
     Vec3 m_vTargetDirection{0};
+    Vec3 m_vAimedPoint{0};
     float m_fTurnRate = 0;
 };
 

@@ -11,6 +11,8 @@
 #include "game/combat/MeleeKinds.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
+#include "game/combat/Staffs.h"
+#include "game/combat/Streams.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/Pools.h"
 
@@ -32,6 +34,7 @@ void RegisterWeaponComponents() {
     RegisterComponent<GolemStoneHand>("GolemStoneHand");
     RegisterComponent<ComplexMonsterHand>("ComplexMonsterHand");
     RegisterComponent<ZombieHand>("ZombieHand");
+    RegisterComponent<StaffWeapon>("StaffWeapon");
     RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
@@ -46,6 +49,7 @@ void RegisterWeaponComponents() {
 
 void RegisterMissiles() {
     RegisterImpactEffects();
+    RegisterStreams();
     RegisterComponent<PoolUnitBase>("PoolUnitBase");
     RegisterPooled<Casing>("Casing", "Casing/BigCasing");
     RegisterComponent<New_Weapon_Recoil_Script>("New_Weapon_Recoil_Script");

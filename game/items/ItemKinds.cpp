@@ -58,7 +58,7 @@ std::string_view ItemClassOf(const ItemInitial& record) {
     if (record.m_eEquipType == EEquipType::Bag) return "BagItem";
     if (record.m_eEquipType != EEquipType::None) return "EquipItem";
     const int trunks = record.m_iTrunkItemType;
-    if (HasTrunkItemType(trunks, ETrunkItemType::Staff)) return "Item";  // each is a class of its own
+    if (HasTrunkItemType(trunks, ETrunkItemType::Staff)) return "StaffWeapon";
     if (HasTrunkItemType(trunks, ETrunkItemType::Bow)) return "Bow";
     if (HasTrunkItemType(trunks, ETrunkItemType::Crossbow)) return "Crossbow";
     if (!HasRootItemType(record.m_iRootItemType, ERootItemType::Melee)) return "Item";

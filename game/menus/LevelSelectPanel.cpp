@@ -13,6 +13,7 @@
 #include "game/menus/Lobby.h"
 #include "game/places/SceneData.h"
 #include "game/services/Ads.h"
+#include "game/skills/Skill.h"
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 
@@ -61,6 +62,10 @@ constexpr Gear kGear[] = {
      {&G::m_eLevelSelectFootItemTypeTeamA, &G::m_eLevelSelectFootItemTypeTeamB},
      TextTable::Shoes},
 };
+
+constexpr MagicType GameManager::*kMagics[][3] = {
+    {&G::m_eLevelSelectTeamAMagicAA, &G::m_eLevelSelectTeamAMagicAB, &G::m_eLevelSelectTeamAMagicAC},
+    {&G::m_eLevelSelectTeamBMagicAA, &G::m_eLevelSelectTeamBMagicAB, &G::m_eLevelSelectTeamBMagicAC}};
 
 // What a dropdown offers after its first entry, which leaves the choice to the game.
 template <class Type>
@@ -113,6 +118,19 @@ std::array<Offer<EItemType>, std::size(kGear)> FindGear() {
     return result;
 }
 
+// All that have a name; the others are steps of a dance.
+const Offer<MagicType>& Magics() {
+    static const Offer<MagicType> offer = [] {
+        Offer<MagicType> result;
+        for (const MagicType family : AllSkills()) {
+            const Magic* record = StaticInfo::Instance().m_pMagicInitialData.Find(family);
+            if (record && !record->m_sName.empty()) result.Add(record->m_sName, family);
+        }
+        return result;
+    }();
+    return offer;
+}
+
 const Offer<EItemType>& GearOf(size_t gear) {
     static const auto offers = FindGear();
     return offers[gear];
@@ -130,6 +148,7 @@ void LevelSelectPanel::Army::Describe(Fields& f) {
     f("CountInputField", &Army::m_pCountInputField);
     f("CharacterType", &Army::m_pCharacterType);
     f("ItemTypes", &Army::m_pItemTypes);
+    f("Magics", &Army::m_pMagics);
 }
 
 void LevelSelectPanel::Describe(Fields& f) {
@@ -154,6 +173,9 @@ void LevelSelectPanel::OnFirstFrame() {
         for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
             Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear).m_sNames, s_iRemembered[team][gear + 1]);
         }
+        for (size_t i = 0; i < army.m_pMagics.size(); ++i) {
+            Fill(*army.m_pMagics[i].m_pDropdown, Magics().m_sNames, s_iRemembered[team][1 + kGearCount + i]);
+        }
     }
     m_pToggleGoList.at(static_cast<size_t>(s_iDifficulty))->GetInParents<Toggle>()->SetOn(true);
 }
@@ -172,7 +194,7 @@ void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     RefreshLevel();
 }
 
-// Open fields first, then what has walls.
+// Open fields first, then what has walls, then chance.
 void LevelSelectPanel::ListLevels() {
     m_pLevelSelectContainerList.clear();
     for (const EBattleground ground : {EBattleground::Field, EBattleground::Siege}) {
@@ -181,6 +203,7 @@ void LevelSelectPanel::ListLevels() {
             m_pLevelSelectContainerList.push_back({Picture(scene.m_sPicture), scene.m_sScene});
         }
     }
+    m_pLevelSelectContainerList.push_back({Picture("Cards"), ""});  // any of them
 }
 
 void LevelSelectPanel::WriteLabels() {
@@ -195,6 +218,7 @@ void LevelSelectPanel::WriteLabels() {
         for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
             army.m_pItemTypes[gear].m_pText->SetText(kGear[gear].m_sLabels[team]);
         }
+        for (const Choice& magic : army.m_pMagics) magic.m_pText->SetText(TextTable::TeamSkills[team]);
     }
 }
 
@@ -227,6 +251,7 @@ void LevelSelectPanel::OnResetValue() {
         army.m_pCountInputField->SetText("");
         army.m_pCharacterType.m_pDropdown->SetValue(0);
         for (Choice& gear : army.m_pItemTypes) gear.m_pDropdown->SetValue(0);
+        for (Choice& magic : army.m_pMagics) magic.m_pDropdown->SetValue(0);
     }
 }
 
@@ -253,6 +278,9 @@ void LevelSelectPanel::TakeOver() {
         *troops[team] = Troops().At(army.m_pCharacterType.m_pDropdown->Value());
         for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
             game.*kGear[gear].m_pChoice[team] = GearOf(gear).At(army.m_pItemTypes[gear].m_pDropdown->Value());
+        }
+        for (size_t i = 0; i < army.m_pMagics.size(); ++i) {
+            game.*kMagics[team][i] = Magics().At(army.m_pMagics[i].m_pDropdown->Value());
         }
     }
 }

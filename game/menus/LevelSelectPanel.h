@@ -38,7 +38,7 @@ public:
     Ref<Object> m_pAdUnLockLevelGo;
 
 private:
-    static constexpr int kGearCount = 7;
+    static constexpr int kGearCount = 7, kMagicCount = 3;
     struct Choice {
         static void Describe(Fields& f);
         Ref<Dropdown> m_pDropdown;
@@ -50,9 +50,10 @@ private:
         Ref<InputField> m_pCountInputField;
         Choice m_pCharacterType;
         std::vector<Choice> m_pItemTypes;  // in the order of the game's table of gear
+        std::vector<Choice> m_pMagics;
     };
-    // Choices last until the game ends: 0 is the troop, then the gear.
-    using Remembered = std::array<int, 1 + kGearCount>;
+    // Choices last until the game ends: 0 is the troop, then the gear and the skills.
+    using Remembered = std::array<int, 1 + kGearCount + kMagicCount>;
     static inline std::array<Remembered, 2> s_iRemembered{};
     static inline int s_iDifficulty = 2;  // a beginner's: he can take three times as much as his men
 

@@ -15,6 +15,7 @@
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/save/SkyTime.h"
 #include "game/services/Ads.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
@@ -80,14 +81,6 @@ void RepairSavedPositions() {
     for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) character->Pos = {0, 0, 0};
 }
 
-void RestoreSky() {
-    if (Sky* sky = Sky::Current()) {
-        sky->SetTime(Preferences::GetInt("DogYear", 542), Preferences::GetInt("DogDay", 1),
-                     Preferences::GetInt("DogHour", 10), Preferences::GetInt("DogMinute", 1),
-                     Preferences::GetInt("DogSecond", 1));
-    }
-}
-
 template <class Type>
 void TakeNamed(Type& value, Object* toggle) {
     if (!toggle || !toggle->GetComponent<Toggle>()->IsOn()) return;
@@ -127,7 +120,7 @@ void Lobby::OnFirstFrame() {
         }
     }
     RepairSavedPositions();
-    RestoreSky();
+    RestoreSkyTime();
     GameSettings::Instance().ApplyMute();
     UIManager::Instance()->ShowSurface(PanelType::DailySignPanel);
 }

@@ -11,6 +11,7 @@ const char* Arguments::Help() {
     return "./play [ARGUMENTS]\n"
            "  --scene NAME       start in that scene, past notices and lobby\n"
            "  --battle A,B       with it: a battle of A against B fighters, led by the computer; ends with the round\n"
+           "  --skills NAME      with it: side A has that skill; all: everybody has three of all\n"
            "  --offscreen        draw into a hidden surface\n"
            "  --headless         do not draw; run as fast as possible\n"
            "  --size WxH         size of the picture\n"
@@ -80,6 +81,8 @@ Arguments Arguments::Parse(int count, char** texts) {
             result.m_sReport = text();
         else if (name == "--battle")
             pair(',', result.m_iBattleA, result.m_iBattleB);
+        else if (name == "--skills")
+            result.m_sSkills = text();
         else if (name == "--size")
             pair('x', result.m_iWidth, result.m_iHeight);
         else

@@ -22,6 +22,7 @@ struct Arguments {
     std::string m_sShot;
     std::string m_sReport;
     int m_iBattleA = 0, m_iBattleB = 0;  // both 0: no battle asked for
+    std::string m_sSkills;               // of a battle
     int m_iWidth = 1280, m_iHeight = 720;
     std::optional<int> m_iQuality;
     int m_iNotch = 0;  // pixels

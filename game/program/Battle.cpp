@@ -11,6 +11,8 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Report.h"
+#include "game/skills/Skill.h"
+#include "game/skills/Skills.h"
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
@@ -64,6 +66,26 @@ void Battle::Begin(int fightersA, int fightersB, bool hasPlayer) {
     game.m_iLevelSelectTeamACount = fightersA;
     game.m_iLevelSelectTeamBCount = fightersB;
     StaticInfo::MaxPlayerCount = std::max({StaticInfo::MaxPlayerCount, fightersA, fightersB});
+}
+
+void Battle::Teach(const std::string& skills) {
+    m_bTeachesAll = skills == "all";
+    if (m_bTeachesAll) return;
+    const auto skill = ParseEnum<MagicType>(skills);
+    if (!skill) throw std::runtime_error("there is no skill " + skills);
+    GameManager::Instance->m_eLevelSelectTeamAMagicAA = *skill;
+}
+
+// The next three.
+void BattleWatch::TeachSome(Character& character) {
+    static const std::vector<MagicType> all = AllSkills();
+    static size_t next = 0;
+    if (character.m_bAnimal || character.m_bIsClone || character.m_bIsSummon) return;
+    const auto& records = StaticInfo::Instance().m_pMagicInitialData;
+    for (int count = 0; count < 3; next = (next + 1) % all.size()) {
+        const Magic* record = records.Find(all[next]);
+        if (record && LearnMagic(character, *record)) ++count;
+    }
 }
 
 bool Battle::IsOver() {
@@ -132,7 +154,11 @@ void BattleWatch::LateUpdate() {
     if (!Battle::m_bHasPlayer) FollowFighter();
     if (match.m_eMatchState != EMatchState::Start) return;
     for (const auto& team : match.m_pAllCharacterDict) {
-        for (const Character* character : team) Watch(*character, m_pFighters[character->m_iId]);
+        for (Character* character : std::vector(team)) {
+            const auto [fighter, isNew] = m_pFighters.try_emplace(character->m_iId);
+            if (isNew && Battle::m_bTeachesAll) TeachSome(*character);
+            Watch(*character, fighter->second);
+        }
     }
 }
 

@@ -16,7 +16,9 @@ class Character;
 struct Battle {
     // Before its scene is loaded. All are on the field at once; without a player trees lead everybody.
     static void Begin(int fightersA, int fightersB, bool hasPlayer);
+    static void Teach(const std::string& skills);  // one for side A, or "all" for everybody
     static bool IsOver();
+    static inline bool m_bTeachesAll = false;
     static inline bool m_bIsWatched = false;  // by a BattleWatch in each match
     static inline bool m_bHasPlayer = true;
 };
@@ -41,6 +43,7 @@ private:
         float m_fTime;
         Vec3 m_vPlace;
     };
+    static void TeachSome(Character& character);
     void FollowFighter();
     void Watch(const Character& character, Fighter& fighter);
     void WatchPlace(const Character& character, Fighter& fighter);

@@ -122,6 +122,7 @@ void RegisterPlayFights() {
         return foe ? FormatNumber(foe->m_pCurrentData.m_fHealth) : std::string("0");
     });
     PlayScript::AddVerb("fight", Fight());
+    RegisterPlaySkills();
 }
 
 }  // namespace brakken

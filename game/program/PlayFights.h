@@ -3,6 +3,8 @@
 
 namespace brakken {
 
+void RegisterPlayBuilding();
 void RegisterPlayFights();
+void RegisterPlaySkills();
 
 }  // namespace brakken

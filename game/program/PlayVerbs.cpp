@@ -13,11 +13,14 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/ui/UIManager.h"
 
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -99,10 +102,18 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], PlayScript::Number(w, 1, 0.1f));
                             return true;
                         }));
+    RegisterPlayBuilding();
     RegisterPlayFights();
     RegisterPlayMachines();
     RegisterPlayMonkey();
+    RegisterPlayPlaces();
     RegisterPlayStory();
+    PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
+        static std::set<std::string> s_Names;                    // panel types refer to their names
+        if (words.empty()) throw std::runtime_error("what?");
+        UIManager::Instance()->ShowSurface(PanelType(*s_Names.insert(words[0]).first));
+        return true;
+    });
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);
@@ -122,6 +133,10 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.towns", [] {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));
+    });
     PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
     PlayScript::AddValue("profile.heroes",
                          [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });

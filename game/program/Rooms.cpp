@@ -129,6 +129,7 @@ void StartElsewhere(const Arguments& arguments) {
     GameManager& game = *GameManager::Instance;
     if (arguments.m_iBattleA + arguments.m_iBattleB > 0) {
         Battle::Begin(arguments.m_iBattleA, arguments.m_iBattleB, !arguments.m_sPlay.empty());
+        if (!arguments.m_sSkills.empty()) Battle::Teach(arguments.m_sSkills);
     } else if (arguments.m_sScene != "Lobby") {
         game.m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
     }

@@ -1,6 +1,7 @@
 #include "game/skills/Buffs.h"
 
 #include "engine/scene/Random.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
@@ -90,6 +91,30 @@ void HealBuff::CastDamage(Character& owner, float interval, int count, float amo
     owner.m_fHealOrInjury = amount;
 }
 
+void PoisonBuff::CastDamage(Character& owner, bool force) {
+    constexpr float kSlowSeconds = 8, kBite = -3.3f;
+    Begin(owner, BuffType::Poison, EAnchor::Head);
+    Show(force);
+    owner.m_fTemporarySpeed = -3;
+    owner.m_pTemporarySpeedClock.Restart(kSlowSeconds);
+    owner.m_pHealOrInjuryClock.Restart(1);
+    owner.m_iHealOrInjuryCout = static_cast<int>(TimeLeft());
+    owner.m_fHealOrInjury = kBite;
+}
+
+void ShieldBuff::Describe(Fields& f) {
+    BuffUnitBase::Describe(f);
+    f("AudioSource", &ShieldBuff::m_pAudioSource);
+}
+
+void ShieldBuff::CastDamage(Character& owner, bool force) {
+    constexpr float kShortest = 0.1f, kLongest = 10, kAudibleSqrDistance = 400;
+    Begin(owner, BuffType::Shield, EAnchor::Hip);
+    Show(force);
+    owner.m_pInvincibleClock.Restart(TimeLeft() < 0 ? kShortest : std::min(TimeLeft(), kLongest));
+    if (m_pAudioSource && owner.m_fCameraSqrDistance < kAudibleSqrDistance) m_pAudioSource->Play();
+}
+
 void CelerityBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Celerity, EAnchor::Feet);
     Show();
@@ -119,6 +144,7 @@ void Nothingness::CastDamage(Character& owner) {
 
 void StunStar::CastDamage(Character& owner) {
     Begin(owner, BuffType::StunStar, EAnchor::Head);
+    Show();
 }
 
 void SilenceBuff::CastDamage(Character& owner) {
@@ -135,6 +161,7 @@ void SilenceBuff::OnPush() {
 
 void BlindnessBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Blindness, EAnchor::Head);
+    Show();
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
     if (LensEffect* lens = LensEffect::Instance(); lens && owner.IsLocalPlayer()) lens->PlayBlindness(TimeLeft());
@@ -178,6 +205,7 @@ void TauntBuff::Update() {
 
 void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
+    Show();
     m_pSource = &source;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
 }
@@ -228,6 +256,7 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Feet);
+    Show();
     m_fAttack = magic.m_fAttack;
 }
 
@@ -255,6 +284,9 @@ void BloodFrenzy::Update() {
     Character* owner = m_pOwner.Get();
     if (!owner || owner->IsDie()) return Collect();
     owner->m_pTemporarySuckBloodClock.SetTemporary(3, m_fShare);
+    const bool drinks = owner->HasBuff(BuffType::Heal);
+    if (drinks && !m_bDrank) ShowMove("DrinkBlood", *owner, 0.4f);
+    m_bDrank = drinks;
 }
 
 namespace {
@@ -279,6 +311,8 @@ constexpr Skill kSkills[] = {
 void RegisterBuffs() {
     for (const Skill& skill : kSkills) RegisterSkill(skill);
     RegisterComponent<HealBuff>("HealBuff");
+    RegisterComponent<PoisonBuff>("PoisonBuff");
+    RegisterComponent<ShieldBuff>("ShieldBuff");
     RegisterComponent<CelerityBuff>("CelerityBuff");
     RegisterComponent<AssaultBuff>("AssaultBuff");
     RegisterComponent<Nothingness>("Nothingness");

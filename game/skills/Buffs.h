@@ -8,6 +8,7 @@
 
 namespace brakken {
 
+class AudioSource;
 class Character;
 class DecelerationArea;
 
@@ -40,6 +41,22 @@ private:
 class HealBuff : public BuffUnitBase {
 public:
     void CastDamage(Character& owner, float interval, int count, float amount, bool force);
+};
+
+// Slows him and eats at him.
+class PoisonBuff : public BuffUnitBase {
+public:
+    void CastDamage(Character& owner, bool force);
+};
+
+// Nothing can hurt him.
+class ShieldBuff : public BuffUnitBase {
+public:
+    static void Describe(Fields& f);
+    void CastDamage(Character& owner, bool force);
+
+private:
+    Ref<AudioSource> m_pAudioSource;
 };
 
 class CelerityBuff : public BuffUnitBase {
@@ -132,6 +149,7 @@ public:
 private:
     LivingRef<Character> m_pOwner;
     float m_fShare = 0;
+    bool m_bDrank = false;
 };
 
 void RegisterBuffs();

@@ -63,6 +63,29 @@ void FlashExplosion::CastDamage(Character& owner) {
     }
 }
 
+// Gas.
+
+void PoisonGas::Describe(Fields& f) {
+    PoolUnitBase::Describe(f);
+    f("Particles", &PoisonGas::m_pOptimizeGroup);
+    f("ExplosionSounds", &PoisonGas::m_pExplosionSounds);
+    f("AudioSource", &PoisonGas::m_pAudioSource);
+}
+
+void PoisonGas::CastDamage(const Character& owner) {
+    constexpr float kAudibleSqrDistance = 400;
+    Match::Instance()->m_pAllDamageUnitHashSet.insert(this);
+    m_pOptimizeGroup.PlayFirstInRange(1);
+    if (m_pExplosionSounds.empty() || owner.m_fCameraSqrDistance >= kAudibleSqrDistance) return;
+    const int index = Random::Range(0, static_cast<int>(m_pExplosionSounds.size()));
+    m_pAudioSource->m_pClip = m_pExplosionSounds[static_cast<size_t>(index)];
+    m_pAudioSource->Play();
+}
+
+void PoisonGas::OnPush() {
+    if (Match* match = Match::Instance()) match->m_pAllDamageUnitHashSet.erase(this);
+}
+
 // Stone.
 
 void KnockDownStone::Describe(Fields& f) {
@@ -390,6 +413,7 @@ constexpr Skill kSkills[] = {
 void RegisterCharacterEffects() {
     for (const Skill& skill : kSkills) RegisterSkill(skill);
     RegisterPooled<FlashExplosion>("FlashExplosion", "Explosion/FlashExplosion");
+    RegisterPooled<PoisonGas>("PoisonGas", "Explosion/PoisonGas");
     RegisterComponent<KnockDownStone>("KnockDownStone");
     RegisterComponent<Stealth>("Stealth");
     RegisterComponent<EchoStomp>("EchoStomp");

@@ -2,6 +2,7 @@
 // returns by itself.
 #pragma once
 
+#include "engine/sound/AudioClip.h"
 #include "game/core/Clock.h"
 #include "game/core/OptimizeGroup.h"
 #include "game/core/Unit.h"
@@ -21,6 +22,19 @@ public:
     virtual void CastDamage(Character& owner);
 
 private:
+    Ref<AudioSource> m_pAudioSource;
+};
+
+// A cloud that hangs where it was set free: soldiers keep away from it.
+class PoisonGas : public PoolUnitBase {
+public:
+    static void Describe(Fields& f);
+    void CastDamage(const Character& owner);
+    void OnPush() override;
+
+private:
+    OptimizeGroup m_pOptimizeGroup;
+    std::vector<std::shared_ptr<const AudioClip>> m_pExplosionSounds;
     Ref<AudioSource> m_pAudioSource;
 };
 

@@ -18,6 +18,7 @@ constexpr uint32_t kFire = 0xFF9038, kAnger = 0xFF5238, kHeal = 0x9CF060, kGuard
 // name, shape, sign, colour, size, seconds, sound, mesh, component
 constexpr EffectLook kLooks[] = {
     {"Noise"},
+    {"Series"},
     {"AudioSourcePoolUnit"},
 
     // Hits.
@@ -48,7 +49,7 @@ constexpr EffectLook kLooks[] = {
     {"Rocket", Rocket, Puff, kFire, 0.12f, 0, "", "Missile/Rocket"},
     {"EnergyRocket", Rocket, Star, kMove, 0.16f, 0, "", "Missile/Rocket", "Rocket"},
     {"MortarShell", Rocket, Puff, kGray, 0.22f, 0, "", "Missile/Shell"},
-    {"Missile", Rocket, Puff, kFire, 0.1f, 0, "", "Missile/Rocket"},
+    {"Missile", Rocket, Puff, kFire, 0.1f, 0, "Dart", "Missile/Rocket"},
     {"StunKnife", Ball, Star, kGuard, 0.26f, 5, "Throw", "Missile/Knife"},
     {"PoisonedDagger", Ball, Drop, kVenom, 0.24f, 5, "Spit", "Missile/Venom"},
     {"SwordEnergyWave", Missile, Puff, kMove, 0.9f, 0, "Wave", "Missile/Wave"},
@@ -75,8 +76,9 @@ constexpr EffectLook kLooks[] = {
     {"SkillLandmine", Thing, Call, kAnger, 0.4f, 3600, "Tick", "Missile/Mine"},
     {"SkillFlashbang", Ball, Star, kWhite, 0.2f, 2, "Throw", "Missile/Pot"},
     {"Beam", Stream, Coin, kMove, 0.12f, 2, "Beam"},
-    {"FlameThrower", Stream, Flame, kFire, 0.2f, 1.3f, "Flames", "", "ComplexProjectile"},
+    {"FlameThrower", Stream, Flame, kFire, 0.2f, 1.3f, "Flames"},
     {"Muzzle", Muzzle, Flame, 0xFFD070, 0.12f, 0.05f},
+    {"StaffFlash", Muzzle, Star, 0xFFD070, 0.14f, 0.05f, "", "", "ParticlePoolUnit"},
 
     // What stands on the ground.
     {"HealCircle", Area, Cross, kHeal, 7, 10, "HealField"},

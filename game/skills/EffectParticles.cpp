@@ -377,7 +377,7 @@ std::vector<ParticleSystem*> AddEffectParts(Object& top, const EffectLook& look,
     }
     if (look.m_eShape == Missile || look.m_eShape == Rocket) {
         auto* trail = top.AddComponent<TrailRenderer>();
-        trail->m_fWidth = look.m_fSize;
+        trail->m_fWidth = look.m_eShape == Rocket ? look.m_fSize * 0.4f : look.m_fSize;
         trail->m_Color = Hex(look.m_iColor, 0.6f);
         if (look.m_fSeconds > 0) trail->m_fTime = look.m_fSeconds;
     }

@@ -1,17 +1,20 @@
 // Skills that move the body of whoever casts them, or that his hands do.
-#include "game/skills/Moves.h"
-
 #include "engine/navigation/Navigation.h"
+#include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
+#include "game/skills/Register.h"
+#include "game/skills/Series.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -20,13 +23,6 @@ namespace {
 // The puff of smoke where somebody vanishes or appears.
 void Puff(std::string_view effect, const Role& role) {
     Pools::Take<ParticlePoolUnit>(effect, 3)->GetTransform().SetPosition(role.m_pTransform->Position());
-}
-
-// Faces where he faces; `ahead` of his hips.
-void ShowMove(std::string_view effect, const Role& role, float ahead) {
-    if (!role.m_bIsVisable) return;
-    Pools::Take<ParticlePoolUnit>(effect, 2)->GetTransform().SetLocalPose(
-        role.OffsetHipPos() + role.ForwardCache() * ahead, LookRotation(role.ForwardCache()));
 }
 
 // Undoes the last wound, the more the fresher it is, and leaps back.
@@ -68,13 +64,49 @@ void HealSelf(Role& role) {
     Pools::Take<HealBuff>(2)->CastDamage(role, 0.5f, 4, role.m_pInitialMagic->m_fHeal, false);
 }
 
+// Missiles from behind his back, one after the other.
+void Barrage(Role& role) {
+    constexpr int kHeard = 6;  // one in so many
+    Series::Begin(role, 0.05f, 80, [](Role& caster, int left) {
+        const Vec3 from = caster.OffsetHipPos() - caster.ForwardCache() * 0.5f;
+        Missile& missile = *Pools::Take<Missile>(4);
+        missile.Shot(caster, from, ViewFrom(caster, from));
+        if (left % kHeard == 0) missile.PlayFlyAudio();
+    });
+}
+
+// Three leaps forward: to the left, to the right, to the left.
+void PhantomStep(Role& role) {
+    constexpr float kAside = 45, kLength = 8;
+    Series::Begin(role, 1, 3, [](Role& caster, int left) {
+        const Quat aside = AngleAxis(left % 2 ? kAside : -kAside, StaticInfo::m_vUp);
+        caster.DrivableOrSelfSetPos(caster.LocalPosCache() + aside * caster.ForwardCache() * kLength);
+    });
+}
+
+// Knocks the weapon out of the nearest enemy's hand.
+void Disarm(Role& role) {
+    constexpr float kReachSqr = 2.25f;
+    const Character* rival = Match::Instance()->GetNearestCharacter(role, false);
+    if (!rival) {
+        if (role.IsLocalPlayer()) News::Tell(Format(TextTable::ActionFailedTooFar, 2));
+        return;
+    }
+    Item* item = rival->m_pAcitveItem.Get();
+    if (!item || Object::As<HandWeapon>(item)) return;  // fists and claws stay where they grow
+    if (SqrLength(rival->LocalPosCache() - role.LocalPosCache()) >= kReachSqr) return;
+    item->GetObject().SetLayer(StaticInfo::ObstacleLayer);
+    item->InViewBeThrow(StaticInfo::m_vUp * 300.0f, 1);
+    item->Optimize(true);
+}
+
 constexpr Skill kSkills[] = {
     {MagicType::FlashBack, FlashBack},
     {MagicType::SupportTeleportation, SupportTeleportation},
     {MagicType::HealSelf, nullptr, HealSelf},
-    {MagicType::Barrage, [](Role& r) { r.BeginBarrage(); }},
-    {MagicType::PhantomStep, [](Role& r) { r.BeginPhantomStep(); }},
-    {MagicType::Disarm, nullptr, [](Role& r) { r.Disarm(); }},
+    {MagicType::Barrage, Barrage},
+    {MagicType::PhantomStep, PhantomStep},
+    {MagicType::Disarm, nullptr, Disarm},
     {MagicType::DashMove, [](Role& r) { ShowMove("DashMove", r, -0.2f); }},
     {MagicType::SlideShovel, [](Role& r) { ShowMove("SlideShovel", r, -0.2f); }},
     {MagicType::Pounce, nullptr, [](Role& r) { ShowMove("Pounce", r, 1); }},

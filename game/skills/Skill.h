@@ -7,10 +7,14 @@
 // During a call the role's m_pCurrentMagic is the skill as he has learnt it, m_pInitialMagic its record.
 #pragma once
 
+#include "engine/math/Math.h"
 #include "game/data/MagicTypes.h"
+
+#include <vector>
 
 namespace brakken {
 
+class Body;
 class Character;
 class Role;
 struct Magic;
@@ -26,5 +30,12 @@ struct Skill {
 
 void RegisterSkill(const Skill& skill);
 const Skill& FindSkill(MagicType family);  // one that does nothing, where none is registered
+std::vector<MagicType> AllSkills();
+
+// What many skills need.
+Vec3 ViewOf(const Role& role);  // from his hips to where he looks, length 1
+Vec3 ViewFrom(const Role& role, const Vec3& place);
+Body& LeadByBody(Character& character, float seconds);  // so long pushes can move him
+void Shove(Character& character, const Vec3& force);    // he loses control for a moment
 
 }  // namespace brakken

@@ -12,7 +12,15 @@
 #include "game/skills/EffectLooks.h"
 #include "game/skills/Skill.h"
 
+#include <utility>
+
 namespace brakken {
+
+void ShowMove(std::string_view effect, const Character& character, float ahead) {
+    if (!character.m_bIsVisable) return;
+    Pools::Take<ParticlePoolUnit>(effect, 2)->GetTransform().SetLocalPose(
+        character.OffsetHipPos() + character.ForwardCache() * ahead, LookRotation(character.ForwardCache()));
+}
 
 void FasterAttack::CastDamage(Character& owner, const Magic& magic) {
     m_pOwner = &owner;
@@ -25,6 +33,9 @@ void FasterAttack::Update() {
     if (!owner || owner->IsDie()) return Collect();
     owner->m_pTemporaryAnimationSpeedClock.SetTemporary(kSeconds, m_fAttackSpeedRate);
     owner->m_pTemporaryGunRecoilSpeedClock.SetTemporary(kSeconds, 1 / m_fAttackSpeedRate);
+    const bool strikes = owner->m_eChargeState == EChargeState::Damage;
+    if (strikes && !m_bStruck) ShowMove("QuickHand", *owner, 0.7f);
+    m_bStruck = strikes;
 }
 
 void SkillUnit::Describe(Fields& f) {
@@ -45,7 +56,21 @@ void SkillUnit::EnterMagicDict(const Magic& magic) {
     Match::Instance()->m_pAllMagicDict[m_eCasterTeam][m_eListedMagic].push_back(this);
 }
 
+namespace {
+
+void Forget(Magic& magic, const PoolUnitBase* called) {
+    std::erase_if(magic.m_pMagicUnitList, [called](const auto& unit) { return !unit || unit.Peek() == called; });
+}
+
+}  // namespace
+
+void SkillUnit::CountFor(Magic& magic) {
+    m_pCountingMagic = &magic;
+    magic.m_pMagicUnitList.emplace_back(this);
+}
+
 void SkillUnit::OnPush() {
+    if (m_pCountingMagic) Forget(*std::exchange(m_pCountingMagic, nullptr), this);
     Match* match = Match::Instance();
     if (match && m_eListedMagic != MagicType::None) {
         std::erase(match->m_pAllMagicDict[m_eCasterTeam][m_eListedMagic], this);
@@ -69,11 +94,6 @@ const std::vector<Character*>& SkillUnit::Around(float radius, bool mates) const
 }
 
 namespace {
-
-// The caster's skill counts what it has called, so that there are never too many.
-void Forget(Magic& magic, const PoolUnitBase* called) {
-    std::erase_if(magic.m_pMagicUnitList, [called](const auto& unit) { return !unit || unit.Peek() == called; });
-}
 
 bool IsGone(const LivingRef<Character>& character) {
     return !character || character->IsDie();
@@ -177,15 +197,13 @@ void ElectronicGuard::Describe(Fields& f) {
 void ElectronicGuard::CastDamage(Character& caster, Magic& magic, const Vec3& position) {
     Begin(caster, position);
     EnterMagicDict(magic);
-    m_pMagic = &magic;
+    CountFor(magic);
     m_fAttack = magic.m_fAttack;
-    magic.m_pMagicUnitList.emplace_back(this);
 }
 
 void ElectronicGuard::OnPush() {
     SkillUnit::OnPush();
     m_pLine->SetEnabled(false);
-    if (m_pMagic) Forget(*m_pMagic, this);
 }
 
 Character* ElectronicGuard::FindTarget() {

@@ -8,6 +8,7 @@
 #include "game/data/MagicRecords.h"
 #include "game/data/TownTypes.h"
 
+#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -19,6 +20,9 @@ class LineRenderer;
 // An effect that plays because it is there.
 class ParticlePoolUnit : public PoolUnitBase {};
 
+// That of a move, facing where he faces, so far ahead of his hips.
+void ShowMove(std::string_view effect, const Character& character, float ahead);
+
 // Its owner strikes faster for as long as he lives.
 class FasterAttack : public PoolUnitBase {
 public:
@@ -28,6 +32,7 @@ public:
 private:
     LivingRef<Character> m_pOwner;
     float m_fAttackSpeedRate = 1;
+    bool m_bStruck = false;
 };
 
 class SkillUnit : public PoolUnitBase {
@@ -40,6 +45,8 @@ protected:
     void Begin(Character& caster, const Vec3& position);
     // Others can find it by the kind of skill, until it is returned.
     void EnterMagicDict(const Magic& magic);
+    // The caster's skill counts it while it is there, so that there are never too many.
+    void CountFor(Magic& magic);
     bool IsOver() const;
     bool HasCaster() const;  // alive
     // Of its own side or of all others; the list lasts until the next search.
@@ -50,6 +57,7 @@ protected:
 
 private:
     MagicType m_eListedMagic = MagicType::None;
+    Magic* m_pCountingMagic = nullptr;
     OptimizeGroup m_pOptimizeGroup;
 };
 
@@ -102,7 +110,6 @@ private:
     Character* FindTarget();
     void Zap(Character& target);
 
-    Magic* m_pMagic = nullptr;
     float m_fAttack = 0;
     Ref<LineRenderer> m_pLine;
     LivingRef<Character> m_pNearestTarget;

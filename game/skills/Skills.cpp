@@ -1,6 +1,7 @@
 #include "game/skills/Skills.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/physics/Body.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
 #include "game/data/Grades.h"
@@ -8,26 +9,80 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace brakken {
 
-void LearnMagic(Character& character, const Magic& record) {
+void LearnOwnMagic(Character& character) {
+    const auto& records = StaticInfo::Instance().m_pMagicInitialData;
+    for (const MagicType magic : character.m_pInitialData->m_pMagicList) LearnMagic(character, records[magic]);
+    if (character.m_bAnimal) return;
+    const GameManager& game = *GameManager::Instance;
+    const std::array chosen = character.m_eTeam == Team::TeamA
+                                  ? std::array{game.m_eLevelSelectTeamAMagicAA, game.m_eLevelSelectTeamAMagicAB,
+                                               game.m_eLevelSelectTeamAMagicAC}
+                                  : std::array{game.m_eLevelSelectTeamBMagicAA, game.m_eLevelSelectTeamBMagicAB,
+                                               game.m_eLevelSelectTeamBMagicAC};
+    for (const MagicType magic : chosen) {
+        if (magic != MagicType::None) LearnMagic(character, records[magic]);
+    }
+}
+
+bool LearnMagic(Character& character, const Magic& record) {
     constexpr float kFirstWait = 0.2f;
     const MagicType family = record.m_eAssetMagicType;
+    auto& learnt = character.m_pCurrentMagicDict;
     auto& slots = character.m_pMagicCacheList;
-    const auto index = static_cast<size_t>(character.m_iMagicEmptyIndex);
-    if (index >= slots.size() || character.m_pCurrentMagicDict.contains(family)) return;
-    Magic& slot = slots[index];
+    const auto isFree = [&learnt](Magic& slot) {
+        return std::ranges::none_of(learnt, [&slot](const auto& entry) { return entry.second == &slot; });
+    };
+    const auto free = std::ranges::find_if(slots, isFree);
+    if (free == slots.end() || learnt.contains(family)) return false;
+    Magic& slot = *free;
     slot.m_eMagic = record.m_eMagic;
     slot.m_eAssetMagicType = family;
     slot.m_pComplexParam = record.m_pComplexParam;
     slot.m_fCD = GameManager::m_fTime + kFirstWait * record.m_fCD;
     slot.m_fAttack = record.m_fAttack;
     slot.m_fHeal = record.m_fHeal;
-    slot.m_iIndex = character.m_iMagicEmptyIndex++;
+    slot.m_iIndex = static_cast<int>(free - slots.begin());
     slot.m_bAuraOrPassive = record.m_bAuraOrPassive;
+    slot.m_pMagicUnitList.clear();
+    ++character.m_iMagicEmptyIndex;
     character.m_bHaveMagic = true;
-    character.m_pCurrentMagicDict.emplace(family, &slot);
+    learnt.emplace(family, &slot);
     if (record.m_bAuraOrPassive) character.AuraOrPassive(record);
+    return true;
+}
+
+void ForgetMagic(Character& character, MagicType family) {
+    const auto found = character.m_pCurrentMagicDict.find(family);
+    if (found == character.m_pCurrentMagicDict.end()) return;
+    EndCreations(*found->second);
+    character.m_pCurrentMagicDict.erase(found);
+    --character.m_iMagicEmptyIndex;
+    character.m_bHaveMagic = !character.m_pCurrentMagicDict.empty();
+}
+
+// They leave the list by themselves when they end.
+void EndCreations(Magic& magic) {
+    for (const Ref<PoolUnitBase>& made : std::exchange(magic.m_pMagicUnitList, {})) {
+        PoolUnitBase* unit = made.Get();
+        if (!unit || !unit->m_bActiveGo) continue;
+        if (auto* creature = Object::As<Character>(unit)) {
+            if (creature->m_bIsClone || creature->m_bIsSummon) creature->m_pCurrentData.m_fHealth = 0;
+        } else {
+            unit->Collect();
+        }
+    }
+}
+
+void EndLeap(const Role& role) {
+    const ComplexParam* motion = role.m_pInitialMagic ? role.m_pInitialMagic->m_pComplexParam.get() : nullptr;
+    if (role.m_eSkillGroup <= MagicType::SkillG7 || !motion || motion->m_pForceParamList.empty()) return;
+    Body& body = *role.m_pCharacterController;
+    body.SetVelocity({0, body.Velocity().y, 0});
 }
 
 namespace {

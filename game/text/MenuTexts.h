@@ -41,6 +41,7 @@ inline constexpr Text Helmets[] = {"我方头盔", "敌方头盔"};
 inline constexpr Text ArmGuards[] = {"我方护手", "敌方护手"};
 inline constexpr Text ChestArmours[] = {"我方胸甲", "敌方胸甲"};
 inline constexpr Text Shoes[] = {"我方鞋子", "敌方鞋子"};
+inline constexpr Text TeamSkills[] = {"我方技能", "敌方技能"};
 inline constexpr Text Default = "默认";
 inline constexpr Text None = "无";
 inline constexpr Text CaptureTheFlag = "夺旗";

@@ -132,6 +132,7 @@ void BackPackPanel::ShowTalentPanel() {
 void BackPackPanel::ShowWarnningCell(const StackItem& bag) {
     const int first = static_cast<int>(m_pStackItemList->size()) - bag.m_pItemInitial->m_iSpace;
     m_pWarnningCellList.clear();
+    m_pScroller->ScrollTo(first / kCellsPerRow);
     for (int row = first / kCellsPerRow; row < GetNumberOfCells(*m_pScroller); ++row) {
         const auto* shown = static_cast<const StackItemRow*>(m_pScroller->FindRow(row));
         if (!shown) continue;

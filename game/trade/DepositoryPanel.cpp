@@ -19,7 +19,7 @@ void DepositoryPanel::ShowDepositoryPanel(StackList& list, Unit* keeper, bool is
         if (isKept && !keeper) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel, {list, isRaw, keeper});
     };
-    Trader::Begin(open);
+    isRaw ? Trader::BeginAlone(open) : Trader::Begin(open);
 }
 
 void DepositoryPanel::Describe(Fields& f) {

@@ -28,13 +28,16 @@ void OpenBackPack() {
 }  // namespace
 
 void Trader::Begin(std::function<void()> openTrade) {
+    if (PersistManager::Instance()->PlayerNotHaveMate()) return BeginAlone(openTrade);
     Reset();
-    if (PersistManager::Instance()->PlayerNotHaveMate()) {
-        openTrade();
-        return OpenBackPack();
-    }
     s_pOpenTrade = std::move(openTrade);
     UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
+}
+
+void Trader::BeginAlone(const std::function<void()>& openTrade) {
+    Reset();
+    openTrade();
+    OpenBackPack();
 }
 
 bool Trader::Choose(int id) {

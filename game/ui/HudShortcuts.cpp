@@ -9,8 +9,8 @@
 #include "game/roster/PartnerPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
+#include "game/talk/DialogueManager.h"
 #include "game/text/HudTexts.h"
-#include "game/text/MenuTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
@@ -48,17 +48,12 @@ void HudShortcuts::ShowBackPackPanel() {
     BackPackPanel::ShowBackPackPanel();
 }
 
-void HudShortcuts::ShowQuestPanel() {
-    News::Tell(TextTable::NotOpenYet);
-}
-
 void HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
     if (!player) return;
     if (GameManager::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
-    if (UIManager::Instance()->UIBaseIsActive(PanelType::NarratPanel)) {
-        return News::Tell(TextTable::NoTransmitWhileTalking);
-    }
+    const DialogueManager* talks = DialogueManager::Instance();
+    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking);
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
 }
 

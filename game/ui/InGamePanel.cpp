@@ -182,8 +182,4 @@ void InGamePanel::ShowSettingPanel() {
     UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
 }
 
-void InGamePanel::ShowNotOpenYet() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
-}
-
 }  // namespace brakken

@@ -81,6 +81,14 @@ void InfoUICharacter::SetCharacterName(const CharacterInitial& record) {
     m_pNameText->SetText(record.m_sName);
 }
 
+const std::string& InfoUICharacter::Name() const {
+    return m_pNameText->GetText();
+}
+
+void InfoUICharacter::SetName(const std::string& name) {
+    m_pNameText->SetText(name);
+}
+
 void InfoUICharacter::LargeMapName() {
     const Character& owner = *m_pCharacter;
     const CharacterInitial& record = *owner.m_pInitialData;

@@ -21,6 +21,8 @@ public:
     void RefreshHealthBar();
     void SetTeamColor(Team team);
     void SetCharacterName(const CharacterInitial& record);
+    const std::string& Name() const;
+    void SetName(const std::string& name);
     void LargeMapName();  // with the size of his army
 
 private:

@@ -1,5 +1,6 @@
 #include "game/view/CameraManager.h"
 
+#include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
 #include "game/core/WhichScene.h"
@@ -99,6 +100,7 @@ void CameraManager::LateUpdate() {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
             m_pOrbitBody->m_fHorizontalAxis += horizontal * GameSettings::m_fSensitivity;
+            m_fX = m_pOrbitBody->m_fHorizontalAxis;  // the stick points where the picture does
             float& height = m_pOrbitBody->m_vFollowOffset.y;
             height = std::clamp(height - vertical * GameSettings::m_fSensitivity, 2.0f, 8.0f);
         }
@@ -112,7 +114,7 @@ void CameraManager::LateUpdate() {
     } else {
         FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
     }
-    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+    if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position();  // else others show something
 }
 
 void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {

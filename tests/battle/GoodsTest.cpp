@@ -5,6 +5,7 @@
 #include "game/items/Item.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
 #include "game/ui/UIManager.h"
 
 #include <map>
@@ -112,6 +113,22 @@ TEST_F(GoodsTest, ThingsChangeHandsAndLeaveNothingBehind) {
         EXPECT_EQ(Worth(*role), bare[role == m_pMate]);
         EXPECT_EQ(role->m_pBackPackDataList.size(), slots);
     }
+}
+
+TEST_F(GoodsTest, ADealerPaysForCargoThatHeHasNot) {
+    GameManager::Instance->m_eTown = ETown::None;
+    Preferences::SetFloat("P0", 1);
+    const auto price = [](EItemType type, int count) {
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        return static_cast<float>(MarketPrices::PriceToSell(record, count)) /
+               static_cast<float>(record.m_iPrice * count);
+    };
+    m_pPlayer->m_pCurrentData.m_iGlamour = 20;
+    EXPECT_NEAR(price(Mango, 100), 0.02f, 0.001f) << "nobody here wants it";
+    Put(ECharacterType::FoodDealer0, Team::TeamA, {6, 0, 0});
+    EXPECT_NEAR(price(Mango, 100), 1.1f, 0.001f) << "and he is charmed";
+    EXPECT_NEAR(price(Violet, 100), 0.02f, 0.001f) << "he has it himself";
+    EXPECT_NEAR(price(Broadsword, 100), 0.02f, 0.001f);
 }
 
 TEST_F(GoodsTest, AMateWhoFallsTakesHisBackpackAlong) {

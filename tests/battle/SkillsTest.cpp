@@ -2,6 +2,7 @@
 #include "engine/render/Particles.h"
 #include "game/core/Pools.h"
 #include "game/items/Item.h"
+#include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/skills/Skills.h"
 
@@ -80,7 +81,7 @@ TEST_F(Skills, WeaponsAreKnockedOutOfHandsButNoClawsOffPaws) {
         Item* item = enemy.m_pAcitveItem.Get();
         ASSERT_TRUE(item);
         m_pCaster->m_pNearestRivalCharacter.Clear();
-        m_pCaster->Disarm();
+        FindSkill(MagicType::Disarm).m_pRelease(*m_pCaster);
         EXPECT_EQ(!item->m_pOwner, rival.m_bLosesIt);
         EXPECT_EQ(Match::Instance()->m_pAllNoOwnerItemHashSet.contains(item), rival.m_bLosesIt);
         enemy.Collect();

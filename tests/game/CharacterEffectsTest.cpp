@@ -36,6 +36,15 @@ TEST_F(CharacterEffectsTest, FlashesBlindWhoeverSeesThem) {
     EXPECT_FALSE(thrower.HasBuff(BuffType::Blindness));  // too far away
 }
 
+TEST_F(CharacterEffectsTest, GasIsADangerUntilItIsGone) {
+    const Role& owner = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    PoisonGas& gas = *Pools::Take<PoisonGas>(2);
+    gas.CastDamage(owner);
+    EXPECT_TRUE(m_pMatch->m_pAllDamageUnitHashSet.contains(&gas));
+    RunSeconds(2.1f);
+    EXPECT_FALSE(m_pMatch->m_pAllDamageUnitHashSet.contains(&gas));
+}
+
 TEST_F(CharacterEffectsTest, StompsHurtTheEnemiesAround) {
     Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
     Role& mate = Add(kSoldier, Team::TeamA, {-2, 0, 0});

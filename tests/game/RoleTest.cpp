@@ -4,6 +4,7 @@
 #include "game/campaign/Town.h"
 #include "game/core/Pools.h"
 #include "game/items/Item.h"
+#include "game/skills/Skills.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;
@@ -173,7 +174,11 @@ TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
          [](const Role& r) { return r.m_eStealthState == StealthState::None; }},
         {"a stun", [](Role& r, Role&) { r.m_pLoseControlClock.Restart(99); },
          [](const Role& r) { return !r.LoseControl(); }},
-        {"leaps to come", [](Role& r, Role&) { r.BeginPhantomStep(); },
+        {"leaps to come",
+         [](Role& r, Role&) {
+             LearnMagic(r, StaticInfo::Instance().m_pMagicInitialData[MagicType::PhantomStep]);
+             r.SpellMagic(MagicType::PhantomStep);
+         },
          [](const Role& r) { return glm::length(r.m_pTransform->Position() - Vec3(0, 0, 20)) < 1; }},
         {"a fall", [](Role& r, Role&) { r.UseRagdoll(true); },
          [](const Role& r) { return !r.m_pRagdoll->GetObject().IsActiveSelf(); }},

@@ -1,0 +1,122 @@
+// A hat that turns whomever it meets into a dog, for a while.
+#include "game/characters/Role.h"
+#include "game/core/ItemUse.h"
+#include "game/skills/Bolts.h"
+#include "game/skills/Buffs.h"
+#include "game/skills/Register.h"
+#include "game/skills/SkillEffects.h"
+#include "game/ui/InfoUICharacter.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr EItemType kPaw = EItemType::GermanShepherdPaw;
+
+void Puff(const Role& role) {
+    if (role.m_bIsVisable) Pools::Take<ParticlePoolUnit>("Smoke", 2)->GetTransform().SetPosition(role.OffsetHipPos());
+}
+
+// What lies in the first slot makes room for the paw, and comes back later.
+struct Aside {
+    EItemType m_eItemType = EItemType::None;
+    int m_iCount = 0, m_iEndure = 0;
+    bool m_bEquip = false;
+};
+
+Aside Lay(StackItem& stack, const Aside& thing) {
+    const Aside before{stack.m_eItemType, stack.m_iCount, stack.m_iEndure, stack.m_bEquip};
+    stack.SetItemType(thing.m_eItemType);
+    stack.m_iCount = thing.m_iCount;
+    stack.m_iEndure = thing.m_iEndure;
+    stack.m_bEquip = thing.m_bEquip;
+    return before;
+}
+
+Role* Change(Role& role, ECharacterType type, Team team, const std::string& name) {
+    Role* changed = ReplaceRole(role, type, team);
+    if (changed && changed->m_pInfoUICharacter) changed->m_pInfoUICharacter->SetName(name);
+    return changed;
+}
+
+// What he was, and becomes again, unless he dies as a dog.
+class DogMagicBuff : public BuffUnitBase {
+public:
+    void CastDamage(Role& dog, ECharacterType type, Team team, const std::string& name, const Aside& aside) {
+        Begin(dog, BuffType::DogMagicBuff, EAnchor::Feet);
+        m_pDog = &dog;
+        m_eFormerType = type;
+        m_eFormerTeam = team;
+        m_sFormerName = name;
+        m_Aside = aside;
+        Puff(dog);
+    }
+
+    void Update() override {
+        Role* dog = m_pDog.Get();
+        if (!dog || dog->IsDie()) return Collect();
+        if (TimeLeft() > 0) return;
+        Collect();
+        Puff(*dog);
+        for (StackItem& stack : dog->m_pBackPackDataList) {
+            if (stack.m_eItemType == kPaw) stack.SetItemType(EItemType::None);
+        }
+        Lay(dog->m_pBackPackDataList.front(), m_Aside);
+        Change(*dog, m_eFormerType, m_eFormerTeam, m_sFormerName);
+    }
+
+private:
+    LivingRef<Role> m_pDog;
+    ECharacterType m_eFormerType{};
+    Team m_eFormerTeam = Team::None;
+    std::string m_sFormerName;
+    Aside m_Aside;
+};
+
+class DogMagicBolt : public Bolt {
+public:
+    DogMagicBolt() : Bolt(20) {}
+
+protected:
+    void OnImpact() override {
+        if (IsOwn(m_vRaycastHit)) return;
+        switch (WhatIsAt(m_vRaycastHit)) {
+            case EMet::Person:
+                if (Character* enemy = EnemyAt(m_vRaycastHit, m_pCaster.Get())) Bewitch(*enemy);
+                return;
+            case EMet::Block:
+                if (IsBlockedAt(m_vRaycastHit, m_eCasterTeam)) Burst();
+                return;
+            case EMet::Nothing:
+                return;
+            default:
+                return Collect();
+        }
+    }
+
+private:
+    static void Bewitch(Character& enemy) {
+        constexpr float kSeconds = 16;
+        if (!Object::As<Role>(&enemy)) return;
+        auto& role = static_cast<Role&>(enemy);
+        if (role.IsDie() || role.m_bAnimal || role.HasBuff(BuffType::DogMagicBuff)) return;
+        const ECharacterType type = role.m_eCharacterType;
+        const Team team = role.m_eTeam;
+        const std::string name = role.m_pInfoUICharacter ? role.m_pInfoUICharacter->Name() : "";
+        if (role.m_pBackPackDataList.empty()) return;
+        const Aside aside = Lay(role.m_pBackPackDataList.front(), {kPaw, 1});
+        if (Role* dog = Change(role, ECharacterType::GermanShepherd, team, name)) {
+            Pools::Take<DogMagicBuff>(kSeconds)->CastDamage(*dog, type, team, name, aside);
+        }
+    }
+};
+
+}  // namespace
+
+void RegisterDogMagic() {
+    RegisterComponent<DogMagicBolt>("DogMagicBolt");
+    RegisterComponent<DogMagicBuff>("DogMagicBuff");
+    RegisterSkill({MagicType::DogMagic, nullptr, [](Role& r) { Shoot<DogMagicBolt>(r, 3.5f, r.OffsetHipPos()); }});
+}
+
+}  // namespace brakken

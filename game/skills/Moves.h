@@ -1,7 +1,0 @@
-#pragma once
-
-namespace brakken {
-
-void RegisterMoves();
-
-}  // namespace brakken

@@ -1,0 +1,91 @@
+// Two gates: one before its caster, one where he looks. His people who come near the one step out of the other.
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
+#include "game/characters/Role.h"
+#include "game/core/Pools.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/skills/Register.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillEffects.h"
+
+namespace brakken {
+
+namespace {
+
+class Portal : public SkillUnit {
+public:
+    void OnNewInstance() override {
+        static int created = 0;
+        m_iFrameSlot = created++ % kPeriod;
+    }
+
+    void CastDamage(Role& caster, Magic& magic, Portal& partner, const Vec3& position, const Quat& rotation) {
+        Begin(caster, position);
+        GetTransform().SetRotation(rotation);
+        EnterMagicDict(magic);
+        CountFor(magic);
+        m_pPartner = &partner;
+    }
+
+    void Update() override {
+        constexpr float kSearchInterval = 0.5f, kReachSqr = 3;
+        if (!HasCaster()) return Collect();
+        if (GameManager::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pPartner) return;
+        Match& match = *Match::Instance();
+        Character* mate = match.GetNearestUnitCache(*this, match.RefreshUsableCharacterList(m_eCasterTeam, true, false),
+                                                    m_pNearestCache, m_fNearestCacheTime, kSearchInterval);
+        if (!mate || !mate->m_pExitDrivableClock.IsOver() ||
+            SqrLength(mate->LocalPosCache() - LocalPosCache()) >= kReachSqr) {
+            return;
+        }
+        mate->m_pExitDrivableClock.Restart();  // or the other gate would send him back
+        mate->DrivableOrSelfSetPos(m_pPartner->LocalPosCache());
+    }
+
+private:
+    static constexpr int kPeriod = 6;
+
+    LivingRef<Portal> m_pPartner;
+    LivingRef<Character> m_pNearestCache;
+    float m_fNearestCacheTime = 0;
+    int m_iFrameSlot = 0;
+};
+
+Vec3 FarEnd(const Role& role) {
+    constexpr float kReach = 100, kDrop = 30;
+    const Vec3 head = role.OffsetHeadPos(), view = ViewFrom(role, head);
+    const auto ground = [](const Vec3& from, const Vec3& way, float length) {
+        return Physics::Raycast(from, way, length, StaticInfo::GroundLayerMask, ETriggers::Ignore);
+    };
+    if (const RayHit hit = ground(head, view, kReach)) return hit.m_vPoint;
+    const Vec3 end = head + view * kReach;
+    const RayHit below = ground(end, StaticInfo::m_vDown, kDrop);
+    return below ? below.m_vPoint : end;
+}
+
+// On ground that one can walk on, or whoever steps out could never leave.
+Vec3 Reachable(const Vec3& place) {
+    constexpr float kAround = 40;
+    Vec3 found;
+    return Navigation::NearestPoint(place, kAround, found) ? found : place;
+}
+
+void Cast(Role& role) {
+    Magic& magic = *role.m_pCurrentMagic;
+    for (const auto& earlier : std::vector(magic.m_pMagicUnitList)) {
+        if (PoolUnitBase* unit = earlier.Get()) unit->Collect();
+    }
+    Portal &near = *Pools::Take<Portal>(0), &far = *Pools::Take<Portal>(0);
+    near.CastDamage(role, magic, far, role.LocalPosCache() + role.ForwardCache(), role.LocalQuaternionCache());
+    far.CastDamage(role, magic, near, Reachable(FarEnd(role)), role.LocalQuaternionCache());
+}
+
+}  // namespace
+
+void RegisterPortal() {
+    RegisterComponent<Portal>("Portal");
+    RegisterSkill({MagicType::Portal, nullptr, Cast});
+}
+
+}  // namespace brakken
