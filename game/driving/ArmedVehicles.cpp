@@ -23,9 +23,7 @@ void Tank::Describe(Fields& f) {
 
 void Tank::Init(int id, VehicleType type) {
     Vehicle::Init(id, type);
-    if (!m_pTurret) return;
-    m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
-    m_pTurret->DoDeploy();
+    if (m_pTurret) m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
 }
 
 void Tank::OnFirstFrame() {

@@ -35,7 +35,7 @@ public:
     void OnChargeStart() override;
     void OnCharging() override;
     void Fire(float delay) override;
-    virtual void DoDeploy();  // in front of whoever carries it
+    void DoDeploy();          // in front of whoever carries it
     void TakeDown();          // into the backpack of whoever serves it
 
     void Move(const Vec3&) override {}
@@ -91,13 +91,13 @@ protected:
 // The gun of a vehicle. It never leaves it, until the wreck throws it off.
 class Turret : public MountedWeapon {
 public:
+    Turret() { m_bIsDeployed = true; }
     static void Describe(Fields& f);
     void OnFirstFrame() override {}
     void OnDestroy() override {}
     void Update() override;
     void SetToInactive() override;
     void PlaceInWorld() override { m_eCollectState = ECollectState::Active; }
-    void DoDeploy() override { m_bIsDeployed = true; }
     float Attack() const override;
     bool IsUsable() const override { return false; }  // its vehicle is
     void DriverEnter(Role& role, bool loading) override;
