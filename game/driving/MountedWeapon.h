@@ -35,8 +35,8 @@ public:
     void OnChargeStart() override;
     void OnCharging() override;
     void Fire(float delay) override;
-    void DoDeploy();          // in front of whoever carries it
-    void TakeDown();          // into the backpack of whoever serves it
+    void DoDeploy();  // in front of whoever carries it
+    void TakeDown();  // into the backpack of whoever serves it
 
     void Move(const Vec3&) override {}
     void StopMove() override {}

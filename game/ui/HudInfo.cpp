@@ -42,6 +42,14 @@ int CountOf(const StackList& slots, EItemType assetType) {
     return count;
 }
 
+// His view darkens for a moment when he has little health left.
+void WarnOfDeath(const Role& player) {
+    constexpr float kLittle = 0.25f, kSeconds = 2;
+    const float share = player.m_pCurrentData.m_fHealth / player.MaxHealth();
+    LensEffect* lens = LensEffect::Instance();
+    if (lens && share > 0 && share < kLittle) lens->PlayDying(kSeconds);
+}
+
 // What stands on a slot: rounds of a gun, or how many there are.
 std::string CountText(const StackItem& stack) {
     const EItemType ammunition = stack.m_pItemInitial->m_eConsumeItemType;
@@ -108,6 +116,7 @@ void InGamePanel::RefreshInfoHealth() {
         most = vehicle->m_pInitialData->m_fHealth;
     }
     m_pHealthBarImage->SetFillAmount(current / most);
+    WarnOfDeath(*player);
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }
