@@ -180,6 +180,10 @@ std::vector<InputEvent> Input::TakeEvents() {
 bool Input::IsKeyDown(std::string_view key) {
     return !s_State.m_bIsTyping && s_State.m_pKeys.contains(key);
 }
+bool Input::IsFingerDown(int finger) {
+    return s_State.m_pFingers.contains(finger);
+}
+
 bool Input::WasKeyPressed(std::string_view key) {
     return !s_State.m_bIsTyping && s_State.m_pPressed.contains(key);
 }

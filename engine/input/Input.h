@@ -40,6 +40,7 @@ struct Input {
 
     static std::vector<InputEvent> TakeEvents();  // since the last call, oldest first
 
+    static bool IsFingerDown(int finger);
     static bool IsKeyDown(std::string_view key);
     static bool WasKeyPressed(std::string_view key);                  // in this frame
     static bool WasBackPressed() { return WasKeyPressed("Escape"); }  // a phone's back key reads as Escape

@@ -144,13 +144,13 @@ void Navigation::Build(LayerMask layers) {
     // Read once here, so that no thread has to bring them up to date.
     for (const NavObstacle* obstacle : s.m_pObstacles) obstacle->GetTransform().Position();
     for (const NavLink* link : s.m_pLinks) link->GetTransform().Position();
-    std::vector<NavTileInput> inputs(count);
+    // Each tile is read again when it is built: all that stands on a large map is too much to hold at once.
+    const auto gather = [&](size_t i) {
+        return s.Gather(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x);
+    };
     s.m_iStamps.assign(count, 0);
     ParallelFor(count, 8, [&](size_t begin, size_t end) {
-        for (size_t i = begin; i < end; ++i) {
-            inputs[i] = s.Gather(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x);
-            s.m_iStamps[i] = inputs[i].Stamp();
-        }
+        for (size_t i = begin; i < end; ++i) s.m_iStamps[i] = gather(i).Stamp();
     });
     uint64_t stamp = kFileVersion;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
@@ -158,9 +158,11 @@ void Navigation::Build(LayerMask layers) {
 
     std::vector<std::vector<unsigned char>> data(count);
     ParallelFor(count, 1, [&](size_t begin, size_t end) {
-        for (size_t i = begin; i < end; ++i) data[i] = BuildNavTile(s.m_Grid, inputs[i]);
+        for (size_t i = begin; i < end; ++i) data[i] = BuildNavTile(s.m_Grid, gather(i));
     });
-    for (size_t i = 0; i < count; ++i) s.Place(inputs[i].m_iX, inputs[i].m_iZ, data[i]);
+    for (size_t i = 0; i < count; ++i) {
+        s.Place(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x, data[i]);
+    }
     s.SaveMesh(stamp);
     s.LeaveOutIslands();
 }

@@ -30,8 +30,26 @@ namespace brakken {
 
 namespace {
 
+// Made by whoever reads it first: mostly the writing thread, while the game goes on.
+class LazyText {
+public:
+    explicit LazyText(std::function<std::string()> make) : m_pMake(std::move(make)) {}
+    explicit LazyText(std::string text) : m_sText(std::move(text)) {}
+    const std::string& Get() const {
+        std::call_once(m_Made, [this] {
+            if (m_pMake) m_sText = std::exchange(m_pMake, nullptr)();
+        });
+        return m_sText;
+    }
+
+private:
+    mutable std::once_flag m_Made;
+    mutable std::function<std::string()> m_pMake;
+    mutable std::string m_sText;
+};
+
 // Texts are shared with the writing thread: a save of half a megabyte is not copied.
-using Text = std::shared_ptr<const std::string>;
+using Text = std::shared_ptr<const LazyText>;
 using Entry = std::variant<std::monostate, int, float, Text>;  // monostate deletes
 
 struct Change {
@@ -161,7 +179,7 @@ private:
                     value = static_cast<float>(sqlite3_column_double(row, 1));
                     break;
                 default:
-                    value = std::make_shared<const std::string>(text(1));
+                    value = std::make_shared<const LazyText>(text(1));
                     break;
             }
         }
@@ -240,7 +258,8 @@ private:
             if (const float* number = std::get_if<float>(&change.m_Value))
                 sqlite3_bind_double(statement, 2, static_cast<double>(*number));
             if (const Text* text = std::get_if<Text>(&change.m_Value)) {
-                sqlite3_bind_text(statement, 2, (*text)->data(), static_cast<int>((*text)->size()), SQLITE_STATIC);
+                const std::string& bytes = (*text)->Get();
+                sqlite3_bind_text(statement, 2, bytes.data(), static_cast<int>(bytes.size()), SQLITE_STATIC);
             }
             good = sqlite3_step(statement) == SQLITE_DONE;
             sqlite3_reset(statement);
@@ -306,7 +325,7 @@ float Preferences::GetFloat(std::string_view key, float otherwise) {
 
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
     const Text* value = Find<Text>(key);
-    return value ? **value : std::string(otherwise);
+    return value ? (*value)->Get() : std::string(otherwise);
 }
 
 bool Preferences::GetBool(std::string_view key, bool otherwise) {
@@ -322,7 +341,10 @@ void Preferences::SetFloat(std::string_view key, float value) {
     Set(key, value);
 }
 void Preferences::SetText(std::string_view key, std::string value) {
-    Set(key, std::make_shared<const std::string>(std::move(value)));
+    Set(key, std::make_shared<const LazyText>(std::move(value)));
+}
+void Preferences::SetText(std::string_view key, std::function<std::string()> make) {
+    Set(key, std::make_shared<const LazyText>(std::move(make)));
 }
 
 void Preferences::Delete(std::string_view key) {

@@ -4,6 +4,7 @@
 // of its own; a crash loses at most the last frame's changes.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,8 @@ struct Preferences {
     static void SetInt(std::string_view key, int value);
     static void SetFloat(std::string_view key, float value);
     static void SetText(std::string_view key, std::string value);
+    // A long one, made on another thread: `make` owns all that it reads.
+    static void SetText(std::string_view key, std::function<std::string()> make);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
     static void Delete(std::string_view key);
     static void DeleteAll();

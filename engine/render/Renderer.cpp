@@ -86,6 +86,11 @@ void MeshRenderer::Describe(Fields& f) {
     f("Colors", &MeshRenderer::m_Colors);
 }
 
+float Renderer::OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius) {
+    if (const Renderer* bearer = m_pBearer.Get()) return bearer->m_fOpacity;
+    return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
+}
+
 void MeshRenderer::OnCreate() {
     if (m_pMesh) Rendering::Prepare(*m_pMesh);
 }
@@ -107,7 +112,7 @@ void MeshRenderer::Collect(DrawList& list) {
     const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
                        list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
-    const float opacity = m_bGivesWay ? list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f) : 1;
+    const float opacity = OpacityIn(list, center, half.y, std::min(half.x, half.z) * 0.6f);
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
@@ -216,7 +221,7 @@ void ModelRenderer::Collect(DrawList& list) {
     const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
     constexpr float kWidest = 0.5f;  // so that a horse fades no sooner than its rider
     const float height = m_pModel->m_vMiddle.y * scale, width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
-    const float opacity = m_bGivesWay ? list.OpacityOf(center, height, width) : 1;
+    const float opacity = OpacityIn(list, center, height, width);
     for (const ModelPart& part : m_pModel->m_pParts) {
         const auto bone = static_cast<size_t>(part.m_iBone);
         if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;

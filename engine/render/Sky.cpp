@@ -13,6 +13,12 @@ namespace brakken {
 namespace {
 Ref<Sky> s_pCurrent;
 
+struct Moment {
+    int m_iYear, m_iDay;
+    double m_fSeconds;
+};
+std::optional<Moment> s_LastMoment;  // of the sky before
+
 constexpr double kDay = 24 * 3600;
 constexpr float kSunrise = 6, kSunset = 20;
 }  // namespace
@@ -103,6 +109,11 @@ Light Sky::CurrentLight() {
 
 void Sky::OnEnabled() {
     s_pCurrent = this;
+    if (s_LastMoment) {
+        m_iYear = s_LastMoment->m_iYear;
+        m_iDay = s_LastMoment->m_iDay;
+        m_fSeconds = s_LastMoment->m_fSeconds;
+    }
     if (m_bFollowsClock) ApplyClock();
 }
 
@@ -110,6 +121,7 @@ void Sky::SetTime(int year, int day, int hour, int minute, int second) {
     m_iYear = year;
     m_iDay = day;
     m_fSeconds = hour * 3600 + minute * 60 + second;
+    s_LastMoment = {m_iYear, m_iDay, m_fSeconds};
     if (m_bFollowsClock) ApplyClock();
 }
 
@@ -127,12 +139,14 @@ void Sky::Update() {
             ++m_iYear;
         }
     }
+    s_LastMoment = {m_iYear, m_iDay, m_fSeconds};
     if (m_bFollowsClock) ApplyClock();
 }
 
 void Sky::ApplyClock() {
     // Hours at which each light is at its purest; between them they melt into each other.
-    const Light day = Light::Day(), evening = Light::Evening(), night = Light::Night();
+    if (!m_Noon) m_Noon = m_Light;
+    const Light &day = *m_Noon, evening = Light::Evening(), night = Light::Night();
     Light morning = evening;
     morning.m_vToSun.x = -morning.m_vToSun.x;
     const struct {

@@ -3,6 +3,7 @@
 
 #include "engine/render/Renderer.h"
 
+#include <optional>
 #include <string>
 
 namespace brakken {
@@ -29,7 +30,8 @@ struct Light {
     static Light Mix(const Light& from, const Light& to, float t);
 };
 
-// One in each scene carries its light. With a clock, the light follows the hour.
+// One in each scene carries its light. With a clock, the light follows the hour, and is at noon what the scene gave it.
+// The hour goes on from one scene to the next.
 class Sky : public Component {
 public:
     static void Describe(Fields& f);
@@ -61,6 +63,7 @@ public:
 private:
     void ApplyClock();
     double m_fSeconds = 10 * 3600;
+    std::optional<Light> m_Noon;
 };
 
 // A warm light without shadows: fires, lanterns. The four that matter most to the view are drawn.

@@ -97,6 +97,10 @@ bool Hands::Drag(std::string_view what, const Vec2& units, float seconds) {
 void Hands::Key(std::string_view key, float seconds) {
     s_pActions.push_back({0, std::string(key), {}, {}, 0, seconds});
 }
+void Hands::TapOn(const Object& object) {
+    DragAt(MiddleOf(object), Vec2(0), 0.05f);
+}
+
 void Hands::DragAt(const Vec2& pixel, const Vec2& units, float seconds) {
     s_iLastFinger = s_iLastFinger % 100 + 1;
     s_pActions.push_back({s_iLastFinger, {}, pixel, units * Canvas::PixelsPerUnit(), 0, seconds});

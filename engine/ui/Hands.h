@@ -19,6 +19,7 @@ struct Hands {
     static bool Tap(std::string_view what) { return Press(what, 0.05f); }
     static bool Drag(std::string_view what, const Vec2& units, float seconds);  // x right, y up
     static void Key(std::string_view key, float seconds);
+    static void TapOn(const Object& object);
     static void DragAt(const Vec2& pixel, const Vec2& units, float seconds);  // whatever is there
 
     static bool AreBusy();

@@ -103,6 +103,16 @@ void Text::Draw(Brush& brush, const Ground& ground) {
         shorter.Build(m_sText, {size, m_fLineHeight, 0, false, 0});
         if (shorter.m_vSize.x > width + 0.5f) shorter.Build(m_sText, {size, m_fLineHeight, width, false, 1});
         layout = &shorter;
+    } else if (m_bShrinks && m_bWraps && m_iMostLines > 0) {
+        const auto takes = [&] {
+            shorter.Build(m_sText, {size, m_fLineHeight, width, m_bEven, 0});
+            return static_cast<int>(shorter.m_vLines.size());
+        };
+        while (takes() > m_iMostLines && size > kSmallest) size = std::max(size - 2, kSmallest);
+        if (size < DrawnSize()) {
+            shorter.Build(m_sText, {size, m_fLineHeight, width, m_bEven, m_iMostLines});
+            layout = &shorter;
+        }
     }
 
     const EGround on = ground.m_bIsLinen ? EGround::Linen : EGround::World;

@@ -107,6 +107,7 @@ void RegisterDistanceTasks() {
     RegisterDistance<Plain, FindDefendUnit>("IsDistanceFromNearestDefendUnit");
     RegisterDistance<Plain, FindEmptyVehicle>("IsDistanceFromNearestEmptyVehicle");
     RegisterDistance<Plain, FindEmptyAnimalDrivable>("IsDistanceFromNearestEmptyAnimalDrivable");
+    RegisterDistance<Plain, FindEmptyMountedWeapon>("IsDistanceFromNearestEmptyMountedWeapon");
     RegisterDistance<Plain, FindPrimaryAmmo>("IsDistanceFromPrimaryAmmo");
 
     RegisterTask<IsDistanceFrom<All, ByHealthRate>>("IsDistanceFromNearestHealthRateLessCharacter");

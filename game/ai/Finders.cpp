@@ -7,6 +7,7 @@
 #include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -136,6 +137,10 @@ Unit* FindVehicle(Role& role, bool mate) {
 Unit* FindEmptyAnimalDrivable(Role& role, bool) {
     return Match::GetNearestUnitCache(role, TheMatch().RefreshUsableAnimalDrivableList(Team::None, true),
                                       role.m_pNearestAnimalDrivable);
+}
+
+Unit* FindEmptyMountedWeapon(Role& role, bool) {
+    return Match::GetNearestQuietUnit(role, TheMatch().RefreshUsableMountedWeaponList(Team::None, true));
 }
 
 Unit* FindCoverPoint(Role& role, bool) {

@@ -47,6 +47,7 @@ Unit* FindDefendUnit(Role& role, bool mate);
 Unit* FindEmptyVehicle(Role& role, bool mate);
 Unit* FindVehicle(Role& role, bool mate);
 Unit* FindEmptyAnimalDrivable(Role& role, bool mate);
+Unit* FindEmptyMountedWeapon(Role& role, bool mate);
 Unit* FindCoverPoint(Role& role, bool mate);
 Unit* FindFarthestCoverPoint(Role& role, bool mate);
 Unit* FindCoverFromNearestCharacter(Role& role, bool mate);  // the cover farthest from him

@@ -114,6 +114,7 @@ void RegisterFocusTasks() {
     RegisterFocus<FindEmptyAnimalDrivable>("FocusToNearestEmptyAnimalDrivable");
     RegisterFocus<FindDefendUnit>("FocusToNearestDefendUnit");
     RegisterFocus<FindGrenade>("FocusToNearestGrenade");
+    RegisterFocus<FindEmptyMountedWeapon, FocusQuiet>("FocusToNearestEmptyMountedWeapon");
     RegisterFocus<FindFlag, FocusQuiet>("FocusToNearestFlag");
     RegisterFocus<FindTown, FocusQuiet>("FocusToTown");
     RegisterFocus<FindPrimaryAmmo, FocusQuiet, true>("FocusToNearestPrimaryAmmo");

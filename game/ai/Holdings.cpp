@@ -5,6 +5,7 @@
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Shield.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/MountedWeapon.h"
 
 #include <algorithm>
 
@@ -316,6 +317,25 @@ private:
 
 }  // namespace
 
+namespace {
+
+class IsActiveItemMountDeployed : public BaseConditional {
+public:
+    static void Describe(Fields& f) {
+        BaseConditional::Describe(f);
+        f("MountedDeployType", &IsActiveItemMountDeployed::m_eMountedDeployType);
+    }
+
+private:
+    EStatus Update() override {
+        const bool isSo = MountedWeapon::IsMountDeployed(m_pRole->m_pAcitveItem.Get(), m_eMountedDeployType);
+        return isSo ? EStatus::Success : EStatus::Failure;
+    }
+    MountedDeployType m_eMountedDeployType = MountedDeployType::Equip;
+};
+
+}  // namespace
+
 void RegisterHoldingTasks() {
     using Nearest = By<FindNearestCharacter>;
     using LookingAt = By<FindOtherLookAtCharacter>;
@@ -336,6 +356,7 @@ void RegisterHoldingTasks() {
     RegisterCondition<IsActiveItem<ETrunkItemType::Mounted>>("IsActiveItemMounted");
     RegisterCondition<IsActiveItem<ETrunkItemType::Heal>>("IsActiveItemHeal");
     RegisterCondition<IsActiveItem<ETrunkItemType::Staff>>("IsActiveItemStaff");
+    RegisterTask<IsActiveItemMountDeployed>("IsActiveItemMountDeployed");
     RegisterTask<IsActiveItemRootType>("IsActiveItemRootType");
     RegisterTask<IsActiveItemRootTypeIn>("IsActiveItemRootTypeIn");
     RegisterTask<IsActiveItemTrunkType>("IsActiveItemTrunkType");

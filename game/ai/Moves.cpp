@@ -292,6 +292,7 @@ void RegisterMoveTasks() {
     RegisterMove<FindCoverPoint, MoveQuiet>("MoveToCoverPoint");
     RegisterMove<FindFarthestCoverPoint, MoveQuiet>("MoveToFarthestCoverPoint");
     RegisterMove<FindCoverFromNearestCharacter, MoveQuiet, true>("MoveToNearestCharacterFarthestCoverPoint");
+    RegisterMove<FindEmptyMountedWeapon, MoveQuiet>("MoveToNearestEmptyMountedWeapon");
     RegisterMove<FindFlag, MoveQuiet>("MoveToFlagPos");
     RegisterMove<FindTown, MoveQuiet>("MoveToTown");
     RegisterMove<FindPrimaryAmmo, MoveQuiet, true>("MoveToNearestPrimaryAmmo");

@@ -2,6 +2,7 @@
 
 #include "engine/behavior/TreeRun.h"
 #include "engine/text/Value.h"
+#include "game/ai/PositionJobs.h"
 #include "game/program/ContentCheck.h"
 
 namespace brakken {
@@ -36,10 +37,12 @@ void RegisterMinds() {
     RegisterFormationTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
+    RegisterPlaceTasks();
     RegisterChargeTasks();
     RegisterCampaignTasks();
     RegisterTalkTasks();
     RegisterMarks();
+    RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }
 

@@ -20,6 +20,7 @@ void RegisterFocusTasks();
 void RegisterFormationTasks();
 void RegisterBackpackTasks();
 void RegisterPropTasks();
+void RegisterPlaceTasks();
 void RegisterChargeTasks();
 void RegisterCampaignTasks();
 void RegisterTalkTasks();

@@ -224,6 +224,7 @@ void RegisterStateTasks() {
     RegisterCondition<[](Role& role) { return role.m_bHyper || IsHyperTime(); }>("IsHyperOrHyperTime");
     RegisterCondition<[](Role& role) { return role.m_bInJumpTrigger; }>("IsInJumpTrigger");
     RegisterCondition<[](Role& role) { return role.m_bInWaitTrigger; }>("IsInWaitTrigger");
+    RegisterCondition<[](Role&) { return GameManager::Instance->m_bCombat; }>("IsCombat");
     RegisterCondition<[](Role& role) { return DialogueManager::Instance()->m_pTalkRole == &role; }>("IsTalkCharacter");
     RegisterCondition<[](Role& role) { return role.m_bIsInConsole; }>("IsInConsole");
     RegisterCondition<[](Role& role) { return role.m_bHearKnockDoor; }>("IsHearKnockDoor");

@@ -1,11 +1,68 @@
 #include "game/building/Register.h"
 
+#include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
+#include "game/building/ConveyorBelt.h"
+#include "game/building/InfoUIBuild.h"
 #include "game/building/Interact.h"
+#include "game/building/Producers.h"
+#include "game/building/SimpleBuildings.h"
+#include "game/building/StationPanels.h"
+#include "game/building/Stations.h"
+#include "game/characters/Role.h"
+#include "game/core/Pools.h"
+#include "game/items/ItemKinds.h"
 
 namespace brakken {
 
+namespace {
+
+constexpr Grip kBuilder{"Build"};
+
+template <class T>
+void RegisterBuild(const char* name, std::initializer_list<ItemTypes> types) {
+    RegisterItemClass<T>(name, types, kBuilder);
+}
+
+}  // namespace
+
 void RegisterBuilding() {
+    using enum EItemType;
     RegisterMapPlaces();
+    RegisterBuild<BuildingBlock>("BuildingBlock", {{AdvancedWoodWall1A1, WoodWindow2A2}});
+    RegisterBuild<brakken::Lantern>("Lantern", {EItemType::Lantern});
+    RegisterBuild<brakken::Bed>("Bed", {EItemType::Bed});
+    RegisterBuild<brakken::Console>("Console", {EItemType::Console});
+    RegisterBuild<Crate>("Crate", {WoodenCrate, MetalCrate});
+
+    RegisterBuild<brakken::Dynamo>("Dynamo", {EItemType::Dynamo});
+    RegisterBuild<brakken::AdvancedMiningMachine>("AdvancedMiningMachine", {EItemType::AdvancedMiningMachine});
+    RegisterBuild<brakken::PortableMiningMachine>("PortableMiningMachine", {EItemType::PortableMiningMachine});
+    RegisterBuild<FarmCrop>("FarmCrop", {Seed, {AppleSprout, ZucchiniGrowth}});
+    RegisterBuild<FarmCropMaturity>("FarmCropMaturity", {{AppleMaturity, ZucchiniMaturity}});
+    RegisterBuild<FarmTree>("FarmTree", {AppleMaturity, BananaMaturity, KiwiMaturity, MangoMaturity, OrangeMaturity,
+                                         PlumMaturity, PomegranateMaturity, QuinceMaturity});
+    RegisterBuild<brakken::Wilt>("Wilt", {EItemType::Wilt});
+    RegisterBuild<brakken::ConveyorBelt>("ConveyorBelt", {EItemType::ConveyorBelt});
+
+    RegisterBuild<brakken::Workbench>("Workbench", {EItemType::Workbench});
+    RegisterBuild<brakken::Anvil>("Anvil", {EItemType::Anvil});
+    RegisterBuild<brakken::Campfire>("Campfire", {EItemType::Campfire});
+    RegisterBuild<Compositor>("Compositor", {SeedMachine});
+    RegisterBuild<brakken::SawBench>("SawBench", {EItemType::SawBench});
+    RegisterBuild<brakken::Furnace>("Furnace", {EItemType::Furnace});
+    RegisterBuild<brakken::AssemblyMachine>("AssemblyMachine", {EItemType::AssemblyMachine});
+    RegisterBuild<brakken::ConstructionMachine>("ConstructionMachine", {EItemType::ConstructionMachine});
+
+    RegisterPooled<InfoUIBuild>("InfoUIBuild", "UI/InfoUIBuild");
+    RegisterConveyorThing();
+    RegisterBuildSave();
+    RegisterBuildingTalks();
+    RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
+        constexpr float kReach = 1;
+        return BuildGrid::Nearest(user.LocalPosCache(), kReach,
+                                  [](const Build& build) { return build.m_bInteractable; });
+    });
 }
 
 }  // namespace brakken

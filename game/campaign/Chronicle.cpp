@@ -12,7 +12,7 @@ namespace brakken {
 namespace {
 
 constexpr float kHour = 3600, kLook = 30;
-constexpr float kPatience = 900;  // seconds in one place; a beaten lord rests for some minutes at home
+constexpr float kPatience = 3600;  // seconds in one place; at the front one may be beaten there several times
 constexpr float kSamePlace = 3;
 constexpr const char* kEvents[] = {"fights", "sieges", "towns_taken", "trades"};
 

@@ -16,8 +16,11 @@ namespace brakken {
 
 namespace {
 
-constexpr float kRadii[] = {3.0f, 3.6f, 4.2f};  // of small, middling and large towns
-constexpr float kNations = 5;                   // looks go on from one size to the next
+struct Size {
+    float m_fRadius, m_fHeight;
+};
+constexpr Size kSizes[] = {{3.0f, 5}, {3.6f, 6}, {4.2f, 7.5f}};
+constexpr int kNations = 5;  // looks go on from one size to the next
 
 // Spawners are known by where they are, so they hang at a height that no land changes.
 constexpr float kSpawnerHeight = 76.5f;
@@ -41,7 +44,8 @@ Value MapTown(const Value& make) {
     const Vec2 at = ReadPlace(make["at"]), gate = ReadPlace(make["gate"]);
     const int look = make["look"].ToInt();
     const std::string number = make["town"].Text(), name = "Town" + number + "#" + make["scene"].Text();
-    Value town = node.Empty();
+    const Size& size = kSizes[static_cast<size_t>(look / kNations)];
+    Value town = node({{"Sign", node(Vec3(at.x - gate.x, size.m_fHeight, at.y - gate.y))}});
     if (const Value* travellers = make.Find("travellers"); travellers && travellers->ToBool()) {
         town.Set("CharacterGenerator", node("Travellers" + number));
     }
@@ -51,13 +55,12 @@ Value MapTown(const Value& make) {
                      {"Grounded", node.Empty()},
                      {"Town", std::move(town)}}));
     const std::string mesh = "Town/MapTown" + std::to_string(look);
-    const float radius = kRadii[static_cast<size_t>(static_cast<float>(look) / kNations)];
     result.Add(node({{"name", node("Walls" + number)},
                      {"layer", node("Build")},
                      {"position", node(Vec3(at.x, 0, at.y))},
                      {"rotation", node(Vec3(0, make["turn"].ToFloat(), 0))},
                      {"MeshRenderer", node({{"Mesh", node(mesh)}})},
-                     {"CapsuleCollider", node({{"Radius", node(radius)}, {"Height", node(12.0f)}})},
+                     {"CapsuleCollider", node({{"Radius", node(size.m_fRadius)}, {"Height", node(12.0f)}})},
                      {"Grounded", node({{"Sink", node(0.1f)}})}}));
     return result;
 }

@@ -28,6 +28,7 @@ ECharacterType RandomTraveller() {
 void Town::Describe(Fields& f) {
     Point::Describe(f);
     f("CharacterGenerator", &Town::m_pCharacterGenerator);
+    f("Sign", &Town::m_vSign);
 }
 
 void Town::OnCreate() {

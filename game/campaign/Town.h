@@ -35,6 +35,7 @@ public:
     Team m_eTeam = Team::None;
     ETownStateInfo m_eStatetInfo = ETownStateInfo::None;
     Ref<CharacterGenerator> m_pCharacterGenerator;  // of the people around it
+    Vec3 m_vSign{0};                                // where its name stands, from its gate
     Ref<InfoUITown> m_pInfoUITown;                  // while it is in view
     Ref<UnitTextBlip> m_pTextBlip;                  // its name on the map
 

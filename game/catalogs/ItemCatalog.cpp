@@ -59,6 +59,7 @@ void ItemCatalog::Fill() {
         StaticInfo::MaxItemPrice = std::max(StaticInfo::MaxItemPrice, item.m_iPrice);
     }
     AddVehicleGuns();
+    AddMountedGuns();
 }
 
 }  // namespace brakken

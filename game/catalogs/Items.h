@@ -80,5 +80,6 @@ void AddStations();
 void AddGradedBuildingPieces();
 void AddCrops();
 void AddVehicleGuns();
+void AddMountedGuns();
 
 }  // namespace brakken

@@ -3,6 +3,7 @@
 #include "game/catalogs/ItemCatalog.h"
 #include "game/catalogs/Items.h"
 #include "game/data/Formulas.h"
+#include "game/data/HeavyGuns.h"
 
 namespace brakken {
 
@@ -170,6 +171,38 @@ void AddVehicleGuns() {
         item.m_fFrequency = gun.frequency;
         item.m_fBoltFlySpeed = gun.boltSpeed;
         item.m_fFieldOfView = 35;
+        AddItem(std::move(item));
+    }
+}
+
+// Heavy guns that are carried in a pack and set up on the ground.
+void AddMountedGuns() {
+    struct Gun {
+        EItemType type;
+        std::string_view name;
+        float attack;
+        int magazine;
+        float frequency;
+        float boltSpeed;
+        int price;
+    };
+    for (const Gun& gun :
+         {Gun{kMachineGun, "连发铳", 14, 200, 0.12f, 100, 3000}, Gun{kMortar, "臼炮", 120, 20, 3, 24, 2500}}) {
+        ItemInitial item = SingleItem(gun.type, std::string(gun.name));
+        item.m_iRootItemType = ClassBit(ERootItemType::Deploy);
+        AddTrunkItemType(item, ETrunkItemType::Mounted);
+        item.m_eConsumeItemType = End;  // it brings its ammunition
+        item.m_iBulletCount = 1;
+        item.m_fAttack = gun.attack;
+        item.m_iMagAmmo = gun.magazine;
+        item.m_fFrequency = gun.frequency;
+        item.m_fBoltFlySpeed = gun.boltSpeed;
+        item.m_fBulletScatter = gun.type == kMachineGun ? 1.2f : 0;
+        item.m_fFieldOfView = 35;
+        item.m_iPrice = gun.price;
+        item.m_iStackLimit = 1;
+        item.m_ustPickUpCount = 1;
+        item.m_sDescription = Format("伤害{0}，放置在地面上使用", gun.attack);
         AddItem(std::move(item));
     }
 }

@@ -130,7 +130,7 @@ void Character::Init(const Spawn& spawn) {
     SetFullBodyLayer(spawn.m_eTeam);
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer());
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer(), m_iId);
 
     m_bIsSummon = spawn.m_bIsSummon;
     m_bIsInConsole = spawn.m_bIsInConsole;

@@ -212,7 +212,7 @@ Vec3 Role::AimedPoint() const {
     constexpr float kNearest = 5, kFar = 100;
     const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
     const Item* item = m_pAcitveItem.Get();
-    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask)) {
+    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask | StaticInfo::DeployMask)) {
         const RayHit hit = Physics::Raycast(
             ray.m_vOrigin, ray.m_vDirection, kUnlimited,
             StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
@@ -417,9 +417,9 @@ void Role::LetGo() {
     if (Object* arrow = m_pArrowModel.Get()) arrow->SetActive(false);
     UnLoadAllItem();
     // All but the one that brings the player back: his old body is gone by then.
-    for (ActionClockBase* clock :
-         std::initializer_list<ActionClockBase*>{m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(),
-                                                 m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
+    for (ActionClockBase* clock : std::initializer_list<ActionClockBase*>{
+             m_pReloadSlotActionClock.get(), m_pSingleShellReloadActionClock.get(), m_pGatherActionClock.get(),
+             m_pCombatActionClock.get(), m_pSiegeActionClock.get()}) {
         if (clock) clock->Reset();
     }
 }

@@ -15,6 +15,7 @@ class GunWeapon;
 class Noise;
 class PathPoint;
 class InGamePanel;
+class Prop;
 struct RayHit;
 
 class Role : public Character, public RoleLife {
@@ -133,6 +134,8 @@ public:
 
     // What is in front of him. Probing only shows on button K what it would do.
     void OnTouchDownPickAllOrCell();
+    void OnTouchDownPickCell(StackItem& cell);
+    void Gather(float seconds);
     virtual void InteractiveCheck(bool probeOnly);
     void LoadDrive(ECharacterType mount);
 
@@ -147,6 +150,7 @@ public:
     EItemType m_eSimpleLoadItem = EItemType::AK47;
     bool m_bDontDestorySimpleLoadItem = false;
 
+    std::unique_ptr<ActionClock<>> m_pGatherActionClock;
     std::unique_ptr<ActionClock<int>> m_pReloadSlotActionClock;
     std::unique_ptr<ActionClock<>> m_pSingleShellReloadActionClock;
 
@@ -186,6 +190,11 @@ private:
     void TakeDesired();
     void TakeItem(Item& item);
     void EndWork();
+    enum class EWork { Take, Chop, Dig };
+    void Work(EWork work);
+    void WorkOn(Prop& prop, EWork work);
+    void OnGatherEnd();
+    void UseMedicine();
 
     // Skills.
     const Magic* MagicInSlot(int slot) const;

@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/skills/Skills.h"
 #include "game/text/GameTexts.h"
 #include "game/view/SoundManager.h"
@@ -26,8 +27,11 @@ enum EClipEvent {
     kAttackEnd = 6,
     kHandOver = 9,  // of a switch
     kTake = 11,
+    kMedicine = 15,
     kSwing = 16,
     kCast = 17,
+    kDig = 18,
+    kChop = 19,
 };
 
 }  // namespace
@@ -73,6 +77,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayKnockDoor(this);
             StopForInteractive();
             m_pLoseControlClock.Restart(2);
+            HouseEntrance::HearKnock(*this);
             break;
         default:
             break;
@@ -99,8 +104,16 @@ void Role::ReceiverAnimEvent(int event) {
             SwitchItem();
             break;
         case kTake:
-            TakeDesired();
-            EndWork();
+            Work(EWork::Take);
+            break;
+        case kChop:
+            Work(EWork::Chop);
+            break;
+        case kDig:
+            Work(EWork::Dig);
+            break;
+        case kMedicine:
+            UseMedicine();
             break;
         case kSwing:
             if (!item || !Object::As<MeleeWeapon>(item)) break;
@@ -127,6 +140,15 @@ void Role::OnHitFrame(Item& item) {
     }
 }
 
+void Role::Work(EWork work) {
+    if (Prop* prop = m_pDesireInteractiveItem ? nullptr : m_pDesireInteractiveProp.Get()) {
+        WorkOn(*prop, work);
+    } else {
+        TakeDesired();
+    }
+    EndWork();
+}
+
 void Role::TakeDesired() {
     Item* item = m_pDesireInteractiveItem.Get();
     m_pDesireInteractiveItem.Clear();
@@ -137,7 +159,7 @@ void Role::TakeDesired() {
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
     const auto* thrown = Object::As<ThrowItem>(&item);
-    const bool isOneOfMany = thrown && thrown->m_bThrown;
+    const bool isOneOfMany = item.m_pConveyorBelt || (thrown && thrown->m_bThrown);
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {

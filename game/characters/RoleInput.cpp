@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/text/Format.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
@@ -9,6 +10,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/IDrivable.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
@@ -83,6 +85,8 @@ void Role::OnTouchUpB() {
 void Role::OnTouchDownC() {
     Item* item = m_pAcitveItem.Get();
     if (!item || LoseControl()) return;
+    if (Object::As<Build>(item)) return Build::Turn();
+    if (auto* mounted = dynamic_cast<MountedWeapon*>(item)) return mounted->TakeDown();
     if (auto* gun = Object::As<GunWeapon>(item)) return Reload(*gun);
     if (m_bIsVisable && m_bIsGrounded && Object::As<MeleeWeapon>(item)) Roll(*item);
 }
@@ -169,6 +173,7 @@ bool Role::LoseSwitch(int index) const {
     if (index != -1 && (!slot || slot->IsEmpty())) return true;
     if (m_pReloadSlotActionClock && !m_pReloadSlotActionClock->IsOver()) return true;
     const Item* item = m_pAcitveItem.Get();
+    if (item && !item->m_pStackItem) return true;  // both hands are on the gun of a vehicle, or a heavy one
     return item && item->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
 }
 
@@ -203,7 +208,8 @@ void Role::SwitchCMV(bool reset) {
         show(cameras->m_pNormalCMV, true);
         show(cameras->m_pAimCMV, false);
         show(cameras->m_pVehicleCMV, false);
-    } else if (m_pDrivable && !dynamic_cast<AnimalDrivable*>(m_pDrivable.Get())) {
+    } else if (m_pDrivable && !dynamic_cast<AnimalDrivable*>(m_pDrivable.Get()) &&
+               !dynamic_cast<MountedWeapon*>(m_pDrivable.Get())) {
         m_bAim = false;
         show(cameras->m_pNormalCMV, false);
         show(cameras->m_pAimCMV, false);

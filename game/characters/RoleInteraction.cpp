@@ -11,6 +11,7 @@
 #include "game/data/UnitIds.h"
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
+#include "game/items/Searched.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
@@ -50,6 +51,7 @@ void Role::OnTouchDownK() {
 
 void Role::OnTouchDownPickAllOrCell() {
     if (LoseInteractive()) return;
+    if (Searched* box = IsLocalPlayer() ? Searched::Opened() : nullptr) return Searched::Take(*this, *box, nullptr);
     InteractiveCheck(false);
     for (Nearby kind : {Nearby::Item, Nearby::Prop}) UseNearby(kind, false);
 }

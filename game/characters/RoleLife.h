@@ -11,6 +11,7 @@ class CoverPoint;
 class Flag;
 class Noise;
 class PathPoint;
+class Prop;
 class Town;
 class Vehicle;
 
@@ -26,6 +27,7 @@ struct NearestFound {
     LivingRef<AnimalDrivable> m_pNearestAnimalDrivable;
     Ref<CoverPoint> m_pNearestCoverPoint;
     Ref<AdvantagePoint> m_pNearestAdvantagePoint;
+    Ref<PathPoint> m_pNearestPathPoint;
     LivingRef<Item> m_pNearestItem;
 };
 
@@ -38,6 +40,7 @@ struct RoleLife : NearestFound {
     // What a running animation acts on.
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
+    Ref<Prop> m_pDesireInteractiveProp;
     ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
     bool m_bSingleShellReload = false;
 

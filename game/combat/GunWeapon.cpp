@@ -1,16 +1,20 @@
 #include "game/combat/GunWeapon.h"
 
 #include "engine/animation/Solvers.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Sky.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/combat/Casing.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/view/CameraManager.h"
 
@@ -23,6 +27,11 @@ std::span<const EnumEntry> EnumEntriesOf(BulletType) {
     return entries;
 }
 
+std::span<const EnumEntry> EnumEntriesOf(CasingType) {
+    static const EnumEntry entries[] = {{0, "None"}, {1, "Big"}};
+    return entries;
+}
+
 void GunWeapon::Describe(Fields& f) {
     Item::Describe(f);
     f("Auto", &GunWeapon::m_bAuto);
@@ -30,43 +39,69 @@ void GunWeapon::Describe(Fields& f) {
     f("BulletType", &GunWeapon::m_eBulletType);
     f("IgnoreFlySound", &GunWeapon::m_bIgnoreFlySound);
     f("BulletSpawnPoint", &GunWeapon::m_pBulletSpawnPoint);
+    f("CasingType", &GunWeapon::m_eCasingType);
+    f("CasingSpawnPoint", &GunWeapon::m_pCasingSpawnPoint);
+    f("Muzzleflash", &GunWeapon::m_pMuzzleflashOptimizeGroup);
+    f("MuzzleflashLight", &GunWeapon::m_pMuzzleflashLight);
 }
 
 void GunWeapon::OnCreate() {
     Item::OnCreate();
     m_pRecoil = GetObject().GetComponent<Recoil>();
     m_bFocusIK = true;
+    SetupMuzzleflash();
+}
+
+void GunWeapon::SetupMuzzleflash() {
+    constexpr int kSparing = 2, kRich = 4;
+    if (PointLight* light = m_pMuzzleflashLight.Get()) {
+        light->SetEnabled(false);
+        light->m_fRange = GameSettings::m_iQualityLevel >= kRich ? 5 : 3;
+        if (GameSettings::m_iQualityLevel <= kSparing) light->m_Layers = StaticInfo::CharacterLayerMask;
+    }
+    const bool streams = m_eBulletType == BulletType::FlameThrower || m_eBulletType == BulletType::Beam;
+    if (!streams || m_pMuzzleflashOptimizeGroup.m_pOptimizeArray.empty()) return;
+    const auto& systems = m_pMuzzleflashOptimizeGroup.m_pOptimizeArray.front().m_pParticleSystems;
+    if (systems.empty()) return;
+    m_pMuzzleParticleNode = &systems.front()->GetTransform();
+    if (m_eBulletType == BulletType::FlameThrower) m_pMuzzleParticleNode->SetParent(nullptr);
 }
 
 void GunWeapon::Update() {
-    if (m_fSpawnBulletTime < GameManager::m_fTime) {
-        m_fSpawnBulletTime = kNothingScheduled;
-        SpawnBullets();
-    }
+    if (IsScheduledShotDue()) SpawnBullets();
     Item::Update();
     UpdateForceStep();
 }
 
+bool GunWeapon::IsScheduledShotDue() {
+    if (m_fSpawnBulletTime >= GameManager::m_fTime) return false;
+    m_fSpawnBulletTime = kNothingScheduled;
+    return true;
+}
+
 void GunWeapon::OnPush() {
     Item::OnPush();
-    m_pRecoil->SetEnabled(false);
+    SetMuzzleLight(false);
+    m_fSpawnBulletTime = kNothingScheduled;
+    if (m_pRecoil) m_pRecoil->SetEnabled(false);
 }
 
 void GunWeapon::OnSwitch(bool inHand) {
     Item::OnSwitch(inHand);
     m_fSpawnBulletTime = kNothingScheduled;
-    m_pRecoil->SetEnabled(inHand);
+    if (!inHand) SetMuzzleLight(false);
+    if (m_pRecoil) m_pRecoil->SetEnabled(inHand);
     if (inHand) m_pOwner->m_bStartFocusIK = true;
 }
 
 void GunWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     Item::BePickUp(owner, stack, staysOwnerless);
     SetAudioSpatialBlend(owner);
-    m_pRecoil->Bind(owner.m_pFullBodyIK.Get());
+    if (m_pRecoil) m_pRecoil->Bind(owner.m_pFullBodyIK.Get());
 }
 
 void GunWeapon::DetachFromOwner() {
-    m_pRecoil->Bind(nullptr);
+    if (m_pRecoil) m_pRecoil->Bind(nullptr);
     DetachWeapon();
 }
 
@@ -77,25 +112,34 @@ void GunWeapon::OnChargePrepare() {
 
 void GunWeapon::OnChargeStart() {
     constexpr float kFrame = 0.016f;
-    if (!m_pRecoil->IsFinished()) return;
+    if (!IsKickOver()) return;
     Fire(m_bAuto ? kFrame : std::min(m_pInitialData->m_fBulletScatter - kFrame, kFrame));
 }
 
 void GunWeapon::OnCharging() {
-    if (m_bAuto && m_pRecoil->IsFinished()) Fire(0.063f);
+    if (m_bAuto && IsKickOver()) Fire(0.063f);
+}
+
+bool GunWeapon::IsKickOver() const {
+    return !m_pRecoil || m_pRecoil->IsFinished();
 }
 
 void GunWeapon::Fire(float delay) {
     if (!TakeRound()) return;
     PlayShot();
     Kick();
+    Schedule(delay);
+    EndureHandle();
+}
+
+// One shot can wait. A second one, while it does, leaves at once.
+void GunWeapon::Schedule(float delay) {
     const float when = GameManager::m_fTime + delay;
     if (m_fSpawnBulletTime < when) {
-        SpawnBullets();  // that of the shot before is still to come
+        SpawnBullets();
     } else {
         m_fSpawnBulletTime = when;
     }
-    EndureHandle();
 }
 
 bool GunWeapon::TakeRound() {
@@ -125,10 +169,12 @@ void GunWeapon::PlayShot() {
 
 void GunWeapon::Kick() {
     Role& owner = *m_pOwner;
-    m_pRecoil->Fire(1, owner.m_pTemporaryGunRecoilSpeedClock.Value());
+    if (m_pRecoil) m_pRecoil->Fire(1, owner.m_pTemporaryGunRecoilSpeedClock.Value());
     if (!owner.m_bIsVisable) return;
     owner.m_pEnableFullBodyIKClock.Restart();
     owner.SetEnabledFullBodyIK(true);
+    ThrowCasing();
+    FlashMuzzle();
     if (!owner.IsLocalPlayer()) return;
     News::PlayerSlotChanged(*m_pStackItem);
     JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
@@ -138,10 +184,34 @@ void GunWeapon::Kick() {
     }
 }
 
-namespace {
+// Only near the camera, and when frames are quick.
+void GunWeapon::ThrowCasing() const {
+    constexpr float kQuick = 25, kSeenSqrDistance = 64;
+    if (m_eCasingType == CasingType::None || !m_pCasingSpawnPoint) return;
+    const bool isQuick = Match::Instance()->m_fFPS > kQuick;
+    const bool isSeen = m_pOwner->IsLocalPlayer() || (isQuick && m_pOwner->m_fCameraSqrDistance < kSeenSqrDistance);
+    if (!isSeen) return;
+    Casing* casing = Pools::Take<Casing>(1);
+    casing->GetTransform().SetPose(m_pCasingSpawnPoint->Position(), Random::Rotation());
+    casing->Play();
+}
 
-Projectile* TakeProjectile(BulletType type) {
-    switch (type) {
+void GunWeapon::FlashMuzzle() {
+    constexpr float kQuick = 30, kLitSqrDistance = 100;
+    const float sqrDistance = m_pOwner->IsLocalPlayer() ? 0 : m_pOwner->m_fCameraSqrDistance;
+    if (Match::Instance()->m_fFPS > kQuick && GameSettings::m_iQualityLevel > 1 && sqrDistance < kLitSqrDistance) {
+        SetMuzzleLight(true);
+    }
+    m_pMuzzleflashOptimizeGroup.PlayFirstInRange(sqrDistance);
+}
+
+void GunWeapon::SetMuzzleLight(bool on) {
+    PointLight* light = m_pMuzzleflashLight.Get();
+    if (light && light->IsEnabled() != on) light->SetEnabled(on);
+}
+
+Projectile* GunWeapon::TakeProjectile() {
+    switch (m_eBulletType) {
         case BulletType::Arrow:
             return Pools::Take<Arrow>(10);
         case BulletType::Rocket:
@@ -152,10 +222,16 @@ Projectile* TakeProjectile(BulletType type) {
             return Pools::Take<Bullet>("EnergyBullet", 6);
         case BulletType::GammaBullet:
             return Pools::Take<Bullet>("GammaBullet", 6);
+        case BulletType::FlameThrower:
+            return Pools::Take<Projectile>("FlameThrower", 2);
+        case BulletType::Beam:
+            return Pools::Take<Projectile>("Beam", 2);
         default:
             return Pools::Take<Bullet>(4);
     }
 }
+
+namespace {
 
 // Whether the player hears it pass: ahead of him and near, but no hit.
 bool FliesBy(const Role& player, const Vec3& from, const Vec3& direction) {
@@ -168,11 +244,13 @@ bool FliesBy(const Role& player, const Vec3& from, const Vec3& direction) {
 }  // namespace
 
 void GunWeapon::SpawnBullets() {
+    SetMuzzleLight(false);
     Role* owner = m_pOwner.Get();
     if (!owner || owner->IsDie()) return;
     const Vec3 place = m_pBulletSpawnPoint->Position();
     const Quat aim = m_pBulletSpawnPoint->Rotation();
     const float scatter = m_pInitialData->m_fBulletScatter;
+    if (m_pMuzzleParticleNode && m_eBulletType == BulletType::FlameThrower) m_pMuzzleParticleNode->SetPose(place, aim);
     for (int i = 0; i < m_pInitialData->m_iBulletCount; ++i) {
         Quat turned = aim;
         if (scatter != 0) {
@@ -180,7 +258,7 @@ void GunWeapon::SpawnBullets() {
             turned = AngleAxis(up, aim * StaticInfo::m_vLeft) * AngleAxis(aside, StaticInfo::m_vUp) * aim;
         }
         const Vec3 direction = turned * StaticInfo::m_vForward;
-        Projectile* projectile = TakeProjectile(m_eBulletType);
+        Projectile* projectile = TakeProjectile();
         projectile->GetTransform().SetPose(place, aim);
         projectile->Shot(*owner, place, direction);
         const Role* player = Match::Instance()->m_pPlayer.Get();

@@ -1,16 +1,22 @@
 // What shoots from a magazine. It is ready for the next shot when its kick is over, so the kick sets the rate of fire.
 #pragma once
 
+#include "game/core/OptimizeGroup.h"
 #include "game/items/Item.h"
 
 #include <limits>
 
 namespace brakken {
 
+class PointLight;
+class Projectile;
 class Recoil;
 
 enum class BulletType { None, NATO, ACP, Rocket, Arrow, EnergyBullet, EnergyRocket, GammaBullet, FlameThrower, Beam };
 std::span<const EnumEntry> EnumEntriesOf(BulletType);
+
+enum class CasingType { None, Big };
+std::span<const EnumEntry> EnumEntriesOf(CasingType);
 
 class GunWeapon : public Item {
 public:
@@ -33,6 +39,7 @@ public:
     bool m_bAuto = true;
     bool m_bSingleShellLoad = false;  // reloads one round at a time
     BulletType m_eBulletType = BulletType::None;
+    CasingType m_eCasingType = CasingType::Big;
     bool m_bIgnoreFlySound = false;
     Ref<Transform> m_pBulletSpawnPoint;
     Ref<Recoil> m_pRecoil;
@@ -42,10 +49,25 @@ protected:
     bool TakeRound();
     void PlayShot();
     void Kick();  // of the hands, and of the player's view
-    void SpawnBullets();
+    void ThrowCasing() const;
+    void FlashMuzzle();
+    void Schedule(float delay);
+    virtual void SpawnBullets();
+    virtual Projectile* TakeProjectile();
+    bool IsKickOver() const;
+    bool IsScheduledShotDue();
+    void SetMuzzleLight(bool on);
 
+    OptimizeGroup m_pMuzzleflashOptimizeGroup;
+    Ref<PointLight> m_pMuzzleflashLight;
+    Ref<Transform> m_pCasingSpawnPoint;
     static constexpr float kNothingScheduled = std::numeric_limits<float>::max();
     float m_fSpawnBulletTime = kNothingScheduled;
+
+private:
+    void SetupMuzzleflash();
+
+    Ref<Transform> m_pMuzzleParticleNode;  // of flames and beams, which go on where the shot was
 };
 
 }  // namespace brakken

@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
+#include "game/core/Breakable.h"
 #include "game/core/Pools.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
@@ -58,6 +59,12 @@ Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter) {
 bool IsBlockedAt(const RayHit& hit, Team team) {
     const auto* block = hit.m_pCollider->GetObject().GetComponent<BulletBlock>();
     return block && block->m_eTeam != team;
+}
+
+bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage) {
+    auto* thing = attacker ? hit.m_pCollider->TopObject().GetComponent<Breakable>() : nullptr;
+    if (thing) thing->BeHit(*attacker, damage);
+    return thing;
 }
 
 bool HitVehicleAt(const RayHit& hit, float damage) {

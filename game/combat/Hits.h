@@ -26,7 +26,8 @@ Character* EnemyAt(const RayHit& hit, const Role* shooter);
 Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
 bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
 
-bool HitVehicleAt(const RayHit& hit, float damage);  // false: there is none
+bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree, a pot, a wall of somebody
+bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 
 // Splinters fly from where a shield was hit, toward the attacker.
 void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);

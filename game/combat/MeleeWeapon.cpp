@@ -122,7 +122,8 @@ void MeleeWeapon::OnCastHit(const RayHit& hit, const Vec3& delta) {
         if (Character* target = hit.m_pCollider->TopObject().GetComponent<Character>()) {
             HitCharacter(*target, hit, delta);
         }
-    } else if (StaticInfo::VehicleLayerMask.Has(touched.Layer()) && HitVehicleAt(hit, Attack())) {
+    } else if ((StaticInfo::VehicleLayerMask.Has(touched.Layer()) && HitVehicleAt(hit, Attack())) ||
+               HitBreakableAt(hit, m_pOwner.Get(), Attack())) {
         m_pOwner->m_eChargeState = EChargeState::End;
         EndureHandle();
     }

@@ -19,6 +19,12 @@
 
 namespace brakken {
 
+namespace {
+
+constexpr float kThroughWood = 0.2f;  // of an arrow's force; axes fell trees
+
+}  // namespace
+
 void Projectile::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
     f("SpeedY", &Projectile::m_fSpeedY);
@@ -90,6 +96,7 @@ void Projectile::OnImpact() {
     } else if (!StaticInfo::PropLayerMask.Has(layer)) {
         return;
     }
+    HitBreakableAt(hit, caster, m_fAttack * kThroughWood);
     PlayImpact(EImpact::Surface);
     Collect();
 }
@@ -170,10 +177,11 @@ void Arrow::OnImpact() {
     } else if (StaticInfo::ItemLayerMask.Has(layer)) {
         if (Shield* shield = EnemyShieldAt(hit, caster)) StickIn(*shield);
     } else if (IsFirm(hit)) {
+        HitBreakableAt(hit, caster, m_fAttack * kThroughWood);
         Stick(nullptr);
     } else if (StaticInfo::BulletBlockLayerMask.Has(layer)) {
         if (IsBlockedAt(hit, m_eCasterTeam)) Collect();
-    } else if (StaticInfo::PropLayerMask.Has(layer) ||
+    } else if (HitBreakableAt(hit, caster, m_fAttack * kThroughWood) || StaticInfo::PropLayerMask.Has(layer) ||
                (StaticInfo::VehicleLayerMask.Has(layer) && HitVehicleAt(hit, m_fAttack))) {
         Collect();
     }

@@ -2,8 +2,11 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/combat/BoltWeapon.h"
+#include "game/combat/Casing.h"
 #include "game/combat/Crossbow.h"
 #include "game/combat/Explosions.h"
+#include "game/combat/Grenade.h"
+#include "game/combat/GunKinds.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeKinds.h"
 #include "game/combat/Projectiles.h"
@@ -35,12 +38,22 @@ void RegisterWeaponComponents() {
     RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
+    RegisterComponent<GunWeapon>("GunWeapon");
+    RegisterComponent<M16>("M16");
+    RegisterComponent<GatlingGun>("GatlingGun");
+    RegisterComponent<RocketLauncher>("RocketLauncher");
+    RegisterComponent<MutantHand>("MutantHand");
+    RegisterComponent<IntegratedWeapon>("IntegratedWeapon");
+    RegisterComponent<Grenade>("Grenade");
 }
 
 void RegisterMissiles() {
     RegisterImpactEffects();
     RegisterStreams();
     RegisterComponent<PoolUnitBase>("PoolUnitBase");
+    RegisterPooled<Casing>("Casing", "Casing/BigCasing");
+    RegisterComponent<New_Weapon_Recoil_Script>("New_Weapon_Recoil_Script");
+    RegisterComponent<WepaonRecoilTest>("WepaonRecoilTest");
     RegisterPooled<Explosion>("Explosion", "Explosion/Explosion");
     RegisterPooled<Bullet>("Bullet", "Projectile/Bullet");
     RegisterComponent<Arrow>("Arrow");

@@ -48,7 +48,9 @@ void CastGroundRays() {
         rays.push_back({probe->m_vPosition + Vec3(0, StaticInfo::GroundRaycastOffset, 0), {0, -1, 0}, kRayLength});
     }
     hits.assign(group.size(), {});
-    Physics::RaycastAll(rays, hits, StaticInfo::GroundWholeBodyObstaclePropLadderLayerMask, ETriggers::Ignore);
+    constexpr LayerMask kFirm =  // one stands on bridges, piers and roofs too
+        StaticInfo::GroundWholeBodyObstaclePropLadderLayerMask | StaticInfo::BuildLayerMask;
+    Physics::RaycastAll(rays, hits, kFirm, ETriggers::Ignore);
     for (size_t i = 0; i < group.size(); ++i) {
         group[i]->m_bHit = static_cast<bool>(hits[i]);
         group[i]->m_vHitNormal = hits[i].m_vNormal;

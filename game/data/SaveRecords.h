@@ -109,6 +109,21 @@ struct QuestPersist {
     }
 };
 
+// A slot of a building: a town has tens of thousands of them.
+struct SlotPersist {
+    EItemType m_eItemType = EItemType::None;
+    int m_iCount = 0;
+    int m_iEndure = 0;
+    bool m_bEquip = false;
+
+    static void Members(auto& json) {
+        json("m_eItemType", &SlotPersist::m_eItemType);
+        json("m_iCount", &SlotPersist::m_iCount);
+        json("m_iEndure", &SlotPersist::m_iEndure);
+        json("m_bEquip", &SlotPersist::m_bEquip);
+    }
+};
+
 struct DeployPersist {
     int Id = 0;
     EItemType ItemType = EItemType::None;
@@ -116,8 +131,8 @@ struct DeployPersist {
     Vec3 Pos{0};
     Vec3 Rot{0};  // Euler degrees
     float MakeTime = 0;
-    StackList QueueItemList;
-    StackList StackItemList;
+    std::vector<SlotPersist> QueueItemList;
+    std::vector<SlotPersist> StackItemList;
 
     static void Members(auto& json) {
         json("Id", &DeployPersist::Id);

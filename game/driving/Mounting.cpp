@@ -1,6 +1,7 @@
 // What carries somebody offers itself on button K.
 #include "game/core/Usable.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/driving/Register.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
@@ -21,6 +22,11 @@ std::optional<UseOffer> OfferMount(const Role& user, const Unit& mount) {
     return UseOffer{std::string(TextTable::Mount)};
 }
 
+template <class T>
+T* Within(Role& user, T* mount, float sqrDistance) {
+    return mount && SqrLength(mount->LocalPosCache() - user.LocalPosCache()) < sqrDistance ? mount : nullptr;
+}
+
 }  // namespace
 
 std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
@@ -33,21 +39,57 @@ void AnimalDrivable::Use(Role& user) {
     DriverEnter(user, false);
 }
 
+namespace {
+
+// At the beginning of a battle his mates leave the player the vehicle that stands nearest to him.
+bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
+    constexpr float kSeconds = 25, kNear = 30;
+    Match& match = *Match::Instance();
+    const Role* player = match.m_pPlayer.Get();
+    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam || player->m_pDrivable ||
+        GameManager::m_fTime > match.m_fRoundStartTime + kSeconds ||
+        SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
+        return false;
+    }
+    return Match::GetNearestUnit(*player, match.RefreshUsableVehicleList(Team::None, true, nullptr)) == &vehicle;
+}
+
+}  // namespace
+
 std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
-    return IsUsable() ? OfferMount(user, *this) : std::nullopt;
+    return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {
     DriverEnter(user, false);
 }
 
+// Set up, it is served; else it is a thing to pick up.
+std::optional<UseOffer> MountedWeapon::OfferUse(const Role& user) {
+    if (!m_bIsDeployed) return GunWeapon::OfferUse(user);
+    return IsUsable() ? OfferMount(user, *this) : std::nullopt;
+}
+
+void MountedWeapon::Use(Role& user) {
+    m_bIsDeployed ? DriverEnter(user, false) : GunWeapon::Use(user);
+}
+
 void RegisterMounting() {
     RegisterNearby(Nearby::Mount, [](Role& user) -> Usable* {
+        constexpr float kAnimal = 1, kVehicle = 12, kGun = 4;  // squared; a tank is wide
         if (user.m_pDrivable) return nullptr;
         Match& match = *Match::Instance();
-        AnimalDrivable* animal = match.GetNearestQuietUnitCache(
-            user, match.RefreshUsableAnimalDrivableList(Team::None, true), user.m_pNearestAnimalDrivable);
-        return animal && SqrLength(animal->LocalPosCache() - user.LocalPosCache()) < 1 ? animal : nullptr;
+        if (auto* animal =
+                Within(user,
+                       match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
+                                                      user.m_pNearestAnimalDrivable),
+                       kAnimal)) {
+            return animal;
+        }
+        Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));
+        if (vehicle && vehicle->IsUsable() && Within(user, vehicle, kVehicle)) return vehicle;
+        MountedWeapon* gun = Match::GetNearestQuietUnit(user, match.RefreshUsableMountedWeaponList(Team::None, true));
+        return gun && gun->IsUsable() ? Within(user, gun, kGun) : nullptr;
     });
 }
 

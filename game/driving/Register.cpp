@@ -1,11 +1,30 @@
 #include "game/driving/Register.h"
 
-#include "game/driving/Vehicle.h"
+#include "engine/physics/Collider.h"
+#include "engine/scene/ComponentType.h"
+#include "game/core/Pools.h"
+#include "game/data/HeavyGuns.h"
+#include "game/driving/ArmedVehicles.h"
+#include "game/driving/MountedWeapon.h"
+#include "game/driving/SimpleVehicle.h"
+#include "game/driving/VehicleParts.h"
+#include "game/items/ItemKinds.h"
 
 namespace brakken {
 
 void RegisterDriving() {
-    RegisterVehicles();
+    Friction::Of("Hull").m_fGrip = 0;  // glides along trees and rocks
+    RegisterComponent<Vehicle>("Vehicle");
+    RegisterComponent<Tank>("Tank");
+    RegisterComponent<Helicopter>("Helicopter");
+    RegisterComponent<SimpleVehicle>("SimpleVehicle");
+    RegisterComponent<VehicleDamageArea>("VehicleDamageArea");
+    RegisterComponent<Seat>("Seat");
+    RegisterComponent<RunningGear>("RunningGear");
+    RegisterComponent<Turret>("Turret");
+    RegisterItemClass<MachineGun>("MachineGun", {kMachineGun}, Grip{"Use"});
+    RegisterItemClass<Mortar>("Mortar", {kMortar}, Grip{"Use"});
+    RegisterPooled<MortarShell>("MortarShell", "Projectile/MortarShell");
     RegisterMounting();
 }
 

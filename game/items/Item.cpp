@@ -8,6 +8,7 @@
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
+#include "game/building/ConveyorBelt.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
@@ -16,6 +17,7 @@
 #include "game/look/Items.h"
 #include "game/look/Palette.h"
 #include "game/match/Match.h"
+#include "game/match/UnitGenerator.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
@@ -90,6 +92,12 @@ void Item::OnPush() {
     m_eAmmoPenetrationGrade = QualityGrade::None;
 }
 
+void Item::RemoveFromGenerator() {
+    PoolUnitBase::RemoveFromGenerator();
+    if (auto* belt = dynamic_cast<ConveyorBelt*>(m_pConveyorBelt.Get())) belt->RemoveItem(*this);
+    m_pConveyorBelt.Clear();
+}
+
 void Item::SetToInactive() {
     m_eCollectState = ECollectState::Inactive;
     if (!m_pOwner) return;
@@ -144,7 +152,10 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     stack.m_pItem = this;
     m_pStackItem = &stack;
     m_pOwner = &owner;
-    if (m_pMeshRenderer) m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
+    if (m_pMeshRenderer) {
+        m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
+        m_pMeshRenderer->m_pBearer = owner.IsLocalPlayer() ? nullptr : owner.m_pSkinnedMeshRenderer.Get();
+    }
     GetObject().SetLayer(StaticInfo::ItemLayer);  // one knocked out of a hand was an obstacle
     UseImmediateAndBePickUp(staysOwnerless);
     InSlot();
@@ -154,6 +165,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
 void Item::UseImmediateAndBePickUp(bool staysOwnerless) {
     m_eCollectState = ECollectState::Active;
     if (!staysOwnerless) Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);
+    if (UnitGenerator* spawner = m_pUnitGenerator.Get()) spawner->OnBePickUp();
     RemoveFromGenerator();
 }
 
@@ -182,6 +194,7 @@ void Item::DetachFromOwner() {
         }
         m_pPreOwner = owner;
         m_pOwner.Clear();
+        if (m_pMeshRenderer) m_pMeshRenderer->m_pBearer.Clear();
         ShowStealth();
     }
     GetTransform().SetParent(nullptr);

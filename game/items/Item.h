@@ -20,6 +20,7 @@ namespace brakken {
 
 class AudioSource;
 class Body;
+class Build;
 class Collider;
 class MeshRenderer;
 class Role;
@@ -44,6 +45,7 @@ public:
     void OnNewInstance() override;
     void OnPop() override;
     void OnPush() override;
+    void RemoveFromGenerator() override;
     bool IsDie() const override { return !GetObject().IsActive(); }
     void SetToInactive() override;
 
@@ -102,7 +104,8 @@ public:
     Ref<Role> m_pOwner;
     LivingRef<Role> m_pPreOwner;  // who had it before it was thrown or dropped
     StackItem* m_pStackItem = nullptr;
-    Clock m_pFrequencyClock;  // the next use has to wait for it
+    Ref<Build> m_pConveyorBelt;  // that carries it
+    Clock m_pFrequencyClock;     // the next use has to wait for it
     QualityGrade m_eAmmoPenetrationGrade = QualityGrade::None;
 
     // The attack that runs, if it has parameters.

@@ -40,6 +40,16 @@ void Swap(StackItem& a, StackItem& b) {
     }
 }
 
+void WearIfBetter(Role& role, StackItem& stack) {
+    if (!CanCharacterUseItem(*stack.m_pItemInitial, &role, *role.m_pInitialData, role.m_pCharacterPersist.get(),
+                             false) ||
+        !ShouldAutoEquip(role.m_pBackPackDataList, stack, role.IsLocalPlayer())) {
+        return;
+    }
+    stack.m_bEquip = true;
+    role.EquipItem(stack, false);
+}
+
 void MoveAllToList(Role& role, StackList& from, StackList& to) {
     for (StackItem& source : from) {
         if (source.IsEmpty() || !HasRoomFor(to, source.m_eItemType, source.m_iCount)) continue;

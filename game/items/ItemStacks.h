@@ -11,6 +11,9 @@ struct CharacterPersist;
 // Exchanges what lies in two slots.
 void Swap(StackItem& a, StackItem& b);
 
+// Puts on what is better than what he wears.
+void WearIfBetter(Role& role, StackItem& stack);
+
 // Moves all that finds room, and lets `role` put on what is better than what it wears.
 void MoveAllToList(Role& role, StackList& from, StackList& to);
 

@@ -12,6 +12,8 @@ namespace brakken {
 using namespace bones;
 
 namespace {
+constexpr int kVarieties = 6;
+
 struct BeastRow {
     std::string_view m_sName;
     ModelPtr (*m_pMake)();
@@ -108,9 +110,21 @@ void Enlist(Outfit& o, ENation nation, int grade) {
         o.Cape(dyes.m_Main, palette::kGold);
     }
 }
+// Of one troop, but no twins: skin and hair differ from man to man, within what his people look like.
+void Vary(Outfit& o, int variety) {
+    const auto skin = static_cast<int>(std::ranges::find(palette::kSkins, o.m_Skin) - std::begin(palette::kSkins));
+    constexpr int kTones[kVarieties] = {0, 1, 0, -1, 0, 1}, kSkinCount = std::size(palette::kSkins);
+    if (skin < kSkinCount) o.m_Skin = palette::kSkins[std::clamp(skin + kTones[variety], 0, kSkinCount - 1)];
+    const Color hair = palette::kHairs[static_cast<size_t>(variety) % std::size(palette::kHairs)];
+    for (Outfit::Worn& worn : o.m_pWorn) {
+        const bool isHair = worn.m_sPart.starts_with("Head/Hair") || worn.m_sPart.starts_with("Head/Beard");
+        if (isHair && worn.m_Colors[0] == o.m_Hair) worn.m_Colors[0] = hair;
+    }
+    o.m_Hair = hair;
+}
 }  // namespace
 
-ModelPtr FindFigure(const CharacterInitial& record, bool leads) {
+ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety) {
     constexpr int kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray), kOfNation = 30, kNations = 5;
     const std::string_view name = EnumName(record.m_eAssetCharacterType);
     const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
@@ -118,10 +132,12 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads) {
     if (!row || place < 0 || place >= kOfNation * kNations) return Models::Find(name);
     const int nation = place / kOfNation,
               grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray) + (leads ? 100 : 0);
-    static std::map<std::tuple<const FigureRow*, int, int>, ModelPtr> models;
-    ModelPtr& model = models[{row, nation, grade}];
+    variety = std::abs(variety) % kVarieties;
+    static std::map<std::tuple<const FigureRow*, int, int, int>, ModelPtr> models;
+    ModelPtr& model = models[{row, nation, grade, variety}];
     if (!model) {
         Outfit outfit = row->m_pDress();
+        if (variety > 0) Vary(outfit, variety);
         Enlist(outfit, static_cast<ENation>(nation), grade % 100);
         if (leads) {
             std::erase_if(outfit.m_pWorn, [](const Outfit::Worn& worn) {
@@ -135,8 +151,8 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads) {
     return model;
 }
 
-void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads) {
-    const ModelPtr look = FindFigure(record, leads);
+void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads, int variety) {
+    const ModelPtr look = FindFigure(record, leads, variety);
     if (look && look != figure.GetModel()) figure.SetModel(look);
 }
 

@@ -23,7 +23,7 @@ void RegisterFigures();
 std::vector<std::string_view> FigureNames();
 
 // How somebody looks: soldiers of the nations wear their dyes, and the marks of their grade.
-ModelPtr FindFigure(const CharacterInitial& record, bool leads = false);
-void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads = false);
+ModelPtr FindFigure(const CharacterInitial& record, bool leads = false, int variety = 0);
+void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads = false, int variety = 0);
 
 }  // namespace brakken

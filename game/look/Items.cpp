@@ -1,5 +1,6 @@
 #include "game/look/Items.h"
 
+#include "game/data/HeavyGuns.h"
 #include "game/look/ItemRecipes.h"
 #include "game/look/Outfit.h"
 #include "game/look/Parts.h"
@@ -52,6 +53,8 @@ constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShi
                                    DrawMeal,   DrawPlant,  DrawMaterial, DrawThing,  DrawMachine, DrawPiece};
 
 ItemLook MakeLook(EItemType type) {
+    if (type == kMachineGun) return {Meshes::Find("Machine/MachineGun"), {}, {}, {}};
+    if (type == kMortar) return {Meshes::Find("Machine/Mortar"), {}, {}, {}};
     for (const ItemRecipe& recipe : kRecipes) {
         std::optional<ItemDrawing> drawing = recipe(type);
         if (!drawing) continue;

@@ -379,24 +379,24 @@ void DrawCorner(Sketch& s, const PieceRow& row, Mason& mason) {
         s.Box({p.x, kRise * (kSteps + .5f) / 2, p.y}, {.08f, kRise * (kSteps + .5f) / 2, .08f});
 }
 
+// Closes the side of a roof: rises as it does.
 void DrawGable(Sketch& s, const PieceRow& row, Mason& mason) {
     const float w = row.m_fWidth / 2, h = row.m_fHeight;
-    const int rows = s.IsFar() ? 1 : 5;
+    const int rows = s.IsFar() ? 2 : 5;
     for (int i = 0; i < rows; ++i) {
         const float low = h * static_cast<float>(i) / static_cast<float>(rows),
-                    high = h * static_cast<float>(i + 1) / static_cast<float>(rows);
-        const float wide = w * (1 - low / h), narrow = w * (1 - high / h);
+                    high = h * static_cast<float>(i + 1) / static_cast<float>(rows),
+                    from = -w + row.m_fWidth * (low + high) / 2 / h;
         s.Paint(mason.Shaded(mason.Main()))
-            .Box({0, (low + high) / 2, 0}, {wide, (high - low) / 2 - .008f, kThick * .85f},
-                 {std::max(narrow / wide, .01f), 1});
+            .Box({(from + w) / 2, (low + high) / 2, 0}, {(w - from) / 2, (high - low) / 2 - .008f, kThick * .85f});
     }
     s.Paint(mason.Frame());
-    const float length = std::sqrt(w * w + h * h) / 2;
-    for (const float k : {-1.0f, 1.0f})
-        s.In(At(k * w / 2, h / 2, 0) * TurnZ(-k * std::atan2(h, w) * kRadToDeg), [&] {
-            s.Box({0, -.05f, 0}, {length, .07f, kThick + .02f});
-        });
-    s.Box({0, .07f, 0}, {w - .1f, .07f, kThick + .02f});
+    const float length = std::sqrt(row.m_fWidth * row.m_fWidth + h * h) / 2;
+    s.In(At(0, h / 2, 0) * TurnZ(std::atan2(h, row.m_fWidth) * kRadToDeg), [&] {
+        s.Box({0, -.10f, 0}, {length, .12f, kThick + .02f});
+    });
+    s.Box({0, .07f, 0}, {w, .07f, kThick + .02f});
+    s.Box({w - .07f, h / 2, 0}, {.07f, h / 2, kThick + .02f});
 }
 
 void DrawFence(Sketch& s, const PieceRow& row, Mason& mason) {
@@ -545,9 +545,10 @@ std::vector<Vec3> AnchorsOf(const PieceRow& row) {
     const float w = row.m_fWidth / 2, h = row.m_fHeight;
     switch (row.m_eForm) {
         case EForm::Floor:
-        case EForm::Hatch:
         case EForm::Foundation:
             return {{-w, 0, 0}, {w, 0, 0}, {0, 0, -h / 2}, {0, 0, h / 2}};
+        case EForm::Hatch:
+            return {{-w, 0, 0}, {w, 0, 0}, {0, 0, -h / 2}, {0, 0, h / 2}, {0, 0, 0}};
         case EForm::Steps:
             return {{0, 0, kHalf}, {0, kGrid, -kHalf}};
         case EForm::CornerLeft:
@@ -561,9 +562,12 @@ std::vector<Vec3> AnchorsOf(const PieceRow& row) {
             return {{0, 0, 0}, {0, h, 0}};
         case EForm::Beam:
             return {{-w, 0, 0}, {w, 0, 0}};
+        case EForm::Gable:
+            return {{0, 0, 0}, {0, h / 2, 0}};
+        case EForm::Window:
+            return {{0, -1.01f, 0}};  // on the sill of a wall that stands at its foot
         case EForm::Lid:
         case EForm::Door:
-        case EForm::Window:
         case EForm::Spikes:
             return {{0, 0, 0}};
         default:

@@ -2,6 +2,7 @@
 
 #include "game/look/Buildings.h"
 #include "game/look/Figures.h"
+#include "game/look/Fittings.h"
 #include "game/look/Gallery.h"
 #include "game/look/Landscape.h"
 #include "game/look/Machines.h"
@@ -15,6 +16,7 @@ void RegisterLook() {
     RegisterParts();
     RegisterPlants();
     RegisterProps();
+    RegisterFittings();
     RegisterBuildings();
     RegisterMachines();
     RegisterFigures();

@@ -671,6 +671,17 @@ constexpr MachineRow kMachines[] = {
     {"MachineGunStand", MachineGunStand},
     {"MachineGunHead", MachineGunHead},
     {"MachineGunBarrels", [](Builder& b) { VolleyGun(b, 1.0f, 1.02f); }},
+    {"MachineGun",
+     [](Builder& b) {
+         MachineGunStand(b);
+         b.m_Sketch.In(At(0, .98f, 0), [&] { MachineGunHead(b); });
+         b.m_Sketch.In(At(0, 1.25f, 0), [&] { VolleyGun(b, 1.0f, 1.02f); });
+     }},
+    {"Mortar",
+     [](Builder& b) {
+         MortarBed(b);
+         b.m_Sketch.In(At(0, .56f, .05f) * TurnX(-55), [&] { MortarTube(b); });
+     }},
     {"MortarBed", MortarBed},
     {"MortarTube", MortarTube},
     {"CarBody", CarBody},

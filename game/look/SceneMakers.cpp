@@ -31,6 +31,10 @@ struct Site {
     float m_fLength = 0;  // of what leans with the land
 };
 
+// What people use brings the component that lets them.
+constexpr std::pair<std::string_view, const char*> kUses[] = {
+    {"Town/Table", "Benches"}, {"Town/Bed", "Bedstead"}, {"Town/Cottage", "Threshold"}};
+
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
     Value object = Value::MakeMap(place);
@@ -49,6 +53,9 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     grounded.Set("Sink", Value::MakeText(std::to_string(site.m_fSink), place));
     if (site.m_fLength != 0) grounded.Set("Length", Value::MakeText(std::to_string(site.m_fLength), place));
     object.Set("Grounded", std::move(grounded));
+    for (const auto& [look, use] : kUses) {
+        if (mesh.starts_with(look)) object.Set(use, Value::MakeMap(place));
+    }
     return object;
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/items/ItemGenerator.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/program/Battle.h"
 #include "game/quests/QuestManager.h"
@@ -34,6 +35,7 @@ void Match::OnCreate() {
     GameManager::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
+    ItemGenerator::m_pSingletonItemHashSet.clear();
     VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
     if (QuestManager* quests = QuestManager::Instance()) quests->BeginMatch();

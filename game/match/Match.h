@@ -117,6 +117,7 @@ private:
                            const Quat& rotation);
 
     Routine NetworkError(float seconds);
+    Routine Cheer(LivingRef<Character> winner);
 
     // Each frame.
     void FireClocks();

@@ -13,7 +13,7 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/places/Prop.h"
+#include "game/places/Register.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUITown.h"
@@ -27,20 +27,6 @@ namespace {
 
 constexpr int kRoundCheckPeriod = 280;  // frames
 constexpr int kNeverThinks = 99999;
-
-// What the player comes near to becomes loose, one thing at a time. All become firm again once they lie still and he
-// has left the last one.
-void CheckPropPhysics(Match& match) {
-    if (!match.m_pPlayer || GameManager::m_iTimeframeCountRemainder3 != 0) return;
-    const auto isNear = [player = match.m_pPlayer->LocalPosCache()](const Prop* prop) {
-        return Match::SqrDistance(prop->LocalPosCache(), player) < prop->m_fSqrRadius;
-    };
-    const auto &firm = match.m_pPushablePropHashSet, &loose = match.m_pRigidbodyPropHashSet;
-    const auto pushed = std::ranges::find_if(firm, isNear);
-    if (pushed != firm.end()) (*pushed)->AddRigidbody();
-    if (loose.empty() || !std::ranges::all_of(loose, &Prop::IsSettled) || isNear(loose[loose.size() - 1])) return;
-    for (Prop* prop : std::vector(loose.begin(), loose.end())) prop->Settle();
-}
 
 }  // namespace
 
@@ -57,7 +43,7 @@ void Match::Update() {
         }
     }
     RoundCheck();
-    CheckPropPhysics(*this);
+    TickPlaces();
     m_fFPS = 1 / Time::Smoothed();
     if (!IsLargeMap()) return;
     ShowCalendar();
@@ -120,6 +106,16 @@ void Match::RoundEnd(Team winner) {
             character->StopMove();
         }
     }
+    if (winner == Team::None) return;
+    for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
+}
+
+// One after the other, as people do.
+Routine Match::Cheer(LivingRef<Character> winner) {
+    constexpr float kLatest = 0.6f;
+    co_await Seconds(Random::Range(0.0f, kLatest));
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.
@@ -135,7 +131,8 @@ void Match::RefreshTownInfoUI() {
     const CameraManager& rig = *CameraManager::Instance();
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {
-            const Vec3 view = rig.m_pMainCamera->WorldToViewport(town->QuietPosCache());
+            const Vec3 sign = town->QuietPosCache() + town->m_vSign;
+            const Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;
@@ -149,7 +146,7 @@ void Match::RefreshTownInfoUI() {
             label.SetStatetInfo(town->m_eStatetInfo);
             label.SetNameText(town->m_sName);
             label.SetTeam(town->m_eTeam);
-            label.ScaleBaseOnDistance(town->QuietPosCache());
+            label.ScaleBaseOnDistance(sign);
         }
     }
 }

@@ -2,17 +2,22 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
 #include "engine/ui/Image.h"
+#include "game/building/Build.h"
+#include "game/building/Register.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Geometry.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/driving/VehiclePark.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/places/Points.h"
@@ -103,8 +108,8 @@ void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
 }
 
-void LookAlong(const Point& point) {
-    if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(point.GetTransform().Euler().y);
+void LookAlong(float yaw) {
+    if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(yaw);
 }
 
 }  // namespace
@@ -154,15 +159,20 @@ void Match::SetUpCustomBattle() {
     m_ePlayerTeam = Team::TeamA;
     CreateCharacter({Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
                      point.LocalPosCache(), point.GetTransform().Rotation()});
-    LookAlong(point);
+    LookAlong(point.GetTransform().Euler().y);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));
     SpawnTeamList(m_SideB,
                   DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
     game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
+    ParkVehicles(VehicleType::Tank, game.m_iLevelSelectTankCount, m_pAllTeamPointDict[m_SideA.m_ePoints],
+                 m_pAllTeamPointDict[m_SideB.m_ePoints]);
 }
 
 void Match::SetUpLargeMap() {
+    // A month lasts as long as from one pay day to the next. It is always day on a map.
+    constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
+    if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -182,13 +192,24 @@ void Match::SetUpLargeMap() {
 }
 
 void Match::SetUpPeace() {
+    if (Sky* sky = Sky::Current()) {
+        constexpr float kHoursPerMinute = 2;
+        sky->m_bFollowsClock = true;
+        sky->m_fHoursPerMinute = kHoursPerMinute;
+    }
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
     const auto& characters = PersistManager::Instance()->m_pCharacterPersistList;
-    const Vec3 position = points.at(0)->LocalPosCache();
-    const Quat rotation = points[0]->m_pRot;
+    LoadBuild();
+    Vec3 position = points.at(0)->LocalPosCache();
+    Quat rotation = points[0]->m_pRot;
+    if (const Build* lantern = FindHome()) {
+        rotation = lantern->GetTransform().LocalRotation();
+        const Vec3 beside = lantern->Foot() + rotation * Vec3(0, 0, 1);
+        if (HasGroundBelow(beside)) position = beside;
+    }
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
-    LookAlong(*points[0]);
+    LookAlong(ToEuler(rotation).y);
 
     // Behind him stand his mates in rows.
     const auto mates = Mates();
@@ -242,7 +263,7 @@ void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
                              point.GetTransform().Rotation()});
         } else {
             const TeamPoint& point = SpawnSaved(side, army.m_pCharacterPersist, side.m_eTeam);
-            if (attacks) LookAlong(point);
+            if (attacks) LookAlong(point.GetTransform().Euler().y);
         }
     }
     std::vector<ECharacterType> fighters = army.m_pCharacterTypeList;

@@ -31,6 +31,7 @@ public:
 
     virtual void Generate() {}  // one unit, now
     void AddToGenerator(Unit& unit);
+    virtual void OnBePickUp() {}  // somebody takes what it has made
 
     // Where a spawner remembers that it is not to come back; `kind` is "C" for characters and "I" for items.
     std::string PrefsKey(char kind) const;

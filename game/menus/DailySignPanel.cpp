@@ -9,12 +9,12 @@
 #include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
-#include "game/menus/Prizes.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/Trader.h"
 #include "game/ui/UIManager.h"
 
 #include <chrono>
@@ -85,7 +85,7 @@ bool Give(const StackUnitBase& gift, int times) {
     } else if (gift.m_eKind == RewardKind::Coin) {
         PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + count);
     } else {
-        StackList* backpack = BackPackForPrizes();
+        StackList* backpack = Trader::BackPack();
         if (!backpack || !HasRoomFor(*backpack, gift.m_eItemType, count)) return false;
         StackItem* stack = AddToList(*backpack, gift.m_eItemType, count);
         if (stack && ShouldAutoEquip(*backpack, *stack, true)) stack->m_bEquip = true;

@@ -162,6 +162,7 @@ void LevelSelectPanel::Describe(Fields& f) {
     f("AdUnLockLevelText", &LevelSelectPanel::m_pAdUnLockLevelText);
     f("ToggleGoList", &LevelSelectPanel::m_pToggleGoList);
     f("Teams", &LevelSelectPanel::m_pTeams);
+    f("TankCountInputField", &LevelSelectPanel::m_pTankCountInputField);
 }
 
 void LevelSelectPanel::OnFirstFrame() {
@@ -193,7 +194,7 @@ void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     RefreshLevel();
 }
 
-// Open fields first, then what has walls.
+// Open fields first, then what has walls, then chance.
 void LevelSelectPanel::ListLevels() {
     m_pLevelSelectContainerList.clear();
     for (const EBattleground ground : {EBattleground::Field, EBattleground::Siege}) {
@@ -202,6 +203,7 @@ void LevelSelectPanel::ListLevels() {
             m_pLevelSelectContainerList.push_back({Picture(scene.m_sPicture), scene.m_sScene});
         }
     }
+    m_pLevelSelectContainerList.push_back({Picture("Cards"), ""});  // any of them
 }
 
 void LevelSelectPanel::WriteLabels() {
@@ -244,6 +246,7 @@ void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
 }
 
 void LevelSelectPanel::OnResetValue() {
+    m_pTankCountInputField->SetText("");
     for (Army& army : m_pTeams) {
         army.m_pCountInputField->SetText("");
         army.m_pCharacterType.m_pDropdown->SetValue(0);
@@ -266,6 +269,7 @@ void LevelSelectPanel::DisablePanel() {
 // What is shown counts, also where it leaves the choice to the game.
 void LevelSelectPanel::TakeOver() {
     GameManager& game = *GameManager::Instance;
+    game.m_iLevelSelectTankCount = ParseInt(m_pTankCountInputField->GetText()).value_or(0);
     int* counts[] = {&game.m_iLevelSelectTeamACount, &game.m_iLevelSelectTeamBCount};
     ECharacterType* troops[] = {&game.m_eLevelSelectTeamACharacterType, &game.m_eLevelSelectTeamBCharacterType};
     for (size_t team = 0; team < m_pTeams.size(); ++team) {

@@ -71,6 +71,7 @@ private:
     Ref<Text> m_pLeftText, m_pRightText, m_pPanelNameText, m_pAdUnLockLevelText;
     std::vector<Ref<Object>> m_pToggleGoList;  // shown up to the chosen degree
     std::vector<Army> m_pTeams;                // ours, the enemy's
+    Ref<InputField> m_pTankCountInputField;    // of both sides together
 };
 
 }  // namespace brakken

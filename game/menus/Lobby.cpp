@@ -15,11 +15,15 @@
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/save/SkyTime.h"
 #include "game/services/Ads.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/DepositoryPanel.h"
+#include "game/trade/ShopPanel.h"
+#include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -77,14 +81,6 @@ void RepairSavedPositions() {
     for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) character->Pos = {0, 0, 0};
 }
 
-void RestoreSky() {
-    if (Sky* sky = Sky::Current()) {
-        sky->SetTime(Preferences::GetInt("DogYear", 542), Preferences::GetInt("DogDay", 1),
-                     Preferences::GetInt("DogHour", 10), Preferences::GetInt("DogMinute", 1),
-                     Preferences::GetInt("DogSecond", 1));
-    }
-}
-
 template <class Type>
 void TakeNamed(Type& value, Object* toggle) {
     if (!toggle || !toggle->GetComponent<Toggle>()->IsOn()) return;
@@ -124,7 +120,7 @@ void Lobby::OnFirstFrame() {
         }
     }
     RepairSavedPositions();
-    RestoreSky();
+    RestoreSkyTime();
     GameSettings::Instance().ApplyMute();
     UIManager::Instance()->ShowSurface(PanelType::DailySignPanel);
 }
@@ -161,13 +157,20 @@ void Lobby::OnShowSlotMachinePanel() {
 }
 
 void Lobby::ShowShopPanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    ShopPanel::ShowLobbyShop();
 }
+
+void Lobby::ShowBlackSmith() {
+    UIManager::Instance()->ShowSurface(PanelType::BlackSmithPanel);
+}
+
 void Lobby::ShowDepositoryPanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    DepositoryPanel::ShowDepositoryPanel(PersistManager::Instance()->m_pDepositoryPersistList);
 }
+
+// By hand: what the player has learnt.
 void Lobby::ShowWorkTablePanel() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
+    WorkTablePanel::ShowWorkTablePanel({});
 }
 
 void Lobby::OnADCoin() {

@@ -44,6 +44,7 @@ public:
     void ShowHeroPanel();
     void OnShowSlotMachinePanel();
     void ShowShopPanel();
+    void ShowBlackSmith();
     void ShowDepositoryPanel();
     void ShowWorkTablePanel();
 

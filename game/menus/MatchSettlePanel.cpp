@@ -38,6 +38,7 @@ void MatchSettlePanel::Describe(Fields& f) {
 void MatchSettlePanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     m_eTeam = args.Get<Team>(0);
+    m_fShownTime = GameManager::m_fUnscaledTime;
     ShowWinner();
     PlayerProfile::Instance().AddMatchCount();
 
@@ -67,6 +68,12 @@ void MatchSettlePanel::ShowWinner() {
 void MatchSettlePanel::LoadNext(int scene) {
     m_pLoadSceneOperation = World::LoadInBackground(World::BuildList().at(static_cast<size_t>(scene)));
     m_pLoadSceneOperation->m_bAllowActivation = false;
+}
+
+// The thumb that still strikes lies where the button appears.
+void MatchSettlePanel::OnClose() {
+    constexpr float kToBeRead = 1;
+    if (GameManager::m_fUnscaledTime - m_fShownTime >= kToBeRead) UIBase::OnClose();
 }
 
 void MatchSettlePanel::DisablePanel() {

@@ -18,6 +18,7 @@ class MatchSettlePanel : public UIBase {
 public:
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // the winning Team
+    void OnClose() override;
     void DisablePanel() override;
 
 private:
@@ -25,6 +26,7 @@ private:
     void LoadNext(int scene);
 
     Team m_eTeam = Team::None;
+    float m_fShownTime = 0;
     RewardList m_pRewardList;
     std::shared_ptr<SceneLoad> m_pLoadSceneOperation;  // waits until the player has seen it all
 

@@ -40,6 +40,7 @@ void RegisterMenuComponents() {
     RegisterOperation("ShowHeroPanel", &Lobby::ShowHeroPanel);
     RegisterOperation("OnShowSlotMachinePanel", &Lobby::OnShowSlotMachinePanel);
     RegisterOperation("ShowShopPanel", &Lobby::ShowShopPanel);
+    RegisterOperation("ShowBlackSmith", &Lobby::ShowBlackSmith);
     RegisterOperation("ShowDepositoryPanel", &Lobby::ShowDepositoryPanel);
     RegisterOperation("ShowWorkTablePanel", &Lobby::ShowWorkTablePanel);
     RegisterOperation("OnADCoin", &Lobby::OnADCoin);

@@ -12,12 +12,12 @@
 #include "game/core/News.h"
 #include "game/data/Lists.h"
 #include "game/data/StackLists.h"
-#include "game/menus/Prizes.h"
 #include "game/roster/HeroPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/MenuTexts.h"
+#include "game/trade/Trader.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
@@ -70,7 +70,7 @@ void Pay(const StackUnitBase& prize) {
     if (prize.m_eKind == RewardKind::Character) {
         AddUnique(Heroes(), prize.m_eCharacterType);
     } else if (prize.m_eKind == RewardKind::Item) {
-        if (StackList* backpack = BackPackForPrizes()) AddToList(*backpack, prize.m_eItemType, 1);
+        if (StackList* backpack = Trader::BackPack()) AddToList(*backpack, prize.m_eItemType, 1);
     } else {
         PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + prize.m_iCount);
     }

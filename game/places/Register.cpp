@@ -1,6 +1,7 @@
 #include "game/places/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/places/Doors.h"
 #include "game/places/Flag.h"
 #include "game/places/Points.h"
 #include "game/places/Prop.h"
@@ -8,7 +9,11 @@
 #include "game/places/SceneData.h"
 #include "game/places/SceneHelpers.h"
 #include "game/places/SceneMakers.h"
+#include "game/places/ScenePoints.h"
+#include "game/places/Seats.h"
 #include "game/places/Toggles.h"
+#include "game/places/TreasureChest.h"
+#include "game/places/Triggers.h"
 
 namespace brakken {
 
@@ -26,7 +31,15 @@ void RegisterPlaces() {
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
-    RegisterComponent<Prop>("Prop");
+    RegisterPropComponents();
+    RegisterPropMaker();
+    RegisterChests();
+    RegisterDoors();
+    RegisterSeats();
+    RegisterHomes();
+    RegisterWayMakers();
+    RegisterTriggers();
+    RegisterScenePoints();
     RegisterComponent<QuestActiveGo>("QuestActiveGo");
 }
 

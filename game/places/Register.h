@@ -3,5 +3,6 @@
 namespace brakken {
 
 void RegisterPlaces();
+void TickPlaces();  // in each frame of a match
 
 }  // namespace brakken

@@ -10,6 +10,9 @@ class Value;
 void RegisterRanks();
 void RegisterGrove();
 void RegisterTownspeople();
+void RegisterPropMaker();
+void RegisterHomes();
+void RegisterWayMakers();
 
 // For makers.
 Value Numbers(const Vec3& numbers, const Value& place);

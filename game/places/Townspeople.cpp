@@ -1,6 +1,6 @@
 // Who lives in a place, in a scene's own short form:
 //
-//     make: {People: {Priest0: [18, 22, 200], Male3: [-4, 6, 90]}}        # x, z, facing
+//     make: {People: {Priest0: [18, 22, 200], Male3: [[-4, 6, 90], [-9, 2, 0]]}}   # x, z, facing; one or several
 //     make: {Hirelings: {at: [[-12, 30, 160], [-10, 31, 170]]}}           # dealers and soldiers of each town
 //     make: {Walk: {name: Round, points: [[0, 2], [8, 4]], rest: 3}}      # for whoever takes a stroll
 #include "engine/scene/Templates.h"
@@ -18,7 +18,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSeenFrom = 70;   // nobody lives where the player can't see him
+constexpr float kSeenFrom = 95;   // nobody lives where the player can't see him
 constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
 
 Value Text(const std::string& text, const Value& place) {
@@ -79,7 +79,11 @@ Value People(const Value& make) {
     Value people = Value::MakeList(make);
     for (const auto& [type, at] : make.Members()) {
         if (!ParseEnum<ECharacterType>(type)) at.Fail("nobody is called " + type);
-        people.Add(Spawner(type, places.Read(at), "Kill", make));
+        if (!at.Items().empty() && at.Items()[0].IsList()) {
+            for (const Value& one : at.Items()) people.Add(Spawner(type, places.Read(one), "Kill", make));
+        } else {
+            people.Add(Spawner(type, places.Read(at), "Kill", make));
+        }
     }
     return Peaceful("People", std::move(people), make);
 }

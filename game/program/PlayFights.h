@@ -3,6 +3,7 @@
 
 namespace brakken {
 
+void RegisterPlayBuilding();
 void RegisterPlayFights();
 void RegisterPlaySkills();
 

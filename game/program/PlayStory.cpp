@@ -8,9 +8,11 @@
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
 #include "game/program/PlayScript.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -37,27 +39,80 @@ float DistanceToMark() {
     return std::hypot(way.x, way.z);
 }
 
-// The stick goes where the way goes, as the player sees it.
-void PushToward(const Vec3& place) {
+// Degrees to the right, from where the camera looks.
+float AngleTo(const Vec3& place) {
     const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
-    const float angle = std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z);
+    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+}
+
+// The stick, so many degrees to the right of straight on.
+void Push(float degrees) {
     constexpr float kFull = 180, kStep = 0.25f;
+    const float angle = glm::radians(degrees);
     Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
 }
 
-bool Follow(const Words& words, float seconds) {
-    const float distance = DistanceToMark();
-    if (seconds > PlayScript::Number(words, 1, 120)) {
-        throw std::runtime_error(distance < 0 ? "no mark leads anywhere" : "the way is too long");
-    }
-    if (distance < 0) return false;
-    if (distance < PlayScript::Number(words, 0, 2)) return true;
+// face: turns the view to where the mark leads.
+bool Face(const Words&, float seconds) {
+    constexpr float kExact = 3, kUnitsOfDegree = 4;
+    if (seconds > 10) throw std::runtime_error("he does not stand still");
     if (Hands::AreBusy()) return false;
-    const Vec3 target = CurrentQuest()->GetTargetUnit()->LocalPosCache();
-    NavPath path;
-    const bool isKnown = Navigation::FindPath(Player()->LocalPosCache(), target, path) && path.m_vCorners.size() > 1;
-    PushToward(isKnown ? path.m_vCorners[1] : target);
+    if (DistanceToMark() < 0) return false;
+    const float angle = AngleTo(CurrentQuest()->GetTargetUnit()->LocalPosCache());
+    if (std::abs(angle) < kExact) return true;
+    Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
     return false;
+}
+
+// Whoever gets no farther steps aside and tries again.
+class Follow {
+public:
+    bool operator()(const Words& words, float seconds) {
+        const float distance = DistanceToMark();
+        if (seconds > PlayScript::Number(words, 1, 120)) {
+            const Vec3 at = Player() ? Player()->LocalPosCache() : Vec3(0);
+            throw std::runtime_error(distance < 0 ? "no mark leads anywhere"
+                                                  : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
+        }
+        if (distance < 0) return false;
+        if (distance < PlayScript::Number(words, 0, 2)) return true;
+        if (Hands::AreBusy()) return false;
+        if (seconds == 0 || seconds > m_fLookedAt + 2) {
+            const Vec3 at = Player()->LocalPosCache();
+            m_iAside = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f ? 4 : 0;
+            m_fTurn = -m_fTurn;
+            m_fLookedAt = seconds;
+            m_vSeen = at;
+        }
+        Push(AngleTo(NextPlace()) + (m_iAside-- > 0 ? m_fTurn : 0));
+        return false;
+    }
+
+private:
+    static Vec3 NextPlace() {
+        constexpr float kReached = 0.5f;
+        const Vec3 from = Player()->LocalPosCache(), target = CurrentQuest()->GetTargetUnit()->LocalPosCache();
+        NavPath path;
+        if (!Navigation::FindPath(from, target, path)) return target;
+        const auto corner = std::ranges::find_if(path.m_vCorners, [&](const Vec3& candidate) {
+            return std::hypot(candidate.x - from.x, candidate.z - from.z) > kReached;
+        });
+        return corner == path.m_vCorners.end() ? target : *corner;
+    }
+
+    Vec3 m_vSeen{0};
+    float m_fLookedAt = 0;
+    float m_fTurn = 110;  // degrees
+    int m_iAside = 0;     // steps
+};
+
+// obey: taps what the hand of the story points at.
+bool Obey(const Words&, float seconds) {
+    if (seconds > 10) throw std::runtime_error("the hand points at nothing");
+    const Transform* target = HandClickImage::Target();
+    if (!target || Hands::AreBusy()) return false;
+    Hands::TapOn(target->GetObject());
+    return true;
 }
 
 std::string TextOf(std::string_view object) {
@@ -69,13 +124,21 @@ std::string TextOf(std::string_view object) {
 }  // namespace
 
 void RegisterPlayStory() {
-    PlayScript::AddVerb("follow", Follow);
+    PlayScript::AddVerb("follow", Follow());
+    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("obey", Obey);
     PlayScript::AddValue("quest", [] {
         const Quest* quest = CurrentQuest();
         return std::string(quest ? EnumName(quest->m_eQuestType) : "none");
     });
     PlayScript::AddValue("quest.text", [] { return CurrentQuest() ? CurrentQuest()->m_sQuestText : "none"; });
     PlayScript::AddValue("quest.distance", [] { return FormatNumber(DistanceToMark()); });
+    PlayScript::AddValue("quest.place", [] {
+        const Unit* target = CurrentQuest() ? CurrentQuest()->GetTargetUnit() : nullptr;
+        if (!target) return std::string("none");
+        return Format("{0:F1} {1:F1} {2:F1}", target->LocalPosCache().x, target->LocalPosCache().y,
+                      target->LocalPosCache().z);
+    });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }
 

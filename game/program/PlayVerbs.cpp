@@ -11,12 +11,16 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
+#include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/ui/UIManager.h"
 
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -61,16 +65,18 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
     });
 }
 
-// Drags the open list on until the entry is in sight, and taps it when the list has come to rest.
+// Drags the open list, or the one that is named, on until the entry is in sight, and taps it when the list has come to
+// rest.
 bool Choose(const Words& words, float seconds, float& height) {
     if (words.empty()) throw std::runtime_error("what?");
     if (seconds > 60) throw std::runtime_error("it is not in the list");
-    if (Hands::AreBusy() || !Hands::Find("Card/List")) return false;
+    const std::string list = words.size() > 1 ? words[1] : "Card/List";
+    if (Hands::AreBusy() || !Hands::Find(list)) return false;
     if (const Object* entry = Hands::Find(words[0])) {
         const float before = std::exchange(height, entry->GetTransform().Position().y);
         return height == before && Hands::Tap(words[0]);
     }
-    Hands::Drag("Card/List", {0, 300}, 0.25f);
+    Hands::Drag(list, {0, 300}, 0.25f);
     return false;
 }
 
@@ -96,9 +102,18 @@ void RegisterPlayVerbs() {
                             Hands::Key(w[0], PlayScript::Number(w, 1, 0.1f));
                             return true;
                         }));
+    RegisterPlayBuilding();
     RegisterPlayFights();
+    RegisterPlayMachines();
     RegisterPlayMonkey();
+    RegisterPlayPlaces();
     RegisterPlayStory();
+    PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
+        static std::set<std::string> s_Names;                    // panel types refer to their names
+        if (words.empty()) throw std::runtime_error("what?");
+        UIManager::Instance()->ShowSurface(PanelType(*s_Names.insert(words[0]).first));
+        return true;
+    });
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);
@@ -118,6 +133,10 @@ void RegisterPlayVerbs() {
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
     PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.towns", [] {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));
+    });
     PlayScript::AddValue("profile.exp", [] { return std::to_string(PlayerProfile::Instance().m_iArmyExp); });
     PlayScript::AddValue("profile.heroes",
                          [] { return std::to_string(PersistManager::Instance()->m_pHeroPersistList.size()); });

@@ -30,6 +30,10 @@ void HandClickImage::SetTarge(Transform* target) {
     if (isShown) hand->Place();
 }
 
+Transform* HandClickImage::Target() {
+    return Instance() && Instance()->GetObject().IsActive() ? Instance()->m_pTarget.Get() : nullptr;
+}
+
 // The tip of the finger lies on the middle of what it points at.
 void HandClickImage::Place() {
     GetTransform().MoveToEnd();

@@ -16,6 +16,7 @@ public:
 
     // Whoever guides says so in every frame; when he falls silent, it goes. None: it goes now.
     static void SetTarge(Transform* target);
+    static Transform* Target();  // none while it points at nothing
 
 private:
     void Place();

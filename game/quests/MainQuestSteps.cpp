@@ -15,6 +15,8 @@
 #include "game/save/Profile.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -131,8 +133,21 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
+// First any of the goods in the backpack, then the button that sells it.
 EQuestState SellStepDone(Quest& quest) {
-    return PanelIsActive(PanelType::ShopPanel) == Complete ? UIClickStep(quest) : Running;
+    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    const auto* backpack = UIManager::Instance()->GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (backpack && IsRefreshFrame(quest)) {
+        std::vector<StackItemCell*> cells;
+        backpack->GetObject().GetAllInChildren(cells, false);
+        for (const StackItemCell* cell : cells) {
+            const StackItem* stack = cell->m_pStackItem;
+            if (!stack || stack->IsEmpty()) continue;
+            if (!HasRootItemType(stack->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
+            QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
+        }
+    }
+    return UIClickStep(quest);
 }
 EQuestState GuideToMerchant(Quest& quest) {
     if (PanelIsActive(PanelType::ShopPanel) == Complete) quest.m_bStepDone = true;

@@ -95,8 +95,9 @@ void QuestManager::Listen(EQuestType type, Object& button, std::string_view step
     }
 }
 
-void QuestManager::AddUIClickQuestListener(EQuestType type, Object* button, int count) {
-    if (button && IsButton(*button) && Instance()) Instance()->Listen(type, *button, button->Name(), count);
+void QuestManager::AddUIClickQuestListener(EQuestType type, Object* button, int count, std::string_view step) {
+    if (!button || !IsButton(*button) || !Instance()) return;
+    Instance()->Listen(type, *button, step.empty() ? std::string_view(button->Name()) : step, count);
 }
 
 bool QuestManager::UIClickQuestListenerNotReady(EQuestType type) {

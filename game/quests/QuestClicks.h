@@ -1,7 +1,9 @@
 // Steps in which the player learns a button: he presses the buttons of a quest, one after the other, and a hand points
 // at the next one. The quest names them by their places in the interface:
 //
-//     clicks: [PartnerButton, PartnerPanel/Card/List/Content/*]       # "*": the first one there
+//     clicks: [PartnerButton, PartnerPanel/Card/List/Content/Soldier]
+//
+// Of several with that name any will do; "*" stands for all names.
 //
 // A panel that knows better which one is meant says so when it shows it:
 //

@@ -46,7 +46,8 @@ public:
     static void DisableQuestActiveGameObject(EQuestType type);
 
     // Buttons that a quest asks the player to press: QuestClicks.h.
-    static void AddUIClickQuestListener(EQuestType type, Object* button, int count);
+    // Of several buttons that share a step any will do.
+    static void AddUIClickQuestListener(EQuestType type, Object* button, int count, std::string_view step = {});
     static bool UIClickQuestListenerNotReady(EQuestType type);
     EQuestState UIClickStep(Quest& quest);
 

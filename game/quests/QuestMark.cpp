@@ -22,7 +22,8 @@ constexpr Vec3 kAimHeight{0, 1.7f, 0};
 constexpr float kArrived = 3;                      // metres
 constexpr float kGlide = 5;                        // share of the way, a second
 constexpr int kPathPeriod = 16, kTextPeriod = 22;  // frames
-constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.96f};
+// Below the buttons and what is told at the upper edge.
+constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.82f};
 
 // Behind the camera everything is mirrored: the mark goes to the edge at which one turns round.
 float TurnedRound(float mirrored) {
@@ -55,8 +56,6 @@ void QuestMark::Show(const Transform& target) {
     const Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
     m_vPlace += (wanted - m_vPlace) * std::clamp(GameManager::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
-    // The distance stands above it; at the upper edge below.
-    Rectangle::Of(hud.m_pQuestMarkText->GetObject()).SetAnchoredPosition({0, m_vPlace.y > 0.9f ? -42.0f : 28.0f});
 }
 
 }  // namespace brakken

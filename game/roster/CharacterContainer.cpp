@@ -4,22 +4,14 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/core/News.h"
+#include "game/data/CharacterRecords.h"
 #include "game/data/Lists.h"
-#include "game/data/StaticInfo.h"
 #include "game/roster/Soldiers.h"
 #include "game/text/MenuTexts.h"
 
 #include <algorithm>
 
 namespace brakken {
-
-namespace {
-
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
-
-}  // namespace
 
 void CharacterContainer::Describe(Fields& f) {
     PeopleList::Describe(f);

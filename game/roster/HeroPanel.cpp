@@ -4,10 +4,11 @@
 #include "game/characters/Role.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
+#include "game/data/CharacterRecords.h"
 #include "game/data/Lists.h"
-#include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/roster/Soldiers.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -182,7 +183,7 @@ void HeroPanel::OnSelectHero() {
     Saved().SetSelectedHero(isSelected ? ECharacterType::None : type);
     EnterMatch();
     std::erase(Saved().m_pTakeFieldHeroPersistList, type);
-    const std::string& name = StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+    const std::string& name = RecordOf(type).m_sName;
     Finish(Format("{0} {1}", isSelected ? TextTable::Deselect : TextTable::Selected, name));
 }
 
@@ -190,7 +191,7 @@ void HeroPanel::OnTakeFieldHero() {
     if (ShownIndex() < 0) return;
     const ECharacterType type = PersonAt(ShownIndex());
     std::vector<ECharacterType>& reserves = Saved().m_pTakeFieldHeroPersistList;
-    const std::string& name = StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+    const std::string& name = RecordOf(type).m_sName;
     if (IsAmong(reserves, type)) {
         std::erase(reserves, type);
         return Finish(Format(TextTable::SubstituteRemoved, name));

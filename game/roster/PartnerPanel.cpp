@@ -3,8 +3,8 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/data/CharacterRecords.h"
 #include "game/data/Grades.h"
-#include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/ItemStacks.h"
 #include "game/roster/DeployArmyPanel.h"
@@ -21,10 +21,6 @@
 namespace brakken {
 
 namespace {
-
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
 
 bool IsHero(ECharacterType type) {
     return RecordOf(type).m_eSpecialCharacter == SpecialCharacterKind::Hero;
@@ -101,6 +97,7 @@ int PartnerPanel::IndexOffset() const {
 
 void PartnerPanel::FillRow(PersonRow& row, int index) {
     const int id = At(index).m_iId;
+    row.GetObject().SetName(id == PartnerData::kSoldier ? "Soldier" : "Partner");  // quests point at them
     const auto saved = id == PartnerData::kSoldier ? nullptr : PersistManager::Instance()->FindCharacterPersist(id);
     row.ShowState(saved && saved->Hidden ? TextTable::NotOnField : TextTable::Text());
 }
@@ -122,6 +119,7 @@ void PartnerPanel::MoveToGarrison(int index) {
     Rebuild();
     if (auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel)) {
         garrison->Rebuild();
+        garrison->ShowNewcomer();
     }
 }
 

@@ -3,7 +3,8 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "game/data/StaticInfo.h"
+#include "game/data/CharacterRecords.h"
+#include "game/roster/Soldiers.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
 #include "game/ui/CoinTypeImage.h"
@@ -13,10 +14,6 @@
 namespace brakken {
 
 namespace {
-
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
 
 // By EAction; empty where it changes.
 constexpr std::string_view kLabels[] = {{},
@@ -158,6 +155,10 @@ void PeopleList::OnPerson(int index) {
     Detail().Toggle(index, PersonAt(index));
     if (Detail().IsShown()) RefreshDetail();
     m_pScroller->RefreshRows();
+}
+
+void PeopleList::ShowNewcomer() {
+    m_pScroller->ScrollTo(CountOfPeople() - 1);
 }
 
 int PeopleList::ShownIndex() const {

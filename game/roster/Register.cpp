@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
+#include "game/roster/ChoosePartnerPanel.h"
 #include "game/roster/DeployArmyPanel.h"
 #include "game/roster/HeroPanel.h"
 #include "game/roster/PartnerPanel.h"
@@ -16,6 +17,7 @@ void RegisterRoster() {
     RegisterComponent<CharacterDetailSubPanel>("CharacterDetailSubPanel");
     RegisterComponent<PartnerPanel>("PartnerPanel");
     RegisterComponent<DeployArmyPanel>("DeployArmyPanel");
+    RegisterComponent<ChoosePartnerPanel>("ChoosePartnerPanel");
     RegisterComponent<TavernPanel>("TavernPanel");
     RegisterComponent<HeroPanel>("HeroPanel");
     RegisterComponent<TalentPanel>("TalentPanel");

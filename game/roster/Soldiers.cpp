@@ -19,6 +19,10 @@ static_assert(static_cast<int>(ECharacterType::EnglandCrossbowman_Gray) == kFirs
 
 }  // namespace
 
+const CharacterInitial& RecordOf(ECharacterType type) {
+    return StaticInfo::Instance().m_pCharacterInitialData[type];
+}
+
 Team TeamNationality(ECharacterType type) {
     constexpr Team kNations[] = {Team::TeamB, Team::TeamC, Team::TeamD, Team::TeamE};
     const int place = static_cast<int>(type) - kFirst;

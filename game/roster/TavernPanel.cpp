@@ -2,9 +2,10 @@
 
 #include "engine/text/Format.h"
 #include "game/core/News.h"
-#include "game/data/StaticInfo.h"
+#include "game/data/CharacterRecords.h"
 #include "game/items/ItemStacks.h"
 #include "game/roster/PartnerPanel.h"
+#include "game/roster/Soldiers.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
@@ -14,10 +15,6 @@
 namespace brakken {
 
 namespace {
-
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
 
 int HirePrice(ECharacterType type) {
     return PersistManager::Instance()->GetMateAIAndPlayerCount() * RecordOf(type).m_iPrice;

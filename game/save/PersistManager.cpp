@@ -109,11 +109,20 @@ void PersistManager::WriteToPrefs() {
     }
     Preferences::SetFloat("PlayedTime", GameManager::m_fPlayedTime);
     Preferences::SetInt("SlotMachineCDTime", static_cast<int>(GameManager::m_fSlotMachineCDTime));
-    Preferences::SetText(kRecord, WriteSaveRecord(*this, m_bByteFormatSaveData));
+    // The game goes on at once, on a record of its own.
+    auto record = std::make_shared<PersistDataList>(*this);
+    for (auto& character : record->m_pCharacterPersistList) character = std::make_shared<CharacterPersist>(*character);
+    for (auto& [id, town] : record->m_pTownPersistDict) {
+        for (auto& character : town.CharacterPersistList) character = std::make_shared<CharacterPersist>(*character);
+    }
+    Preferences::SetText(kRecord, [record = std::move(record), byteFormat = m_bByteFormatSaveData] {
+        return WriteSaveRecord(*record, byteFormat);
+    });
 }
 
 std::string PersistManager::ExportSaveData() const {
     std::string saved = Preferences::GetText(kRecord);
+    if (saved.empty()) return WriteSaveRecord(*this, true);  // never saved yet: as it stands
     return m_bByteFormatSaveData ? saved : ToBase64(saved);
 }
 

@@ -23,6 +23,16 @@ void RestoreSlots(StackList& slots) {
     }
 }
 
+void RestoreSlots(std::vector<SlotPersist>& slots) {
+    for (SlotPersist& slot : slots) {
+        if (slot.m_eItemType == EItemType::None || StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) {
+            continue;
+        }
+        Log::Error(Format("The saved game holds an unknown item: {0}", static_cast<int>(slot.m_eItemType)));
+        slot = {};
+    }
+}
+
 bool IsKnown(ECharacterType type) {
     if (StaticInfo::Instance().m_pCharacterInitialData.Find(type)) return true;
     Log::Error(Format("The saved game holds an unknown character: {0}", static_cast<int>(type)));

@@ -21,6 +21,7 @@
 #include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
 #include "game/trade/ShopPanel.h"
+#include "game/trade/WeaponDepotPanel.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -100,6 +101,9 @@ void AdManager::DispatchReward() {
         case AdRewardType::TrialCharacter:
             SetCoolDown("TrialCharacterTime", kCoolDown);
             if (Lobby* lobby = Lobby::Instance()) lobby->OnADCharaceterCallback();
+            if (WeaponDepotPanel* depot = WeaponDepotPanel::Instance(); depot && depot->IsActiveGO()) {
+                depot->CallBackRewardAD();  // its button asks for the same reward
+            }
             break;
         case AdRewardType::NewItem:
             SetCoolDown("NewItemTime", kCoolDown);

@@ -14,6 +14,7 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/view/LensEffect.h"
 
 #include <algorithm>
 
@@ -163,6 +164,7 @@ void BlindnessBuff::CastDamage(Character& owner) {
     Show();
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
+    if (LensEffect* lens = LensEffect::Instance(); lens && owner.IsLocalPlayer()) lens->PlayBlindness(TimeLeft());
 }
 
 // He staggers about and looks away.

@@ -14,6 +14,7 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
 
 namespace brakken {
 

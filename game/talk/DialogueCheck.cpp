@@ -11,8 +11,10 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <iterator>
 #include <map>
 #include <set>
+#include <utility>
 
 namespace brakken {
 
@@ -167,17 +169,6 @@ private:
     std::vector<std::string> m_pErrors;
 };
 
-std::vector<std::string> CheckDialogue(const std::string& file) {
-    if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();  // lines name things
-    try {
-        return DialogueCheck(file, *DialogueContainer::Load(file)).Run();
-    } catch (const std::exception& error) {
-        return {error.what()};
-    }
-}
-
-}  // namespace
-
 // Every character's talks exist, and what decides between them is known.
 std::vector<std::string> CheckTalkLists() {
     std::vector<std::string> errors = CheckTalkConditions();
@@ -191,6 +182,20 @@ std::vector<std::string> CheckTalkLists() {
     for (const std::string& name : missing) errors.push_back("there is no talk " + name);
     return errors;
 }
+
+std::vector<std::string> CheckDialogue(const std::string& file) {
+    if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();  // lines name things
+    try {
+        std::vector<std::string> errors = DialogueCheck(file, *DialogueContainer::Load(file)).Run();
+        static bool listsChecked = false;  // once is enough
+        if (!std::exchange(listsChecked, true)) std::ranges::copy(CheckTalkLists(), std::back_inserter(errors));
+        return errors;
+    } catch (const std::exception& error) {
+        return {error.what()};
+    }
+}
+
+}  // namespace
 
 void RegisterDialogueCheck() {
     AddContentChecker("dialogues", CheckDialogue);

@@ -54,7 +54,7 @@ void DialogueManager::BeginMatch() {
 
 void DialogueManager::ShowTalk(Character& character) {
     if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
-    m_pTalkRole = Object::As<Role>(&character);  // the conditions ask for him
+    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);  // the conditions ask for him
     if (!character.m_pInitialData->m_pTalkList) return;
     for (const auto& option : *character.m_pInitialData->m_pTalkList) {
         if (!IsUsable(*option)) continue;
@@ -91,6 +91,9 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
     const DialogueContainer::Step step = talk->Solve(nodeId);
+    for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
+        UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
+    }
     UIManager::Instance()->ShowSurface(PanelType::TalkPanel, {std::move(talk), step});
 }
 

@@ -44,6 +44,7 @@ public:
     }
 
     LivingRef<Role> m_pTalkRole;          // whom the player talks to
+    LivingRef<Role> m_pLastTalkRole;      // and whom he talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
     Clock m_pNarratClock{1};

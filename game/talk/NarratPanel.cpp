@@ -2,8 +2,10 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
+#include "game/core/WhichScene.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 
@@ -45,11 +47,16 @@ void NarratPanel::OnCreate() {
     if (const float size = FontSizeOf(TextTable::CurrentLanguage)) m_pContentText->SetFontSize(size);
 }
 
+// It stands over the game, but below all other panels.
 void NarratPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
+    constexpr int kAboveHudAndMap = 2;
+    GetTransform().SetSiblingIndex(kAboveHudAndMap);
     const auto step = args.Get<DialogueContainer::Step>(1);
     const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->ContentOf(0) : std::string());
     m_pContentText->SetText(line);
+    constexpr float kTownButtons = 98;  // which stand there before a town of the map
+    Rectangle::Of(*m_pContainer).SetAnchoredPosition({0, IsOnLargeMap() ? kTownButtons : 0});
     const bool isSeen = m_pContainer->IsActiveSelf();
     const float time = std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line)));
     DialogueManager::Instance()->ShowNextNarratPanel(args.Get<std::shared_ptr<const DialogueContainer>>(0),

@@ -1,6 +1,6 @@
 // Talks that open a panel: trade, work, the store, the party.
 #include "game/characters/Role.h"
-#include "game/match/Match.h"
+#include "game/roster/DeployArmyPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -9,7 +9,6 @@
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -23,7 +22,7 @@ void ShowShopPanel() {
     if (Partner()) ShopPanel::ShowShopPanel(*Partner());
 }
 void ShowWorkTable() {
-    if (Partner()) WorkTablePanel::ShowWorkTablePanel(Partner()->m_pInitialData->m_pWorkTableItemTypeList, {}, false);
+    if (Partner()) WorkTablePanel::ShowWorkTablePanel(Partner()->m_pInitialData->m_pWorkTableItemTypeList);
 }
 void ShowPartnerBackPack() {
     if (!Partner()) return;
@@ -35,20 +34,6 @@ void ShowStore() {
     DepositoryPanel::ShowDepositoryPanel(PersistManager::Instance()->m_pDepositoryPersistList);
 }
 
-void ShowDeployArmyPanel() {
-    PersistManager& saved = *PersistManager::Instance();
-    if (!Match::Instance()->m_pPlayer) return;
-    UIManager::Instance()->ShowSurface(PanelType::DeployArmyPanel, {&saved.FindCurrentTownPersist().FlLi});
-    UIManager::Instance()->ShowSurface(PanelType::PartnerPanel, {&saved.m_pCharacterPersistList});
-}
-
-// The machine or chest that the player has used.
-template <const PanelType& Panel>
-void ShowWithBuild() {
-    Unit* build = DialogueManager::Instance()->m_pInteractBuild.Get();
-    if (build) UIManager::Instance()->ShowSurface(Panel, {build, true});
-}
-
 }  // namespace
 
 void RegisterPanelTalks() {
@@ -56,10 +41,8 @@ void RegisterPanelTalks() {
     RegisterTalkAction("ShowWorkTablePanelBlacksmith", ShowWorkTable);
     RegisterTalkAction("ShowWorkTablePanelCooker", ShowWorkTable);
     RegisterTalkAction("PartnerBackPackPanel", ShowPartnerBackPack);
-    RegisterTalkAction("ShowWorkTablePanelCompositor", ShowWithBuild<PanelType::WorkTablePanel>);
-    RegisterTalkAction("Crate", ShowWithBuild<PanelType::DepositoryPanel>);
     RegisterTalkAction("DepositoryPanel", ShowStore);
-    RegisterTalkAction("ShowDeployArmyPanel", ShowDeployArmyPanel);
+    RegisterTalkAction("ShowDeployArmyPanel", DeployArmyPanel::ShowDeployArmyPanel);
 }
 
 }  // namespace brakken

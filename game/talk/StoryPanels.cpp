@@ -139,7 +139,9 @@ class TellingBehavior : public ClipBehavior {
 public:
     TellingBehavior(PanelType panel, PanelArgs args, std::string endAction)
         : m_ePanel(panel), m_Args(std::move(args)), m_sEndAction(std::move(endAction)) {}
-    void OnPlay(const ClipTime&) override { Panels().ShowSurface(m_ePanel, m_Args); }
+    void OnPlay(const ClipTime&) override {
+        if (!Panels().UIBaseIsActive(PanelType::TalkPanel)) Panels().ShowSurface(m_ePanel, m_Args);
+    }
     void OnPause() override {
         Panels().HideSurface(m_ePanel);
         if (DialogueManager::Instance()) DialogueManager::CallBackAction(m_sEndAction);

@@ -206,6 +206,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     const Vec3 forward = speaker.ForwardCache();
     CameraManager::Instance()->GetTransform().SetPose(speaker.OffsetHeadPos() + forward * kFaceDistance,
                                                       LookRotation(-forward));
+    CameraManager::Instance()->m_pMainCamera->m_vSubject = speaker.OffsetHeadPos();
     if (listener) EnabledRoleMesh(*listener, false);
     EnabledRoleMesh(speaker, true);
     m_pNameText->SetText(speaker.m_pInitialData->m_sName);

@@ -4,10 +4,15 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
 #include "game/text/GameTexts.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -20,16 +25,24 @@ class TalkGiver : public NewsListener {
     }
 };
 
+// Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
     const Role* nearest = nullptr;
-    float least = 1;  // square metres
+    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
+    float least = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+    const Unit* wanted = quest ? quest->GetTargetUnit() : nullptr;
+    for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
+        if (!first || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least) continue;
+        if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
+    }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             if (character == &user || !character->IsAlive() || character->IsDie()) continue;
             const float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
             if (distance >= least || !character->m_pInitialData->m_pTalkList) continue;
-            least = distance;
             nearest = Object::As<Role>(character);
+            least = distance;
         }
     }
     return nearest ? nearest->GetObject().GetComponent<Talker>() : nullptr;
@@ -39,10 +52,16 @@ Usable* NearestTalker(Role& user) {
 
 std::optional<UseOffer> Talker::OfferUse(const Role& user) {
     Role* self = GetObject().GetComponent<Role>();
+    const IDrivable* place = self->m_pDrivable.Get();
+    if (place && place->OwnerIsHidden()) return std::nullopt;  // one has to knock
     if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat || self == &user || self->IsDie() ||
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
+    // He waits for what the player wants.
+    constexpr float kPatience = 0.5f;
+    self->StopForInteractive();
+    self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
 }
 

@@ -39,7 +39,7 @@ std::string StatusOf(const Role& role) {
     const Item* held = role.m_pAcitveItem.Get();
     const auto one = [](float value) { return Format("{0:F1}", value); };
     std::string text =
-        Format(TextTable::BackpackStatus, one(role.MaxHealth()), one(role.m_pCurrentData.m_fHealth),
+        Format(TextTable::BackpackStatus, one(role.m_pCurrentData.m_fHealth), one(role.MaxHealth()),
                one(held ? held->Attack() : 0), one(role.MaxSpeed()), static_cast<int>(role.m_fHeadArmor * share),
                static_cast<int>(role.m_fBodyArmor * share), static_cast<int>(role.m_fLimbArmor * share),
                persist ? persist->Lv : 0, persist ? persist->Ex : 0);
@@ -132,6 +132,7 @@ void BackPackPanel::ShowTalentPanel() {
 void BackPackPanel::ShowWarnningCell(const StackItem& bag) {
     const int first = static_cast<int>(m_pStackItemList->size()) - bag.m_pItemInitial->m_iSpace;
     m_pWarnningCellList.clear();
+    m_pScroller->ScrollTo(first / kCellsPerRow);
     for (int row = first / kCellsPerRow; row < GetNumberOfCells(*m_pScroller); ++row) {
         const auto* shown = static_cast<const StackItemRow*>(m_pScroller->FindRow(row));
         if (!shown) continue;

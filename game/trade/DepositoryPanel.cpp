@@ -14,12 +14,12 @@
 
 namespace brakken {
 
-void DepositoryPanel::ShowDepositoryPanel(StackList& list, Unit* keeper) {
-    const auto open = [list = &list, keeper = Ref<Unit>(keeper), isKept = keeper != nullptr] {
+void DepositoryPanel::ShowDepositoryPanel(StackList& list, Unit* keeper, bool isRaw) {
+    const auto open = [list = &list, keeper = Ref<Unit>(keeper), isKept = keeper != nullptr, isRaw] {
         if (isKept && !keeper) return;  // it went while the player chose
-        UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel, {list, false, keeper});
+        UIManager::Instance()->ShowSurface(PanelType::DepositoryPanel, {list, isRaw, keeper});
     };
-    Trader::Begin(open);
+    isRaw ? Trader::BeginAlone(open) : Trader::Begin(open);
 }
 
 void DepositoryPanel::Describe(Fields& f) {

@@ -9,8 +9,8 @@ namespace brakken {
 
 class DepositoryPanel : public StackItemContainer {
 public:
-    // `keeper` is whatever the list belongs to, if it may go: the panel then closes.
-    static void ShowDepositoryPanel(StackList& list, Unit* keeper = nullptr);
+    // `keeper` is whatever the list belongs to, if it may go: the panel then closes. `isRaw`: it feeds a machine.
+    static void ShowDepositoryPanel(StackList& list, Unit* keeper = nullptr, bool isRaw = false);
 
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // the list, whether it holds raw materials, a Ref<Unit> as keeper

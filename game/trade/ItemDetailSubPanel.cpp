@@ -275,7 +275,8 @@ void ItemDetailSubPanel::AddMaterials() {
         const std::string& name = StaticInfo::Instance().m_pItemInitialData[shown[i].m_eItemType].m_sName;
         names += i + 1 < shown.size() ? Format(TextTable::ItemInList, name) : name + ".";
     }
-    m_pDescriptionText->SetText(m_pDescriptionText->GetText() + names);
+    const std::string all = m_pDescriptionText->GetText() + names;
+    m_pDescriptionText->SetText(std::string_view(all).substr(all.find_first_not_of('\n')));
 }
 
 int ItemDetailSubPanel::Count() const {

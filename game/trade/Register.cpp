@@ -7,6 +7,7 @@
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/ShopPanel.h"
+#include "game/trade/TreasureBoxPanel.h"
 #include "game/trade/WeaponDepotPanel.h"
 #include "game/trade/WorkTablePanel.h"
 
@@ -29,6 +30,8 @@ void RegisterTrade() {
     RegisterComponent<BlackSmithPanel>("BlackSmithPanel");
     RegisterComponent<BlackSmithRow>("BlackSmithRow");
     RegisterComponent<WeaponDepotPanel>("WeaponDepotPanel");
+    RegisterComponent<TreasureBoxPanel>("TreasureBoxPanel");
+    RegisterComponent<TreasureBoxCell>("TreasureBoxCell");
 
     RegisterOperation("OnClick", &StackItemCell::OnClick);
     RegisterOperation("OnClick", &ShopRow::OnClick);
@@ -51,6 +54,8 @@ void RegisterTrade() {
     RegisterOperation("OnAdd", &ItemDetailSubPanel::OnAdd);
     RegisterOperation("OnSubtract", &ItemDetailSubPanel::OnSubtract);
 
+    RegisterOperation("OnPickOnOrOff", &TreasureBoxPanel::OnPickOnOrOff);
+    RegisterOperation("OnAddAllToSpaceSlot", &TreasureBoxPanel::OnAddAllToSpaceSlot);
     RegisterOperation("OnLeft", &WeaponDepotPanel::OnLeft);
     RegisterOperation("OnRight", &WeaponDepotPanel::OnRight);
     RegisterOperation("ShowRewardAD", &WeaponDepotPanel::ShowRewardAD);

@@ -88,10 +88,10 @@ void ShopPanel::ShowShopPanel(const Character& dealer) {
     ShowShopPanel(goods ? *goods : ShopGoods(), static_cast<int>(dealer.m_pInitialData->m_eCharacterType));
 }
 
-// Each town has a dealer in weapons and one in food.
+// Each town has a dealer in weapons and one in food. Who has not been to any yet finds the ore for his first workbench.
 void ShopPanel::ShowLobbyShop() {
-    const int town =
-        std::max(static_cast<int>(PersistManager::Instance()->m_eTown) - static_cast<int>(ETown::Town0), 0);
+    const ETown last = PersistManager::Instance()->m_eTown;
+    const int town = static_cast<int>(last < ETown::Town0 ? ETown::Town1 : last) - static_cast<int>(ETown::Town0);
     ShopGoods goods;
     for (const auto& [first, count] :
          {std::pair(ECharacterType::WeaponDealer0, 40), {ECharacterType::FoodDealer0, 60}}) {
@@ -109,8 +109,6 @@ void ShopPanel::Describe(Fields& f) {
     f("ItemDetailSubPanel", &ShopPanel::m_pItemDetailSubPanel);
     f("TitleNameText", &ShopPanel::m_pTitleNameText);
     f("CoinText", &ShopPanel::m_pCoinText);
-    f("ADRefreshImmediatelyButtonGo", &ShopPanel::m_pADRefreshImmediatelyButtonGo);
-    f("ADRefreshImmediatelyText", &ShopPanel::m_pADRefreshImmediatelyText);
 }
 
 void ShopPanel::InitArgs(const PanelArgs& args) {

@@ -53,8 +53,7 @@ private:
     void Load();
 
     ShopGoods m_pArgsShopItemDataTempList;
-    Ref<Text> m_pTitleNameText, m_pCoinText, m_pADRefreshImmediatelyText;
-    Ref<Object> m_pADRefreshImmediatelyButtonGo;
+    Ref<Text> m_pTitleNameText, m_pCoinText;
 };
 
 // The lobby's shop and the open one may draw new goods; that one does so at once.

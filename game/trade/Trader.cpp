@@ -28,14 +28,16 @@ void OpenBackPack() {
 }  // namespace
 
 void Trader::Begin(std::function<void()> openTrade) {
+    if (PersistManager::Instance()->PlayerNotHaveMate()) return BeginAlone(openTrade);
     Reset();
-    if (PersistManager::Instance()->PlayerNotHaveMate()) {
-        m_iSelectedId = StaticInfo::PlayerId;
-        openTrade();
-        return OpenBackPack();
-    }
     s_pOpenTrade = std::move(openTrade);
     UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
+}
+
+void Trader::BeginAlone(const std::function<void()>& openTrade) {
+    Reset();
+    openTrade();
+    OpenBackPack();
 }
 
 bool Trader::Choose(int id) {
@@ -54,6 +56,7 @@ bool Trader::Return() {
 
 void Trader::Reset() {
     s_pOpenTrade = {};
+    m_iSelectedId = StaticInfo::PlayerId;
 }
 
 SlotOwner Trader::Owner() {
@@ -68,15 +71,12 @@ StackList* Trader::BackPack() {
 }
 
 void ShowWorldBehindPanels() {
-    const PanelType covering[] = {PanelType::BackPackPanel,     PanelType::ShopPanel,
-                                  PanelType::DepositoryPanel,   PanelType::PartnerBackPackPanel,
-                                  PanelType::WorkTablePanel,    PanelType::BlackSmithPanel,
-                                  PanelType::ChoosePartnerPanel};
-    UIManager& ui = *UIManager::Instance();
-    for (const PanelType panel : covering) {
-        if (ui.UIBaseIsActive(panel)) return;
-    }
-    ui.ActiveAllBGPanel(true);
+    using P = PanelType;
+    const bool isCovered =
+        UIManager::Instance()->GetEnterUIType({P::BackPackPanel, P::ShopPanel, P::DepositoryPanel, P::WorkTablePanel,
+                                               P::PartnerBackPackPanel, P::BlackSmithPanel, P::ChoosePartnerPanel,
+                                               P::PartnerPanel, P::TalentPanel, P::TalkPanel}) != P::None;
+    if (!isCovered) UIManager::Instance()->ActiveAllBGPanel(true);
 }
 
 }  // namespace brakken

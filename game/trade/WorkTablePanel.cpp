@@ -127,7 +127,8 @@ void MakeStackItemCell::Describe(Fields& f) {
 
 void MakeStackItemCell::Update() {
     using Queue = WorkTableQueueItemContainer;
-    const bool isMade = m_pSlot && m_pSlot == Queue::m_pCurrentQueueStackItem && Queue::m_fMakeTime != Queue::kIdle;
+    const bool isCurrent = m_pSlot && m_pSlot == Queue::m_pCurrentQueueStackItem;
+    const bool isMade = isCurrent && m_pSlot->m_iCount > 0 && Queue::m_fMakeTime != Queue::kIdle;
     const int seconds = isMade ? static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime) : 0;
     if (seconds == m_iShownSeconds) return;
     m_iShownSeconds = seconds;
@@ -144,10 +145,16 @@ void WorkTableQueueItemContainer::InitArgs(const PanelArgs& args) {
 
 void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, const WorkStation& station,
                                         bool withLearnt, bool setsProduct) {
-    Trader::Begin([=, isStation = static_cast<bool>(station)] {
+    const auto open = [=, isStation = static_cast<bool>(station)] {
         if (isStation && !station) return;  // it went while the player chose
         UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {products, station, withLearnt, setsProduct});
-    });
+    };
+    setsProduct ? Trader::BeginAlone(open) : Trader::Begin(open);
+}
+
+void WorkTablePanel::ShowPlayersRecipes() {
+    Trader::BeginAlone(
+        [] { UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()}); });
 }
 
 void WorkTablePanel::Describe(Fields& f) {
@@ -227,18 +234,19 @@ void WorkTablePanel::AddLearnt() {
     }
 }
 
-// What can be made comes first.
+// What can be made comes first, unless a product is chosen for good.
 void WorkTablePanel::RebuildRecipeList() {
     m_pWorkTableItemTypeList.clear();
     for (const EItemType type : m_pRecipeItemTypeList) m_pWorkTableItemTypeList.push_back({type, false});
     AddLearnt();
     const StackList* backpack = Trader::BackPack();
-    if (m_bForCompositor || !backpack) return;
+    if (!backpack) return;
     const MaterialStock stock(*backpack);
     for (RecipeFlag& entry : m_pWorkTableItemTypeList) {
         const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[entry.m_eItemType].m_pFormulaItemTypeList;
         entry.m_bCanMake = !recipe.empty() && stock.Suffices(recipe);
     }
+    if (m_bForCompositor) return;
     const auto others = std::stable_partition(m_pWorkTableItemTypeList.begin(), m_pWorkTableItemTypeList.end(),
                                               std::mem_fn(&RecipeFlag::m_bCanMake));
     std::reverse(m_pWorkTableItemTypeList.begin(), others);

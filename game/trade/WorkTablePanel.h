@@ -84,6 +84,8 @@ public:
     static void ShowWorkTablePanel(const std::vector<EItemType>& products, const WorkStation& station = {},
                                    bool withLearnt = true, bool setsProduct = false);
 
+    static void ShowPlayersRecipes();  // by hand, whoever is with him
+
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // these four
     void Update() override;

@@ -8,6 +8,7 @@
 #include "game/characters/Role.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -15,6 +16,7 @@
 #include "game/text/HudTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+#include "game/view/LensEffect.h"
 
 #include <algorithm>
 #include <cmath>
@@ -93,7 +95,7 @@ void InGamePanel::RefreshInfo() {
         RefreshInfoSlot(i < backpack.size() ? &backpack[i] : nullptr, static_cast<int>(i));
     }
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    SetActiveButtonB(static_cast<bool>(player->m_pAcitveShield));
+    SetActiveButtonB(player->m_pAcitveShield && !dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()));
     RefreshMagicSprite(*player);
 }
 
@@ -207,6 +209,7 @@ void InGamePanel::RefreshNeeds(Role& player) {
     const CharacterInitial& initial = *player.m_pInitialData;
     if (live(m_pHungerImage.Get(), data.m_fHunger, initial.m_fHunger, TextTable::Hungry)) {
         data.m_fHealth -= time * 3.5f;
+        if (LensEffect* lens = LensEffect::Instance()) lens->PlayBlood(1);
         RefreshInfoHealth();
     }
     if (live(m_pThirstImage.Get(), data.m_fThirst, initial.m_fThirst, TextTable::Thirsty)) {
@@ -227,8 +230,9 @@ void InGamePanel::ShowHandSigns(const Item& item) {
         if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
         SetActiveAimCrosshair(false);
         SetActiveNormalCrosshair(signs.m_bCrosshair);
-        SetActiveButtonC(signs.m_bButtonC);
-        SetActiveButtonH(signs.m_bButtonH);
+        const bool isVehicles = dynamic_cast<const Turret*>(&item);  // it is neither folded up nor looked along
+        SetActiveButtonC(signs.m_bButtonC && !isVehicles);
+        SetActiveButtonH(signs.m_bButtonH && !isVehicles);
         return;
     }
 }

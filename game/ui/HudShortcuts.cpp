@@ -9,8 +9,10 @@
 #include "game/roster/PartnerPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
+#include "game/talk/DialogueManager.h"
 #include "game/text/HudTexts.h"
-#include "game/text/MenuTexts.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -43,25 +45,20 @@ void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
     if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
-    News::Tell(TextTable::NotOpenYet);
-}
-
-void HudShortcuts::ShowQuestPanel() {
-    News::Tell(TextTable::NotOpenYet);
+    BackPackPanel::ShowBackPackPanel();
 }
 
 void HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
     if (!player) return;
     if (GameManager::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
-    if (UIManager::Instance()->UIBaseIsActive(PanelType::NarratPanel)) {
-        return News::Tell(TextTable::NoTransmitWhileTalking);
-    }
+    const DialogueManager* talks = DialogueManager::Instance();
+    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking);
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
 }
 
 void HudShortcuts::ShowWorkTablePanel() {
-    News::Tell(TextTable::NotOpenYet);
+    WorkTablePanel::ShowPlayersRecipes();
 }
 
 void HudShortcuts::ShowPartnerPanel() {

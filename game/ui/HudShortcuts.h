@@ -13,7 +13,6 @@ public:
     void Update() override;
 
     void ShowBackPackPanel();
-    void ShowQuestPanel();
     void ShowTransmitPanel();
     void ShowWorkTablePanel();
     void ShowPartnerPanel();

@@ -180,8 +180,4 @@ void InGamePanel::ShowSettingPanel() {
     UIManager::Instance()->ShowSurface(PanelType::SettingPanel);
 }
 
-void InGamePanel::ShowNotOpenYet() {
-    UIManager::Instance()->ShowPopMessage(TextTable::NotOpenYet);
-}
-
 }  // namespace brakken

@@ -81,7 +81,6 @@ public:
     void OnCustomInputConfirmButton();
 
     void ShowSettingPanel();
-    void ShowNotOpenYet();
 
     Vec2 CanvasSize() const;  // for marks over the world
 

@@ -3,8 +3,13 @@
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Touch.h"
 #include "game/core/AssetPathTool.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIManager.h"
@@ -12,6 +17,27 @@
 #include <filesystem>
 
 namespace brakken {
+
+namespace {
+
+// Buttons that something else lies over.
+void CheckButtons(const Object& panel, const std::string& name, std::vector<std::string>& errors) {
+    CanvasLayout::Run();
+    std::vector<Plate*> buttons;
+    panel.GetAllInChildren(buttons, false);
+    for (const Plate* button : buttons) {
+        const Object& object = button->GetObject();
+        if (!button->IsInEffect() || object.GetInParents<ScrollView>()) continue;  // off, or maybe out of sight
+        const Rectangle& rectangle = *object.GetComponent<Rectangle>();
+        const Vec2 middle = (Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size();
+        const std::vector<Object*>& found =
+            Touches::FindAt(Canvas::ToPixels(Vec2(object.GetTransform().ToWorld(Vec3(middle, 0)))));
+        if (found.empty() || found.front()->GetTransform().IsBelow(object.GetTransform())) continue;
+        errors.push_back(name + ": no finger reaches " + object.Name() + " below " + found.front()->Name());
+    }
+}
+
+}  // namespace
 
 std::vector<std::string> CheckPanel(const std::string& path) {
     const std::filesystem::path file(path);
@@ -36,7 +62,7 @@ std::vector<std::string> CheckPanel(const std::string& path) {
     if (managers) managers->AddComponent<UIManager>();
     Object* root = World::Create("UIRoot");
     root->AddComponent<Canvas>();
-    Guard("Opening", [&] { World::Copy(panelOf()->GetObject(), &root->GetTransform()); });
+    Guard("Opening", [&] { CheckButtons(*World::Copy(panelOf()->GetObject(), &root->GetTransform()), name, errors); });
     World::RemoveNow(root);
     if (managers) World::RemoveNow(managers);
     Log::StopListening(listener);

@@ -13,7 +13,9 @@
 #include "game/ui/HudShortcuts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
+#include "game/ui/InfoUIProp.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/LiftButtons.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
@@ -33,14 +35,17 @@ void RegisterUIComponents() {
     RegisterComponent<InGamePanel>("InGamePanel");
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
+    RegisterPooled<InfoUIProp>("InfoUIProp", "UI/InfoUIProp");
     RegisterComponent<SettingPanel>("SettingPanel");
+    ListenForLift();
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
     RegisterComponent<SupportNamePanel>("SupportNamePanel");
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
     RegisterComponent<HudShortcuts>("HudShortcuts");
-    RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup");
+    constexpr int kBeforeHud = -1;  // which puts all buttons where the player wants them
+    RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup", kBeforeHud);
     constexpr int kBeforeMatch = -60;  // the match fills its scene in its first frame; the map shows an empty land
     RegisterComponent<MinimapCamera>("MinimapCamera", kBeforeMatch);
     RegisterComponent<MinimapUi>("MinimapUi");
@@ -59,14 +64,12 @@ void RegisterUIComponents() {
     RegisterOperation("OnCommandTaker", &InGamePanel::OnCommandTakerButton);
     RegisterOperation("ShowCommandTakers", &InGamePanel::ShowCommandTakers);
     RegisterOperation("ShowSettingPanel", &InGamePanel::ShowSettingPanel);
-    RegisterOperation("ShowNotOpenYet", &InGamePanel::ShowNotOpenYet);
     RegisterOperation("OnCustomInputScaleChanged", &InGamePanel::OnCustomInputScaleChanged);
     RegisterOperation("OnCustomInputResetButton", &InGamePanel::OnCustomInputResetButton);
     RegisterOperation("OnCustomInputConfirmButton", &InGamePanel::OnCustomInputConfirmButton);
 
     RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
     RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
-    RegisterOperation("ShowQuestPanel", &HudShortcuts::ShowQuestPanel);
     RegisterOperation("ShowTransmitPanel", &HudShortcuts::ShowTransmitPanel);
     RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
     RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);

@@ -1,17 +1,20 @@
 #include "game/view/CameraManager.h"
 
+#include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -97,6 +100,7 @@ void CameraManager::LateUpdate() {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
             m_pOrbitBody->m_fHorizontalAxis += horizontal * GameSettings::m_fSensitivity;
+            m_fX = m_pOrbitBody->m_fHorizontalAxis;  // the stick points where the picture does
             float& height = m_pOrbitBody->m_vFollowOffset.y;
             height = std::clamp(height - vertical * GameSettings::m_fSensitivity, 2.0f, 8.0f);
         }
@@ -110,7 +114,7 @@ void CameraManager::LateUpdate() {
     } else {
         FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
     }
-    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+    if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position();  // else others show something
 }
 
 void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {
@@ -123,9 +127,20 @@ void CameraManager::LookAround(const Role& player, float horizontal, float verti
     m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
+// From behind its hull when he gets in, and round with it: up on the stick stays ahead in the picture.
+void CameraManager::TurnWithVehicle(const Role& player) {
+    const auto* vehicle = dynamic_cast<const Vehicle*>(player.m_pDrivable.Get());
+    if (!vehicle) return m_fVehicleYaw.reset();
+    const Vec3 ahead = vehicle->GetTransform().Forward();
+    const float yaw = std::atan2(ahead.x, ahead.z) * kRadToDeg;
+    m_fX += std::remainder(yaw - m_fVehicleYaw.value_or(m_fX), 360.0f);
+    m_fVehicleYaw = yaw;
+}
+
 void CameraManager::FollowLiving(const Role& player) {
     constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
     constexpr float kAboveHip = 0.6f, kSecondsUp = 0.6f;
+    TurnWithVehicle(player);
     float roll = 0, kick = 0;
     if (!m_pShakeClock.IsOver()) {
         const float progress = m_pShakeClock.Progress();

@@ -5,6 +5,8 @@
 #include "game/core/Clock.h"
 #include "game/core/Singleton.h"
 
+#include <optional>
+
 namespace brakken {
 
 class Role;
@@ -40,6 +42,7 @@ public:
 private:
     Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);
     void LookAround(const Role& player, float horizontal, float vertical);
+    void TurnWithVehicle(const Role& player);
     void FollowLiving(const Role& player);
     void LookOverShoulder(const Role& player, bool rides);
     void FollowFallen(const Transform* hip);
@@ -51,10 +54,11 @@ private:
     Ref<FramingBody> m_pFramingBody;
     Vec3 m_vPosCache{0}, m_vForwardCache{0, 0, 1};
     int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
-    float m_fFall = 0;       // how far the view has turned down to the fallen player, 0 to 1
-    float m_fMelee = 0;      // 1 while a foe is within reach
-    Vec3 m_vFallenPos{0};    // where he lies
-    Vec3 m_vStandingPos{0};  // what was followed when he fell
+    float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
+    std::optional<float> m_fVehicleYaw;  // of what he drives
+    float m_fMelee = 0;                  // 1 while a foe is within reach
+    Vec3 m_vFallenPos{0};                // where he lies
+    Vec3 m_vStandingPos{0};              // what was followed when he fell
 };
 
 // Hangs its object before the camera.

@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/core/Pools.h"
 #include "game/view/CameraManager.h"
+#include "game/view/LensEffect.h"
 #include "game/view/LensPictures.h"
 #include "game/view/SoundManager.h"
 
@@ -15,6 +16,7 @@ void RegisterView() {
     RegisterComponent<BGM>("BGM");
     RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
+    RegisterComponent<LensEffect>("LensEffect");
     AddLensPictures();
 }
 

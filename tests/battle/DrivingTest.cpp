@@ -1,7 +1,8 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
-#include "game/driving/Vehicle.h"
+#include "game/driving/ArmedVehicles.h"
+#include "game/driving/MountedWeapon.h"
 
 namespace brakken {
 namespace {
@@ -103,6 +104,57 @@ TEST_F(Driving, ATankRunsPeopleDownAndBurnsWithItsDriver) {
     const int errors = Log::ErrorCount();
     Run(StaticInfo::CharacterDestoryTime + 1);
     EXPECT_FALSE(World::Find("Tank"));
+    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
+}
+
+TEST_F(Driving, ATurretTurnsNoFasterThanItsGears) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
+    const Transform& turret = *m_pVehicle->GetTransform().Find("Turret");
+    m_pDriver->m_vAIFocusPos = m_pDriver->m_vLookAtPos = {0, 1, -50};
+    const Vec3 before = turret.Forward();
+    Steer(0, 0, 1);
+    EXPECT_NEAR(Angle(before, turret.Forward()), kRadToDeg, 3) << "one radian a second";
+    Steer(0, 0, 3);
+    EXPECT_GT(Angle(before, turret.Forward()), 175);
+}
+
+TEST_F(Driving, ATankShootsAndGivesItsDriverHisSwordBack) {
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 30}, 180);
+    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
+    auto* gun = dynamic_cast<Turret*>(m_pDriver->m_pAcitveItem.Get());
+    ASSERT_TRUE(gun);
+    const float health = HealthOf(enemy);
+    m_pDriver->m_vAIFocusPos = enemy.OffsetHipPos();
+    Steer(0, 0, 1);
+    m_pDriver->OnTouchDownA();
+    m_pDriver->OnTouchUpA();
+    Steer(0, 0, 1.5f);
+    EXPECT_LT(HealthOf(enemy), health);
+    EXPECT_EQ(m_pVehicle->m_pCurrentData.m_fHealth, m_pVehicle->m_pInitialData->m_fHealth) << "not itself";
+    m_pDriver->TakeSlot(0);
+    Steer(0, 0, 0.5f);
+    EXPECT_EQ(m_pDriver->m_pAcitveItem.Get(), gun) << "in there he has no room for a sword";
+    m_pVehicle->DriverExit(*m_pDriver);
+    Run(0.5f);
+    ASSERT_TRUE(m_pDriver->m_pAcitveItem);
+    EXPECT_TRUE(m_pDriver->m_pAcitveItem->m_pStackItem);
+    EXPECT_FALSE(gun->m_pOwner);
+}
+
+// The next driver finds it as the first did.
+TEST_F(Driving, ATankServesAThousandDrivers) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
+    const int errors = Log::ErrorCount();
+    const Item* sword = nullptr;
+    for (int i = 0; i < 1000; ++i) {
+        m_pVehicle->DriverExit(*m_pDriver);
+        if (!sword) sword = m_pDriver->m_pAcitveItem.Get();
+        ASSERT_EQ(m_pDriver->m_pAcitveItem.Get(), sword) << i;
+        ASSERT_TRUE(m_pVehicle->IsUsable());
+        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::None].size(), 1u);
+        m_pVehicle->DriverEnter(*m_pDriver, false);
+        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::TeamA].size(), 1u);
+    }
     EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
 }
 

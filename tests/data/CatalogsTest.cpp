@@ -33,7 +33,7 @@ protected:
 };
 
 TEST_F(Catalogs, AreComplete) {
-    EXPECT_EQ(m_info.m_pItemInitialData.size(), 2346 + 2);  // with the guns of vehicles
+    EXPECT_EQ(m_info.m_pItemInitialData.size(), 2346 + 4);  // with the guns of vehicles, and those that are set up
     EXPECT_EQ(m_info.m_pMagicInitialData.size(), 504);
     EXPECT_EQ(m_info.m_pCharacterInitialData.size(), 680);
     EXPECT_EQ(m_info.m_pVehicleInitialData.size(), 2);

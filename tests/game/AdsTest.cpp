@@ -4,12 +4,14 @@
 #include "engine/ui/Interface.h"
 #include "game/core/GameManager.h"
 #include "game/menus/Lobby.h"
+#include "game/menus/Register.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/RemoteConfig.h"
 #include "game/services/Services.h"
+#include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 
 #include <filesystem>
@@ -27,10 +29,13 @@ protected:
         SetAssetFolder("assets");
         RegisterInterfaceComponents();
         RegisterServiceComponents();
+        RegisterUIComponents();
+        RegisterMenuComponents();
     }
     void SetUp() override {
         m_sFolder = testing::TempDir() + "ads-" + std::to_string(getpid());
         Preferences::Open(m_sFolder);
+        Preferences::SetText("DailySign14", "Signed");  // all gifts are taken
         World::Create("GameManager")->AddComponent<GameManager>();
         World::Create("PersistManager")->AddComponent<PersistManager>();
         World::Create("UIManager")->AddComponent<UIManager>();

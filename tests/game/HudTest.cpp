@@ -1,9 +1,11 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/TouchPad.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 #include "tests/game/InterfaceScene.h"
 
@@ -49,6 +51,23 @@ protected:
     Match* m_pMatch = nullptr;
     InGamePanel* m_pHud = nullptr;
 };
+
+TEST_F(HudTest, PlayersArrangeAllButtons) {
+    GameSettings& settings = GameSettings::Instance();
+    settings.CreateLayoutEntries();
+    InputButtonData& call = settings.m_pInputButtonDataDict[HudButtonId::TakeFieldHeroButton_0];
+    call.m_vCustomPos = Vec2(300, 400);
+    call.m_fCustomScale = 1.5f;
+    TearDown();
+    SetUp();
+    const Rectangle& button = *GameSettings::GetLayoutTarget(HudButtonId::TakeFieldHeroButton_0);
+    EXPECT_EQ(button.AnchoredPosition(), Vec2(300, 400));
+    EXPECT_EQ(button.GetTransform().LocalScale().x, 1.5f);
+    m_pHud->OnCustomInputResetButton();
+    EXPECT_EQ(button.AnchoredPosition(), Vec2(164, 308));
+    EXPECT_EQ(*call.m_vCustomPos, Vec2(300, 400)) << "kept until it is confirmed";
+    settings.CreateLayoutEntries();
+}
 
 TEST_F(HudTest, ButtonsActOnWhoIsPlayed) {
     m_pHud->SetInPutListener(Player());

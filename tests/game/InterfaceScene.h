@@ -13,6 +13,7 @@
 #include "game/core/GameManager.h"
 #include "game/menus/Register.h"
 #include "game/roster/Register.h"
+#include "game/services/Services.h"
 #include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 
@@ -29,6 +30,7 @@ protected:
         SetAssetFolder("assets");
         RegisterInterfaceComponents();
         RegisterSoundComponents();
+        RegisterServiceComponents();
         RegisterUIComponents();
         RegisterMenuComponents();
         RegisterRoster();

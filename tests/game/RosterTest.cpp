@@ -4,6 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/roster/DeployArmyPanel.h"
@@ -14,6 +15,7 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
+#include "game/text/MenuTexts.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>
@@ -34,6 +36,11 @@ public:
     void OnFirstFrame() override {}
     void Update() override {}
     void OnDestroy() override {}
+};
+
+struct Heard : NewsListener {
+    void Tell(std::string_view text, float, bool) override { m_sLast = text; }
+    std::string m_sLast;
 };
 
 class RosterTest : public InterfaceScene {
@@ -63,9 +70,6 @@ protected:
         std::filesystem::remove_all(m_sFolder);
     }
 
-    static const CharacterInitial& RecordOf(ECharacterType type) {
-        return StaticInfo::Instance().m_pCharacterInitialData[type];
-    }
     static PlayerProfile& Profile() { return PlayerProfile::Instance(); }
     Types& Army() { return m_pPersist->m_pCharacterPersistList[0]->FlLi; }
     size_t People() const {
@@ -140,7 +144,9 @@ TEST_F(RosterTest, PromotionCostsExperienceOfOneSoldierEach) {
     EXPECT_EQ(Army(), (Types{kKnight, kArcher, kKnight, kRecruit})) << "there was experience for one";
     EXPECT_EQ(Profile().m_iArmyExp, cost / 2);
 
+    const Heard heard;
     Press("PartnerPanel", "UpGradeButtonGo");
+    EXPECT_EQ(heard.m_sLast, TextTable::NotEnoughExperience);
     EXPECT_EQ(Army().front(), kKnight) << "refused: nothing changes";
     EXPECT_EQ(Profile().m_iArmyExp, cost / 2);
 }

@@ -83,8 +83,7 @@ TEST_F(SaveTest, AGameComesBackAsItWas) {
     first.FindPlayerPersist()->HlRa = 0.1f;
     first.m_pQuestPersistDict[EQuestType::MainQuest0] = {3, 2.5f};
     first.m_sSceneName = "村庄 \"A\"\n";
-    first.m_pBuildPersistDict[17].m_pDeployPersistList.emplace_back().StackItemList.emplace_back(0, EItemType::Wood, 4,
-                                                                                                 0);
+    first.m_pBuildPersistDict[17].m_pDeployPersistList.emplace_back().StackItemList.push_back({EItemType::Wood, 4});
     first.WriteToPrefs();
     const std::string before = ToJson<PersistDataList>(first);
 

@@ -97,22 +97,31 @@ TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
     NameLayers(kLayerNames);
     SetAssetFolder("assets");
     Game().m_eTown = ETown::Town0;
-    const Value scene = Value::Load(SceneFiles::PathOf("Stronghold_153"));
-    Value people = Value::MakeList(scene);
-    for (const Value& entry : scene.Items()) {
-        const Value& make = entry["make"];
-        if (entry["name"].Text() == "Land" || make.Find("People") || make.Find("Hirelings")) people.Add(entry);
-    }
-    SceneFiles::Build(people, nullptr, false);
+    for (const char* name :
+         {"Stronghold_153", "TavernCenter_155", "TheVillageCove_156", "BridgeVillage_157", "AncientDesertTown_159"}) {
+        const Value scene = Value::Load(SceneFiles::PathOf(name));
+        Value people = Value::MakeList(scene);
+        for (const Value& entry : scene.Items()) {
+            const Value& make = entry["make"];
+            const std::string& object = entry["name"].Text();
+            if (object == "Land" || object == "PeopleAbove" || make.Find("People") || make.Find("Hirelings")) {
+                people.Add(entry);
+            }
+        }
+        const std::vector<Object*> built = SceneFiles::Build(people, nullptr, false);
 
-    std::set<int> ids;
-    int hired = 0;
-    for (const CharacterGenerator* spawner : World::FindAll<CharacterGenerator>(false)) {
-        EXPECT_TRUE(ids.insert(spawner->m_iId).second) << spawner->GetObject().Name();
-        hired += spawner->GetObject().Name().starts_with("England");
+        std::set<int> ids;
+        int hired = 0;
+        for (const CharacterGenerator* spawner : World::FindAll<CharacterGenerator>(false)) {
+            const Vec3 place = spawner->GetTransform().Position();
+            EXPECT_TRUE(ids.insert(spawner->m_iId).second)
+                << name << " " << spawner->GetObject().Name() << " " << place.x << " " << place.y << " " << place.z;
+            hired += spawner->GetObject().Name().starts_with("England");
+        }
+        EXPECT_GT(ids.size(), 35u) << name;
+        EXPECT_GT(hired, 0) << name;  // soldiers of the nation whose town it is
+        for (Object* object : built) World::RemoveNow(object);
     }
-    EXPECT_GT(ids.size(), 15u);
-    EXPECT_GT(hired, 0);  // soldiers of the nation whose town it is
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
+#include "game/services/Services.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/BlackSmithPanel.h"
 #include "game/trade/DepositoryPanel.h"
@@ -37,6 +38,7 @@ protected:
     static void SetUpTestSuite() {
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         InterfaceScene::SetUpTestSuite();
+        RegisterServiceComponents();
         RegisterTrade();
     }
     void SetUp() override {

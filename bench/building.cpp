@@ -1,0 +1,126 @@
+// A town that is built over: 2,000 buildings, of which 500 work and 300 are belts.
+#include "engine/platform/Parallel.h"
+#include "engine/platform/Preferences.h"
+#include "engine/scene/Random.h"
+#include "engine/scene/World.h"
+#include "game/building/Build.h"
+#include "game/building/Placement.h"
+#include "game/building/Stations.h"
+#include "game/catalogs/Catalogs.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/Loading.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/program/Rooms.h"
+#include "game/save/PersistManager.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include <benchmark/benchmark.h>
+#include <unistd.h>
+
+namespace brakken {
+namespace {
+
+using enum EItemType;
+
+void Run(int frames) {
+    for (int i = 0; i < frames; ++i) World::RunFrame(0);
+}
+
+void StartGame() {
+    static const bool started = [] {
+        NameLayers(kLayerNames);
+        Time::UseFixedFrames();
+        RegisterRooms();
+        Preferences::Open(std::filesystem::temp_directory_path() / ("bench-building-" + std::to_string(getpid())));
+        StartEngine(true);
+        FillCatalogs();
+        Loading::m_pStartElsewhere = [] {};
+        World::Load(0);
+        Run(10);
+        return true;
+    }();
+    (void)started;
+}
+
+void Stand(EItemType type, int place, float x = 0, float z = 0) {
+    constexpr int kRow = 45;
+    const Vec3 at(3.0f * static_cast<float>(place % kRow) - 66 + x, 0,
+                  3.0f * static_cast<float>(place / kRow) - 90 + z);
+    Erect(type, at, kNoRotation, GameManager::m_fPlayedTime);
+}
+
+// Home, with so many tenths of the town.
+void Settle(int tenths) {
+    StartGame();
+    Random::Seed(1);
+    SetThreadCount(1);
+    GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    GameManager::SetSceneData("Shelter_4", ETown::None);
+    GameManager::Instance->m_iSceneNumberName = 4;
+    World::Load("Shelter_4");
+    Run(10);
+    while (!Match::Instance() || Match::Instance()->m_eMatchState != EMatchState::Start) Run(1);
+    int place = 0;
+    for (int i = 0; i < 15 * tenths; ++i, place += 2) {  // crate, belts, crate
+        Stand(WoodenCrate, place);
+        Stand(ConveyorBelt, place, 0, 2);
+        Stand(ConveyorBelt, place, 0, 4);
+        AddToList(All<Build>()[All<Build>().size() - 3]->m_pStackItemList, Coal, 500);
+    }
+    for (int i = 0; i < 20 * tenths; ++i) Stand(Dynamo, place++);
+    for (int i = 0; i < 10 * tenths; ++i) Stand(PotatoMaturity, place++);
+    for (int i = 0; i < 20 * tenths; ++i) {
+        Stand(Furnace, place++);
+        Build& furnace = *All<Build>().back();
+        AddToList(furnace.m_pStackItemList, BronzeMineral, 300);
+        Object::As<Compositor>(&furnace)->SetProductType(BronzeBullion);
+    }
+    while (static_cast<int>(All<Build>().size()) < 200 * tenths) Stand(LogWall1A1, place++);
+    Run(300);
+}
+
+// What the buildings add to a frame: the difference between none and 2,000.
+void OneFrame(benchmark::State& state) {
+    Settle(static_cast<int>(state.range(0)));
+    for (auto _ : state) World::RunFrame(0);
+    state.counters["buildings"] = static_cast<double>(All<Build>().size());
+    state.counters["on belts"] = static_cast<double>(std::ranges::count_if(
+        Match::Instance()->m_pAllNoOwnerItemHashSet, [](const Item* item) { return bool(item->m_pConveyorBelt); }));
+}
+BENCHMARK(OneFrame)->Arg(0)->Arg(10)->Unit(benchmark::kMillisecond)->Iterations(600);
+
+void Place(benchmark::State& state) {
+    Settle(static_cast<int>(state.range(0)));
+    Role& player = *Match::Instance()->m_pPlayer.Get();
+    if (player.m_pAcitveItem) player.SwitchItem();
+    StackItem& stack = *AddToList(player.m_pBackPackDataList, LogWall1A1, 1);
+    player.m_iDesireSlotIndex = stack.m_iIndex;
+    player.SwitchItem();
+    const Build& held = *Object::As<Build>(player.m_pAcitveItem.Get());
+    for (auto _ : state) {
+        const BuildSpot place = FindSpot(held, player.OffsetHeadPos(), player.OffsetHeadPos() + Vec3(0, -1, 3));
+        Erect(LogWall1A1, place.m_vPosition, place.m_qRotation, 0).Collect();
+    }
+}
+BENCHMARK(Place)->Arg(1)->Arg(10)->Unit(benchmark::kMicrosecond);
+
+void Save(benchmark::State& state) {
+    Settle(static_cast<int>(state.range(0)));
+    for (auto _ : state) {
+        PersistManager::Instance()->SaveAll(false);
+        Preferences::HandOver();
+        state.PauseTiming();
+        Preferences::Finish();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(Save)->Arg(0)->Arg(10)->Unit(benchmark::kMillisecond);
+
+}  // namespace
+}  // namespace brakken

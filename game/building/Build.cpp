@@ -1,0 +1,335 @@
+#include "game/building/Build.h"
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Surface.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/World.h"
+#include "engine/text/Format.h"
+#include "game/building/BuildGrid.h"
+#include "game/building/InfoUIBuild.h"
+#include "game/building/Placement.h"
+#include "game/characters/Role.h"
+#include "game/core/ItemUse.h"
+#include "game/core/News.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/look/Items.h"
+#include "game/match/Match.h"
+#include "game/menus/LootPanel.h"
+#include "game/save/PersistManager.h"
+#include "game/talk/DialogueManager.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr float kShownHit = 6;  // seconds
+constexpr float kReachBack = 2;
+constexpr float kFarthestDue = 300;
+
+void Empty(StackList& slots) {
+    for (StackItem& slot : slots) slot.SetItemType(EItemType::None);
+}
+
+void Fill(StackList& slots, const std::vector<SlotPersist>* stored, int space) {
+    slots.clear();
+    if (!stored) {
+        for (int i = 0; i < space; ++i) slots.emplace_back(i);
+        return;
+    }
+    for (const SlotPersist& stack : *stored) {
+        StackItem& slot = slots.emplace_back(static_cast<int>(slots.size()));
+        if (stack.m_eItemType == EItemType::None) continue;
+        slot.SetItemType(stack.m_eItemType);
+        slot.m_iCount = stack.m_iCount;
+        slot.m_iEndure = stack.m_iEndure;
+    }
+}
+
+void ShowLoot(RewardList loot) {
+    UIManager* ui = UIManager::Instance();
+    if (!ui || loot.empty()) return;
+    ui->HideSurface(PanelType::LootMessage);
+    ui->ShowSurface(PanelType::LootMessage, {std::move(loot), LootMessageAnchor::Bottom});
+}
+
+}  // namespace
+
+void Build::Describe(Fields& f) {
+    Item::Describe(f);
+    f("SqrRadius", &Build::m_fSqrRadius);
+    f("Interactable", &Build::m_bInteractable);
+    f("Anchors", &Build::m_pAnchorList);
+    f("Middle", &Build::m_vMiddle);
+    f("Depth", &Build::m_fDepth);
+    f("Colliders", &Build::m_pColliderArray);
+}
+
+void Build::Furnish(const ItemInitial& record, const ItemLook& look) {
+    Item::Furnish(record, look);
+    if (!look.m_pMesh) return;
+    const Box& bounds = look.m_pMesh->m_Bounds;
+    m_pAnchorList = look.m_vPoints;
+    m_vMiddle = bounds.Center();
+    m_fDepth = -bounds.m_vMin.y;
+    m_fSqrRadius = glm::length(Vec2(bounds.Size().x, bounds.Size().z)) / 2 + 1;
+    AddColliders(look);
+    for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
+}
+
+void Build::AddColliders(const ItemLook& look) {
+    auto* mesh = GetObject().AddComponent<MeshCollider>();
+    mesh->SetMesh(TriangleMesh::Of(look.m_pMesh));
+    m_pColliderArray.emplace_back(mesh);
+}
+
+void Build::OnNewInstance() {
+    Item::OnNewInstance();
+    m_fSqrRadius *= m_fSqrRadius;
+}
+
+void Build::OnPush() {
+    Item::OnPush();
+    if (m_bIsDeployed) {
+        m_bIsDeployed = false;
+        Registry::Leave(*this);
+        BuildGrid::Leave(*this);
+        for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
+        if (Body* body = m_pRigidbody.Get()) body->SetEnabled(true);
+    }
+    if (InfoUIBuild* view = m_pInfoUIBuild.Get()) view->Collect();
+    Empty(m_pQueueItemList);
+    Empty(m_pStackItemList);
+}
+
+void Build::OnDestroy() {
+    if (m_bIsDeployed) BuildGrid::Leave(*this);
+}
+
+void Build::Update() {
+    if (m_bIsDeployed) return;
+    if (const Role* owner = m_pOwner.Get()) {
+        ShowPlace(*owner);
+    } else {
+        Item::Update();
+    }
+}
+
+// It leaves the hand at once: one looks at the place for it, not at the thing.
+void Build::OutSlot() {
+    Item::OutSlot();
+    GetTransform().SetParent(nullptr);
+    GetTransform().SetLocalScale(Vec3(1));
+    SetEnabledCollider(false);
+    ShowPlace(*m_pOwner);
+}
+
+// Green where it may stand, red where not.
+void Build::ShowPlace(const Role& owner) {
+    constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
+    const BuildSpot place = FindSpot(*this, owner.OffsetHeadPos(), owner.m_vLookAtPos);
+    GetTransform().SetLocalPose(place.m_vPosition, place.m_qRotation);
+    MeshRenderer* renderer = m_pMeshRenderer.Get();
+    if (!renderer) return;
+    renderer->m_pMaterial = Material::Find("Lit");
+    renderer->m_Tint = WhyNotHere().empty() ? kMay : kMayNot;
+}
+
+void Build::ShowSolid() {
+    MeshRenderer* renderer = m_pMeshRenderer.Get();
+    if (!renderer) return;
+    renderer->m_pMaterial = Material::Find("Lit");
+    renderer->m_Tint = Color(1);
+}
+
+void Build::DetachFromOwner() {
+    Item::DetachFromOwner();
+    ShowSolid();
+    GetTransform().SetLocalScale(Vec3(m_fHeldScale));
+}
+
+// What lies about to be picked up is as small as it is carried.
+void Build::PlaceInWorld() {
+    Item::PlaceInWorld();
+    ShowSolid();
+    GetTransform().SetLocalScale(Vec3(m_fHeldScale));
+}
+
+void Build::SetEnabledCollider(bool enabled) {
+    Item::SetEnabledCollider(enabled && !m_bIsDeployed);
+    for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(enabled && m_bIsDeployed);
+}
+
+bool Build::DeployConditionCheck() const {
+    const std::string_view reason = WhyNotHere();
+    if (!reason.empty() && m_pOwner && m_pOwner->IsLocalPlayer()) News::Tell(reason);
+    return reason.empty();
+}
+
+// Of several the next one stays in hand, so that a wall is built in one go.
+void Build::OnChargeStart() {
+    Role* owner = m_pOwner.Get();
+    if (!owner || !DeployConditionCheck()) return;
+    if (SoundManager* sounds = SoundManager::Instance(); sounds && owner->IsLocalPlayer()) sounds->PlayDeploy();
+    const float makeTime = GameManager::m_fPlayedTime + m_pInitialData->m_fMakeTime;
+    if (m_pStackItem && m_pStackItem->m_iCount > 1) {
+        --m_pStackItem->m_iCount;
+        if (owner->IsLocalPlayer()) News::PlayerSlotChanged(*m_pStackItem);
+        const Transform& place = GetTransform();
+        Erect(m_eItemType, place.LocalPosition(), place.LocalRotation(), makeTime);
+        return;
+    }
+    BuildInit(nullptr, nullptr, makeTime, EItemType::None);
+    DoDeploy();
+}
+
+Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float makeTime) {
+    Build* build = Object::As<Build>(Pools::Take<Item>(type, 0));
+    if (!build) throw std::runtime_error(std::string(EnumName(type)) + " can't be built");
+    build->GetTransform().SetLocalPose(position, rotation);
+    build->Init(NextUnitId(), type, nullptr, nullptr);
+    build->BuildInit(nullptr, nullptr, makeTime, EItemType::None);
+    build->DoDeploy();
+    return *build;
+}
+
+void Build::BuildInit(const std::vector<SlotPersist>* queue, const std::vector<SlotPersist>* stacks, float makeTime,
+                      EItemType product) {
+    Fill(m_pQueueItemList, queue, m_pInitialData->m_iSpace);
+    if (m_pInitialData->m_iSpace != 0) Fill(m_pStackItemList, stacks, m_pInitialData->m_iSpace);
+    const float now = GameManager::m_fPlayedTime;
+    m_fMakeTime = makeTime;
+    if (const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(product)) {
+        m_fMakeTime = std::min(m_fMakeTime, now + record->m_fMakeTime);
+    } else if (m_fMakeTime > now + kFarthestDue) {
+        m_fMakeTime = now + 1;
+    }
+    m_eProductType = product;
+}
+
+void Build::DoDeploy() {
+    if (m_bIsDeployed) return;
+    Role* owner = m_pOwner.Get();
+    if (owner) {
+        DetachAndDecrease(1);
+        owner->SwitchItem();  // nothing is left to hold
+    }
+    SetEnabledCollider(false);
+    m_bIsDeployed = true;
+    ShowSolid();
+    GetTransform().SetLocalScale(Vec3(1));
+    m_vFoot = GetTransform().LocalPosition();
+    m_qStand = GetTransform().LocalRotation();
+    m_vLocalPosCache = m_vFoot;
+    if (Body* body = m_pRigidbody.Get()) body->SetEnabled(false);  // it stands still from now on
+    GetObject().SetLayer(StaticInfo::PropLayer);
+    SetEnabledCollider(true);
+    Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);
+    Registry::Enter(*this);
+    BuildGrid::Enter(*this);
+    SetEnabled(false);
+    if (!owner || !owner->IsLocalPlayer()) return;
+    News::PlayerChanged();
+    if (!GameManager::Instance->m_bCombat) PersistManager::Instance()->SaveAll(false);
+}
+
+bool Build::IsDue() const {
+    return m_bIsDeployed && m_fMakeTime != kIdle && m_fMakeTime <= GameManager::m_fPlayedTime;
+}
+
+void Build::ReplaceBy(EItemType type, float makeTime) {
+    Erect(type, m_vFoot, m_qStand, makeTime);
+    Collect();
+}
+
+std::optional<UseOffer> Build::OfferUse(const Role& user) {
+    if (!m_bIsDeployed) return Item::OfferUse(user);
+    if (!m_bInteractable) return std::nullopt;
+    return UseOffer{Format(TextTable::Use, m_pInitialData->m_sName), m_pInitialData->m_eGrade};
+}
+
+void Build::Use(Role& user) {
+    if (m_bIsDeployed) {
+        DoInteract(user);
+    } else {
+        Item::Use(user);
+    }
+}
+
+void Build::DoInteract(Role&) {
+    if (DialogueManager* talks = DialogueManager::Instance()) talks->m_pInteractBuild = this;
+}
+
+void Build::AskToTearDown() {
+    News::Ask(
+        TextTable::Demolish,
+        [build = LivingRef<Build>(this)] {
+            if (build) build->Collect();
+            News::EndQuestion();
+        },
+        [] { News::EndQuestion(); });
+}
+
+void Build::BeHit(Role& attacker, float damage) {
+    if (!m_bIsDeployed) return;
+    if (attacker.IsLocalPlayer()) {
+        m_fBeAttackedTime = GameManager::m_fTime;
+        if (!m_pInfoUIBuild) m_pInfoUIBuild = InfoUIBuild::Take(*this, kShownHit);
+        News::PlayerHits(damage);
+    }
+    m_pCurrentData.m_fHealth -= damage;
+    if (m_pCurrentData.m_fHealth <= 0) BuildDestroy(attacker);
+}
+
+void Build::BuildDestroy(Role& attacker) {
+    const bool isNear = SqrLength(attacker.LocalPosCache() - m_vFoot) - m_fSqrRadius < kReachBack;
+    if (!m_pInitialData->m_pFormulaItemTypeList.empty() && isNear) AddBackPack(attacker);
+    Collect();
+}
+
+// What finds no room is lost.
+void Build::AddBackPack(Role& role) const {
+    RewardList gained;
+    bool isFull = false;
+    for (const StackItem& material : m_pInitialData->m_pFormulaItemTypeList) {
+        if (material.IsEmpty()) continue;
+        const EItemType type = material.m_eItemType;
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const int count = record.m_ustPickUpCount;
+        if (!HasRoomFor(role.m_pBackPackDataList, type, count)) {
+            isFull = true;
+            continue;
+        }
+        StackItem& stack = *AddToList(role.m_pBackPackDataList, type, count);
+        gained.emplace_back(type, count, 1.0f);
+        if (CanCharacterUseItem(record, &role, *role.m_pInitialData, role.m_pCharacterPersist.get(), false) &&
+            ShouldAutoEquip(role.m_pBackPackDataList, stack, role.IsLocalPlayer())) {
+            stack.m_bEquip = true;
+            role.EquipItem(stack, false);
+        }
+    }
+    if (!role.IsLocalPlayer()) return;
+    ShowLoot(std::move(gained));
+    if (isFull) News::Tell(TextTable::BackpackFull);
+    News::PlayerChanged();
+}
+
+bool ShowContents(const StackList& slots, EItemType only) {
+    RewardList contents;
+    for (const StackItem& slot : slots) {
+        if (slot.IsEmpty() || (only != EItemType::None && slot.m_eItemType != only)) continue;
+        contents.emplace_back(slot.m_eItemType, slot.m_iCount, 1.0f);
+    }
+    const bool isAny = !contents.empty();
+    ShowLoot(std::move(contents));
+    return isAny;
+}
+
+}  // namespace brakken

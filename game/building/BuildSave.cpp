@@ -1,0 +1,80 @@
+// What stands in a town is saved with it, and stands there again when the player comes back.
+#include "engine/platform/Log.h"
+#include "game/building/Build.h"
+#include "game/building/Register.h"
+#include "game/core/Geometry.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/match/Match.h"
+#include "game/save/PersistManager.h"
+#include "game/save/SaveHooks.h"
+
+namespace brakken {
+
+namespace {
+
+Ref<Match> s_pLoadedMatch;  // only there all buildings of the town are known
+
+void Copy(const StackList& live, std::vector<SlotPersist>& stored) {
+    stored.clear();
+    for (const StackItem& slot : live) {
+        stored.push_back({slot.m_eItemType, slot.m_iCount, slot.m_iEndure, slot.m_bEquip});
+    }
+}
+
+void WriteBuildings(PersistDataList& record) {
+    if (!s_pLoadedMatch || s_pLoadedMatch != Match::Instance()) return;
+    auto& stored = record.m_pBuildPersistDict[static_cast<int>(GameManager::Instance->m_eTown)].m_pDeployPersistList;
+    const std::vector<Build*>& live = All<Build>();
+    stored.resize(live.size());
+    for (size_t i = 0; i < live.size(); ++i) {
+        const Build& build = *live[i];
+        DeployPersist& entry = stored[i];
+        entry.Id = build.m_iId;
+        entry.ItemType = build.m_eItemType;
+        entry.ProductType = build.m_eProductType;
+        entry.Pos = build.Foot();
+        entry.Rot = ToEuler(build.GetTransform().LocalRotation());
+        entry.MakeTime = build.m_fMakeTime;
+        Copy(build.m_pQueueItemList, entry.QueueItemList);
+        Copy(build.m_pStackItemList, entry.StackItemList);
+    }
+}
+
+}  // namespace
+
+void LoadBuild() {
+    s_pLoadedMatch = Match::Instance();
+    Build::m_fRotate = 0;
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    const auto place = places.find(static_cast<int>(GameManager::Instance->m_eTown));
+    if (place == places.end()) return;
+    for (const DeployPersist& entry : place->second.m_pDeployPersistList) {
+        Build* build = StaticInfo::Instance().m_pItemInitialData.Find(entry.ItemType)
+                           ? Object::As<Build>(Pools::Take<Item>(entry.ItemType, 0))
+                           : nullptr;
+        if (!build) {
+            Log::Error("The saved game holds an unknown building: " + std::to_string(static_cast<int>(entry.ItemType)));
+            continue;
+        }
+        build->GetTransform().SetLocalPose(entry.Pos, FromEuler(entry.Rot));
+        build->Init(NextUnitId(), entry.ItemType, nullptr, nullptr);
+        build->BuildInit(&entry.QueueItemList, &entry.StackItemList, entry.MakeTime, entry.ProductType);
+        build->DoDeploy();
+    }
+}
+
+const Build* FindHome() {
+    const auto isLantern = [](const Build* build) { return build->Is(EItemType::Lantern); };
+    const auto& all = All<Build>();
+    const auto last = std::find_if(all.rbegin(), all.rend(), isLantern);
+    return last == all.rend() ? nullptr : *last;
+}
+
+void RegisterBuildSave() {
+    SaveHooks::BeforeSave(WriteBuildings);
+}
+
+}  // namespace brakken

@@ -1,0 +1,38 @@
+// Carries things from one building to the next: out of whatever stands at its begin, into whatever stands at its end.
+#pragma once
+
+#include "game/building/Build.h"
+
+namespace brakken {
+
+class ConveyorBelt : public Build {
+public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
+    void DoDeploy() override;
+    void Update() override;
+    void OnPush() override;
+
+    void RemoveItem(Item& item);  // somebody picks it up
+    size_t ItemCount() const { return m_pConveyItemList.size(); }
+
+private:
+    struct Load {
+        LivingRef<Item> m_pItem;
+        float m_fTime = 0;  // until it is at the end
+    };
+
+    bool HasRoom() const;
+    void Put(Item& item);
+    void Carry();
+    void Show();
+    void Deliver();
+    void DeliverTo(Build& target);
+    void TakeIn();
+    Build* FindBuild(const Vec3& end, const Build* except) const;
+
+    std::vector<Load> m_pConveyItemList;  // the oldest first
+    LivingRef<Build> m_pSourceBuild, m_pTargetBuild;
+    int m_iPhase = 0;
+};
+
+}  // namespace brakken

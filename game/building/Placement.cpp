@@ -1,0 +1,116 @@
+#include "game/building/Placement.h"
+
+#include "engine/physics/Physics.h"
+#include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
+#include "game/data/StaticInfo.h"
+
+#include <algorithm>
+#include <optional>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kReach = 6;
+constexpr float kNearest = 3;     // of what is joined in the air
+constexpr float kBeside = 3;      // of the line of sight: from there on an anchor is not meant
+constexpr float kSqrJoin = 0.5f;  // anchors that near come together
+constexpr float kWidest = 3;      // from a foot to an anchor
+constexpr float kInSight = 1.5f;  // from the line of sight to the middle of what is joined
+constexpr float kSame = 0.05f;    // apart, two of a kind would stand in each other
+
+constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
+
+// What he looks at, with the line of sight up to there.
+struct Sight {
+    Vec3 m_vEye, m_vAhead;
+    float m_fLength = kReach;
+    bool m_bHit = false;
+
+    Sight(const Vec3& eye, const Vec3& lookAt) : m_vEye(eye), m_vAhead(Normalized(lookAt - eye)) {
+        const RayHit hit = Physics::Raycast(eye, m_vAhead, kReach, kGround, ETriggers::Ignore);
+        m_bHit = static_cast<bool>(hit);
+        if (hit) m_fLength = hit.m_fDistance;
+    }
+    Vec3 End() const { return m_vEye + m_vAhead * m_fLength; }
+    Vec3 PointNextTo(const Vec3& place) const {
+        return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
+    }
+};
+
+// Who looks into the air means the anchor next to his line of sight, or else the ground below its end.
+Vec3 InTheAir(const Build& held, const Sight& sight) {
+    const Vec3 end = sight.End();
+    Vec3 best = end;
+    float lowest = kBeside * kBeside;
+    BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kReach / 2), kReach / 2 + kBeside + kWidest,
+                     [&](const Build& other) {
+                         if (&other == &held) return;
+                         for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
+                             const Vec3 anchor = other.Anchor(i);
+                             if (glm::dot(sight.m_vAhead, Normalized(anchor - sight.m_vEye)) < 0.1f) continue;
+                             const Vec3 point = sight.PointNextTo(anchor);
+                             const float distance = SqrLength(anchor - point);
+                             if (distance >= lowest) continue;
+                             lowest = distance;
+                             best = point;
+                         }
+                     });
+    if (SqrLength(best - end) < 1e-10f) {
+        const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
+        return below ? below.m_vPoint : end;
+    }
+    const bool isTooNear = SqrLength(best - sight.m_vEye) < kNearest * kNearest;
+    return isTooNear ? sight.m_vEye + sight.m_vAhead * kNearest : best;
+}
+
+// Two of a kind in the same place look like one: whoever builds a row means the next one.
+bool IsTaken(const Build& held, const Vec3& place) {
+    return BuildGrid::Nearest(place, kSame, [&held](const Build& other) {
+        return &other != &held && other.Is(held.m_pInitialData->m_eAssetItemType);
+    });
+}
+
+// Moves it so that one of its anchors lies on one of a neighbour: where that takes it least far. Else, as roofs and
+// upper floors have nothing below them to look at, where it comes to stand in his line of sight.
+bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
+    float lowest = kSqrJoin;
+    float lowestInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
+    std::optional<Vec3> best, bestInSight;
+    const auto compare = [&](const Vec3& joined) {
+        const float distance = SqrLength(joined - place.m_vPosition);
+        const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
+        const float aside = SqrLength(middle - sight.PointNextTo(middle));
+        if ((distance >= lowest && aside >= lowestInSight) || IsTaken(held, joined)) return;
+        if (distance < lowest) {
+            lowest = distance;
+            best = joined;
+        }
+        if (aside < lowestInSight) {
+            lowestInSight = aside;
+            bestInSight = joined;
+        }
+    };
+    BuildGrid::Visit(sight.m_vEye, kReach + 2 * kWidest, [&](const Build& other) {
+        if (&other == &held) return;
+        for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
+            for (const Vec3& own : held.m_pAnchorList) compare(other.Anchor(i) - place.m_qRotation * own);
+        }
+    });
+    if (!best) best = bestInSight;
+    if (best) place.m_vPosition = *best;
+    return best.has_value();
+}
+
+}  // namespace
+
+BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
+    const Sight sight(eye, lookAt);
+    BuildSpot place{sight.m_bHit ? sight.End() : InTheAir(held, sight),
+                    AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
+    if (!Join(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
+    return place;
+}
+
+}  // namespace brakken

@@ -1,0 +1,46 @@
+// Buildings that do nothing by themselves.
+#pragma once
+
+#include "game/building/Build.h"
+
+namespace brakken {
+
+// A piece of a house.
+class BuildingBlock : public Build {
+public:
+    void Align(Vec3& position, Quat& rotation) const override;
+    void DoInteract(Role& role) override;
+};
+
+// Where the last one stands the player comes home.
+class Lantern : public Build {
+public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
+    void DoDeploy() override;
+    void OnPush() override;
+    void DoInteract(Role& role) override;
+
+private:
+    Ref<Object> m_pLight;
+};
+
+class Bed : public Build {
+public:
+    void DoInteract(Role& role) override;
+};
+
+// Whoever stands at it commands the garrison.
+class Console : public Build {
+public:
+    void DoInteract(Role& role) override;
+};
+
+class Crate : public Build {
+public:
+    void DoInteract(Role& role) override;
+};
+
+// Whole metres, on the ground: rows come out straight.
+void AlignToGrid(Vec3& position);
+
+}  // namespace brakken

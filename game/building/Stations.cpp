@@ -1,0 +1,140 @@
+#include "game/building/Stations.h"
+
+#include "game/building/StationPanels.h"
+#include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/ItemStacks.h"
+#include "game/talk/DialogueManager.h"
+#include "game/text/GameTexts.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace brakken {
+
+namespace {
+void Tell(const Role& role, std::string_view text) {
+    if (role.IsLocalPlayer()) News::Tell(text);
+}
+}  // namespace
+
+void WorkTable::DoDeploy() {
+    Build::DoDeploy();
+    SetEnabled(true);
+}
+
+StackItem* WorkTable::CurrentOrder() {
+    for (StackItem& order : std::views::reverse(m_pQueueItemList)) {
+        if (!order.IsEmpty()) return &order;
+    }
+    return nullptr;
+}
+
+void WorkTable::Update() {
+    Build::Update();
+    if (!m_bIsDeployed) return;
+    const bool isWatched = IsWatched(*this);
+    if (!isWatched && !IsDue()) return;
+    StackItem* order = CurrentOrder();
+    if (!order) m_fMakeTime = kIdle;
+    if (isWatched) ShowProgress(order, m_fMakeTime);
+    if (!IsDue()) return;
+    if (order->m_iCount > 0) return Finish(*order, isWatched);
+    order->SetItemType(EItemType::None);
+    if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
+    if (isWatched) RefreshWatched();
+}
+
+// Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
+void WorkTable::Finish(StackItem& order, bool isWatched) {
+    const EItemType type = order.m_eItemType;
+    StackList* receiver = isWatched ? ReceiverOfWatched() : nullptr;
+    if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
+    if (!HasRoomFor(*receiver, type)) return;
+    AddToList(*receiver, type, 1);
+    --order.m_iCount;
+    m_fMakeTime = GameManager::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
+    if (isWatched) RefreshWatched();
+}
+
+void WorkTable::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    if (role.IsLocalPlayer()) {
+        ShowWorkTable(*this, dynamic_cast<Workbench*>(this) != nullptr, false);
+        ShowContents(m_pStackItemList);
+    }
+    MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
+    if (role.IsLocalPlayer()) News::PlayerChanged();
+}
+
+void Compositor::SetProductType(EItemType type) {
+    if (type == EItemType::None) return;
+    m_eProductType = type;
+    m_pProductInitial = &StaticInfo::Instance().m_pItemInitialData[type];
+}
+
+void Compositor::DoDeploy() {
+    WorkTable::DoDeploy();
+    m_pProductInitial = nullptr;
+    SetProductType(m_eProductType);
+}
+
+void Compositor::Update() {
+    if (m_bIsDeployed && m_pProductInitial && !m_pQueueItemList.empty() && m_pQueueItemList.front().IsEmpty() &&
+        HasMaterials()) {
+        TakeMaterials();
+        AddToList(m_pQueueItemList, m_eProductType, 1);
+        m_fMakeTime = GameManager::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
+        if (IsWatched(*this)) RefreshWatched();
+    }
+    WorkTable::Update();
+}
+
+bool Compositor::HasMaterials() const {
+    const Recipe& recipe = m_pProductInitial->m_pFormulaItemTypeList;
+    const auto count = [](const auto& stacks, EItemType type) {
+        int sum = 0;
+        for (const StackItem& stack : stacks) sum += stack.m_eItemType == type ? stack.m_iCount : 0;
+        return sum;
+    };
+    return !recipe.empty() && std::ranges::all_of(recipe, [&](const StackItem& material) {
+        return count(m_pStackItemList, material.m_eItemType) >= count(recipe, material.m_eItemType);
+    });
+}
+
+void Compositor::TakeMaterials() {
+    for (const StackItem& material : m_pProductInitial->m_pFormulaItemTypeList) {
+        int left = material.m_iCount;
+        for (StackItem& slot : std::views::reverse(m_pStackItemList)) {
+            if (left == 0 || slot.m_eItemType != material.m_eItemType) continue;
+            const int taken = std::min(left, slot.m_iCount);
+            left -= taken;
+            slot.m_iCount -= taken;
+            slot.m_bEquip = false;
+            if (slot.m_iCount == 0) slot.SetItemType(EItemType::None);
+        }
+    }
+}
+
+void Compositor::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    if (m_pProductInitial) {
+        if (role.IsLocalPlayer()) ShowContents(m_pStackItemList, m_eProductType);
+        if (!HasMaterials()) Tell(role, TextTable::NoRawMaterial);
+        for (StackItem& slot : m_pStackItemList) {
+            if (slot.m_eItemType != m_eProductType) continue;
+            if (!HasRoomFor(role.m_pBackPackDataList, m_eProductType, slot.m_iCount)) continue;
+            AddToList(role.m_pBackPackDataList, m_eProductType, slot.m_iCount, slot.m_iEndure);
+            slot.SetItemType(EItemType::None);
+        }
+    } else {
+        Tell(role, TextTable::NoProductType);
+    }
+    if (!role.IsLocalPlayer()) return;
+    News::PlayerChanged();
+    if (DialogueManager* talks = DialogueManager::Instance()) talks->ShowTalk(nullptr, "Compositor");
+}
+
+}  // namespace brakken

@@ -1,0 +1,45 @@
+// Where things are made to order, and machines that turn materials into a product.
+#pragma once
+
+#include "game/building/Build.h"
+
+namespace brakken {
+
+// Works off its queue, the last order first; each takes its make time for every thing and once more.
+class WorkTable : public Build {
+public:
+    void DoDeploy() override;
+    void Update() override;
+    void DoInteract(Role& role) override;
+
+    StackItem* CurrentOrder();  // none: it rests
+
+private:
+    void Finish(StackItem& order, bool isWatched);
+};
+
+class Workbench : public WorkTable {};
+class Anvil : public WorkTable {};
+class Campfire : public WorkTable {};
+
+// Makes its product for as long as its slots hold the materials.
+class Compositor : public WorkTable {
+public:
+    void SetProductType(EItemType type);  // None changes nothing
+    void DoDeploy() override;
+    void Update() override;
+    void DoInteract(Role& role) override;
+
+private:
+    bool HasMaterials() const;
+    void TakeMaterials();
+
+    const ItemInitial* m_pProductInitial = nullptr;  // none until the player has chosen
+};
+
+class SawBench : public Compositor {};
+class Furnace : public Compositor {};
+class AssemblyMachine : public Compositor {};
+class ConstructionMachine : public Compositor {};
+
+}  // namespace brakken

@@ -1,0 +1,183 @@
+#include "game/combat/GunKinds.h"
+
+#include "engine/render/Renderer.h"
+#include "engine/render/Sky.h"
+#include "game/characters/Role.h"
+#include "game/combat/Hits.h"
+#include "game/core/News.h"
+#include "game/match/Match.h"
+#include "game/services/Settings.h"
+
+namespace brakken {
+
+namespace {
+constexpr float kFirstDelay = 0.016f, kNextDelay = 0.063f;
+}
+
+void M16::OnChargeStart() {
+    if (!IsKickOver()) return;
+    Fire(kFirstDelay);
+    m_iBurstCount = 1;
+}
+
+void M16::OnCharging() {
+    constexpr int kBurst = 3;
+    constexpr float kPause = 0.192f;
+    if (m_iBurstCount >= kBurst) {
+        m_iBurstCount = 0;
+        m_pBurstPauseClock.Restart(kPause);
+    }
+    if (!m_pBurstPauseClock.IsOver() || !IsKickOver()) return;
+    Fire(kNextDelay);
+    ++m_iBurstCount;
+}
+
+void GatlingGun::OnChargeStart() {
+    constexpr float kPlayer = 0.5f, kOthers = 0.01f;
+    m_pSpinUpClock.Restart(m_pOwner->IsLocalPlayer() ? kPlayer : kOthers);
+}
+
+void GatlingGun::OnCharging() {
+    if (m_pSpinUpClock.IsOver() && IsKickOver()) Fire(kNextDelay);
+}
+
+void RocketLauncher::Describe(Fields& f) {
+    GunWeapon::Describe(f);
+    f("RocketModel", &RocketLauncher::m_pRocketModel);
+}
+
+// Grown into a body.
+
+namespace {
+
+void AddBodyNodes(const Role& owner, BodyPart part, std::vector<Ref<Transform>>& nodes) {
+    const auto bone = [&owner](const char* name) { return owner.m_pSkinnedMeshRenderer->Bone(name); };
+    Transform *right = owner.m_pRightHand.Get(), *left = owner.m_pLeftHand.Get(), *mouth = owner.m_pMouthSlot.Get(),
+              *head = owner.m_pHead.Get();
+    const auto add = [&nodes](std::initializer_list<Transform*> added) {
+        nodes.insert(nodes.end(), added.begin(), added.end());
+    };
+    switch (part) {
+        case BodyPart::RightHand:
+            return add({right});
+        case BodyPart::LeftHand:
+            return add({left});
+        case BodyPart::RightFoot:
+            return add({bone("FootR")});
+        case BodyPart::LeftFoot:
+            return add({bone("FootL")});
+        case BodyPart::Head:
+            return add({head});
+        case BodyPart::RightFootLeftFoot:
+            return add({bone("FootR"), bone("FootL")});
+        case BodyPart::RightHandLeftHand:
+            return add({right, left});
+        case BodyPart::RightHandLeftHandHead:
+            return add({head, right, left});
+        case BodyPart::RightHandLeftHandMouth:
+            return add({mouth, right, left});
+        case BodyPart::Mouth:
+            return add({mouth});
+        case BodyPart::Chain:
+            nodes.insert(nodes.end(), owner.m_pChainSlot.begin(), owner.m_pChainSlot.end());
+            return;
+        case BodyPart::RightHandLeftRightFootLeftFoot:
+            return add({right, left, bone("FootR"), bone("FootL")});
+        case BodyPart::LeftItem:
+        case BodyPart::LeftDualItem:
+            return;
+        default:
+            return add({owner.m_pHip.Get()});
+    }
+}
+
+}  // namespace
+
+void IntegratedWeapon::Describe(Fields& f) {
+    GunWeapon::Describe(f);
+    f("BodyPart", &IntegratedWeapon::m_eBodyPart);
+    f("MuzzleflashLights", &IntegratedWeapon::m_pMuzzleflashLightArray);
+    f("BulletSpawnPoints", &IntegratedWeapon::m_pBulletSpawnPointArray);
+}
+
+void IntegratedWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
+    Item::BePickUp(owner, stack, staysOwnerless);
+    SetAudioSpatialBlend(owner);
+}
+
+void IntegratedWeapon::ResetCurrentData() {
+    GunWeapon::ResetCurrentData();
+    m_pCurrentData.m_iMagAmmo = m_pInitialData->m_iMagAmmo;
+    m_eAmmoPenetrationGrade = m_pInitialData->m_eGrade;
+}
+
+// Each muzzle sits on its part of the body, as long as it is out.
+void IntegratedWeapon::OutSlot() {
+    GunWeapon::OutSlot();
+    m_pCastStartList.clear();
+    AddBodyNodes(*m_pOwner, m_eBodyPart, m_pCastStartList);
+    for (size_t i = 0; i < m_pBulletSpawnPointArray.size() && i < m_pCastStartList.size(); ++i) {
+        Transform* muzzle = m_pBulletSpawnPointArray[i].Get();
+        if (!muzzle) continue;
+        muzzle->SetParent(m_pCastStartList[i].Get(), false);
+        muzzle->SetLocalPose(Vec3(0), kNoRotation);
+    }
+}
+
+void IntegratedWeapon::InSlot() {
+    GunWeapon::InSlot();
+    for (const Ref<Transform>& muzzle : m_pBulletSpawnPointArray) {
+        if (!muzzle) continue;
+        muzzle->SetParent(&GetTransform(), false);
+        muzzle->SetLocalPosition(Vec3(0));
+    }
+}
+
+void IntegratedWeapon::OnCharging() {
+    if (!m_bAuto || !m_pFrequencyClock.IsOver()) return;
+    Fire(kNextDelay);
+    m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
+}
+
+void IntegratedWeapon::Fire(float delay) {
+    constexpr float kQuick = 25;
+    Role& owner = *m_pOwner;
+    if (m_pCurrentData.m_iMagAmmo <= 0) {
+        if (owner.IsLocalPlayer()) owner.OnTouchDownC();
+        return;
+    }
+    if (m_pCurrentData.m_fReloadTime > 0) return;
+    --m_pCurrentData.m_iMagAmmo;
+    PlayShot();
+    if (owner.IsLocalPlayer()) {
+        News::PlayerChanged();
+        JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
+    }
+    if (owner.IsLocalPlayer() || Match::Instance()->m_fFPS > kQuick) SetMuzzleLights(true);
+    if (owner.IsLocalPlayer() || owner.m_bIsVisable) {
+        m_pMuzzleflashOptimizeGroup.PlayAllInRange(owner.IsLocalPlayer() ? 0 : owner.m_fCameraSqrDistance);
+    }
+    Schedule(delay);
+}
+
+void IntegratedWeapon::SetMuzzleLights(bool on) {
+    for (const Ref<PointLight>& light : m_pMuzzleflashLightArray) {
+        if (light && light->IsEnabled() != on) light->SetEnabled(on);
+    }
+}
+
+void IntegratedWeapon::SpawnBullets() {
+    SetMuzzleLights(false);
+    for (const Ref<Transform>& muzzle : m_pBulletSpawnPointArray) {
+        m_pBulletSpawnPoint = muzzle;
+        if (muzzle) GunWeapon::SpawnBullets();
+    }
+}
+
+void IntegratedWeapon::Update() {
+    if (IsScheduledShotDue()) SpawnBullets();
+    Item::Update();
+    UpdateForceStep();
+}
+
+}  // namespace brakken

@@ -1,0 +1,126 @@
+#include "game/items/Searched.h"
+
+#include "engine/scene/Random.h"
+#include "game/characters/Role.h"
+#include "game/core/ItemUse.h"
+#include "game/core/News.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/ItemStacks.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
+#include "game/ui/UIManager.h"
+#include "game/view/SoundManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+Ref<Unit> s_pOpen;
+float s_fKeptTime = 0;
+
+bool Holds(const StackList& list, EItemType type) {
+    return FindStackItem(list, type) != nullptr;
+}
+
+void Put(StackItem& slot, EItemType type, int count, int endure) {
+    slot.m_iCount = count;
+    slot.m_iEndure = endure;
+    slot.SetItemType(type);
+}
+
+void Grow(StackList& list, size_t slots) {
+    while (list.size() < slots) list.emplace_back(static_cast<int>(list.size()));
+}
+
+}  // namespace
+
+void Searched::Open(Unit& box) {
+    UIManager& ui = *UIManager::Instance();
+    if (IsOpen(box)) return;
+    if (s_pOpen) ui.HideSurface(PanelType::TreasureBoxPanel);
+    s_pOpen = &box;
+    s_fKeptTime = GameManager::m_fTime;
+    ui.ShowSurface(PanelType::TreasureBoxPanel, {s_pOpen});
+}
+
+void Searched::Keep(const Unit& box) {
+    if (s_pOpen == &box) s_fKeptTime = GameManager::m_fTime;
+}
+
+bool Searched::IsOpen(const Unit& box) {
+    return s_pOpen == &box;
+}
+
+void Searched::CloseWhenLeft() {
+    constexpr float kPatience = 0.3f;  // looks may stray for a moment
+    if (!s_pOpen.Peek()) return;
+    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (player && player->LoseControl() && s_pOpen) s_fKeptTime = GameManager::m_fTime;  // his hands are in it
+    if (s_pOpen && GameManager::m_fTime - s_fKeptTime < kPatience) return;
+    s_pOpen.Clear();
+    UIManager::Instance()->HideSurface(PanelType::TreasureBoxPanel);
+}
+
+Searched* Searched::Opened() {
+    return dynamic_cast<Searched*>(s_pOpen.Get());
+}
+
+void Searched::Take(Role& role, Searched& box, StackItem* stack) {
+    bool isFull = false, hasTaken = false;
+    const auto take = [&](StackItem& slot) {
+        if (slot.IsEmpty()) return;
+        if (!HasRoomFor(role.m_pBackPackDataList, slot.m_eItemType, slot.m_iCount)) {
+            isFull = true;
+            return;
+        }
+        StackItem& own = *AddToList(role.m_pBackPackDataList, slot.m_eItemType, slot.m_iCount, slot.m_iEndure);
+        Put(slot, EItemType::None, 0, 0);
+        hasTaken = true;
+        WearIfBetter(role, own);
+    };
+    if (stack) {
+        take(*stack);
+    } else {
+        for (StackItem& slot : box.m_pStackItemList) take(slot);
+    }
+    if (hasTaken) {
+        if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPickUp(&role);
+        box.OnTaken();
+    }
+    if (!role.IsLocalPlayer()) return;
+    if (isFull) News::Tell(TextTable::BackpackFull);
+    News::PlayerChanged();
+    UIManager::Instance()->RefreshUIBase(PanelType::TreasureBoxPanel);
+}
+
+void Searched::FillRandom(int slots, const std::vector<EItemType>& types) {
+    Grow(m_pStackItemList, static_cast<size_t>(std::max(slots, 0)));
+    size_t next = 0;
+    for (int i = 0; i < slots && !types.empty(); ++i) {
+        const EItemType type = types[static_cast<size_t>(Random::Range(0, static_cast<int>(types.size())))];
+        if (type == EItemType::None || Holds(m_pStackItemList, type)) continue;
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        Put(m_pStackItemList[next++], type, record.m_ustPickUpCount, record.m_iEndure);
+    }
+}
+
+void Searched::FillFromList(const StackList& list, float chance) {
+    m_iSearchIndex = -1;
+    Grow(m_pStackItemList, list.size());
+    size_t next = 0;
+    for (size_t i = 0; i < list.size(); ++i) {
+        const StackItem& source = list[i];
+        if (source.IsEmpty()) continue;
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[source.m_eItemType];
+        if (chance < 0) {
+            Put(m_pStackItemList[i], source.m_eItemType, source.m_iCount, record.m_iEndure);
+        } else if (chance >= Random::Value() && !Holds(m_pStackItemList, source.m_eItemType)) {
+            Put(m_pStackItemList[next++], source.m_eItemType, record.m_ustPickUpCount, record.m_iEndure);
+        }
+    }
+}
+
+}  // namespace brakken

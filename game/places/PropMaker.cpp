@@ -1,0 +1,102 @@
+// `make: {Props: {Tree2: [[12, 4], [15, 3, 40]], IronQuarry: [[30, 8]]}}` in a
+// scene: x, z, where it looks, and for what hangs on a wall its height.
+// Whatever it is made of, one bumps into it.
+#include "engine/scene/Templates.h"
+#include "engine/text/Value.h"
+#include "game/data/PropTypes.h"
+#include "game/places/SceneMakers.h"
+
+#include <algorithm>
+#include <string>
+
+namespace brakken {
+
+namespace {
+
+using enum EPropType;
+
+// Slender things have a round post for a collider, all others the form that one
+// sees. Nobody walks through the room.
+struct Form {
+    EPropType m_eFirst, m_eLast;
+    float m_fPost;  // radius
+    float m_fHigh;
+    float m_fRoom;    // a side; 0: one steps over it
+    float m_fRadius;  // from which one reaches it
+};
+constexpr Form kForms[] = {
+    {Tree0, Tree0, 0.10f, 2, 0.5f, 1},
+    {Tree1, Tree1, 0.16f, 3, 0.6f, 1.1f},
+    {Tree2, Tree2, 0.26f, 3, 0.8f, 1.2f},
+    {Tree3, Tree3, 0.36f, 4, 1, 1.3f},
+    {Tree4, Tree4, 0.62f, 4, 1.5f, 1.6f},
+    {BronzeQuarry, KryptonQuarry, 0, 0, 2.6f, 1.8f},
+    {Lamp_01A_LOD2, Street_Lantern_1A2, 0.12f, 2.8f, 0.5f, 1},
+    {House_Lantern_1A1, House_Lantern_1A1, 0, 0, 0, 1},
+    {Street_Lantern_1A1, Street_Lantern_1A1, 0.12f, 2.8f, 0.5f, 1},
+    {Gravestone_1A1, Gravestone_1A3, 0, 0, 0.9f, 1},
+    {TavernCenter_Pumpkin_1A1, BridgeVillage_Pottery_1A2, 0, 0, 0, 1},
+};
+
+Value Text(const std::string& text, const Value& place) {
+    return Value::MakeText(text, place);
+}
+
+Value One(EPropType type, const Value& at, int number) {
+    const std::vector<Value>& numbers = at.Items();
+    if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
+    const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
+    const Form& form =
+        *std::ranges::find_if(kForms, [type](const Form& row) { return type >= row.m_eFirst && type <= row.m_eLast; });
+    const std::string name(EnumName(type));
+
+    Value look = Value::MakeMap(at), sink = Value::MakeMap(at), prop = Value::MakeMap(at), solid = Value::MakeMap(at);
+    look.Set("Mesh", Text("Prop/" + name, at));
+    sink.Set("Sink", Text(std::to_string(-part(3)), at));
+    prop.Set("SqrRadius", Text(std::to_string(form.m_fRadius * form.m_fRadius), at));
+
+    Value result = Value::MakeMap(at);
+    result.Set("name", Text(name + "#" + std::to_string(number), at));
+    result.Set("layer", Text("Prop", at));
+    result.Set("position", Numbers({part(0), 0, part(1)}, at));
+    result.Set("rotation", Numbers({0, part(2), 0}, at));
+    result.Set("Grounded", std::move(sink));
+    result.Set("MeshRenderer", std::move(look));
+    if (form.m_fPost > 0) {
+        solid.Set("Center", Numbers({0, form.m_fHigh / 2, 0}, at));
+        solid.Set("Radius", Text(std::to_string(form.m_fPost), at));
+        solid.Set("Height", Text(std::to_string(form.m_fHigh), at));
+        result.Set("CapsuleCollider", std::move(solid));
+    } else {
+        solid.Set("Mesh", Text("Prop/" + name, at));
+        solid.Set("Convex", Text("true", at));
+        result.Set("MeshCollider", std::move(solid));
+    }
+    if (form.m_fRoom > 0) {
+        Value room = Value::MakeMap(at);
+        room.Set("Center", Numbers({0, 0.5f, 0}, at));
+        room.Set("Size", Numbers({form.m_fRoom, 2, form.m_fRoom}, at));
+        result.Set("NavObstacle", std::move(room));
+    }
+    result.Set("Prop", std::move(prop));
+    return result;
+}
+
+Value Props(const Value& make) {
+    Value result = Value::MakeList(make);
+    int number = 0;
+    for (const auto& [name, places] : make.Members()) {
+        const auto type = ParseEnum<EPropType>(name);
+        if (!type || *type == None || *type == End) places.Fail("there is no prop " + name);
+        for (const Value& at : places.Items()) result.Add(One(*type, at, number++));
+    }
+    return result;
+}
+
+}  // namespace
+
+void RegisterPropMaker() {
+    SceneFiles::AddExpander("Props", Props);
+}
+
+}  // namespace brakken

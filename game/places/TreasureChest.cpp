@@ -1,0 +1,149 @@
+#include "game/places/TreasureChest.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/Templates.h"
+#include "engine/text/Format.h"
+#include "engine/text/Value.h"
+#include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
+#include "game/items/ItemGenerator.h"
+#include "game/places/PropLooks.h"
+#include "game/places/SceneMakers.h"
+#include "game/save/CoolDowns.h"
+#include "game/save/SaveHooks.h"
+
+#include <sstream>
+
+namespace brakken {
+
+void TreasureChest::Describe(Fields& f) {
+    Prop::Describe(f);
+    f("Table", &TreasureChest::m_sTable);
+    f("Slots", &TreasureChest::m_iSlots);
+    f("Lid", &TreasureChest::m_pLid);
+}
+
+void TreasureChest::OnFirstFrame() {
+    m_Record.m_eInteractType = EPropInteractType::Search;
+    m_Record.m_fInteractTime = 0;
+    m_Record.m_ustItemCount = static_cast<uint16_t>(m_iSlots);
+    m_pPropInitial = &m_Record;
+    GetTransform().SetParent(nullptr);
+    m_iId = PositionId(LocalPosCache());
+    Registry::Enter<TreasureChest>(*this);
+    if (IsCoolDownOver(ReturnKey())) {
+        Registry::Enter<Prop>(*this);
+    } else {
+        m_bKnown = true;  // and empty
+        m_fLid = 1;
+    }
+}
+
+std::string TreasureChest::ContentKey() const {
+    return "B" + ReturnKey().substr(1);
+}
+
+// The lid stays open once there is nothing left below it.
+void TreasureChest::Update() {
+    constexpr float kSeconds = 0.4f, kWide = -105;
+    const bool isOpen = IsOpen(*this) || (m_bKnown && IsAllEmpty(m_pStackItemList));
+    const float step = GameManager::m_fDeltaTime / kSeconds;
+    m_fLid = Clamp01(m_fLid + (isOpen ? step : -step));
+    if (m_pLid) m_pLid->SetLocalRotation(AngleAxis(kWide * glm::smoothstep(0.0f, 1.0f, m_fLid), {1, 0, 0}));
+}
+
+std::optional<UseOffer> TreasureChest::OfferUse(const Role& user) {
+    if (m_bKnown && IsAllEmpty(m_pStackItemList)) return std::nullopt;
+    return Prop::OfferUse(user);
+}
+
+void TreasureChest::Use(Role& user) {
+    if (user.IsLocalPlayer() && !IsOpen(*this)) PlaySoundAt("ChestOpen", LocalPosCache());
+    Prop::Use(user);
+}
+
+void TreasureChest::InitSearch() {
+    if (m_bKnown) return;
+    m_bKnown = true;
+    std::istringstream words(Preferences::GetText(ContentKey()));
+    std::string type;
+    for (int index = 0, count = 0, endure = 0; words >> type >> count >> endure; ++index) {
+        const auto known = ParseEnum<EItemType>(type);
+        const bool isGood = known && count > 0 && StaticInfo::Instance().m_pItemInitialData.Find(*known);
+        m_pStackItemList.emplace_back(index);
+        if (isGood) m_pStackItemList.back() = StackItem(index, *known, count, endure);
+    }
+    if (!IsAllEmpty(m_pStackItemList)) return;
+    m_pStackItemList.clear();
+    FillRandom(m_iSlots, ItemTable::PickList(m_sTable));
+}
+
+void TreasureChest::WriteToPrefs() const {
+    constexpr double kDay = 24 * 60 * 60;
+    if (!m_bKnown) return;
+    std::string text;
+    for (const StackItem& slot : m_pStackItemList) {
+        if (slot.IsEmpty()) continue;
+        text += Format("{0} {1} {2} ", EnumName(slot.m_eItemType), slot.m_iCount, slot.m_iEndure);
+    }
+    Preferences::SetText(ContentKey(), text);
+    if (text.empty() && IsCoolDownOver(ReturnKey())) SetCoolDown(ReturnKey(), kDay);
+}
+
+namespace {
+
+Value Text(const std::string& text, const Value& place) {
+    return Value::MakeText(text, place);
+}
+
+// `make: {Chests: [[12, 4, 90], [3, 8, 0, 2.5]]}`: x, z, where it looks, and its height if it isn't on the land.
+Value Chests(const Value& make) {
+    Value result = Value::MakeList(make);
+    for (const Value& at : make.Items()) {
+        const std::vector<Value>& numbers = at.Items();
+        if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
+        const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
+        const std::string name = "Chest" + std::to_string(result.Items().size());
+        const auto mesh = [&](const char* path) {
+            Value look = Value::MakeMap(at);
+            look.Set("Mesh", Text(path, at));
+            return look;
+        };
+        Value lid = Value::MakeMap(at), parts = Value::MakeList(at), chest = Value::MakeMap(at),
+              object = Value::MakeMap(at);
+        lid.Set("name", Text("Lid", at));
+        lid.Set("position", Numbers({0, 0.42f, -0.27f}, at));
+        lid.Set("MeshRenderer", mesh("Chest/Lid"));
+        parts.Add(std::move(lid));
+        chest.Set("Lid", Text(name + "/Lid", at));
+        object.Set("name", Text(name, at));
+        object.Set("layer", Text("Prop", at));
+        object.Set("position", Numbers({part(0), part(3), part(1)}, at));
+        object.Set("rotation", Numbers({0, part(2), 0}, at));
+        if (numbers.size() < 4) object.Set("Grounded", Value::MakeMap(at));
+        object.Set("MeshRenderer", mesh("Chest/Box"));
+        object.Set("MeshCollider", mesh("Chest/Box"));
+        object.Set("TreasureChest", std::move(chest));
+        object.Set("children", std::move(parts));
+        result.Add(std::move(object));
+    }
+    return result;
+}
+
+}  // namespace
+
+void RegisterChests() {
+    RegisterComponent<TreasureChest>("TreasureChest");
+    RegisterComponent<CoinChest>("CoinChest");
+    SceneFiles::AddExpander("Chests", Chests);
+    SaveHooks::BeforeSave([](PersistDataList&) {
+        for (const TreasureChest* chest : All<TreasureChest>()) chest->WriteToPrefs();
+    });
+}
+
+}  // namespace brakken

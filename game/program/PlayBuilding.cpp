@@ -1,0 +1,120 @@
+// What play scripts need to build: eyes that find a place, legs that go there, and something to count.
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Time.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/building/Build.h"
+#include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/ItemStacks.h"
+#include "game/match/Match.h"
+#include "game/program/PlayFights.h"
+#include "game/program/PlayScript.h"
+
+#include <cmath>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+constexpr float kUnitsOfDegree = 4;  // that a finger drags
+
+Role& Player() {
+    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    if (!player) throw std::runtime_error("there is no player");
+    return *player;
+}
+
+EItemType TypeIn(const Words& words, size_t index) {
+    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
+    if (!type) throw std::runtime_error("which thing?");
+    return *type;
+}
+
+// Degrees to the right and up that the camera has to turn to show the place in its middle.
+Vec2 AwayFrom(const Vec3& place) {
+    const Transform& camera = Camera::Main()->GetTransform();
+    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(place - camera.Position());
+    return glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
+}
+
+// look X Z [HEIGHT]: at a place, so far above its ground.
+bool Look(const Words& words, float seconds) {
+    constexpr float kExact = 0.3f;
+    if (seconds > 10) throw std::runtime_error("one can't look there");
+    if (Hands::AreBusy()) return false;
+    Vec3 place(PlayScript::Number(words, 0, 0), 500, PlayScript::Number(words, 1, 0));
+    const RayHit ground = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
+    place.y = (ground ? ground.m_vPoint.y : 0) + PlayScript::Number(words, 2, 0);
+    const Vec2 away = AwayFrom(place);
+    if (glm::length(away) < kExact) return true;
+    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
+    return false;
+}
+
+// walk X Z [NEAR]: there, eyes ahead.
+bool Walk(const Words& words, float seconds) {
+    if (seconds > 90) throw std::runtime_error("he can't get there");
+    if (Hands::AreBusy()) return false;
+    const Vec3 at = Player().LocalPosCache();
+    const Vec3 place(PlayScript::Number(words, 0, 0), at.y + 1.5f, PlayScript::Number(words, 1, 0));
+    const float distance = glm::length(Vec2(place.x - at.x, place.z - at.z));
+    if (distance < PlayScript::Number(words, 2, 0.6f)) return true;
+    const Vec3 view = Camera::Main()->GetTransform().Forward(), way = place - at;
+    const float turn = glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    if (std::abs(turn) < 30) Hands::Key("W", std::min(0.3f, distance / 8));
+    return false;
+}
+
+// give TYPE COUNT [SLOT]: into the backpack, or a quick slot of it, the first being 0. What lay there moves aside.
+bool Give(const Words& words, float) {
+    StackList& slots = Player().m_pBackPackDataList;
+    StackItem* stack = AddToList(slots, TypeIn(words, 0), static_cast<int>(PlayScript::Number(words, 1, 1)));
+    if (!stack) throw std::runtime_error("the backpack is full");
+    if (words.size() > 2) {
+        StackItem& wanted = slots.at(static_cast<size_t>(PlayScript::Number(words, 2, 0)));
+        if (&wanted != stack) Swap(wanted, *stack);
+    }
+    News::PlayerChanged();
+    return true;
+}
+
+}  // namespace
+
+void RegisterPlayBuilding() {
+    PlayScript::AddVerb("look", Look);
+    PlayScript::AddVerb("walk", Walk);
+    PlayScript::AddVerb("give", Give);
+    PlayScript::AddVerb("speed", [](const Words& words, float) {  // of the game's time
+        Time::SetScale(PlayScript::Number(words, 0, 1));
+        return true;
+    });
+    // stands TYPE COUNT [SECONDS]: so many of that family
+    PlayScript::AddVerb("stands", [](const Words& words, float seconds) {
+        const EItemType family = TypeIn(words, 0);
+        const auto count = std::ranges::count_if(All<Build>(), [=](const Build* build) { return build->Is(family); });
+        if (static_cast<float>(count) == PlayScript::Number(words, 1, 1)) return true;
+        if (seconds < PlayScript::Number(words, 2, 0)) return false;
+        throw std::runtime_error("there are " + std::to_string(count));
+    });
+    // stores TYPE THING [SECONDS]: some building of that family holds one
+    PlayScript::AddVerb("stores", [](const Words& words, float seconds) {
+        const EItemType family = TypeIn(words, 0), thing = TypeIn(words, 1);
+        for (const Build* build : All<Build>()) {
+            if (build->Is(family) && FindStackItem(build->m_pStackItemList, thing)) return true;
+        }
+        if (seconds < PlayScript::Number(words, 2, 0)) return false;
+        throw std::runtime_error("there is none");
+    });
+    PlayScript::AddValue("built", [] { return std::to_string(All<Build>().size()); });
+}
+
+}  // namespace brakken

@@ -1,0 +1,102 @@
+#include "game/program/PlayMachines.h"
+
+#include "engine/render/Camera.h"
+#include "engine/scene/World.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
+#include "game/driving/MountedWeapon.h"
+#include "game/driving/Vehicle.h"
+#include "game/match/Match.h"
+#include "game/program/PlayScript.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+template <class T>
+T* Driven() {
+    return Player() ? dynamic_cast<T*>(Player()->m_pDrivable.Get()) : nullptr;
+}
+
+// The nearest of that name that nobody has.
+const Component* FindMachine(const std::string& name) {
+    const Component* found = nullptr;
+    float nearest = std::numeric_limits<float>::max();
+    const auto look = [&](const Component* machine, bool isFree) {
+        const float distance = SqrLength(machine->GetTransform().Position() - Player()->LocalPosCache());
+        if (!isFree || machine->GetObject().Name() != name || distance >= nearest) return;
+        nearest = distance;
+        found = machine;
+    };
+    for (const Vehicle* vehicle : World::FindAll<Vehicle>()) look(vehicle, vehicle->IsUsable());
+    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, !gun->m_pOwner);
+    return found;
+}
+
+// Turns the view toward that point; true when it is there.
+bool LookAt(const Vec3& point) {
+    constexpr float kUnitsOfDegree = 4, kExact = 2, kMost = 60;
+    const Transform& camera = Camera::Main()->GetTransform();
+    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(point - camera.Position());
+    const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
+    if (glm::length(degrees) < kExact) return true;
+    Hands::Drag("TouchPad", glm::clamp(degrees, Vec2(-kMost), Vec2(kMost)) * kUnitsOfDegree, 0.1f);
+    return false;
+}
+
+// goto NAME METRES: runs to it, and looks at it.
+bool Goto(const PlayScript::Words& words, float seconds) {
+    constexpr float kUnitsOfDegree = 4, kMiddle = 0.9f;
+    if (words.empty()) throw std::runtime_error("where?");
+    if (seconds > 60) throw std::runtime_error("there is no way");
+    if (Hands::AreBusy() || !Player()) return false;
+    const Component* machine = FindMachine(words[0]);
+    if (!machine) throw std::runtime_error("there is none");
+    const Vec3 way = machine->GetTransform().Position() - Player()->LocalPosCache();
+    const Vec3 view = Camera::Main()->GetTransform().Forward();
+    const float turn = glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+    const bool isNear = glm::length(Vec2(way.x, way.z)) < PlayScript::Number(words, 1, 3);
+    if (isNear) return LookAt(machine->GetTransform().Position() + Vec3(0, kMiddle, 0));
+    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    Hands::Key("W", 0.25f);
+    return false;
+}
+
+std::string Of(const Vehicle* vehicle, float (*read)(const Vehicle&)) {
+    return vehicle ? FormatNumber(read(*vehicle)) : std::string("none");
+}
+
+}  // namespace
+
+void RegisterPlayMachines() {
+    PlayScript::AddVerb("goto", Goto);
+    PlayScript::AddValue("player.drives", [] {  // "Tank", "M2Browning"
+        const auto* machine = Player() ? dynamic_cast<Component*>(Player()->m_pDrivable.Get()) : nullptr;
+        return machine ? machine->GetObject().Name() : std::string("none");
+    });
+    PlayScript::AddValue("vehicle.speed", [] {
+        return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return glm::length(vehicle.Velocity()); });
+    });
+    PlayScript::AddValue("vehicle.height", [] {
+        return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.GetTransform().Position().y; });
+    });
+    PlayScript::AddValue("vehicle.health", [] {
+        return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.m_pCurrentData.m_fHealth; });
+    });
+    PlayScript::AddValue("gun.rounds", [] {
+        const Item* gun = Player() ? Player()->m_pAcitveItem.Get() : nullptr;
+        return gun ? std::to_string(gun->m_pCurrentData.m_iMagAmmo) : std::string("none");
+    });
+}
+
+}  // namespace brakken

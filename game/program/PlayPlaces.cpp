@@ -1,0 +1,154 @@
+#include "game/program/PlayPlaces.h"
+
+#include "engine/navigation/Navigation.h"
+#include "engine/physics/Surface.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/Sky.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/match/Match.h"
+#include "game/places/Prop.h"
+#include "game/places/Seats.h"
+#include "game/places/Triggers.h"
+#include "game/program/PlayScript.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+const Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+// Degrees to the right, from where the camera looks.
+float AngleTo(const Vec3& place) {
+    const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
+    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+}
+
+Vec3 PlaceOf(const Words& words) {
+    if (words.size() < 2 || !Player()) throw std::runtime_error("expected x and z, and a player");
+    return {PlayScript::Number(words, 0, 0), Player()->LocalPosCache().y, PlayScript::Number(words, 1, 0)};
+}
+
+// walk X Z [METRES]: pushes the stick along the way until he is that near.
+bool Walk(const Words& words, float seconds) {
+    constexpr float kFull = 180, kStep = 0.2f, kPatience = 90;
+    const Vec3 target = PlaceOf(words), place = Player()->LocalPosCache();
+    if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
+    if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
+    if (Hands::AreBusy()) return false;
+    NavPath path;
+    const bool isKnown = Navigation::FindPath(place, target, path) && path.m_vCorners.size() > 1;
+    const float angle = glm::radians(AngleTo(isKnown ? path.m_vCorners[1] : target));
+    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+    return false;
+}
+
+// face X Z: drags the view until it looks there.
+bool Face(const Words& words, float seconds) {
+    constexpr float kExact = 4, kUnitsOfDegree = 4, kPatience = 10;
+    const float angle = AngleTo(PlaceOf(words));
+    if (std::abs(angle) < kExact) return true;
+    if (seconds > kPatience) throw std::runtime_error("he doesn't turn there");
+    if (!Hands::AreBusy()) Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    return false;
+}
+
+// put X Z [HEIGHT]: he stands there at once, for pictures.
+bool Put(const Words& words, float) {
+    Vec3 place = PlaceOf(words);
+    const HeightGrid* ground = Rendering::Ground();
+    place.y = PlayScript::Number(words, 2, ground ? ground->Height(place.x, place.z) : place.y);
+    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(place);
+    return true;
+}
+
+// has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
+bool Has(const Words& words, float seconds) {
+    const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
+    if (!type || !Player()) throw std::runtime_error("expected an item, and a player");
+    int count = 0;
+    for (const StackItem& slot : Player()->m_pBackPackDataList) count += slot.m_eItemType == *type ? slot.m_iCount : 0;
+    if (static_cast<float>(count) >= PlayScript::Number(words, 1, 1)) return true;
+    if (seconds > PlayScript::Number(words, 2, 0)) throw std::runtime_error("he has " + std::to_string(count));
+    return false;
+}
+
+template <class T>
+std::string IsIn() {
+    return Player() && dynamic_cast<const T*>(Player()->m_pDrivable.Get()) ? "1" : "0";
+}
+
+// Chests in walls, doors behind fences: what nobody gets near enough to use.
+template <class T>
+void FindAstray(std::string& found, float T::*sqrReach) {
+    constexpr float kArm = 1, kHigh = 2;  // on roofs, for who climbs
+    const Vec3 start = Player()->LocalPosCache();
+    for (T* thing : All<T>()) {
+        const Vec3 place = thing->QuietPosCache();
+        NavPath path;
+        const bool isNear = Navigation::FindPath(start, place, path) && !path.m_vCorners.empty();
+        const Vec3 way = isNear ? path.m_vCorners.back() - place : Vec3(0);
+        if (isNear && (glm::dot(way, way) < thing->*sqrReach + kArm || way.y < -kHigh)) continue;
+        found += thing->GetObject().Name() + Format(" at {0} {1} {2}, from there {3} {4} {5}; ", FormatNumber(place.x),
+                                                    FormatNumber(place.y), FormatNumber(place.z), FormatNumber(way.x),
+                                                    FormatNumber(way.y), FormatNumber(way.z));
+    }
+}
+
+std::string Astray() {
+    std::string found;
+    if (!Player()) return found;
+    FindAstray<Prop>(found, &Prop::m_fSqrRadius);
+    FindAstray<Chair>(found, &Chair::m_fSqrRadius);
+    FindAstray<HouseEntrance>(found, &HouseEntrance::m_fSqrRadius);
+    FindAstray<TransmitTrigger>(found, &TransmitTrigger::m_fSqrDistance);
+    return found.empty() ? "none" : found;
+}
+
+}  // namespace
+
+void RegisterPlayPlaces() {
+    PlayScript::AddVerb("walk", Walk);
+    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("put", Put);
+    PlayScript::AddVerb("has", Has);
+    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to
+        if (words.empty()) throw std::runtime_error("where?");
+        GameManager::LoadScene(words[0]);
+        return true;
+    });
+    PlayScript::AddVerb("hour", [](const Words& words, float) {  // of the day
+        if (Sky* sky = Sky::Current()) {
+            sky->SetTime(sky->m_iYear, sky->m_iDay, static_cast<int>(PlayScript::Number(words, 0, 10)), 0, 0);
+        }
+        return true;
+    });
+    PlayScript::AddValue("player.sits", IsIn<Chair>);
+    PlayScript::AddValue("places.astray", Astray);
+    PlayScript::AddValue("people.indoors", [] {
+        int count = 0;
+        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+            count += static_cast<int>(std::ranges::count_if(team, [](const Character* one) {
+                return dynamic_cast<const HouseEntrance*>(one->m_pDrivable.Get()) != nullptr;
+            }));
+        }
+        return std::to_string(count);
+    });
+    PlayScript::AddValue("player.hunger", [] {
+        return Player() ? FormatNumber(Player()->m_pCurrentData.m_fHunger) : std::string("none");
+    });
+}
+
+}  // namespace brakken

@@ -1,0 +1,38 @@
+#include "game/ui/LiftButtons.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/driving/ArmedVehicles.h"
+#include "game/match/Match.h"
+#include "game/ui/InGamePanel.h"
+
+namespace brakken {
+
+namespace {
+
+class LiftButtons : public NewsListener {
+public:
+    void PlayerRides(bool rides) override {
+        const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+        const InGamePanel* hud = InGamePanel::Instance();
+        const auto* vehicle = rides && player ? dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) : nullptr;
+        if (!hud) return;
+        const bool flies = dynamic_cast<const Helicopter*>(vehicle);
+        const auto show = [&](const SmartButton& button, const char* picture) {
+            button.GetObject().SetActive(flies || !vehicle);
+            button.GetObject().GetComponent<Image>()->SetPicture(Picture(picture));
+        };
+        show(*hud->m_pButtonD, flies ? "Up" : "Jump");
+        show(*hud->m_pButtonE, flies ? "Down" : "Crouch");
+    }
+};
+
+}  // namespace
+
+void ListenForLift() {
+    static LiftButtons listener;
+}
+
+}  // namespace brakken

@@ -1,0 +1,281 @@
+// What players build: where it joins, what it makes, and that no goods are ever doubled or lost on their way.
+#include "BattleField.h"
+#include "game/building/Build.h"
+#include "game/building/ConveyorBelt.h"
+#include "game/building/Placement.h"
+#include "game/building/Register.h"
+#include "game/building/Stations.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/places/Prop.h"
+
+namespace brakken {
+namespace {
+
+using enum EItemType;
+
+class Building : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::None;
+        GameManager::Instance->m_bCombat = false;
+        LoadBuild();
+    }
+
+    static Build& Stand(EItemType type, const Vec3& place, float turn = 0) {
+        return Erect(type, place, AngleAxis(turn, StaticInfo::m_vUp), GameManager::m_fPlayedTime);
+    }
+    // A builder with so many of a kind in hand.
+    static Role& Builder(EItemType type, int count, const Vec3& place) {
+        Role& role = Put(ECharacterType::LostPerson, Team::TeamA, place);
+        for (StackItem& slot : role.m_pBackPackDataList) slot.SetItemType(None);
+        StackItem& stack = *AddToList(role.m_pBackPackDataList, type, count);
+        role.m_iDesireSlotIndex = stack.m_iIndex;
+        role.SwitchItem();
+        return role;
+    }
+    static Build& InHand(const Role& role) { return *Object::As<Build>(role.m_pAcitveItem.Get()); }
+    // Of everything in stores, queues and on belts.
+    static int Count(EItemType type) {
+        int sum = 0;
+        for (const Build* build : All<Build>()) {
+            for (const StackList* slots : {&build->m_pStackItemList, &build->m_pQueueItemList}) {
+                for (const StackItem& slot : *slots) sum += slot.m_eItemType == type ? slot.m_iCount : 0;
+            }
+        }
+        for (const Item* item : Match::Instance()->m_pAllNoOwnerItemHashSet) {
+            sum += item->m_eItemType == type && item->m_pConveyorBelt ? 1 : 0;
+        }
+        return sum;
+    }
+};
+
+TEST_F(Building, PiecesJoinTheirNeighbours) {
+    Stand(LogFloor1A1, {0, 0, 0});
+    Role& role = Builder(LogWall1A1, 2, {0, 0, -4});
+    Build& wall = InHand(role);
+    const auto placed = [&](float turn, const Vec3& lookAt) {
+        Build::m_fRotate = turn - 90;
+        return FindSpot(wall, role.OffsetHeadPos(), lookAt).m_vPosition;
+    };
+    const auto isAt = [](const Vec3& a, const Vec3& b) { return glm::distance(a, b) < 0.01f; };
+    EXPECT_TRUE(isAt(placed(0, {0.2f, 0, -1.3f}), {0, 0, -1.5f})) << "on the edge of the floor";
+    EXPECT_TRUE(isAt(placed(90, {1.3f, 0, 0.2f}), {1.5f, 0, 0})) << "and on the next one";
+    EXPECT_TRUE(isAt(placed(0, {-4.7f, 0, -3.9f}), {-4, 0, -3})) << "alone it keeps to whole metres";
+
+    Stand(LogWall1A1, {0, 0, -1.5f});
+    EXPECT_FALSE(isAt(placed(0, {0.2f, 0, -1.3f}), {0, 0, -1.5f})) << "no two stand in each other";
+    EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
+}
+
+TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
+    Stand(LogWall1A1, {0, 0, 1.5f});
+    Role& role = Builder(LogRoof1A1, 1, {0, 0, 5});
+    Build::m_fRotate = -90;
+    const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition;
+    EXPECT_LT(glm::distance(place, {0, 3, 0}), 0.01f);
+}
+
+TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {
+    Role& role = Builder(WoodFloorHD1A1, 3, {0, 0, 0});
+    for (int left = 3; left > 0; --left) {
+        ASSERT_TRUE(role.m_pAcitveItem);
+        EXPECT_EQ(role.m_pBackPackDataList[0].m_iCount, left);
+        InHand(role).OnChargeStart();
+        EXPECT_EQ(All<Build>().size(), static_cast<size_t>(4 - left));
+        Run(0.1f);
+    }
+    EXPECT_FALSE(role.m_pAcitveItem);
+    EXPECT_TRUE(role.m_pBackPackDataList[0].IsEmpty());
+    for (const Build* build : All<Build>()) EXPECT_TRUE(build->GetObject().IsActive());
+}
+
+TEST_F(Building, WhoTearsItDownBesideItGetsTheMaterials) {
+    Build& wall = Stand(BrickWallHD1A1, {0, 0, 0});
+    Role& near = Builder(Stone, 1, {0, 0, 2});
+    Role& far = Put(ECharacterType::LostPerson, Team::TeamB, {0, 0, 30});
+    wall.BeHit(near, 4999);
+    EXPECT_EQ(All<Build>().size(), 1u);
+    wall.BeHit(near, 1);
+    EXPECT_TRUE(All<Build>().empty());
+    EXPECT_TRUE(FindStackItem(near.m_pBackPackDataList, IronBullion));
+
+    const int before = far.BackPackHaveItemTypeCount(IronBullion);
+    Stand(BrickWallHD1A1, {0, 0, 0}).BeHit(far, 5000);
+    EXPECT_EQ(far.BackPackHaveItemTypeCount(IronBullion), before);
+}
+
+TEST_F(Building, MachinesDigWhatStandsBesideThem) {
+    Prop& ore = *World::Create("IronQuarry#1")->AddComponent<Prop>();
+    ore.m_ePropType = EPropType::IronQuarry;
+    ore.GetTransform().SetLocalPosition({1, 0, 0});
+    ++GameManager::m_iTimeframeCount;
+    ore.LocalPosCache();
+    Registry::Enter(ore);
+    const auto mayStand = [](const Vec3& place) {
+        Role& role = Builder(PortableMiningMachine, 1, place + Vec3(0, 0, -2));
+        Build& machine = InHand(role);
+        machine.GetTransform().SetLocalPosition(place);
+        return machine.WhyNotHere().empty();
+    };
+    EXPECT_TRUE(mayStand({1, 0, 1.9f}));
+    EXPECT_FALSE(mayStand({1, 0, 2.1f})) << "too far from the ore";
+    Build& machine = Stand(PortableMiningMachine, {0, 0, 0});
+    EXPECT_FALSE(mayStand({1, 0, 1.9f})) << "another one stands there";
+    Run(11);
+    EXPECT_EQ(Count(IronMineral), 3) << "one at once, then one every five seconds";
+    machine.Collect();
+    World::RemoveNow(&ore.GetObject());
+    Build& again = Stand(PortableMiningMachine, {0, 0, 0});
+    Run(0.1f);
+    EXPECT_EQ(&again, &machine);
+    EXPECT_EQ(Count(Stone), 1) << "a used machine looks again";
+}
+
+TEST_F(Building, BeltsLoseNothing) {
+    Build& from = Stand(WoodenCrate, {0, 0, 0});
+    Build* to = &Stand(WoodenCrate, {0, 0, 6});
+    Stand(ConveyorBelt, {0, 0, 2});
+    Build* last = &Stand(ConveyorBelt, {0, 0, 4});
+    AddToList(from.m_pStackItemList, Coal, 9);
+    AddToList(from.m_pStackItemList, Nail, 5);
+    const auto watch = [](int seconds, int coal, int nails) {
+        for (int i = 0; i < seconds; ++i) {
+            Run(1);
+            ASSERT_EQ(Count(Coal), coal) << i;
+            ASSERT_EQ(Count(Nail), nails) << i;
+        }
+    };
+    watch(40, 9, 5);
+    EXPECT_TRUE(FindStackItem(to->m_pStackItemList, Coal));
+
+    // Full: everything waits.
+    const int stored = FindStackItem(to->m_pStackItemList, Coal)->m_iCount;
+    for (StackItem& slot : to->m_pStackItemList) {
+        slot.SetItemType(Bone);
+        slot.m_iCount = 1;
+    }
+    watch(60, 9 - stored, 5);
+
+    // Torn down: it takes along what it held, and nothing else.
+    to->Collect();
+    watch(10, 9 - stored, 5);
+    to = &Stand(WoodenCrate, {0, 0, 6});
+    watch(90, 9 - stored, 5);
+    EXPECT_TRUE(IsAllEmpty(from.m_pStackItemList));
+    EXPECT_EQ(FindStackItem(to->m_pStackItemList, Nail)->m_iCount, 5);
+
+    // Somebody takes one off: it is one, and the belt knows.
+    AddToList(from.m_pStackItemList, IronMineral, 2);
+    Run(15);
+    EXPECT_EQ(Count(IronMineral), 2);
+    Item* taken = nullptr;
+    for (Item* item : Match::Instance()->m_pAllNoOwnerItemHashSet) taken = item->m_pConveyorBelt ? item : taken;
+    ASSERT_TRUE(taken);
+    Role& thief = Builder(Stone, 1, {1, 0, 3});
+    thief.m_pDesireInteractiveItem = taken;
+    thief.ReceiverAnimEvent(11);
+    EXPECT_EQ(thief.BackPackHaveItemTypeCount(IronMineral), 1);
+    EXPECT_EQ(Count(IronMineral), 1);
+    last->Collect();
+    Run(30);
+    EXPECT_LE(Count(IronMineral), 1);
+}
+
+TEST_F(Building, MachinesUseWhatTheyMake) {
+    auto& furnace = *Object::As<Compositor>(&Stand(Furnace, {0, 0, 0}));
+    const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[BronzeBullion].m_pFormulaItemTypeList;
+    ASSERT_FALSE(recipe.empty());
+    const EItemType material = recipe.front().m_eItemType;
+    const int need = recipe.front().m_iCount, given = 3 * need + need - 1;
+    AddToList(furnace.m_pStackItemList, material, given);
+    Run(5);
+    EXPECT_EQ(Count(material), given) << "nobody has said what to make";
+    furnace.SetProductType(BronzeBullion);
+    for (int i = 0; i < 60; ++i) {
+        Run(1);
+        ASSERT_EQ(Count(material) + need * Count(BronzeBullion), given) << i;
+    }
+    EXPECT_EQ(FindStackItem(furnace.m_pStackItemList, BronzeBullion)->m_iCount, 3);
+}
+
+TEST_F(Building, OrdersWaitForRoom) {
+    auto& bench = *Object::As<WorkTable>(&Stand(Workbench, {0, 0, 0}));
+    AddToList(bench.m_pQueueItemList, Gunpowder, 3);
+    for (StackItem& slot : bench.m_pStackItemList) {
+        slot.SetItemType(Bone);
+        slot.m_iCount = 1;
+    }
+    bench.m_fMakeTime = GameManager::m_fPlayedTime + 1;
+    Run(30);
+    EXPECT_EQ(Count(Gunpowder), 3);
+    EXPECT_EQ(bench.CurrentOrder()->m_iCount, 3);
+    bench.m_pStackItemList[0].SetItemType(None);
+    Run(30);
+    EXPECT_EQ(bench.m_pStackItemList[0].m_iCount, 3);
+    EXPECT_FALSE(bench.CurrentOrder());
+    EXPECT_EQ(bench.m_fMakeTime, Build::kIdle);
+}
+
+TEST_F(Building, AFieldGrowsWhileTheGameRuns) {
+    Stand(PotatoSeed, {0, 0, 0});
+    const auto pass = [](float seconds) {  // on the clock of all that grows
+        for (Build* build : std::vector(All<Build>())) build->m_fMakeTime -= seconds;
+        Run(0.1f);
+        return All<Build>().front()->m_eItemType;
+    };
+    Run(0.1f);  // it was due at once
+    EXPECT_EQ(All<Build>().front()->m_eItemType, PotatoSprout);
+    EXPECT_EQ(pass(62), PotatoSprout);
+    EXPECT_EQ(pass(1), PotatoGrowth);
+    EXPECT_EQ(pass(62), PotatoMaturity);
+    EXPECT_EQ(Count(Potato), 0);
+    Role& farmer = Builder(Stone, 1, {0, 0, 1});
+    int harvest = 0;
+    for (int i = 0; i < 300 && pass(100) == PotatoMaturity; ++i) {
+        All<Build>().front()->Use(farmer);
+        harvest = farmer.BackPackHaveItemTypeCount(Potato);
+    }
+    EXPECT_GT(harvest, 0);
+    EXPECT_EQ(All<Build>().front()->m_eItemType, Wilt);
+    All<Build>().front()->Use(farmer);
+    EXPECT_TRUE(All<Build>().empty());
+}
+
+TEST_F(Building, ATownStandsAsItWasLeft) {
+    PersistManager& save = *PersistManager::Instance();
+    save.Init();
+    Role& player = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0, -5});
+    player.m_iId = 0;
+    Match::Instance()->m_pPlayer = &player;
+    Build& crate = Stand(MetalCrate_Blue, {3, 0, 4}, 90);
+    AddToList(crate.m_pStackItemList, Ruby, 7);
+    auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {-3, 0, 4}));
+    furnace.SetProductType(BronzeBullion);
+    const auto comeBack = [&] {
+        save.SaveAll(false);
+        save.LoadSaveData();  // as it was written
+        for (Build* build : std::vector(All<Build>())) build->Collect();
+        LoadBuild();
+    };
+    comeBack();
+    comeBack();
+    ASSERT_EQ(All<Build>().size(), 2u);
+    const Build &first = *All<Build>()[0], &second = *All<Build>()[1];
+    EXPECT_EQ(first.m_eItemType, MetalCrate_Blue);
+    EXPECT_EQ(first.Foot(), Vec3(3, 0, 4));
+    EXPECT_GT(first.GetTransform().Forward().x, 0.99f);
+    EXPECT_EQ(first.m_pStackItemList.size(), static_cast<size_t>(first.m_pInitialData->m_iSpace));
+    EXPECT_EQ(FindStackItem(first.m_pStackItemList, Ruby)->m_iCount, 7);
+    EXPECT_EQ(second.m_eProductType, BronzeBullion);
+    EXPECT_EQ(second.m_pQueueItemList.size(), static_cast<size_t>(second.m_pInitialData->m_iSpace));
+
+    for (Build* build : std::vector(All<Build>())) build->Collect();
+    comeBack();
+    EXPECT_TRUE(All<Build>().empty()) << "the last one is gone for good";
+}
+
+}  // namespace
+}  // namespace brakken

@@ -1,0 +1,144 @@
+// Backpacks of living fighters: what they wear and hold are things of their own, which come and go with their slots.
+#include "BattleField.h"
+#include "engine/text/Format.h"
+#include "game/data/StackLists.h"
+#include "game/items/Item.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
+#include "game/ui/UIManager.h"
+
+#include <map>
+
+namespace brakken {
+namespace {
+
+using enum EItemType;
+
+class GoodsTest : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Flag;  // nobody else takes over
+        m_pUI = World::Create("Interface")->AddComponent<UIManager>();
+        SceneFiles::Build(Value::Parse("- {name: Play, template: Scene/Play}", "test"), nullptr, false);
+        Run(0.1f);
+        m_pPlayer = &Stand(StaticInfo::PlayerId, {0, 0, 0});
+        m_pMate = &Stand(-1, {3, 0, 0});
+        Match::Instance()->SetSelectedRole(*m_pPlayer);
+        Run(0.5f);
+    }
+    static Role& Stand(int id, const Vec3& place) {
+        Character* made = Match::Instance()->CreateCharacter({id, ECharacterType::LostPerson, Team::TeamA, place});
+        if (BehaviorTree* tree = made->m_pBehaviourTree.Get()) tree->SetTree("");
+        made->m_vAIDestination = place;
+        return *Object::As<Role>(made);
+    }
+    void Open() {
+        BackPackPanel::ShowBackPackPanel();
+        PartnerBackPackPanel::ShowPartnerBackPackPanel(*m_pMate);
+        World::RunFrame(0);
+    }
+    void TapSlot(PanelType panel, size_t index) {
+        auto* grid = m_pUI->GetActiveUIBase<StackItemContainer>(panel);
+        ASSERT_TRUE(grid);
+        grid->OnCellClicked(static_cast<int>(index), (*grid->m_pStackItemList)[index]);
+    }
+    static ItemDetailSubPanel* Shown() {
+        const std::vector<ItemDetailSubPanel*> shown = World::FindAll<ItemDetailSubPanel>(false);
+        return shown.empty() ? nullptr : shown.front();
+    }
+    // What his things do for him.
+    static std::string Worth(const Role& role) {
+        std::string text;
+        for (const float value : {role.m_fHeadArmor, role.m_fBodyArmor, role.m_fLimbArmor, role.m_fAdditionalHealth,
+                                  role.m_fAdditionalSpeed, role.m_pCurrentData.m_fAttack}) {
+            text += FormatNumber(std::round(value * 100)) + " ";
+        }
+        return text;
+    }
+
+    UIManager* m_pUI = nullptr;
+    Role *m_pPlayer = nullptr, *m_pMate = nullptr;
+};
+
+TEST_F(GoodsTest, ThingsChangeHandsAndLeaveNothingBehind) {
+    const std::string bare[] = {Worth(*m_pPlayer), Worth(*m_pMate)};
+    const size_t slots = m_pPlayer->m_pBackPackDataList.size();
+    for (const EItemType type : {LeatherArmor, FarmerBoot, LightBag, Broadsword, WoodenShield, LeatherArmor_Green}) {
+        AddToList(m_pPlayer->m_pBackPackDataList, type, 1);
+        AddToList(m_pMate->m_pBackPackDataList, type, 1);
+    }
+    AddToList(m_pMate->m_pBackPackDataList, AmmoArrow, 7);
+    const auto all = [this] {
+        std::map<EItemType, int> counts;
+        for (const Role* role : {m_pPlayer, m_pMate}) {
+            for (const StackItem& slot : role->m_pBackPackDataList) counts[slot.m_eItemType] += slot.m_iCount;
+        }
+        return counts;
+    };
+    const auto before = all();
+    int worn = 0;
+    Open();
+    for (int i = 0; i < 1500; ++i) {
+        const bool isMine = Random::Range(0, 2) == 0;
+        Role& role = isMine ? *m_pPlayer : *m_pMate;
+        StackList& list = role.m_pBackPackDataList;
+        TapSlot(isMine ? PanelType::BackPackPanel : PanelType::PartnerBackPackPanel,
+                static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
+        if (Shown() && Random::Range(0, 2) == 0) {
+            const int button = Random::Range(0, 3);
+            button == 0 ? Shown()->OnEquip() : isMine ? Shown()->OnDeposit() : Shown()->OnTake();
+        }
+        if (i % 100 == 0) World::RunFrame(0);
+        ASSERT_EQ(all(), before) << i;
+        for (const StackItem& slot : list) {
+            worn += slot.m_bEquip;
+            ASSERT_TRUE(!slot.m_bEquip || (slot.m_pItem && slot.m_pItem->m_pOwner == &role)) << i;
+            ASSERT_TRUE(!slot.m_pItem || slot.m_pItem->m_pStackItem == &slot) << i;
+        }
+    }
+    EXPECT_GT(worn, 1000);
+    StackItemContainer::Deselect();
+    for (Role* role : {m_pPlayer, m_pMate}) {
+        const PanelType panel = role == m_pPlayer ? PanelType::BackPackPanel : PanelType::PartnerBackPackPanel;
+        for (int round = 0; round < 40; ++round) {  // things move out of a worn bag first
+            StackList& list = role->m_pBackPackDataList;
+            m_pUI->GetActiveUIBase<StackItemContainer>(panel)->OnArrangement();
+            const auto next = std::ranges::find_if(list, &StackItem::m_bEquip);
+            if (next == list.end()) break;
+            TapSlot(panel, static_cast<size_t>(next - list.begin()));
+            Shown()->OnEquip();
+        }
+        EXPECT_EQ(Worth(*role), bare[role == m_pMate]);
+        EXPECT_EQ(role->m_pBackPackDataList.size(), slots);
+    }
+}
+
+TEST_F(GoodsTest, ADealerPaysForCargoThatHeHasNot) {
+    GameManager::Instance->m_eTown = ETown::None;
+    Preferences::SetFloat("P0", 1);
+    const auto price = [](EItemType type, int count) {
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        return static_cast<float>(MarketPrices::PriceToSell(record, count)) /
+               static_cast<float>(record.m_iPrice * count);
+    };
+    m_pPlayer->m_pCurrentData.m_iGlamour = 20;
+    EXPECT_NEAR(price(Mango, 100), 0.02f, 0.001f) << "nobody here wants it";
+    Put(ECharacterType::FoodDealer0, Team::TeamA, {6, 0, 0});
+    EXPECT_NEAR(price(Mango, 100), 1.1f, 0.001f) << "and he is charmed";
+    EXPECT_NEAR(price(Violet, 100), 0.02f, 0.001f) << "he has it himself";
+    EXPECT_NEAR(price(Broadsword, 100), 0.02f, 0.001f);
+}
+
+TEST_F(GoodsTest, AMateWhoFallsTakesHisBackpackAlong) {
+    AddToList(m_pMate->m_pBackPackDataList, Pizza, 1);
+    Open();
+    EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::PartnerBackPackPanel));
+    m_pMate->m_pCurrentData.SetHealth(0);
+    Run(1);
+    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::PartnerBackPackPanel));
+}
+
+}  // namespace
+}  // namespace brakken

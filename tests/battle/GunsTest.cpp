@@ -1,0 +1,165 @@
+#include "BattleField.h"
+#include "engine/animation/Solvers.h"
+#include "engine/physics/Body.h"
+#include "engine/platform/Log.h"
+#include "game/combat/Explosions.h"
+#include "game/core/Pools.h"
+#include "game/driving/MountedWeapon.h"
+
+namespace brakken {
+namespace {
+
+constexpr EItemType kMachineGun = EItemType::M2Browning, kMortar = EItemType::M2Browning_Gray;
+
+class Guns : public BattleField {
+protected:
+    // With a sword, and the gun in his pack.
+    Role& PutCarrier(EItemType gun, const Vec3& place) {
+        StackList things;
+        things.emplace_back(0, EItemType::Broadsword, 1, 0);
+        things.emplace_back(1, gun, 1, 0);
+        Character* carrier = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                                 .m_eType = ECharacterType::VikingSwordman,
+                                                                 .m_eTeam = Team::TeamA,
+                                                                 .m_vPosition = place,
+                                                                 .m_pBackpack = &things});
+        carrier->m_pBehaviourTree->SetTree("");
+        carrier->m_vAIDestination = place;
+        return *Object::As<Role>(carrier);
+    }
+    static void Press(Role& role) {
+        role.OnTouchDownA();
+        role.OnTouchUpA();
+    }
+    MountedWeapon& SetUp(Role& role) {
+        role.m_iDesireSlotIndex = 1;
+        role.SwitchItem();
+        role.SwitchItem();
+        Run(0.5f);
+        auto* gun = dynamic_cast<MountedWeapon*>(role.m_pAcitveItem.Get());
+        EXPECT_TRUE(gun);
+        Press(role);
+        return *gun;
+    }
+};
+
+TEST_F(Guns, AMountedGunIsSetUpUsedAndTakenDown) {
+    Role& gunner = PutCarrier(kMachineGun, {0, 0, 0});
+    Role& target = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 20}, 180);
+    MountedWeapon& gun = SetUp(gunner);
+    EXPECT_TRUE(gun.m_bIsDeployed);
+    EXPECT_EQ(gun.m_pCurrentData.m_iMagAmmo, gun.m_pInitialData->m_iMagAmmo) << "the first press only sets it up";
+    EXPECT_NEAR(gun.GetTransform().Position().z, 2, 0.3f);
+    EXPECT_TRUE(gunner.m_pBackPackDataList[1].IsEmpty());
+    EXPECT_EQ(Match::Instance()->m_pAllMountedWeaponDict[Team::None].size(), 1u);
+
+    const Item* sword = gunner.m_pAcitveItem.Get();
+    gun.DriverEnter(gunner, false);
+    EXPECT_EQ(gunner.m_pAcitveItem.Get(), &gun);
+    gunner.m_vAIFocusPos = gunner.m_vLookAtPos = target.OffsetHipPos();
+    const float health = HealthOf(target);
+    for (int i = 0; i < 120; ++i) {
+        gunner.m_vAIFocusPos = target.OffsetHipPos();
+        gunner.OnPressedA();
+        Run(1 / 60.0f);
+    }
+    gunner.OnTouchUpA();
+    EXPECT_LT(HealthOf(target), health);
+    EXPECT_LT(gun.m_pCurrentData.m_iMagAmmo, gun.m_pInitialData->m_iMagAmmo);
+
+    const int left = gun.m_pCurrentData.m_iMagAmmo;
+    gunner.OnTouchDownC();
+    Run(0.5f);
+    EXPECT_FALSE(gunner.m_pDrivable);
+    EXPECT_EQ(gunner.m_pBackPackDataList[1].m_eItemType, kMachineGun);
+    EXPECT_EQ(gun.m_pCurrentData.m_iMagAmmo, left) << "no rounds come from folding it up";
+    EXPECT_TRUE(Match::Instance()->m_pAllMountedWeaponDict[Team::None].empty());
+    EXPECT_EQ(gunner.m_pAcitveItem.Get(), sword);
+}
+
+TEST_F(Guns, AGunTurnsNoFartherThanItsBed) {
+    Role& gunner = PutCarrier(kMachineGun, {0, 0, 0});
+    MountedWeapon& gun = SetUp(gunner);
+    gun.DriverEnter(gunner, false);
+    gunner.m_vAIFocusPos = {30, 1, 0};
+    Run(3);
+    const Transform& head = *gun.GetTransform().Find("HorizontalAnchor");
+    EXPECT_NEAR(Angle(head.Forward(), gun.GetTransform().Forward()), 60, 0.5f);
+    EXPECT_NEAR(glm::distance(gunner.LocalPosCache(), gun.GetTransform().Position()), 1.5f, 0.2f) << "at the grips";
+    EXPECT_TRUE(gunner.m_pFullBodyIK->IsEnabled());
+    const Transform* grip = gun.m_pRightIkPos.Get();
+    EXPECT_LT(glm::distance(gunner.m_pRightHand->Position(), grip->Position()), 0.2f);
+}
+
+TEST_F(Guns, AMortarThrowsOverAWall) {
+    Object* wall = World::Create("Wall");
+    wall->SetLayer(FindLayer("Obstacle"));
+    wall->GetTransform().SetPosition({0, 0, 20});
+    wall->AddComponent<BoxCollider>()->SetBox({0, 3, 0}, {30, 6, 1});
+    Role& gunner = PutCarrier(kMortar, {0, 0, 0});
+    Role& target = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 45}, 180);
+    MountedWeapon& gun = SetUp(gunner);
+    gun.DriverEnter(gunner, false);
+    const float health = HealthOf(target);
+    gunner.m_vAIFocusPos = target.LocalPosCache();
+    Run(2);
+    Press(gunner);
+    Run(6);
+    EXPECT_LT(HealthOf(target), health);
+}
+
+// It weakens with distance, and no wall lets it through.
+TEST_F(Guns, ABlastWeakensAndStopsAtWalls) {
+    Object* wall = World::Create("Wall");
+    wall->SetLayer(FindLayer("Obstacle"));
+    wall->GetTransform().SetPosition({-1, 0, 0});
+    wall->AddComponent<BoxCollider>()->SetBox({0, 2, 0}, {0.4f, 4, 8});
+    Role& owner = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, -30});
+    Role& near = Put(ECharacterType::FranceSwordman, Team::TeamB, {1, 0, 0});
+    Role& far = Put(ECharacterType::FranceSwordman, Team::TeamB, {3.5f, 0, 0});
+    Role& behind = Put(ECharacterType::FranceSwordman, Team::TeamB, {-2, 0, 0});
+    Object* crate = World::Create("Crate");
+    crate->SetLayer(FindLayer("Prop"));
+    crate->GetTransform().SetPosition({0, 0.3f, 2});
+    crate->AddComponent<BoxCollider>()->SetBox(Vec3(0), Vec3(0.6f));
+    Body* body = crate->AddComponent<Body>();
+    body->SetMass(20);
+    Run(0.3f);
+    const float full = HealthOf(near), covered = HealthOf(behind);
+    Pools::Take<Explosion>(3)->CastDamage(owner, {0, 0.2f, 0}, 60, 5, QualityGrade::None);
+    Run(0.1f);
+    EXPECT_LT(HealthOf(near), HealthOf(far));
+    EXPECT_LT(HealthOf(far), full);
+    EXPECT_EQ(HealthOf(behind), covered);
+    EXPECT_GT(body->Velocity().z, 1) << "thrown away";
+}
+
+// In its thousandth use it is as in its first.
+TEST_F(Guns, AMountedGunServesAThousandTimes) {
+    const int errors = Log::ErrorCount();
+    Role& gunner = PutCarrier(kMachineGun, {0, 0, 0});
+    MountedWeapon* gun = nullptr;
+    for (int i = 0; i < 1000; ++i) {
+        gunner.m_iDesireSlotIndex = 1;
+        if (gunner.m_pAcitveItem) gunner.SwitchItem();
+        gunner.m_iDesireSlotIndex = 1;
+        gunner.SwitchItem();
+        gun = dynamic_cast<MountedWeapon*>(gunner.m_pAcitveItem.Get());
+        ASSERT_TRUE(gun) << i;
+        gun->DoDeploy();
+        ASSERT_TRUE(gun->IsUsable()) << i;
+        gun->DriverEnter(gunner, false);
+        if (i % 3 == 0) {
+            gun->DriverExit(gunner);
+            gun->DriverEnter(gunner, false);
+        }
+        gun->TakeDown();
+        ASSERT_FALSE(gun->m_bIsDeployed) << i;
+    }
+    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
+    for (const auto& guns : Match::Instance()->m_pAllMountedWeaponDict) EXPECT_TRUE(guns.empty());
+    EXPECT_EQ(gunner.BackPackHaveItemTypeCount(kMachineGun), 1);
+}
+
+}  // namespace
+}  // namespace brakken

@@ -1,0 +1,213 @@
+// What scenes are furnished with, and what people do with it: work, search,
+// sit, go home, eat.
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
+#include "game/data/StackLists.h"
+#include "game/items/ItemGenerator.h"
+#include "game/items/Medicine.h"
+#include "game/items/TreasureBox.h"
+#include "game/places/Doors.h"
+#include "game/places/Prop.h"
+#include "game/places/Seats.h"
+#include "game/places/TreasureChest.h"
+#include "tests/game/CharacterScene.h"
+
+#include <numeric>
+
+using namespace brakken;
+
+namespace {
+
+constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
+
+int CountOf(const StackList& list, EItemType type = EItemType::None) {
+    return std::accumulate(list.begin(), list.end(), 0, [type](int sum, const StackItem& slot) {
+        const bool counts = !slot.IsEmpty() && (type == EItemType::None || slot.m_eItemType == type);
+        return counts ? sum + slot.m_iCount : sum;
+    });
+}
+
+class PlacesTest : public CharacterScene {
+protected:
+    void SetUp() override {
+        CharacterScene::SetUp();
+        GameManager::Instance->m_bCombat = false;
+    }
+    template <class T>
+    static T& Place(const char* text) {
+        SceneFiles::Build(Value::Parse(text, "test"), nullptr, false);
+        Run(2);
+        return *World::FindAll<T>().back();
+    }
+    static Item& Arm(Role& role, EItemType type, int count = 1) {
+        StackItem& stack = role.m_pBackPackDataList[0];
+        if (role.m_pAcitveItem) role.SwitchItem();
+        stack.SetItemType(EItemType::None);
+        stack.SetItemType(type);
+        stack.m_iCount = count;
+        role.m_iDesireSlotIndex = 0;
+        role.SwitchItem();
+        return *role.m_pAcitveItem;
+    }
+};
+
+TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
+    Role& worker = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    for (StackItem& slot : worker.m_pBackPackDataList) slot.SetItemType(EItemType::None);
+    Prop& tree = Place<Prop>("- make: {Props: {Tree0: [[3, 3]]}}");
+    for (int i = 0; i < 2; ++i) tree.BeHit(worker, 10);
+    EXPECT_EQ(tree.m_fHealth, 5);
+    tree.BeHit(worker, 10);
+    Run(1);
+    EXPECT_TRUE(World::FindAll<Prop>().empty());
+    EXPECT_TRUE(World::Find("Remains"));  // its stump
+    EXPECT_LE(CountOf(worker.m_pBackPackDataList, EItemType::Wood), 2);
+
+    // Each blow but the last gives one, the last one ten, and two minutes later
+    // the rock is whole again.
+    Prop& ore = Place<Prop>("- make: {Props: {IronQuarry: [[-4, 3]]}}");
+    for (int i = 0; i < 4; ++i) ore.BeHit(worker, 130);
+    Run(1);
+    const int each = StaticInfo::Instance().m_pItemInitialData[EItemType::IronMineral].m_ustPickUpCount;
+    EXPECT_EQ(CountOf(worker.m_pBackPackDataList, EItemType::IronMineral), 13 * each);
+    EXPECT_TRUE(All<Prop>().empty());
+    EXPECT_FALSE(ore.GetObject().IsActive());
+    GameManager::m_fPlayedTime += 121;
+    TickProps();
+    EXPECT_TRUE(ore.GetObject().IsActive());
+    EXPECT_EQ(ore.m_fHealth, 500);
+    EXPECT_EQ(All<Prop>().size(), 1u);
+}
+
+// Backpacks that are empty, nearly full and full: what finds no room stays in
+// the box.
+TEST_F(PlacesTest, GoodsAreNeitherDoubledNorLost) {
+    for (const int filled : {0, 3, 100}) {
+        Role& finder = Add(kSoldier, Team::TeamA, {0, 0, 0});
+        StackList& own = finder.m_pBackPackDataList;
+        for (size_t i = 0; i < own.size(); ++i) {
+            own[i].SetItemType(EItemType::None);
+            if (static_cast<int>(i) < filled) own[i] = StackItem(static_cast<int>(i), EItemType::Stone, 1, 0);
+        }
+        TreasureBox& box = *Pools::Take<TreasureBox>(100);
+        StackList things;
+        for (const EItemType type : {EItemType::Apple, EItemType::Rope, EItemType::Apple, EItemType::IronBullion}) {
+            things.emplace_back(static_cast<int>(things.size()), type, 5, 0);
+        }
+        box.FillFromList(1, things, {1, 0, 1}, -1);
+        const int before = CountOf(own) + CountOf(box.m_pStackItemList);
+        Searched::Take(finder, box, &box.m_pStackItemList[1]);
+        Searched::Take(finder, box, nullptr);
+        EXPECT_EQ(CountOf(own) + CountOf(box.m_pStackItemList), before) << filled;
+        EXPECT_EQ(box.m_bActiveGo, filled == 100);  // an empty one is gone
+        if (box.m_bActiveGo) box.Collect();
+        EXPECT_EQ(CountOf(box.m_pStackItemList), 0);  // the next one begins anew
+        finder.Collect();
+    }
+}
+
+TEST_F(PlacesTest, AChestKeepsWhatWasLeftInIt) {
+    const char* scene = "- make: {Chests: [[5, 5]]}";
+    Role& finder = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    for (StackItem& slot : finder.m_pBackPackDataList) slot.SetItemType(EItemType::None);
+    TreasureChest* chest = &Place<TreasureChest>(scene);
+    chest->InitSearch();
+    const int all = CountOf(chest->m_pStackItemList);
+    ASSERT_GT(all, 0);
+    StackItem& first = chest->m_pStackItemList[0];
+    const int taken = first.m_iCount;
+    Searched::Take(finder, *chest, &first);
+    chest->WriteToPrefs();
+    World::RemoveNow(&chest->GetObject());
+
+    chest = &Place<TreasureChest>(scene);
+    chest->InitSearch();
+    EXPECT_EQ(CountOf(chest->m_pStackItemList), all - taken);
+    Searched::Take(finder, *chest, nullptr);
+    chest->WriteToPrefs();
+    World::RemoveNow(&chest->GetObject());
+
+    chest = &Place<TreasureChest>(scene);  // nobody fills it again so soon
+    chest->InitSearch();
+    EXPECT_EQ(CountOf(chest->m_pStackItemList), 0);
+    EXPECT_EQ(CountOf(finder.m_pBackPackDataList), all);
+}
+
+TEST_F(PlacesTest, AThingThatWasThereOnceStaysGone) {
+    const char* scene =
+        "- {name: Spawner, position: [9, 0, 9], ItemGenerator: "
+        "{Condition: BePickUpWriteToPrefs, Items: [{Type: Rope, "
+        "Weight: 1}]}}";
+    Place<ItemGenerator>(scene);
+    ASSERT_EQ(m_pMatch->m_pAllNoOwnerItemHashSet.size(), 1u);
+    Role& finder = Add(kSoldier, Team::TeamA, {9, 0, 9});
+    finder.m_pDesireInteractiveItem = m_pMatch->m_pAllNoOwnerItemHashSet[0];
+    finder.ReceiverAnimEvent(11);
+    World::RemoveNow(World::Find("Spawner"));
+    SceneFiles::Build(Value::Parse(scene, "test"), nullptr, false);
+    Run(2);
+    EXPECT_TRUE(World::FindAll<ItemGenerator>().empty());
+}
+
+TEST_F(PlacesTest, PeopleSitDownAndStandUpWhereTheyCameFrom) {
+    Role& guest = Add(ECharacterType::Male0, Team::None, {1, 0, 4});
+    Chair& seat = Place<Chair>(
+        "- {name: Seat, position: [1, 0, 5], Chair: {Radius: 1.2, "
+        "SitPosList: [Seat/Place]}, children: [{name: Place, "
+        "rotation: [0, 90, 0]}]}");
+    guest.OnTouchDownK();
+    ASSERT_EQ(seat.m_pOwner, &guest);
+    EXPECT_TRUE(All<Chair>().empty());  // taken
+    Run(30);
+    EXPECT_NEAR(guest.LocalPosCache().z, 5, 0.1f);
+    guest.OnTouchDownJ();
+    Run(2);
+    EXPECT_NEAR(guest.LocalPosCache().z, 4, 0.2f);
+    EXPECT_EQ(All<Chair>().size(), 1u);
+}
+
+TEST_F(PlacesTest, WhoeverLivesThereGoesInAndComesOutWhenSomebodyKnocks) {
+    Role& owner = Add(ECharacterType::Male0, Team::None, {0, 0, 1});
+    Role& guest = Add(ECharacterType::Male1, Team::None, {0.5f, 0, 2});
+    Place<HouseEntrance>(
+        "- {name: Home, HouseEntrance: {Radius: 3, HouseOwnerList: [Male0]}, "
+        "BoxCollider: {Center: [0, 1, 0], Size: [1, "
+        "2, 1], Trigger: true}}");
+    owner.OnTouchDownK();
+    EXPECT_TRUE(dynamic_cast<HouseEntrance*>(owner.m_pDrivable.Get()));
+    EXPECT_FALSE(owner.m_bIsVisable);
+    guest.m_bIsVisable = true;
+    guest.OnTouchDownK();
+    EXPECT_FALSE(guest.m_pDrivable);
+    EXPECT_TRUE(owner.m_bHearKnockDoor);
+    owner.OnTouchDownJ();
+    Run(2);
+    EXPECT_FALSE(owner.m_pDrivable);
+    EXPECT_GT(glm::dot(owner.ForwardCache(), Normalized(guest.LocalPosCache())),
+              0.5f);  // looks at him
+}
+
+TEST_F(PlacesTest, FoodDoesWhatItSays) {
+    Role& eater = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    CharacterData& data = eater.m_pCurrentData;
+    const float whole = eater.MaxHealth();
+    const auto eat = [&](EItemType type) {
+        Arm(eater, type, 2);
+        eater.ReceiverAnimEvent(15);
+        return StaticInfo::Instance().m_pItemInitialData[type].m_fHealth;
+    };
+    data.m_fHealth = whole - 1;
+    eat(EItemType::Corn);
+    EXPECT_EQ(data.m_fHealth, whole);
+    const float more = eat(EItemType::Apple);
+    EXPECT_GT(data.m_fHealth, whole);
+    EXPECT_LE(data.m_fHealth, whole + more);
+    EXPECT_EQ(eater.m_pBackPackDataList[0].m_iCount, 1);  // one was eaten
+    eat(EItemType::SunFlower);
+    EXPECT_EQ(data.m_fStamina, eater.MaxStamina());
+    EXPECT_GT(eater.m_pTemporaryStaminaClock.Value(), 0);
+    for (int i = 0; i < 9; ++i) eat(EItemType::DeadBush);
+    EXPECT_LE(eater.m_fTemporarySpeed, 3);
+}
+
+}  // namespace
