@@ -57,7 +57,7 @@ void PrepareBaronSpawn() {
 }
 EQuestState StartBaronTalk() {
     const std::vector<Character*>& bandits = Match::Instance()->m_pAllCharacterDict[Team::TeamG];
-    if (bandits.empty()) return Running;
+    if (bandits.empty() || UIManager::Instance()->ActiveUICount() > 0) return Running;
     Talks().ShowTalk(bandits.front(), "MainQuest0");
     return Complete;
 }
