@@ -174,6 +174,7 @@ void HouseEntrance::OnDestroy() {
 
 std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
     if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
+    if (user.IsLocalPlayer() && m_pSlotIndexCache.empty()) return std::nullopt;  // nobody is at home
     return UseOffer{m_sName};
 }
 

@@ -137,10 +137,14 @@ void ShopPanel::ShopRefresh() {
 void ShopPanel::Roll() {
     const float chance = ChanceOfTown();
     m_pShopItemDataList = m_pArgsShopItemDataTempList;
-    std::erase_if(m_pShopItemDataList, [chance](const auto& good) {
-        const bool isSoldOut = good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
-        return isSoldOut || AverageRandom(0, 1, 2) > good->m_fRate * chance;
+    std::erase_if(m_pShopItemDataList, [](const auto& good) {
+        return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
+    if (m_pShopItemDataList.empty()) return;
+    const auto usual = *std::ranges::max_element(m_pShopItemDataList, {}, &ShopItemData::m_fRate);
+    std::erase_if(m_pShopItemDataList,
+                  [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
+    if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
 }
 
 void ShopPanel::SaveData() const {
