@@ -116,17 +116,21 @@ void TownButtons::Describe(Fields& f) {
     f("CombatButton", &TownButtons::m_pCombatButton);
 }
 
-// On the map there is no town to leave or to read about.
-void TownButtons::HideTownsOwn() {
+// On the map there is no town to leave or to read about, and nobody strikes, rolls or jumps.
+void TownButtons::ClearMap() {
     const InGamePanel& panel = *InGamePanel::Instance();
-    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton}) {
+    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton, panel.m_pButtonA,
+                                           panel.m_pButtonC, panel.m_pButtonD, panel.m_pButtonE, panel.m_pButtonF}) {
         if (button) button->GetObject().SetActive(false);
+    }
+    for (const Ref<SmartButton>& slot : panel.m_pButtonSlotList) {
+        if (slot) slot->GetTransform().Parent()->GetObject().SetActive(false);
     }
 }
 
 void TownButtons::Update() {
     if (!IsOnLargeMap() || GameManager::m_iTimeframeCountRemainder8 != 0) return;
-    HideTownsOwn();
+    ClearMap();
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;
     const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;
