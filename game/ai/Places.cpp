@@ -110,6 +110,7 @@ void RegisterPlaceTasks() {
     RegisterTask<Toward<MoveAction, By<FindDropThing>>>("MoveToNearestDropThing");
     RegisterCondition<IsIn<Chair>>("IsSitChair");
     RegisterCondition<IsIn<HouseEntrance>>("IsInHouse");
+    RegisterCondition<[](Role& role) { return FindQuestUnit(role, false) == &role; }>("IsQuestTarget");
     RegisterCondition<[](Role& role) {
         return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
     }>("IsHaveHouse");

@@ -1,4 +1,5 @@
 // What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
+#include "engine/platform/Log.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -12,6 +13,7 @@
 #include "tests/game/CharacterScene.h"
 
 #include <numeric>
+#include <set>
 
 using namespace brakken;
 
@@ -205,6 +207,29 @@ TEST_F(PlacesTest, FoodDoesWhatItSays) {
     EXPECT_GT(eater.m_pTemporaryStaminaClock.Value(), 0);
     for (int i = 0; i < 9; ++i) eat(EItemType::DeadBush);
     EXPECT_LE(eater.m_fTemporarySpeed, 3);
+}
+
+// Held and used with the button, as a player does, each kind once: one of two is gone, and nothing complains.
+TEST_F(PlacesTest, WhateverOneEatsOrThrowsIsUsedUp) {
+    Role& user = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    const int errors = Log::ErrorCount();
+    std::set<EItemType> kinds;
+    for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
+        const EItemType type = record.m_eItemType;
+        const int root = record.m_iRootItemType;
+        const bool isUsedUp =
+            HasRootItemType(root, ERootItemType::Medicine) || HasRootItemType(root, ERootItemType::Throw);
+        if (!isUsedUp || !kinds.insert(record.m_eAssetItemType).second) continue;
+        Arm(user, type, 2);
+        user.m_pCurrentData.m_fHealth = 1;
+        user.OnTouchDownA();
+        Run(2);
+        user.OnTouchUpA();
+        Run(240);
+        EXPECT_EQ(user.m_pBackPackDataList[0].m_iCount, 1) << EnumName(type);
+    }
+    EXPECT_GT(kinds.size(), 5u);
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 }  // namespace
