@@ -9,6 +9,7 @@
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
@@ -84,7 +85,6 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }  // namespace
 
 void StormTown(Town& town) {
-    UIManager& interface = *UIManager::Instance();
     const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!record) return;
     PlayerProfile::Instance().AddMatchCount();
@@ -97,7 +97,7 @@ void StormTown(Town& town) {
     bool isSiege = true;
     if (const Character* helper = HelperOf(town)) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
-        interface.ShowPopMessage(TextTable::NearbyArmiesJoin);
+        News::Tell(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
         const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
         if (field) {
@@ -105,7 +105,7 @@ void StormTown(Town& town) {
             scene = field->m_sSceneName;
             where = ETown::None;
             isSiege = false;
-            interface.ShowPopMessage(TextTable::GarrisonSalliesOut);
+            News::Tell(TextTable::GarrisonSalliesOut);
         }
     }
     GameManager::LoadSceneAndSave(scene, where, true, isSiege);
@@ -116,17 +116,21 @@ void TownButtons::Describe(Fields& f) {
     f("CombatButton", &TownButtons::m_pCombatButton);
 }
 
-// On the map there is no town to leave or to read about.
-void TownButtons::HideTownsOwn() {
+// On the map there is no town to leave or to read about, and nobody strikes, rolls or jumps.
+void TownButtons::ClearMap() {
     const InGamePanel& panel = *InGamePanel::Instance();
-    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton}) {
+    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton, panel.m_pButtonA,
+                                           panel.m_pButtonC, panel.m_pButtonD, panel.m_pButtonE, panel.m_pButtonF}) {
         if (button) button->GetObject().SetActive(false);
+    }
+    for (const Ref<SmartButton>& slot : panel.m_pButtonSlotList) {
+        if (slot) slot->GetTransform().Parent()->GetObject().SetActive(false);
     }
 }
 
 void TownButtons::Update() {
     if (!IsOnLargeMap() || GameManager::m_iTimeframeCountRemainder8 != 0) return;
-    HideTownsOwn();
+    ClearMap();
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;
     const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;
@@ -145,13 +149,13 @@ void TownButtons::ShowEnterCity() {
 void TownButtons::ShowLeave() {
     if (!Player()) return;
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::LeaveCity, kAdEvery);
-    UIManager::Instance()->ShowDialog(
+    News::Ask(
         TextTable::LeaveNow,
         [] {
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             if (Player()) GameManager::LoadSceneAndSave("");
         },
-        [] { UIManager::Instance()->HideDialog(); });
+        News::EndQuestion);
 }
 
 void TownButtons::ShowCityInfoPanel() {
@@ -164,13 +168,13 @@ void TownButtons::OnCombat() {
     Town* town = player ? NearestTown(*player) : nullptr;
     if (!town) return;
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
-    UIManager::Instance()->ShowDialog(
+    News::Ask(
         Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
         [town = Ref(town)] {
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             if (town && Player()) StormTown(*town);
         },
-        [] { UIManager::Instance()->HideDialog(); });
+        News::EndQuestion);
 }
 
 }  // namespace brakken

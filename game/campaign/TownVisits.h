@@ -18,7 +18,7 @@ public:
     void OnCombat();
 
 private:
-    static void HideTownsOwn();
+    static void ClearMap();
 
     Ref<Object> m_pEnterCityButton, m_pCombatButton;
 };
