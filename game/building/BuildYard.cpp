@@ -4,6 +4,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/building/Build.h"
 #include "game/building/Register.h"
+#include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 
@@ -38,6 +39,7 @@ public:
                                            AdvancedMiningMachine};
         constexpr EItemType kStages[] = {AppleSeed, AppleSprout, AppleGrowth, AppleMaturity};
         constexpr int kCrops = 25, kPerRow = 10;
+        if (!All<Build>().empty()) return;  // the player has been here, and all was saved with what he built
         int place = 0;
         for (const EItemType type : kMachines) Stand(type, {2.6f * static_cast<float>(place++), 0});
         for (int stage = 0; stage < 4; ++stage) {

@@ -19,7 +19,11 @@ struct Registry {
     template <class T>
     static void Enter(T& thing) {
         Kind<T>& kind = Of<T>();
-        if (std::find(kind.m_pThings.begin(), kind.m_pThings.end(), &thing) != kind.m_pThings.end()) return;
+        const auto found = std::find(kind.m_pThings.begin(), kind.m_pThings.end(), &thing);
+        if (found != kind.m_pThings.end()) {
+            if (kind.m_pLives[static_cast<size_t>(found - kind.m_pThings.begin())]) return;
+            kind.ForgetTheGone();  // another one lay there in memory
+        }
         kind.m_pThings.push_back(&thing);
         kind.m_pLives.emplace_back(&thing);
     }

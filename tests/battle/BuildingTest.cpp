@@ -184,6 +184,55 @@ TEST_F(Building, BeltsLoseNothing) {
     EXPECT_LE(Count(IronMineral), 1);
 }
 
+// Each of them hands bones to another one, which has room, has none, or is torn down before they come.
+TEST_F(Building, WhateverHoldsGoodsHandsThemOn) {
+    constexpr EItemType kHolders[] = {WoodenCrate,
+                                      MetalCrate,
+                                      Dynamo,
+                                      PortableMiningMachine,
+                                      AdvancedMiningMachine,
+                                      PotatoMaturity,
+                                      Workbench,
+                                      Anvil,
+                                      Campfire,
+                                      SawBench,
+                                      SeedMachine,
+                                      Furnace,
+                                      Bed,
+                                      AssemblyMachine,
+                                      ConstructionMachine,
+                                      AppleMaturity};
+    constexpr int kCount = std::size(kHolders), kBones = 3;
+    std::vector<Build*> ready, gone;
+    for (int column = 0; column < kCount; ++column) {
+        for (int row = 0; row < 3; ++row) {
+            const Vec3 place(10 * (column - kCount / 2), 0, 12 * row);
+            Build& from = Stand(kHolders[column], place);
+            Stand(ConveyorBelt, place + Vec3(0, 0, 2));
+            Build& to = Stand(kHolders[(column + 5) % kCount], place + Vec3(0, 0, 4));
+            from.m_pStackItemList[0].SetItemType(None);
+            AddToList(from.m_pStackItemList, Bone, kBones);
+            if (row == 0 && to.m_pInitialData->m_iSpace > 1) ready.push_back(&to);
+            if (row == 2) gone.push_back(&to);
+            for (StackItem& slot : to.m_pStackItemList) {
+                if (row != 1) continue;
+                slot.SetItemType(Ruby);
+                slot.m_iCount = 1;
+            }
+        }
+    }
+    Run(3);
+    for (Build* build : gone) build->Collect();
+    for (int second = 0; second < 60; ++second) {
+        Run(1);
+        ASSERT_EQ(Count(Bone), 3 * kCount * kBones) << second;
+    }
+    for (const Build* build : ready) {
+        const StackItem* bones = FindStackItem(build->m_pStackItemList, Bone);
+        EXPECT_TRUE(bones && bones->m_iCount == kBones) << build->m_pInitialData->m_sName;
+    }
+}
+
 TEST_F(Building, MachinesUseWhatTheyMake) {
     auto& furnace = *Object::As<Compositor>(&Stand(Furnace, {0, 0, 0}));
     const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[BronzeBullion].m_pFormulaItemTypeList;

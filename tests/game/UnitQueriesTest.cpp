@@ -63,6 +63,15 @@ TEST_F(UnitQueriesTest, TheRegistryKnowsWhoIsThere) {
     EXPECT_EQ(All<Point>(), (std::vector{m_pUnits[0], m_pUnits[3]}));
     World::UnloadAll();
     EXPECT_TRUE(All<Point>().empty());
+
+    // Whoever takes the place of a gone one in memory is another one.
+    for (int i = 0; i < 50; ++i) {
+        Registry::Enter(*World::Create("unit")->AddComponent<Point>());
+        if (i % 2 == 0) {  // the list is not read in between
+            EXPECT_EQ(All<Point>().size(), 1u);
+        }
+        World::UnloadAll();
+    }
 }
 
 TEST_F(UnitQueriesTest, AnswersAreKeptForATime) {
