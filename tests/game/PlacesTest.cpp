@@ -132,6 +132,28 @@ TEST_F(PlacesTest, AChestKeepsWhatWasLeftInIt) {
     EXPECT_EQ(CountOf(finder.m_pBackPackDataList), all);
 }
 
+// Others press the same button. They leave a chest where it is, and of two hands only the first gets the pumpkin.
+TEST_F(PlacesTest, NothingIsTakenTwiceOrCarriedOff) {
+    Role& first = Add(kSoldier, Team::TeamA, {4, 0, 4});
+    TreasureChest& chest = Place<TreasureChest>("- make: {Chests: [[5, 5]]}");
+    first.OnTouchDownK();
+    first.ReceiverAnimEvent(11);
+    Run(2);
+    ASSERT_EQ(World::FindAll<TreasureChest>().size(), 1u);
+    EXPECT_GT(CountOf(chest.m_pStackItemList), 0);
+    World::RemoveNow(&chest.GetObject());
+
+    Role& second = Add(kSoldier, Team::TeamA, {6, 0, 6});
+    Prop& pumpkin = Place<Prop>("- make: {Props: {TavernCenter_Pumpkin_1A1: [[5, 5]]}}");
+    for (Role* role : {&first, &second}) {
+        for (StackItem& slot : role->m_pBackPackDataList) slot.SetItemType(EItemType::None);
+        role->m_pDesireInteractiveProp = &pumpkin;
+    }
+    for (Role* role : {&first, &second}) role->ReceiverAnimEvent(11);
+    EXPECT_GT(CountOf(first.m_pBackPackDataList, EItemType::Pumpkin), 0);
+    EXPECT_EQ(CountOf(second.m_pBackPackDataList), 0);
+}
+
 TEST_F(PlacesTest, AThingThatWasThereOnceStaysGone) {
     const char* scene =
         "- {name: Spawner, position: [9, 0, 9], ItemGenerator: "
