@@ -74,12 +74,16 @@ void ComplexProjectile::OnImpact() {
             }
             return;
         case EMet::Firm:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
             return Collect();
         case EMet::Block:
             if (IsBlockedAt(m_vRaycastHit, m_eCasterTeam)) Collect();
             return;
         case EMet::Vehicle:
             HitVehicleAt(m_vRaycastHit, m_fAttack);
+            return;
+        case EMet::Prop:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
             return;
         default:
             return;
@@ -161,6 +165,7 @@ void Beam::OnImpact() {
         return;
     }
     if (met == EMet::Vehicle) HitVehicleAt(m_vRaycastHit, m_fAttack);
+    if (met == EMet::Prop) HitBreakableAt(m_vRaycastHit, caster, m_fAttack * kThroughWood);
     PlayImpact(EImpact::Surface);
     Collect();
 }

@@ -1,5 +1,6 @@
 // What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
 #include "engine/platform/Log.h"
+#include "game/combat/Projectiles.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -77,6 +78,19 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_TRUE(ore.GetObject().IsActive());
     EXPECT_EQ(ore.m_fHealth, 500);
     EXPECT_EQ(All<Prop>().size(), 1u);
+}
+
+TEST_F(PlacesTest, FlamesAndBeamsWearThingsDown) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Arm(caster, EItemType::GemStaff_Gray);
+    for (const char* missile : {"FlameThrower", "Beam"}) {
+        Prop& tree = Place<Prop>("- make: {Props: {Tree4: [[0, 4]]}}");
+        Projectile& shot = *Pools::Take<Projectile>(missile, 2);
+        shot.Shot(caster, {0, 1, 1.5f}, {0, 0, 1});
+        Run(30);
+        EXPECT_LT(tree.m_fHealth, 400) << missile;
+        World::RemoveNow(&tree.GetObject());
+    }
 }
 
 // Backpacks that are empty, nearly full and full: what finds no room stays in the box.
