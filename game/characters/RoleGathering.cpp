@@ -40,7 +40,10 @@ void Role::OnGatherEnd() {
 void Role::WorkOn(Prop& prop, EWork work) {
     constexpr float kBareHands = 10, kRightTool = 3;
     m_pDesireInteractiveProp.Clear();
-    if (work == EWork::Take) return prop.PropDestroy(this);
+    if (work == EWork::Take) {
+        if (!prop.IsContainer()) prop.PropDestroy(this);  // whoever only reaches into a chest leaves it there
+        return;
+    }
     const Item* tool = m_pAcitveItem.Get();
     const ETrunkItemType right = work == EWork::Chop ? ETrunkItemType::Axe : ETrunkItemType::Hammer;
     float damage = tool ? tool->Attack() : kBareHands;

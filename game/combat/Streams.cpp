@@ -85,6 +85,9 @@ void ComplexProjectile::OnImpact() {
         case EMet::Vehicle:
             HitVehicleAt(m_vRaycastHit, m_fAttack);
             return;
+        case EMet::Prop:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
+            return;
         default:
             return;
     }

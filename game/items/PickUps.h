@@ -54,6 +54,7 @@ public:
     bool IsFoundAtOnce() const override { return true; }
     void Init(int id, const StackList& list, const Vec3& position);
     void InitSearch() override {}
+    void BeHit(Role&, float) override {}  // nobody loses his things twice
 
 protected:
     const PropInitialData& FindRecord() override;

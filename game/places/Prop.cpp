@@ -55,7 +55,17 @@ bool Prop::IsListed() const {
     return !IsOneOf(m_pPropInitial->m_eInteractType, {Kind::AddRigidbody, Kind::Explosion, Kind::Pushable});
 }
 
+bool Prop::IsContainer() const {
+    return m_pPropInitial->m_eInteractType == Kind::Search;
+}
+
+bool Prop::IsAway() const {
+    const Match* match = Match::Instance();
+    return match && match->m_pPropRefreshIntervalDict.contains(const_cast<Prop*>(this));
+}
+
 void Prop::OnFirstFrame() {
+    constexpr float kSqrReachOfFeet = 4;
     m_pPropInitial = &FindRecord();
     GetTransform().SetParent(nullptr);
     m_iId = PositionId(LocalPosCache());
@@ -66,7 +76,10 @@ void Prop::OnFirstFrame() {
     m_fHealth = m_pPropInitial->m_fMaxHealth;
     if (IsListed()) Registry::Enter(*this);
     Match* match = Match::Instance();  // elsewhere nobody comes to push it
-    if (match && m_pPropInitial->m_eInteractType == Kind::Pushable) match->m_pPushablePropHashSet.insert(this);
+    if (match && m_pPropInitial->m_eInteractType == Kind::Pushable) {
+        m_fSqrRadius = std::max(m_fSqrRadius, kSqrReachOfFeet);
+        match->m_pPushablePropHashSet.insert(this);
+    }
 }
 
 void Prop::OnDestroy() {
@@ -167,6 +180,7 @@ void Prop::BeHit(Role& attacker, float damage) {
 }
 
 void Prop::PropDestroy(Role* attacker) {
+    if (IsAway()) return;  // two reached for the same pumpkin
     const PropInitialData& record = *m_pPropInitial;
     const EPropInteractType kind = record.m_eInteractType;
     if (attacker && !record.m_pItemTypeList.empty()) {
@@ -283,7 +297,7 @@ void TickProps() {
 
 void DestroyProp::OnFirstFrame() {
     Prop::OnFirstFrame();
-    Match::Instance()->m_pAllDestroyUnitList.push_back(this);
+    if (IsAlive()) Match::Instance()->m_pAllDestroyUnitList.push_back(this);
 }
 
 void DestroyProp::OnDisabled() {

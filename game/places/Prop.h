@@ -30,6 +30,7 @@ public:
     bool AddRigidbody(Role* attacker);  // falls, flies or rolls; false: nobody sees it
     void AddBackPack(Role& role);       // gives what it yields
     void DropItems();
+    bool IsContainer() const;   // to be searched, not taken away
     virtual void InitSearch();  // what is in it is drawn when somebody looks
     void OnTaken() override;
 
@@ -51,6 +52,7 @@ protected:
 
 private:
     bool IsAbsent() const;
+    bool IsAway() const;  // until it comes back
     void Vanish();
     void Loosen();
     int YieldCount();

@@ -1,5 +1,6 @@
 // What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
 #include "engine/platform/Log.h"
+#include "game/combat/Projectiles.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -79,6 +80,19 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_EQ(All<Prop>().size(), 1u);
 }
 
+TEST_F(PlacesTest, FlamesAndBeamsWearThingsDown) {
+    Role& caster = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Arm(caster, EItemType::GemStaff_Gray);
+    for (const char* missile : {"FlameThrower", "Beam"}) {
+        Prop& tree = Place<Prop>("- make: {Props: {Tree4: [[0, 4]]}}");
+        Projectile& shot = *Pools::Take<Projectile>(missile, 2);
+        shot.Shot(caster, {0, 1, 1.5f}, {0, 0, 1});
+        Run(30);
+        EXPECT_LT(tree.m_fHealth, 400) << missile;
+        World::RemoveNow(&tree.GetObject());
+    }
+}
+
 // Backpacks that are empty, nearly full and full: what finds no room stays in the box.
 TEST_F(PlacesTest, GoodsAreNeitherDoubledNorLost) {
     for (const int filled : {0, 3, 100}) {
@@ -130,6 +144,28 @@ TEST_F(PlacesTest, AChestKeepsWhatWasLeftInIt) {
     chest->InitSearch();
     EXPECT_EQ(CountOf(chest->m_pStackItemList), 0);
     EXPECT_EQ(CountOf(finder.m_pBackPackDataList), all);
+}
+
+// Others press the same button. They leave a chest where it is, and of two hands only the first gets the pumpkin.
+TEST_F(PlacesTest, NothingIsTakenTwiceOrCarriedOff) {
+    Role& first = Add(kSoldier, Team::TeamA, {4, 0, 4});
+    TreasureChest& chest = Place<TreasureChest>("- make: {Chests: [[5, 5]]}");
+    first.OnTouchDownK();
+    first.ReceiverAnimEvent(11);
+    Run(2);
+    ASSERT_EQ(World::FindAll<TreasureChest>().size(), 1u);
+    EXPECT_GT(CountOf(chest.m_pStackItemList), 0);
+    World::RemoveNow(&chest.GetObject());
+
+    Role& second = Add(kSoldier, Team::TeamA, {6, 0, 6});
+    Prop& pumpkin = Place<Prop>("- make: {Props: {TavernCenter_Pumpkin_1A1: [[5, 5]]}}");
+    for (Role* role : {&first, &second}) {
+        for (StackItem& slot : role->m_pBackPackDataList) slot.SetItemType(EItemType::None);
+        role->m_pDesireInteractiveProp = &pumpkin;
+    }
+    for (Role* role : {&first, &second}) role->ReceiverAnimEvent(11);
+    EXPECT_GT(CountOf(first.m_pBackPackDataList, EItemType::Pumpkin), 0);
+    EXPECT_EQ(CountOf(second.m_pBackPackDataList), 0);
 }
 
 TEST_F(PlacesTest, AThingThatWasThereOnceStaysGone) {
