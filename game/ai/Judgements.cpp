@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
 #include "game/data/SaveRecords.h"
+#include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 
@@ -59,6 +60,11 @@ struct OfTeam {
     static void Describe(Fields& f) { f("Team", &OfTeam::m_eTeam); }
     bool operator()(const Character& other) const { return other.m_eTeam == m_eTeam; }
     Team m_eTeam = Team::None;
+};
+
+struct InVehicle {
+    static void Describe(Fields&) {}
+    bool operator()(const Character& other) const { return dynamic_cast<const Vehicle*>(other.m_pDrivable.Get()); }
 };
 
 // The weapon in hand reaches the nearest one.
@@ -161,6 +167,7 @@ void RegisterJudgementTasks() {
     using Nearest = By<FindNearestCharacter>;
     RegisterTask<IsSomebody<Nearest, Attacks>>("IsNearestChargeStateDamage");
     RegisterTask<IsSomebody<Nearest, Wounded>>("IsNearestHealthRateLess");
+    RegisterTask<IsSomebody<Nearest, InVehicle>>("IsNearestInVehicle");
     RegisterTask<IsSomebody<ByRefCharacter, Attacks>>("IsRefChargeStateDamage");
     RegisterTask<IsSomebody<ByRefCharacter, Wounded>>("IsRefHealthRateLess");
     RegisterTask<IsSomebody<ByRefCharacter, BeAttacked>>("IsRefBeAttacked");

@@ -58,7 +58,8 @@ bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
     constexpr float kSeconds = 25, kNear = 30;
     Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
-    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam || player->m_pDrivable ||
+    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam ||
+        dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) ||
         GameManager::m_fTime > match.m_fRoundStartTime + kSeconds ||
         SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
         return false;

@@ -29,18 +29,18 @@ T* Driven() {
     return Player() ? dynamic_cast<T*>(Player()->m_pDrivable.Get()) : nullptr;
 }
 
-// The nearest of that name that nobody has.
+// The nearest that nobody has, and whose name ends so.
 const Component* FindMachine(const std::string& name) {
     const Component* found = nullptr;
     float nearest = std::numeric_limits<float>::max();
     const auto look = [&](const Component* machine, bool isFree) {
         const float distance = SqrLength(machine->GetTransform().Position() - Player()->LocalPosCache());
-        if (!isFree || machine->GetObject().Name() != name || distance >= nearest) return;
+        if (!isFree || !machine->GetObject().Name().ends_with(name) || distance >= nearest) return;
         nearest = distance;
         found = machine;
     };
     for (const Vehicle* vehicle : World::FindAll<Vehicle>()) look(vehicle, vehicle->IsUsable());
-    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, !gun->m_pOwner);
+    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, gun->IsUsable());
     return found;
 }
 
