@@ -50,7 +50,6 @@ void Bolt::StrikeShield(Role& caster) {
 }
 
 void Bolt::StrikeThing(EMet met, float attack) {
-    constexpr float kThroughWood = 0.2f;
     if (met == EMet::Vehicle) {
         HitVehicleAt(m_vRaycastHit, attack);
     } else {
