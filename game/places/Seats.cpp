@@ -174,7 +174,11 @@ void HouseEntrance::OnDestroy() {
 
 std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
     if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
-    if (user.IsLocalPlayer() && m_pSlotIndexCache.empty()) return std::nullopt;  // nobody is at home
+    if (user.IsLocalPlayer()) {
+        if (m_pSlotIndexCache.empty()) return std::nullopt;  // nobody is at home
+        Usable* talker = NearestOf(Nearby::Talk, *Match::Instance()->m_pPlayer.Get());
+        if (talker && talker->OfferUse(user)) return std::nullopt;  // who stands at the door comes first
+    }
     return UseOffer{m_sName};
 }
 
