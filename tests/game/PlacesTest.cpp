@@ -6,6 +6,7 @@
 #include "game/data/StackLists.h"
 #include "game/items/ItemGenerator.h"
 #include "game/items/Medicine.h"
+#include "game/items/PickUps.h"
 #include "game/items/TreasureBox.h"
 #include "game/places/Doors.h"
 #include "game/places/Prop.h"
@@ -182,6 +183,49 @@ TEST_F(PlacesTest, AThingThatWasThereOnceStaysGone) {
     SceneFiles::Build(Value::Parse(scene, "test"), nullptr, false);
     Run(2);
     EXPECT_TRUE(World::FindAll<ItemGenerator>().empty());
+}
+
+TEST_F(PlacesTest, WhatScenesMayYetBeFurnishedWithWorks) {
+    const int errors = Log::ErrorCount();
+    Role& walker = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Place<DropThing>(
+        "- {name: Floor, layer: Ground, position: [0, -0.1, 9], BoxCollider: {Size: [2, 0.2, 2]}, Body: , "
+        "DropThing: }");
+    EXPECT_EQ(All<DropThing>().size(), 1u);
+    Run(90);
+    EXPECT_TRUE(World::Find("Floor"));  // nobody steps on it
+    walker.DrivableOrSelfSetPos({0, 0.3f, 9});
+    Run(300);
+    EXPECT_FALSE(World::Find("Floor"));
+
+    SceneFiles::Build(
+        Value::Parse("- {name: Abyss, position: [20, 0, 20], BoxCollider: {Size: [2, 4, 2], Trigger: true}, "
+                     "KillTrigger: }",
+                     "test"),
+        nullptr, false);
+    walker.DrivableOrSelfSetPos({20, 0, 20});
+    Run(10);
+    EXPECT_TRUE(walker.IsDie());
+
+    Role& enemy = Add(kSoldier, Team::TeamB, {30, 0, 0});
+    DefendProp& post = Place<DefendProp>("- {name: Gravestone_1A1#1, position: [30, 0, 3], DefendProp: }");
+    m_pMatch->m_ePlayerTeam = Team::TeamA;
+    post.BeHit(Add(kSoldier, Team::TeamA, {40, 0, 0}), 1e6f);
+    EXPECT_FALSE(post.IsDie());
+    post.BeHit(enemy, 1e6f);
+    EXPECT_TRUE(post.IsDie());
+    Place<DestroyProp>("- {name: Tree0#1, position: [30, 0, 6], DestroyProp: }").BeHit(enemy, 1e6f);
+    Run(2);
+    EXPECT_TRUE(m_pMatch->m_pAllDestroyUnitList.empty());
+
+    LostItem& bag = Place<LostItem>("- {name: Bag, position: [30, 0, 9], LostItem: }");
+    StackList things;
+    things.emplace_back(0, EItemType::Apple, 2, 0);
+    bag.Init(1, things, {30, 0, 1});
+    Searched::Take(enemy, bag, nullptr);
+    Run(2);
+    EXPECT_FALSE(World::Find("Bag"));
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 TEST_F(PlacesTest, PeopleSitDownAndStandUpWhereTheyCameFrom) {
