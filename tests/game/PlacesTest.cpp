@@ -228,6 +228,42 @@ TEST_F(PlacesTest, WhatScenesMayYetBeFurnishedWithWorks) {
     EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
+TEST_F(PlacesTest, ThingsGoRoundAndKeepTheirPlaceClear) {
+    SceneFiles::Build(Value::Parse(R"(
+- {name: A, position: [0, 1, 20]}
+- {name: B, position: [6, 1, 20]}
+- {name: Boat, position: [0, 1, 20], MoveObject: {Nodes: [{Place: A, Velocity: 2, SleepTime: 1}, {Place: B}]}}
+- {name: Fence, position: [-20, 1, 0], BoxCollider: {Size: [4, 4, 4], Trigger: true}, NavObstacle: {Size: [4, 4, 4]},
+   BoxNavMeshObstacle: }
+- {name: Gate, OcclusionPortal: {Hides: [Hall]}, DoorsPortal: {DoorMain: Leaf}}
+- {name: Leaf, position: [-40, 0, 0]}
+- {name: Hall}
+)",
+                                   "test"),
+                      nullptr, false);
+    Role& trespasser = Add(kSoldier, Team::TeamA, {-19.5f, 0, 0});
+    Run(90);
+    const Transform& boat = World::Find("Boat")->GetTransform();
+    EXPECT_NEAR(boat.Position().x, 3, 0.2f);
+    Run(120);
+    EXPECT_NEAR(boat.Position().x, 6, 0.1f);  // rests there
+    Run(90);
+    EXPECT_LT(boat.Position().x, 5.9f);
+    EXPECT_GT(boat.Position().x, 4);
+    EXPECT_GT(std::abs(trespasser.LocalPosCache().x + 20) + std::abs(trespasser.LocalPosCache().z), 1.9f);
+
+    const auto& gate = *World::Find("Gate")->GetComponent<OcclusionPortal>();
+    Transform& leaf = World::Find("Leaf")->GetTransform();
+    EXPECT_FALSE(gate.IsOpen());
+    leaf.SetLocalRotation(AngleAxis(30, {0, 1, 0}));
+    Run(1);
+    EXPECT_TRUE(gate.IsOpen());
+    leaf.SetLocalRotation(AngleAxis(10, {0, 1, 0}));
+    Run(1);
+    EXPECT_FALSE(gate.IsOpen());
+    EXPECT_NEAR(leaf.Forward().z, 1, 1e-4f);  // falls shut
+}
+
 TEST_F(PlacesTest, PeopleSitDownAndStandUpWhereTheyCameFrom) {
     Role& guest = Add(ECharacterType::Male0, Team::None, {1, 0, 4});
     Chair& seat = Place<Chair>(
