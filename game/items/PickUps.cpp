@@ -73,6 +73,7 @@ void DropThing::OnFirstFrame() {
 }
 
 void DropThing::Touched(const Contact& contact) {
+    if (m_pDestroyClock.m_fEndTime > 0) return;  // it falls already
     if (!StaticInfo::WholeBodyRagdollLayerMask.Has(contact.m_pOther->GetObject().Layer()) &&
         !contact.m_pOther->TopObject().GetComponent<Character>()) {
         return;

@@ -59,9 +59,9 @@ bool Prop::IsContainer() const {
     return m_pPropInitial->m_eInteractType == Kind::Search;
 }
 
-bool Prop::IsAway() const {
+bool Prop::IsAway() {
     const Match* match = Match::Instance();
-    return match && match->m_pPropRefreshIntervalDict.contains(const_cast<Prop*>(this));
+    return match && match->m_pPropRefreshIntervalDict.contains(this);
 }
 
 void Prop::OnFirstFrame() {

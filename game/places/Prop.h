@@ -52,7 +52,7 @@ protected:
 
 private:
     bool IsAbsent() const;
-    bool IsAway() const;  // until it comes back
+    bool IsAway();  // until it comes back
     void Vanish();
     void Loosen();
     int YieldCount();

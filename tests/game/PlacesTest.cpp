@@ -6,6 +6,7 @@
 #include "game/data/StackLists.h"
 #include "game/items/ItemGenerator.h"
 #include "game/items/Medicine.h"
+#include "game/items/PickUps.h"
 #include "game/items/TreasureBox.h"
 #include "game/places/Doors.h"
 #include "game/places/Prop.h"
@@ -182,6 +183,85 @@ TEST_F(PlacesTest, AThingThatWasThereOnceStaysGone) {
     SceneFiles::Build(Value::Parse(scene, "test"), nullptr, false);
     Run(2);
     EXPECT_TRUE(World::FindAll<ItemGenerator>().empty());
+}
+
+TEST_F(PlacesTest, WhatScenesMayYetBeFurnishedWithWorks) {
+    const int errors = Log::ErrorCount();
+    Role& walker = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    Place<DropThing>(
+        "- {name: Floor, layer: Ground, position: [0, -0.1, 9], BoxCollider: {Size: [2, 0.2, 2]}, Body: , "
+        "DropThing: }");
+    EXPECT_EQ(All<DropThing>().size(), 1u);
+    Run(90);
+    EXPECT_TRUE(World::Find("Floor"));  // nobody steps on it
+    walker.DrivableOrSelfSetPos({0, 0.3f, 9});
+    Run(300);
+    EXPECT_FALSE(World::Find("Floor"));
+
+    SceneFiles::Build(
+        Value::Parse("- {name: Abyss, position: [20, 0, 20], BoxCollider: {Size: [2, 4, 2], Trigger: true}, "
+                     "KillTrigger: }",
+                     "test"),
+        nullptr, false);
+    walker.DrivableOrSelfSetPos({20, 0, 20});
+    Run(10);
+    EXPECT_TRUE(walker.IsDie());
+
+    Role& enemy = Add(kSoldier, Team::TeamB, {30, 0, 0});
+    DefendProp& post = Place<DefendProp>("- {name: Gravestone_1A1#1, position: [30, 0, 3], DefendProp: }");
+    m_pMatch->m_ePlayerTeam = Team::TeamA;
+    post.BeHit(Add(kSoldier, Team::TeamA, {40, 0, 0}), 1e6f);
+    EXPECT_FALSE(post.IsDie());
+    post.BeHit(enemy, 1e6f);
+    EXPECT_TRUE(post.IsDie());
+    Place<DestroyProp>("- {name: Tree0#1, position: [30, 0, 6], DestroyProp: }").BeHit(enemy, 1e6f);
+    Run(2);
+    EXPECT_TRUE(m_pMatch->m_pAllDestroyUnitList.empty());
+
+    LostItem& bag = Place<LostItem>("- {name: Bag, position: [30, 0, 9], LostItem: }");
+    StackList things;
+    things.emplace_back(0, EItemType::Apple, 2, 0);
+    bag.Init(1, things, {30, 0, 1});
+    Searched::Take(enemy, bag, nullptr);
+    Run(2);
+    EXPECT_FALSE(World::Find("Bag"));
+    EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+TEST_F(PlacesTest, ThingsGoRoundAndKeepTheirPlaceClear) {
+    SceneFiles::Build(Value::Parse(R"(
+- {name: A, position: [0, 1, 20]}
+- {name: B, position: [6, 1, 20]}
+- {name: Boat, position: [0, 1, 20], MoveObject: {Nodes: [{Place: A, Velocity: 2, SleepTime: 1}, {Place: B}]}}
+- {name: Fence, position: [-20, 1, 0], BoxCollider: {Size: [4, 4, 4], Trigger: true}, NavObstacle: {Size: [4, 4, 4]},
+   BoxNavMeshObstacle: }
+- {name: Gate, OcclusionPortal: {Hides: [Hall]}, DoorsPortal: {DoorMain: Leaf}}
+- {name: Leaf, position: [-40, 0, 0]}
+- {name: Hall}
+)",
+                                   "test"),
+                      nullptr, false);
+    Role& trespasser = Add(kSoldier, Team::TeamA, {-19.5f, 0, 0});
+    Run(90);
+    const Transform& boat = World::Find("Boat")->GetTransform();
+    EXPECT_NEAR(boat.Position().x, 3, 0.2f);
+    Run(120);
+    EXPECT_NEAR(boat.Position().x, 6, 0.1f);  // rests there
+    Run(90);
+    EXPECT_LT(boat.Position().x, 5.9f);
+    EXPECT_GT(boat.Position().x, 4);
+    EXPECT_GT(std::abs(trespasser.LocalPosCache().x + 20) + std::abs(trespasser.LocalPosCache().z), 1.9f);
+
+    const auto& gate = *World::Find("Gate")->GetComponent<OcclusionPortal>();
+    Transform& leaf = World::Find("Leaf")->GetTransform();
+    EXPECT_FALSE(gate.IsOpen());
+    leaf.SetLocalRotation(AngleAxis(30, {0, 1, 0}));
+    Run(1);
+    EXPECT_TRUE(gate.IsOpen());
+    leaf.SetLocalRotation(AngleAxis(10, {0, 1, 0}));
+    Run(1);
+    EXPECT_FALSE(gate.IsOpen());
+    EXPECT_NEAR(leaf.Forward().z, 1, 1e-4f);  // falls shut
 }
 
 TEST_F(PlacesTest, PeopleSitDownAndStandUpWhereTheyCameFrom) {
