@@ -8,6 +8,7 @@
 #include "game/building/Stations.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Loading.h"
 #include "game/core/Registry.h"
@@ -53,7 +54,7 @@ void Stand(EItemType type, int place, float x = 0, float z = 0) {
     constexpr int kRow = 45;
     const int row = place / kRow, away = row % 2 == 0 ? -row / 2 : row / 2 + 1;
     const Vec3 at(3.0f * static_cast<float>(place % kRow) - 66 + x, 0, 3.0f * static_cast<float>(away) - 18 + z);
-    Erect(type, at, kNoRotation, GameManager::m_fPlayedTime);
+    Erect(type, at, kNoRotation, FrameTime::m_fPlayedTime);
 }
 
 // Home, with so many tenths of the town.

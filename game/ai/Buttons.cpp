@@ -4,6 +4,7 @@
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
 
@@ -215,9 +216,9 @@ private:
 class WaitByAILevel : public BaseAction {
 public:
     static void Describe(Fields& f) { f("WaitTime", &WaitByAILevel::m_fWaitTime); }
-    void Start() override { m_fStartTime = GameManager::m_fTime; }
+    void Start() override { m_fStartTime = FrameTime::m_fTime; }
     EStatus Update() override {
-        const bool waits = GameManager::m_fTime - m_fStartTime < Lerp(m_fWaitTime, 0, m_pRole->m_fAILevel);
+        const bool waits = FrameTime::m_fTime - m_fStartTime < Lerp(m_fWaitTime, 0, m_pRole->m_fAILevel);
         return waits ? EStatus::Running : EStatus::Success;
     }
 

@@ -3,6 +3,7 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 
 #include <numeric>
 #include <vector>
@@ -110,8 +111,8 @@ private:
 // For this frame only.
 class IsInterruptFailureToSuccess : public IsTimeInterrupt {
 public:
-    EStatus Update() override { return Answer(m_iTimeframeCount == GameManager::m_iTimeframeCount); }
-    void DoInterrupt() override { m_iTimeframeCount = GameManager::m_iTimeframeCount; }
+    EStatus Update() override { return Answer(m_iTimeframeCount == FrameTime::m_iTimeframeCount); }
+    void DoInterrupt() override { m_iTimeframeCount = FrameTime::m_iTimeframeCount; }
 
 private:
     int m_iTimeframeCount = -1;

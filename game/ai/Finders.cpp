@@ -4,6 +4,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
 #include "game/driving/AnimalDrivable.h"
@@ -250,7 +251,7 @@ void ByRootItemType::Describe(Fields& f) {
 
 Unit* ByRootItemType::operator()(Role& role, bool) const {
     const auto search = [&](LivingRef<Item>& slot, float& time) -> Unit* {
-        if (slot && time > GameManager::m_fTime - kItemSeconds) return slot.Get();
+        if (slot && time > FrameTime::m_fTime - kItemSeconds) return slot.Get();
         const auto fits = [this](const Item& item) { return HasRootItemType(item.m_iRootItemType, m_eRootItemType); };
         return Match::GetNearestQuietUnitCache(role, LooseItems(fits), slot, time, kItemSeconds);
     };

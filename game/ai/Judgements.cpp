@@ -3,6 +3,7 @@
 #include "game/ai/Register.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Geometry.h"
 #include "game/data/SaveRecords.h"
 #include "game/driving/Vehicle.h"
@@ -51,7 +52,7 @@ struct Wounded {
 struct BeAttacked {
     static void Describe(Fields& f) { f("BeAttackedTime", &BeAttacked::m_fBeAttackedTime); }
     bool operator()(const Character& other) const {
-        return GameManager::m_fTime - other.m_fBeAttackedTime < m_fBeAttackedTime;
+        return FrameTime::m_fTime - other.m_fBeAttackedTime < m_fBeAttackedTime;
     }
     float m_fBeAttackedTime = 2;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/ai/Register.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
 
@@ -47,16 +48,16 @@ void MovePoint::Init(float speed) {
 }
 
 void MovePoint::Update() {
-    if (m_pMoveObjectNodeArray.empty() || GameManager::m_fTime <= m_fSleepEndTime) return;
+    if (m_pMoveObjectNodeArray.empty() || FrameTime::m_fTime <= m_fSleepEndTime) return;
     const Node& node = m_pMoveObjectNodeArray[m_iNodeIndex];
     const size_t next = (m_iNodeIndex + 1) % m_pMoveObjectNodeArray.size();
     if (node.m_fTime > m_fMoveElapsedTime) {
-        m_fMoveElapsedTime += GameManager::m_fDeltaTime;
+        m_fMoveElapsedTime += FrameTime::m_fDeltaTime;
         m_vLocalPosCache = Lerp(node.m_vPos, m_pMoveObjectNodeArray[next].m_vPos, m_fMoveElapsedTime / node.m_fTime);
     } else {
         m_iNodeIndex = next;
         m_fMoveElapsedTime = 0;
-        m_fSleepEndTime = GameManager::m_fTime + node.m_fSleepTime;
+        m_fSleepEndTime = FrameTime::m_fTime + node.m_fSleepTime;
     }
 }
 

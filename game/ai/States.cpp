@@ -3,6 +3,8 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/Grades.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
@@ -55,7 +57,7 @@ public:
         BaseConditional::Wake();
         m_fBeAttackedTime = Read(m_BeAttackedTime);
     }
-    EStatus Update() override { return Answer(GameManager::m_fTime - m_pRole->m_fBeAttackedTime < m_fBeAttackedTime); }
+    EStatus Update() override { return Answer(FrameTime::m_fTime - m_pRole->m_fBeAttackedTime < m_fBeAttackedTime); }
 
 private:
     Shared<float> m_BeAttackedTime{2.0f};
@@ -189,7 +191,7 @@ bool IsAllMagicCD(Role&) {
     const Role* player = Match::Instance()->m_pPlayer.Get();
     if (!player || !player->m_bHaveMagic) return false;
     return std::ranges::none_of(player->m_pCurrentMagicDict, [](const auto& entry) {
-        return entry.second->m_fCD < GameManager::m_fTime && entry.second->m_eAssetMagicType != MagicType::Meditate;
+        return entry.second->m_fCD < FrameTime::m_fTime && entry.second->m_eAssetMagicType != MagicType::Meditate;
     });
 }
 
@@ -199,7 +201,7 @@ bool Drives(Role& role) {
 }
 
 bool IsHyperTime() {
-    return Match::Instance()->m_fHyperTime > GameManager::m_fTime;
+    return Match::Instance()->m_fHyperTime > FrameTime::m_fTime;
 }
 
 bool IsCloneMotherPressA(Role& role) {

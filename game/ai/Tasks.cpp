@@ -3,6 +3,7 @@
 #include "engine/scene/Random.h"
 #include "game/ai/Register.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -22,11 +23,11 @@ void Period::Begin() {
 }
 
 void Period::Begin(float seconds) {
-    m_fEnd = GameManager::m_fTime + seconds;
+    m_fEnd = FrameTime::m_fTime + seconds;
 }
 
 bool Period::IsOver() const {
-    return m_fEnd <= GameManager::m_fTime;
+    return m_fEnd <= FrameTime::m_fTime;
 }
 
 void BaseAction::Wake() {

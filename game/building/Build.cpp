@@ -11,6 +11,8 @@
 #include "game/building/InfoUIBuild.h"
 #include "game/building/Placement.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
@@ -211,7 +213,7 @@ void Build::OnChargeStart() {
     Role* owner = m_pOwner.Get();
     if (!owner || !DeployConditionCheck()) return;
     if (SoundManager* sounds = SoundManager::Instance(); sounds && owner->IsLocalPlayer()) sounds->PlayDeploy();
-    const float makeTime = GameManager::m_fPlayedTime + m_pInitialData->m_fMakeTime;
+    const float makeTime = FrameTime::m_fPlayedTime + m_pInitialData->m_fMakeTime;
     if (m_pStackItem && m_pStackItem->m_iCount > 1) {
         --m_pStackItem->m_iCount;
         if (owner->IsLocalPlayer()) News::PlayerSlotChanged(*m_pStackItem);
@@ -237,7 +239,7 @@ void Build::BuildInit(const std::vector<SlotPersist>* queue, const std::vector<S
                       EItemType product) {
     Fill(m_pQueueItemList, queue, m_pInitialData->m_iSpace);
     if (m_pInitialData->m_iSpace != 0) Fill(m_pStackItemList, stacks, m_pInitialData->m_iSpace);
-    const float now = GameManager::m_fPlayedTime;
+    const float now = FrameTime::m_fPlayedTime;
     m_fMakeTime = makeTime;
     if (const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(product)) {
         m_fMakeTime = std::min(m_fMakeTime, now + record->m_fMakeTime);
@@ -273,7 +275,7 @@ void Build::DoDeploy() {
 }
 
 bool Build::IsDue() const {
-    return m_bIsDeployed && m_fMakeTime != kIdle && m_fMakeTime <= GameManager::m_fPlayedTime;
+    return m_bIsDeployed && m_fMakeTime != kIdle && m_fMakeTime <= FrameTime::m_fPlayedTime;
 }
 
 void Build::ReplaceBy(EItemType type, float makeTime) {
@@ -312,7 +314,7 @@ void Build::AskToTearDown() {
 void Build::BeHit(Role& attacker, float damage) {
     if (!m_bIsDeployed) return;
     if (attacker.IsLocalPlayer()) {
-        m_fBeAttackedTime = GameManager::m_fTime;
+        m_fBeAttackedTime = FrameTime::m_fTime;
         if (!m_pInfoUIBuild) m_pInfoUIBuild = InfoUIBuild::Take(*this, kShownHit);
         News::PlayerHits(damage);
     }

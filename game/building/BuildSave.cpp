@@ -3,6 +3,7 @@
 #include "engine/platform/Parallel.h"
 #include "game/building/Build.h"
 #include "game/building/Register.h"
+#include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"

@@ -3,6 +3,7 @@
 #include "engine/physics/Body.h"
 #include "game/building/BuildGrid.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -87,7 +88,7 @@ void ConveyorBelt::Update() {
         Deliver();
     }
     if (!IsDue()) return;
-    m_fMakeTime = GameManager::m_fPlayedTime + m_pInitialData->m_fMakeTime;
+    m_fMakeTime = FrameTime::m_fPlayedTime + m_pInitialData->m_fMakeTime;
     if (!m_pSourceBuild) m_pSourceBuild = FindBuild(Anchor(0), m_pTargetBuild.Get());
     if (!m_pSourceBuild) return;
     if (HasRoom()) TakeIn();
@@ -121,11 +122,11 @@ void ConveyorBelt::Carry() {
     for (size_t i = 0; i < m_pConveyItemList.size(); ++i) {
         float& time = m_pConveyItemList[i].m_fTime;
         const bool isFree = i == 0 || time - kApart >= m_pConveyItemList[i - 1].m_fTime;
-        if (time >= 0 && isFree) time -= GameManager::m_fDeltaTime;
+        if (time >= 0 && isFree) time -= FrameTime::m_fDeltaTime;
     }
     CameraManager* camera = CameraManager::Instance();
     const bool isSeen = camera && SqrLength(camera->PosCache() - Foot()) < kSeen * kSeen;
-    if (isSeen || GameManager::m_iTimeframeCount % kSlowly == m_iPhase) Show();
+    if (isSeen || FrameTime::m_iTimeframeCount % kSlowly == m_iPhase) Show();
 }
 
 void ConveyorBelt::Show() {

@@ -5,6 +5,7 @@
 #include "game/building/BuildGrid.h"
 #include "game/building/SimpleBuildings.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -50,7 +51,7 @@ void Producer::Produce() {
 }
 
 void Producer::Make() {
-    m_fMakeTime = GameManager::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
+    m_fMakeTime = FrameTime::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
     AddToList(m_pStackItemList, m_pProductInitial->m_eItemType, 1);
 }
 
@@ -62,7 +63,7 @@ void Producer::DoInteract(Role& role) {
     Build::DoInteract(role);
     if (!role.IsLocalPlayer()) return MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
     if (!ShowContents(m_pStackItemList)) {
-        News::Tell(TimeLeft(std::max(m_fMakeTime - GameManager::m_fPlayedTime, 0.0f)));
+        News::Tell(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f)));
     }
     MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
     News::PlayerChanged();
@@ -153,7 +154,7 @@ void FarmCropMaturity::Produce() {
     Make();
     const float effort = m_pProductInitial->m_fMakeTime;
     m_pCurrentData.m_fHealth -= 0.1f * effort;
-    if (m_pCurrentData.m_fHealth < 0) ReplaceBy(EItemType::Wilt, GameManager::m_fPlayedTime + effort);
+    if (m_pCurrentData.m_fHealth < 0) ReplaceBy(EItemType::Wilt, FrameTime::m_fPlayedTime + effort);
 }
 
 std::string FarmCropMaturity::TimeLeft(float seconds) const {

@@ -5,6 +5,7 @@
 #include "engine/physics/Surface.h"
 #include "game/building/StationPanels.h"
 #include "game/characters/Character.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
@@ -99,7 +100,7 @@ void HouseDoor::Update() {
     };
     const bool opens = std::ranges::any_of(Match::Instance()->m_pAllCharacterDict,
                                            [&](const auto& team) { return std::ranges::any_of(team, isNear); });
-    const float step = kSpeed * GameManager::m_fDeltaTime;
+    const float step = kSpeed * FrameTime::m_fDeltaTime;
     const float angle = opens ? std::min(m_fAngle + step, kOpen) : std::max(m_fAngle - step, 0.0f);
     if (angle == std::exchange(m_fAngle, angle)) return;
     const Vec3 hinge(m_pMeshRenderer->m_pMesh->m_Bounds.m_vMin.x, 0, 0);

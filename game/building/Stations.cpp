@@ -2,6 +2,7 @@
 
 #include "game/building/StationPanels.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -55,7 +56,7 @@ void WorkTable::Finish(StackItem& order, bool isWatched) {
     if (!HasRoomFor(*receiver, type)) return;
     AddToList(*receiver, type, 1);
     --order.m_iCount;
-    m_fMakeTime = GameManager::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
+    m_fMakeTime = FrameTime::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
     if (isWatched) RefreshWatched();
 }
 
@@ -91,7 +92,7 @@ void Compositor::Update() {
         HasMaterials()) {
         TakeMaterials();
         AddToList(m_pQueueItemList, m_eProductType, 1);
-        m_fMakeTime = GameManager::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
+        m_fMakeTime = FrameTime::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
         if (IsWatched(*this)) RefreshWatched();
     }
     WorkTable::Update();

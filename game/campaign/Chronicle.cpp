@@ -4,6 +4,7 @@
 #include "engine/text/Json.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Character.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 #include "game/program/Report.h"
 
@@ -32,11 +33,11 @@ void Chronicle::OnCreate() {
 }
 
 void Chronicle::Update() {
-    if (GameManager::m_fTime < m_fNextLook) return;
-    m_fNextLook = GameManager::m_fTime + kLook;
+    if (FrameTime::m_fTime < m_fNextLook) return;
+    m_fNextLook = FrameTime::m_fTime + kLook;
     WatchPlaces();
-    if (GameManager::m_fTime < m_fNextHour) return;
-    m_fNextHour = GameManager::m_fTime + kHour;
+    if (FrameTime::m_fTime < m_fNextHour) return;
+    m_fNextHour = FrameTime::m_fTime + kHour;
     s_sHours.push_back(Hour());
     s_iEvents.fill(0);
 }
@@ -51,7 +52,7 @@ std::string Chronicle::Hour() const {
             towns += (towns.empty() ? "" : ", ") + ToJson(std::string(EnumName(team))) + Format(": {0}", count);
     }
     std::string text =
-        "\n    {\"hour\": " + FormatFixed(GameManager::m_fTime / kHour, 0) + ", \"towns\": {" + towns + "}";
+        "\n    {\"hour\": " + FormatFixed(FrameTime::m_fTime / kHour, 0) + ", \"towns\": {" + towns + "}";
     for (size_t i = 0; i < s_iEvents.size(); ++i) text += Format(", \"{0}\": {1}", kEvents[i], s_iEvents[i]);
     return text + "}";
 }
@@ -62,11 +63,11 @@ void Chronicle::WatchPlaces() {
             Stay& stay = m_pStays[character];
             const Vec3 place = character->LocalPosCache();
             if (SqrLength(place - stay.m_vPlace) > kSamePlace * kSamePlace) {
-                stay = {place, GameManager::m_fTime};
-            } else if (!stay.m_bNoted && character->m_bIsAi && GameManager::m_fTime - stay.m_fSince > kPatience) {
+                stay = {place, FrameTime::m_fTime};
+            } else if (!stay.m_bNoted && character->m_bIsAi && FrameTime::m_fTime - stay.m_fSince > kPatience) {
                 stay.m_bNoted = true;
                 s_sStuck.push_back(Format("{0} at {1:F0} s, {2:F0} {3:F0}", EnumName(character->m_eCharacterType),
-                                          GameManager::m_fTime, place.x, place.z));
+                                          FrameTime::m_fTime, place.x, place.z));
             }
         }
     }

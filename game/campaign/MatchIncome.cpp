@@ -3,6 +3,8 @@
 #include "engine/text/Format.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -48,7 +50,7 @@ int PayOf(const std::vector<ECharacterType>& soldiers) {
 }  // namespace
 
 void Match::SettleIncome() {
-    GameManager::Instance->m_fIncomeExpenditureDate = GameManager::m_fPlayedTime + kMonth;
+    GameManager::Instance->m_fIncomeExpenditureDate = FrameTime::m_fPlayedTime + kMonth;
     const auto player = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!player) return;
 

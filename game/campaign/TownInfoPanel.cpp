@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"

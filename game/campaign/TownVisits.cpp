@@ -8,6 +8,7 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
@@ -129,7 +130,7 @@ void TownButtons::ClearMap() {
 }
 
 void TownButtons::Update() {
-    if (!IsOnLargeMap() || GameManager::m_iTimeframeCountRemainder8 != 0) return;
+    if (!IsOnLargeMap() || FrameTime::m_iTimeframeCountRemainder8 != 0) return;
     ClearMap();
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;

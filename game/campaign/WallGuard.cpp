@@ -1,6 +1,7 @@
 #include "game/campaign/WallGuard.h"
 
 #include "game/characters/Character.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 
 #include <algorithm>
@@ -31,12 +32,12 @@ bool AreIn(Team inside) {
 
 void WallGuard::Update() {
     constexpr int kPeriod = 30;
-    if (GameManager::m_iTimeframeCount % kPeriod != 0) return;
+    if (FrameTime::m_iTimeframeCount % kPeriod != 0) return;
     if (!m_bHasOrdered) {
         m_bHasOrdered = true;
-        m_fGivesUpAt = GameManager::m_fTime + kLongest;
+        m_fGivesUpAt = FrameTime::m_fTime + kLongest;
         Order(m_eInside, CommandKind::Stand, true);
-    } else if (GameManager::m_fTime > m_fGivesUpAt || AreIn(m_eInside)) {
+    } else if (FrameTime::m_fTime > m_fGivesUpAt || AreIn(m_eInside)) {
         Order(m_eInside, CommandKind::Stand, false);
         SetEnabled(false);
     }

@@ -1,12 +1,14 @@
 #include "game/characters/Animal.h"
 
+#include "game/core/FrameTime.h"
+
 namespace brakken {
 
 void Animal::AllExecute() {
     StaminaHandle();
     SelfHealHandle();
     InfoUIHandle();
-    if (GameManager::m_bTimeframeCountRemainder6) ForgetNearest();
+    if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     LookAtPosHandle();
     if (m_bIsVisable) JumpAnimatorHandle();
     if (m_pRagdollClock.CheckFire()) UseRagdoll(false);

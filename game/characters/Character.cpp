@@ -16,6 +16,8 @@
 #include "game/characters/Role.h"
 #include "game/characters/Spawn.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -73,10 +75,10 @@ void Character::OnCreate() {
     }
     m_pTransform = m_pModel;
     m_vRandomRotation = AngleAxis(static_cast<float>(Random::Range(0, 360)), StaticInfo::m_vUp);
-    m_iGroundStateTickOffset = GameManager::m_iGroundStateOffsetCounter++ % 3;
-    m_iCalculateMovePosTickOffset = GameManager::m_iCalculateMovePosOffsetCounter++ % 10;
-    m_iCalculateFocusPosTickOffset = GameManager::m_iCalculateFocusPosOffsetCounter++ % 19;
-    m_iVisableTickOffset = GameManager::m_iVisableTickOffsetCounter++ % 7;
+    m_iGroundStateTickOffset = FrameTime::m_iGroundStateOffsetCounter++ % 3;
+    m_iCalculateMovePosTickOffset = FrameTime::m_iCalculateMovePosOffsetCounter++ % 10;
+    m_iCalculateFocusPosTickOffset = FrameTime::m_iCalculateFocusPosOffsetCounter++ % 19;
+    m_iVisableTickOffset = FrameTime::m_iVisableTickOffsetCounter++ % 7;
     m_GroundProbe.m_iGroup = m_iGroundStateTickOffset;
     m_pCharacterController->SetKinematic(true);
     m_pCharacterController->FreezeRotation(true, true, true);
@@ -107,7 +109,7 @@ void Character::TakePlace(const Vec3& position, const Quat& rotation) {
     m_pTransform->SetLocalPosition(position);
     SetLocalQuaternionCache(rotation);
     m_vLocalPosCache = position;
-    m_iLocalPosFrameCount = GameManager::m_iTimeframeCount;
+    m_iLocalPosFrameCount = FrameTime::m_iTimeframeCount;
 }
 
 void Character::Init(const Spawn& spawn) {
@@ -232,7 +234,7 @@ void Character::Update() {
     if (!IsDie()) {
         Live();
     } else if (m_eCollectState == ECollectState::Inactive) {
-        if (m_fDestoryTime < GameManager::m_fTime) return Collect();
+        if (m_fDestoryTime < FrameTime::m_fTime) return Collect();
     } else if (m_eCollectState == ECollectState::Active && Match::Instance()) {
         SetToInactive();
     }
@@ -252,7 +254,7 @@ void Character::Live() {
         OnlyLocalPlayerExecute();
     }
     AllExecute();
-    if (GameManager::m_iTimeframeCountRemainder7 == m_iVisableTickOffset) UpdateVisibility();
+    if (FrameTime::m_iTimeframeCountRemainder7 == m_iVisableTickOffset) UpdateVisibility();
     FootGrounderHandle();
     FullBodyIKHandle();
     ReadGroundState();
@@ -261,7 +263,7 @@ void Character::Live() {
 }
 
 void Character::ReadGroundState() {
-    if (GameManager::m_iTimeframeCountRemainder3 == m_iGroundStateTickOffset) {
+    if (FrameTime::m_iTimeframeCountRemainder3 == m_iGroundStateTickOffset) {
         m_GroundProbe.m_vPosition = LocalPosCache();
     }
     if (!m_GroundProbe.m_bHit) {
@@ -318,7 +320,7 @@ void Character::Die(bool byPlayer) {
         SynchronizeBooleanToOthers(StaticInfo::DieHash, true);
     }
     m_fDestoryTime =
-        GameManager::m_fTime + kShortest + (StaticInfo::CharacterDestoryTime - kShortest) * Clamp01(rate / kFullRate);
+        FrameTime::m_fTime + kShortest + (StaticInfo::CharacterDestoryTime - kShortest) * Clamp01(rate / kFullRate);
 }
 
 void Character::InactiveImmediateThing() {

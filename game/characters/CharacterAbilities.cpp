@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -38,7 +39,7 @@ float Character::MaxSuckBlood() const {
 void Character::StaminaHandle() {
     float& stamina = m_pCurrentData.m_fStamina;
     if (m_pAttackEndClock.IsOver() && m_pRunForbidClock.IsOver()) {
-        stamina += GameManager::m_fDeltaTime * (m_bStaminaRecovered ? 4.0f : 8.0f);
+        stamina += FrameTime::m_fDeltaTime * (m_bStaminaRecovered ? 4.0f : 8.0f);
     }
     const float most = MaxStamina();
     if (stamina >= most) {
@@ -56,7 +57,7 @@ void Character::ManaHandle() {
     const float most = MaxMana();
     float& mana = m_pCurrentData.m_fMana;
     const float share = IsLocalPlayer() ? 0.005f : 0.06f;  // a second
-    mana = std::clamp(mana + most * GameManager::m_fDeltaTime * share, 0.0f, std::max(most, 0.0f));
+    mana = std::clamp(mana + most * FrameTime::m_fDeltaTime * share, 0.0f, std::max(most, 0.0f));
     if (IsLocalPlayer() && mana != most) News::PlayerChanged(PlayerNews::Mana);
 }
 

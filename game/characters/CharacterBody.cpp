@@ -7,6 +7,7 @@
 #include "game/characters/Character.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
@@ -103,7 +104,7 @@ void Character::FootGrounderHandle() {
     if (!grounder) return;
     const bool isWorthIt = m_bIsVisable && GameSettings::m_iQualityLevel > 1 && m_fCameraSqrDistance < kNearSqr;
     if (m_pDrivable || !(isWorthIt || IsLocalPlayer())) return SetEnabledFootGrounder(false);
-    const float step = GameManager::m_fDeltaTime * kRate;
+    const float step = FrameTime::m_fDeltaTime * kRate;
     if (m_bOnSlope) {
         if (!grounder->IsEnabled()) grounder->m_fWeight = 0;
         SetEnabledFootGrounder(true);

@@ -7,6 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/Animal.h"
 #include "game/characters/CharacterAnimation.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/view/CameraManager.h"
@@ -46,7 +47,7 @@ void Character::Climb(const Vec3& target) {
     Vec3 way = target - LocalPosCache();
     if (SqrLength(way) > 1) way = Normalized(way);
     float& speed = m_pCurrentData.m_fSpeed;
-    speed = std::min(speed + m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime, MaxSpeed() * kClimbShare);
+    speed = std::min(speed + m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime, MaxSpeed() * kClimbShare);
     m_vMoveVelocity = {way.x * speed, way.y * speed, 0};
     SetUpdatePositionNavMeshAgent(!m_bIsVisable);
     CharacterControllerEnable(m_bIsVisable);
@@ -71,7 +72,7 @@ void Character::BlendMovement(float aside, float forward, const Vec3& velocity) 
     constexpr float kSeconds = 0.15f;
     m_pAnimator->SetFloat(kGroundSpeed, glm::length(Vec2(velocity.x, velocity.z)));
     const auto follow = [this](float& value, float target, float& change, int parameter) {
-        float next = SmoothDamp(value, target, change, kSeconds, GameManager::m_fDeltaTime);
+        float next = SmoothDamp(value, target, change, kSeconds, FrameTime::m_fDeltaTime);
         if (!std::isfinite(next)) next = change = 0;
         if (next == value) return;
         value = next;

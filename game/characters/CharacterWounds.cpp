@@ -6,11 +6,12 @@
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
 #include "game/match/UnitGenerator.h"
 #include "game/skills/Buffs.h"
 #include "game/text/GameTexts.h"
@@ -41,7 +42,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
         item->SkillEndAEvent();
         item->m_pDelayClock.Reset();
     }
-    m_fBeAttackedTime = GameManager::m_fTime;
+    m_fBeAttackedTime = FrameTime::m_fTime;
     if (IsDie() && !wasDead) CreditKill(attacker, isHead);
 
     if (attacker.IsLocalPlayer()) News::PlayerHits(loss);
@@ -61,7 +62,7 @@ void Character::CreditKill(Character& attacker, bool head) {
         Preferences::SetBool(generator->PrefsKey('C'), true);
     } else if (generator->m_eCondition == GeneratorCondition::Kill) {
         GameManager::Instance->m_pGenerateIdTimeDict[generator->m_iId] =
-            GameManager::m_fTime + generator->m_fConditionData;
+            FrameTime::m_fTime + generator->m_fConditionData;
     }
 }
 

@@ -13,6 +13,8 @@
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Spawn.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
@@ -54,7 +56,7 @@ void Role::OnCreate() {
             });
     }
     if (IsLargeMap()) MakeLargeMapClocks();
-    if (!isDrivable) m_iDestinationTickOffset = GameManager::m_iRoleMoveOffsetCounter++ % 5;
+    if (!isDrivable) m_iDestinationTickOffset = FrameTime::m_iRoleMoveOffsetCounter++ % 5;
 }
 
 void Role::Init(const Spawn& spawn) {
@@ -114,10 +116,10 @@ void Role::ChooseAILevel() {
 }
 
 void Role::OnlyLocalAIExecute() {
-    if (m_pCalculateFocusPos && GameManager::m_iTimeframeCountRemainder19 == m_iCalculateFocusPosTickOffset) {
+    if (m_pCalculateFocusPos && FrameTime::m_iTimeframeCountRemainder19 == m_iCalculateFocusPosTickOffset) {
         m_pCalculateFocusPos();
     }
-    if (m_pCalculateMovePos && GameManager::m_iTimeframeCountRemainder10 == m_iCalculateMovePosTickOffset) {
+    if (m_pCalculateMovePos && FrameTime::m_iTimeframeCountRemainder10 == m_iCalculateMovePosTickOffset) {
         m_pCalculateMovePos();
     }
     if (m_bIsClimb) {
@@ -128,7 +130,7 @@ void Role::OnlyLocalAIExecute() {
         Move(m_vAIDestination);
     }
     BehaviorTree* tree = m_pBehaviourTree.Get();
-    if (tree && (m_bIsBehaviorRunning || GameManager::m_iTimeframeCount % m_iAITick == m_iAITickOffset)) tree->Tick();
+    if (tree && (m_bIsBehaviorRunning || FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset)) tree->Tick();
 }
 
 void Role::AllExecute() {
@@ -139,7 +141,7 @@ void Role::AllExecute() {
     AimSolverHandle();
     if (m_bIsVisable) JumpAnimatorHandle();
     if (IsLocalPlayer()) PlayerHandle();
-    if (GameManager::m_bTimeframeCountRemainder6) ForgetNearest();
+    if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     if (m_pRagdollClock.CheckFire()) UseRagdoll(false);
 }
 
@@ -157,7 +159,7 @@ void Role::ReloadTimeHandle() {
     if (!item || !IsReloading(*item)) return;
     float& left = item->m_pCurrentData.m_fReloadTime;
     if (left > 0) {
-        left -= GameManager::m_fDeltaTime;
+        left -= FrameTime::m_fDeltaTime;
         return;
     }
     left = std::numeric_limits<float>::lowest();
@@ -171,7 +173,7 @@ bool Role::IsReloading(const Item& item) {
 void Role::SelfHealHandle() {
     const float heal = m_pInitialData->m_fSelfHeal + 0.3f * m_fAdditionalStamina;
     if ((m_pInitialData->m_fSelfHeal == 0 && m_fAdditionalStamina == 0) || !m_pSelfHealClock.IsOver() ||
-        GameManager::m_fTime - m_fBeAttackedTime < 30 || m_pCurrentData.m_fHealth >= MaxHealth() || IsDie()) {
+        FrameTime::m_fTime - m_fBeAttackedTime < 30 || m_pCurrentData.m_fHealth >= MaxHealth() || IsDie()) {
         return;
     }
     if (heal > 0) m_pCurrentData.m_fHealth += heal;
@@ -201,7 +203,7 @@ void Role::LookAtPosHandle() {
     if (m_bIsClimb) {
         m_vLookAtPos = EyeOf(*this) + ForwardCache();
     } else if (m_bIsAi) {
-        m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * GameManager::m_fDeltaTime);
+        m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
     } else {
         m_vLookAtPos = AimedPoint();
     }
@@ -228,7 +230,7 @@ void Role::AimSolverHandle() {
     solver->m_vTarget = m_vLookAtPos;
     if (m_iSetLayerWeightFullBodyAnimator != 0) return SetEnabledAimSolver(false);
     if (m_bIsVisable) {
-        solver->m_fWeight = Clamp01(solver->m_fWeight + GameManager::m_fDeltaTime * (aims ? 2.0f : -4.0f));
+        solver->m_fWeight = Clamp01(solver->m_fWeight + FrameTime::m_fDeltaTime * (aims ? 2.0f : -4.0f));
     } else {
         solver->m_fWeight = aims ? 1.0f : 0.0f;
     }

@@ -3,6 +3,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/GameManager.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"

@@ -16,7 +16,6 @@
 #include "game/data/UnitIds.h"
 #include "game/items/BagItem.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
 
 namespace brakken {
 

@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -190,7 +191,7 @@ void Role::CastSlot(int slot) {
 }
 
 void Role::ShowMagicTip(int slot) {
-    m_fMagicTipTime += GameManager::m_fDeltaTime;
+    m_fMagicTipTime += FrameTime::m_fDeltaTime;
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
     if (const Magic* magic = MagicInSlot(slot)) {

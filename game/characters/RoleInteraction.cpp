@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/core/Sight.h"
 #include "game/data/ItemClasses.h"

@@ -3,6 +3,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/view/CameraManager.h"
@@ -31,7 +32,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
     if (!agent) return Flat(target - LocalPosCache());
     // Whoever was stopped for a while goes on, also toward the same target.
     if ((SqrLength(target - m_vClimbDestination) >= 1e-10f || agent->IsStopped()) &&
-        GameManager::m_iTimeframeCountRemainder5 == m_iDestinationTickOffset) {
+        FrameTime::m_iTimeframeCountRemainder5 == m_iDestinationTickOffset) {
         m_vClimbDestination = target;
         SetIsStoppedNavMeshAgent(false);
         if (agent->IsOnMesh()) agent->SetDestination(target);
@@ -46,7 +47,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
     }
     if (agent->IsPathPending() || !agent->HasPath()) {
         const Vec3 way = Flat(m_vLastMoveVector);
-        m_fNoPathTime += GameManager::m_fDeltaTime;
+        m_fNoPathTime += FrameTime::m_fDeltaTime;
         if (m_fNoPathTime >= 5) {
             m_fNoPathTime = 0;
             m_vLastMoveVector = target - LocalPosCache();
@@ -77,7 +78,7 @@ void Role::Move(const Vec3& target) {
     if (!isLargeMap) {
         RotateHandle();
     } else if (!m_bIsClimb && way != Vec3(0)) {
-        const float step = m_pInitialData->m_fAngleSpeed * GameManager::m_fDeltaTime;
+        const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
         if (Angle(m_vMoveStartForward, way) >= 1.5f * step) Turn(m_vMoveStartForward, way, step);
     }
     const float speed = CalculateSpeed();
@@ -91,7 +92,7 @@ void Role::Move(const Vec3& target) {
 // `along`: how far he goes where he looks. Running begins at full speed, straight ahead, with nothing else to do.
 void Role::SpeedUp(float along) {
     float& speed = m_pCurrentData.m_fSpeed;
-    speed += m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime;
+    speed += m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime;
     const Item* item = m_pAcitveItem.Get();
     float limit = (item ? std::clamp((along + 1.5f) * 0.5f, 0.25f, 0.6f) : 0.65f) * MaxSpeed();
     if (m_bOnSlope) limit *= m_fGroundSlopeDot;
@@ -115,7 +116,7 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    const float step = m_pInitialData->m_fAngleSpeed * GameManager::m_fDeltaTime;
+    const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
     } else {
@@ -164,7 +165,7 @@ void Role::GiveWay(const Vec3& velocity) {
     constexpr float kPatience = 1, kBlockedShare = 0.1f;
     const float wanted = glm::length(Flat(m_vMoveVelocity));
     const bool isBlocked = m_bIsAi && wanted > 0.5f && glm::length(Flat(velocity)) < kBlockedShare * wanted;
-    m_fBlockedTime = isBlocked ? m_fBlockedTime + GameManager::m_fDeltaTime : 0;
+    m_fBlockedTime = isBlocked ? m_fBlockedTime + FrameTime::m_fDeltaTime : 0;
     if (m_fBlockedTime < kPatience) return;
     m_fBlockedTime = 0;
     m_pAgentLeadsClock.Restart();
@@ -192,7 +193,7 @@ void Role::FootStepSoundHandle() {
     }
     float pace = std::min(forward + aside, 1.1f);
     if (pace < 0.15f) pace *= 3;
-    m_fFootstepSoundTime += pace * GameManager::m_fDeltaTime;
+    m_fFootstepSoundTime += pace * FrameTime::m_fDeltaTime;
     if (m_fFootstepSoundTime <= 0.35f) return;
     m_fFootstepSoundTime = 0;
     PlayOneOf(m_pFootStepAudioClipArray, m_pFootstepAudioSource.Get());

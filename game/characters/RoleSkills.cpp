@@ -3,13 +3,13 @@
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
 #include "game/skills/EffectLooks.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
@@ -38,7 +38,7 @@ std::string Role::WhyNoMagic(const Magic& learnt) const {
 bool Role::MagicCheck(MagicType magic, bool showMessage) {
     const Magic* learnt = LearntMagic(magic);
     if (!learnt) return false;
-    const float wait = learnt->m_fCD - GameManager::m_fTime;
+    const float wait = learnt->m_fCD - FrameTime::m_fTime;
     if (wait > 0) {
         if (showMessage) {
             News::Tell(Format(TextTable::CoolingDown, static_cast<int>(wait)), 1, false);
@@ -78,7 +78,7 @@ void Role::BeginCast(MagicType type) {
     if (!m_pCurrentMagic) return;
     m_pInitialMagic = &StaticInfo::Instance().m_pMagicInitialData[m_pCurrentMagic->m_eMagic];
     m_pCurrentData.m_fMana -= m_pInitialMagic->m_fMana;
-    m_pCurrentMagic->m_fCD = GameManager::m_fTime + m_pInitialMagic->m_fCD;
+    m_pCurrentMagic->m_fCD = FrameTime::m_fTime + m_pInitialMagic->m_fCD;
     ShowWindUp(*this);
     if (const auto begin = FindSkill(m_pInitialMagic->m_eAssetMagicType).m_pBegin) begin(*this);
 }

@@ -1,6 +1,8 @@
 #include "game/characters/Villager.h"
 
 #include "game/characters/CharacterAnimation.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
@@ -33,15 +35,15 @@ void Villager::UpdateMovementAnimation(const Vec3& velocity) {
         Role::UpdateMovementAnimation(velocity);
     } else {
         const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity / MaxSpeed();
-        const bool hurries = Match::Instance()->m_fHyperTime > GameManager::m_fTime;
+        const bool hurries = Match::Instance()->m_fHyperTime > FrameTime::m_fTime;
         BlendMovement(local.x, local.z * (m_bRun ? 4.0f : hurries ? 20.0f : 1.0f), velocity);
     }
     // Whoever turns on the spot steps round.
     constexpr float kStanding = 0.3f, kReach = 0.5f, kHaste = 1.5f;  // m/s; wide quick steps
-    if (SqrLength(velocity) > kStanding * kStanding || GameManager::m_fDeltaTime <= 0) return;
+    if (SqrLength(velocity) > kStanding * kStanding || FrameTime::m_fDeltaTime <= 0) return;
     const Vec3 forward = ForwardCache();
     const float turned = m_vMoveStartForward.z * forward.x - m_vMoveStartForward.x * forward.z;  // in this frame
-    const float speed = turned / GameManager::m_fDeltaTime * kReach;
+    const float speed = turned / FrameTime::m_fDeltaTime * kReach;
     m_pAnimator->SetFloat(StaticInfo::MovementX, m_fMovementX + speed / MaxSpeed());
     m_pAnimator->SetFloat(kGroundSpeed, std::abs(speed) * kHaste);
 }

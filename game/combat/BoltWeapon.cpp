@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -70,7 +71,7 @@ void Bow::LateUpdate() {
     }
     const Transform &right = *owner->m_pRightHand, &left = *owner->m_pLeftHand;
     const Vec3 drawing = (m_bLeft ? right : left).Position(), holding = (m_bLeft ? left : right).Position();
-    points[1] = Lerp(points[1], drawing, std::min(GameManager::m_fDeltaTime * 20, 1.0f));
+    points[1] = Lerp(points[1], drawing, std::min(FrameTime::m_fDeltaTime * 20, 1.0f));
     const Vec3 along = Normalized(holding - points[1]);
     arrow->GetTransform().SetPose(points[1] + along * kNock, LookRotation(along));
 }

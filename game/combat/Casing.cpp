@@ -5,6 +5,7 @@
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 
 namespace brakken {
@@ -25,14 +26,14 @@ void Casing::Play() {
     m_pRigidbody->SetVelocity(Vec3(0));
     const auto turn = [this] { return Random::Range(minimumRotation, maximumRotation); };
     const float x = turn(), y = turn(), z = turn();
-    m_pRigidbody->AddTorque(GetTransform().Rotation() * Vec3(x, y, z * GameManager::m_fDeltaTime));
+    m_pRigidbody->AddTorque(GetTransform().Rotation() * Vec3(x, y, z * FrameTime::m_fDeltaTime));
     const float aside = Random::Range(minimumXForce, maximumXForce), up = Random::Range(minimumYForce, maximumYForce);
     m_pRigidbody->AddLocalForce({aside, up, Random::Range(minimumZForce, maximumZForce)});
 }
 
 void Casing::Update() {
-    if (m_fCollectTime < GameManager::m_fTime) return Collect();
-    const float turn = speed * GameManager::m_fDeltaTime;
+    if (m_fCollectTime < FrameTime::m_fTime) return Collect();
+    const float turn = speed * FrameTime::m_fDeltaTime;
     Transform& transform = GetTransform();
     transform.SetLocalRotation(transform.LocalRotation() * AngleAxis(turn, {1, 0, 0}) * AngleAxis(turn, {0, -1, 0}));
     if (!m_pSoundClock.CheckFire() || casingSounds.empty() || !audioSource) return;

@@ -1,6 +1,7 @@
 #include "game/combat/Crossbow.h"
 
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/text/GameTexts.h"
 
@@ -22,7 +23,7 @@ void Crossbow::Fire(float delay) {
     m_bAmmoRecovery = true;
     if (m_pOwner->m_bIsVisable) PlayShot();
     Kick();
-    m_fSpawnBulletTime = GameManager::m_fTime + delay;
+    m_fSpawnBulletTime = FrameTime::m_fTime + delay;
 }
 
 }  // namespace brakken

@@ -10,6 +10,7 @@
 #include "game/combat/Casing.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -74,7 +75,7 @@ void GunWeapon::Update() {
 }
 
 bool GunWeapon::IsScheduledShotDue() {
-    if (m_fSpawnBulletTime >= GameManager::m_fTime) return false;
+    if (m_fSpawnBulletTime >= FrameTime::m_fTime) return false;
     m_fSpawnBulletTime = kNothingScheduled;
     return true;
 }
@@ -134,7 +135,7 @@ void GunWeapon::Fire(float delay) {
 
 // One shot can wait. A second one, while it does, leaves at once.
 void GunWeapon::Schedule(float delay) {
-    const float when = GameManager::m_fTime + delay;
+    const float when = FrameTime::m_fTime + delay;
     if (m_fSpawnBulletTime < when) {
         SpawnBullets();
     } else {

@@ -12,7 +12,6 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
 #include "game/skills/SkillEffects.h"
 #include "game/view/CameraManager.h"
 

@@ -5,7 +5,6 @@
 #include "engine/sound/AudioSource.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
-#include "game/match/Match.h"
 
 namespace brakken {
 

@@ -7,7 +7,6 @@
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
-#include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 
 #include <cmath>

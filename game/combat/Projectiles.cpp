@@ -9,6 +9,7 @@
 #include "game/combat/Hits.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -51,14 +52,14 @@ void Projectile::PlayFlyAudio() {
 }
 
 void Projectile::Update() {
-    if (m_fCollectTime <= GameManager::m_fTime) return Collect();
+    if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
     Fly(m_fSpeedY, false);
 }
 
 void Projectile::Fly(float drop, bool turn) {
     const Vec3 from = m_vPosition;
-    m_vPosition += m_vDirection * (GameManager::m_fDeltaTime * m_fSpeed);
-    m_vDirection.y -= GameManager::m_fDeltaTime * drop;
+    m_vPosition += m_vDirection * (FrameTime::m_fDeltaTime * m_fSpeed);
+    m_vDirection.y -= FrameTime::m_fDeltaTime * drop;
     Transform& transform = GetTransform();
     transform.SetLocalPose(m_vPosition, turn ? LookRotation(m_vDirection) : transform.LocalRotation());
     m_vRaycastHit = MeetOnWay(from, m_vPosition);
@@ -148,7 +149,7 @@ void Arrow::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 
 void Arrow::Update() {
     constexpr float kDrop = 0.03f, kBottom = -100;
-    if (m_fCollectTime <= GameManager::m_fTime) return Collect();
+    if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
     if (!m_bStopped) Fly(kDrop, true);
     if (m_vPosition.y < kBottom) Collect();
 }
@@ -249,11 +250,11 @@ void Missile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 }
 
 void Missile::Update() {
-    if (m_fCollectTime <= GameManager::m_fTime) return Collect();
+    if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
     const Vec3 flown = m_vDirection, left = m_vAimedPoint - m_vPosition;
     if (glm::dot(left, m_vTargetDirection) > 1) m_vTargetDirection = Normalized(left);
     Fly(0, true);
-    m_vDirection = Lerp(flown, m_vTargetDirection, GameManager::m_fDeltaTime * m_fTurnRate);
+    m_vDirection = Lerp(flown, m_vTargetDirection, FrameTime::m_fDeltaTime * m_fTurnRate);
 }
 
 }  // namespace brakken

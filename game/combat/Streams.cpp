@@ -8,6 +8,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
@@ -28,9 +29,9 @@ void ComplexProjectile::Shot(Role& caster, const Vec3& position, const Vec3& dir
 }
 
 void ComplexProjectile::Update() {
-    if (m_fCollectTime <= GameManager::m_fTime) return Collect();
-    if (GameManager::m_fTime >= m_fMoveEndTime) return;
-    const Vec3 step = m_vDirection * (GameManager::m_fDeltaTime * m_fSpeed);
+    if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
+    if (FrameTime::m_fTime >= m_fMoveEndTime) return;
+    const Vec3 step = m_vDirection * (FrameTime::m_fDeltaTime * m_fSpeed);
     m_vPosition += step;
     if (m_Form.m_bTransformMove) GetTransform().SetLocalPosition(m_vPosition);
     if (m_bStopped) return;

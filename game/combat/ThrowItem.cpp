@@ -8,6 +8,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -78,7 +79,7 @@ void ThrowItem::OnDamage() {
     Optimize(true);
     m_bStopped = false;
     m_bThrown = true;
-    m_fCollectTime = GameManager::m_fTime + kSeconds;
+    m_fCollectTime = FrameTime::m_fTime + kSeconds;
     m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
     Match& match = *Match::Instance();
     match.m_pAllDamageUnitHashSet.insert(this);
@@ -96,7 +97,7 @@ void ThrowItem::Update() {
     if (!m_bThrown) return Item::Update();
     // What it stuck in may have gone, and taken it along.
     const bool isLost = GetTransform().Parent() && !m_pStuckIn;
-    if (m_fCollectTime <= GameManager::m_fTime || isLost || GetTransform().Position().y < kBottom) return Collect();
+    if (m_fCollectTime <= FrameTime::m_fTime || isLost || GetTransform().Position().y < kBottom) return Collect();
     if (!m_bStopped) Fly();
 }
 
@@ -126,9 +127,9 @@ Vec3 PointOf(const Item& item) {
 void ThrowItem::Fly() {
     constexpr float kTumble = 900;  // degrees a second
     const Vec3 from = m_vPosition;
-    m_vPosition += m_vDirection * (GameManager::m_fDeltaTime * m_pInitialData->m_fBoltFlySpeed);
-    m_vDirection.y -= GameManager::m_fDeltaTime * m_fSpeedY;
-    const Quat rotation = FlightRotation(*this, m_vDirection, (m_fCollectTime - GameManager::m_fTime) * -kTumble);
+    m_vPosition += m_vDirection * (FrameTime::m_fDeltaTime * m_pInitialData->m_fBoltFlySpeed);
+    m_vDirection.y -= FrameTime::m_fDeltaTime * m_fSpeedY;
+    const Quat rotation = FlightRotation(*this, m_vDirection, (m_fCollectTime - FrameTime::m_fTime) * -kTumble);
     GetTransform().SetPose(m_vPosition - rotation * PointOf(*this), rotation);
     if (const RayHit hit = MeetOnWay(from, m_vPosition)) Hit(hit);
 }

@@ -1,7 +1,6 @@
 // The game's timers: asked by their owners, never scheduled.
 #pragma once
-
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 
 #include <algorithm>
 
@@ -13,7 +12,7 @@ public:
     explicit Clock(float duration = 0) : m_fDuration(duration) {}
 
     void Restart() {
-        m_fEndTime = GameManager::m_fTime + m_fDuration;
+        m_fEndTime = FrameTime::m_fTime + m_fDuration;
         m_bFired = false;
     }
     void Restart(float duration) {
@@ -24,20 +23,20 @@ public:
         Restart(duration);
         m_bFired = true;
     }
-    bool IsOver() const { return m_fEndTime <= GameManager::m_fTime; }
+    bool IsOver() const { return m_fEndTime <= FrameTime::m_fTime; }
     bool CheckFire() {
         if (m_bFired || !IsOver()) return false;
         m_bFired = true;
         return true;
     }
-    float Remaining() const { return m_fEndTime - GameManager::m_fTime; }
-    float Elapsed() const { return GameManager::m_fTime - m_fEndTime + m_fDuration; }
+    float Remaining() const { return m_fEndTime - FrameTime::m_fTime; }
+    float Elapsed() const { return FrameTime::m_fTime - m_fEndTime + m_fDuration; }
     float Progress() const { return m_fDuration > 0 ? std::clamp(1 - Remaining() / m_fDuration, 0.0f, 1.0f) : 1; }
     void Reset() {
         m_fEndTime = 0;
         m_bFired = true;
     }
-    void EndNow() { m_fEndTime = GameManager::m_fTime; }
+    void EndNow() { m_fEndTime = FrameTime::m_fTime; }
 
     float m_fDuration;
     float m_fEndTime = 0;
@@ -63,14 +62,14 @@ class UnscaledTimer {
 public:
     explicit UnscaledTimer(float duration = 0) : m_fDuration(duration) {}
     void Restart() {
-        m_fEndTime = GameManager::m_fUnscaledTime + m_fDuration;
+        m_fEndTime = FrameTime::m_fUnscaledTime + m_fDuration;
         m_bFired = false;
     }
     void Restart(float duration) {
         m_fDuration = duration;
         Restart();
     }
-    bool IsOver() const { return m_fEndTime <= GameManager::m_fUnscaledTime; }
+    bool IsOver() const { return m_fEndTime <= FrameTime::m_fUnscaledTime; }
     bool CheckFire() {
         if (m_bFired || !IsOver()) return false;
         m_bFired = true;
@@ -80,7 +79,7 @@ public:
         CheckFire();
         return true;
     }
-    float Remaining() const { return m_fEndTime - GameManager::m_fUnscaledTime; }
+    float Remaining() const { return m_fEndTime - FrameTime::m_fUnscaledTime; }
 
     float m_fDuration;
     float m_fEndTime = 0;

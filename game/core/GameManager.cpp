@@ -75,15 +75,6 @@ void GameManager::Update() {
     News::AskInBetween(TextTable::Quit, [] { Input::Quit(); });
 }
 
-void GameManager::ResetFrameCounters() {
-    m_iGroundStateOffsetCounter = m_iVehicleMoveOffsetCounter = m_iAnimalDrivableMoveOffsetCounter =
-        m_iSkillLandmineOffsetCounter = m_iPortalOffsetCounter = m_iLadderPortalOffsetCounter =
-            m_iItemGeneratorIsVisableCheckOffsetCounter = m_iCalculateMovePosOffsetCounter =
-                m_iCalculateFocusPosOffsetCounter = m_iVisableTickOffsetCounter = m_iBlipOffsetCounter =
-                    m_iFlagOffsetCounter = m_iRoleMoveOffsetCounter = 0;
-    m_pAITickOffsetCounterDict.fill(0);
-}
-
 void GameManager::SetSceneData(const std::string& sceneName, ETown town) {
     Instance->m_sPreSceneName = Instance->m_sSceneName;
     Instance->m_sSceneName = sceneName;

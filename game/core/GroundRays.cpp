@@ -2,7 +2,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/scene/World.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 
 #include <array>
@@ -41,7 +41,7 @@ void GroundProbe::Stop() {
 void CastGroundRays() {
     static std::vector<Probe> rays;
     static std::vector<RayHit> hits;
-    const auto& group = Groups()[static_cast<size_t>(GameManager::m_iTimeframeCountRemainder3)];
+    const auto& group = Groups()[static_cast<size_t>(FrameTime::m_iTimeframeCountRemainder3)];
     if (group.empty()) return;
     rays.clear();
     for (const GroundProbe* probe : group) {

@@ -1,7 +1,7 @@
 #include "game/core/Unit.h"
 
 #include "engine/scene/Random.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/match/UnitGenerator.h"
 
 namespace brakken {
@@ -17,16 +17,16 @@ void Unit::OnCreate() {
 }
 
 const Vec3& Unit::LocalPosCache() const {
-    if (m_iLocalPosFrameCount != GameManager::m_iTimeframeCount) {
-        m_iLocalPosFrameCount = GameManager::m_iTimeframeCount;
+    if (m_iLocalPosFrameCount != FrameTime::m_iTimeframeCount) {
+        m_iLocalPosFrameCount = FrameTime::m_iTimeframeCount;
         m_vLocalPosCache = m_pTransform->LocalPosition();
     }
     return m_vLocalPosCache;
 }
 
 const Quat& Unit::LocalQuaternionCache() const {
-    if (m_iLocalQuaternionFrameCount != GameManager::m_iTimeframeCount) {
-        m_iLocalQuaternionFrameCount = GameManager::m_iTimeframeCount;
+    if (m_iLocalQuaternionFrameCount != FrameTime::m_iTimeframeCount) {
+        m_iLocalQuaternionFrameCount = FrameTime::m_iTimeframeCount;
         m_vLocalQuaternionCache = m_pTransform->LocalRotation();
     }
     return m_vLocalQuaternionCache;
@@ -48,7 +48,7 @@ void Unit::RemoveFromGenerator() {
         generator->m_pGeneratedHashSet.erase(this);
         if (generator->m_bWaitBeforeCollected) {
             generator->m_fGenerateTime =
-                GameManager::m_fTime + Random::Range(generator->m_fMimGenerateTime, generator->m_fMaxGenerateTime);
+                FrameTime::m_fTime + Random::Range(generator->m_fMimGenerateTime, generator->m_fMaxGenerateTime);
         }
     }
     m_pUnitGenerator.Clear();
@@ -75,7 +75,7 @@ void PoolUnitBase::OnCreate() {
 }
 
 void PoolUnitBase::Update() {
-    if (m_fCollectTime < GameManager::m_fTime) Collect();
+    if (m_fCollectTime < FrameTime::m_fTime) Collect();
 }
 
 void PoolUnitBase::Collect() {
@@ -88,7 +88,7 @@ void PoolMonoBase::OnCreate() {
 }
 
 void PoolMonoBase::Update() {
-    if (m_fCollectTime < GameManager::m_fTime) Collect();
+    if (m_fCollectTime < FrameTime::m_fTime) Collect();
 }
 
 void PoolMonoBase::Collect() {

@@ -3,7 +3,7 @@
 
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Unit.h"
 
 #include <algorithm>
@@ -62,7 +62,7 @@ private:
             unit->OnNewInstance();
         }
         unit->m_bActiveGo = true;
-        unit->m_fCollectTime = GameManager::m_fTime + lifetime;
+        unit->m_fCollectTime = FrameTime::m_fTime + lifetime;
         return static_cast<T*>(unit);
     }
 

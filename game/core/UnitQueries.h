@@ -8,7 +8,7 @@
 // answer is `interval` seconds old.
 #pragma once
 
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Unit.h"
 
 #include <limits>
@@ -100,8 +100,8 @@ struct UnitQueries {
 
     // Whether it is time to search again; then the slot is emptied and the time set.
     static bool NearestQuietUnitCacheOvertime(auto& slot, float& time, float interval) {
-        if (slot && time > GameManager::m_fTime - interval) return false;
-        time = GameManager::m_fTime;
+        if (slot && time > FrameTime::m_fTime - interval) return false;
+        time = FrameTime::m_fTime;
         slot.Clear();
         return true;
     }
@@ -143,9 +143,9 @@ private:
     }
     template <class Slot, class Search>
     static auto Cached(Slot& slot, float& time, float interval, const Search& search) -> decltype(search()) {
-        if (auto* known = slot.Get(); known && time > GameManager::m_fTime - interval) return known;
+        if (auto* known = slot.Get(); known && time > FrameTime::m_fTime - interval) return known;
         auto* found = search();
-        if (found) time = GameManager::m_fTime;
+        if (found) time = FrameTime::m_fTime;
         slot = Slot(found);
         return found;
     }

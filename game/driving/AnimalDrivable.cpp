@@ -7,6 +7,8 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Button.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -32,7 +34,7 @@ void AnimalDrivable::Describe(Fields& f) {
 
 void AnimalDrivable::OnFirstFrame() {
     Animal::OnFirstFrame();
-    m_iMoveTickOffset = GameManager::m_iAnimalDrivableMoveOffsetCounter++ % 8;
+    m_iMoveTickOffset = FrameTime::m_iAnimalDrivableMoveOffsetCounter++ % 8;
 }
 
 void AnimalDrivable::Init(const Spawn& spawn) {
@@ -100,7 +102,7 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     if (m_pSeatGo) m_pSeatGo->SetActive(false);
     m_vDriverOffset = Normalized(role.LocalPosCache() - LocalPosCache());
     m_vMountingWay = loading ? Vec3(0) : role.LocalPosCache() - m_pRidePos->Position();
-    m_fMountedTime = GameManager::m_fTime;
+    m_fMountedTime = FrameTime::m_fTime;
     m_pOwner = &role;
     role.m_pDrivable = this;
     role.m_bRun = false;
@@ -136,7 +138,7 @@ void AnimalDrivable::DriverExit(Role& role) {
         role.ReloadPreShield();
     }
     m_pOwner.Clear();
-    m_fCollectableTime = GameManager::m_fTime + kSecondsKept;
+    m_fCollectableTime = FrameTime::m_fTime + kSecondsKept;
 }
 
 float AnimalDrivable::RiderHeight() const {
@@ -145,7 +147,7 @@ float AnimalDrivable::RiderHeight() const {
 
 void AnimalDrivable::CarryRider(Role& rider) {
     constexpr float kSwingsUp = 0.35f, kOver = 0.35f;  // seconds; metres above the straight way
-    const float done = Clamp01((GameManager::m_fTime - m_fMountedTime) / kSwingsUp);
+    const float done = Clamp01((FrameTime::m_fTime - m_fMountedTime) / kSwingsUp);
     Vec3 place = m_pRidePos->Position();
     if (done < 1 && m_vMountingWay != Vec3(0)) {
         place += m_vMountingWay * (1 - glm::smoothstep(0.0f, 1.0f, done)) + Vec3(0, kOver * std::sin(done * kPi), 0);
@@ -163,19 +165,19 @@ void AnimalDrivable::OnlyLocalPlayerExecute() {
 void AnimalDrivable::OnlyLocalAIExecute() {
     if (Role* rider = m_pOwner.Get()) return CarryRider(*rider);
     if (IsRestless()) Animal::OnlyLocalAIExecute();
-    if (GameManager::Instance->m_bCombat && !m_bIsVisable && m_fCollectableTime < GameManager::m_fTime) Collect();
+    if (GameManager::Instance->m_bCombat && !m_bIsVisable && m_fCollectableTime < FrameTime::m_fTime) Collect();
 }
 
 void AnimalDrivable::Acceleration() {
     float& speed = m_pCurrentData.m_fSpeed;
-    speed += m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime * (speed < kWalk ? 5.0f : 1.0f);
+    speed += m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime * (speed < kWalk ? 5.0f : 1.0f);
 }
 
 void AnimalDrivable::Deceleration() {
     constexpr float kSlow = 2, kStanding = 0.02f;
     float& speed = m_pCurrentData.m_fSpeed;
     if (speed > 0) {
-        speed -= 4 * m_pInitialData->m_fAcceleration * GameManager::m_fDeltaTime;
+        speed -= 4 * m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime;
         if (speed < kSlow) speed *= 0.96f;
     }
     if (speed < kStanding) speed = 0;
@@ -200,14 +202,14 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
 float AnimalDrivable::FollowPath(const Vec3& target) {
     NavAgent& agent = *m_pNavMeshAgent;
     if (SqrLength(target - m_vClimbDestination) >= 1e-10f &&
-        GameManager::m_iTimeframeCountRemainder8 == m_iMoveTickOffset) {
+        FrameTime::m_iTimeframeCountRemainder8 == m_iMoveTickOffset) {
         m_vClimbDestination = target;
         SetIsStoppedNavMeshAgent(false);
         if (agent.IsOnMesh()) agent.SetDestination(target);
     }
     if (!agent.IsPathPending() && agent.HasPath()) {
         m_fNoPathTime = 0;
-    } else if ((m_fNoPathTime += GameManager::m_fDeltaTime) >= 5) {
+    } else if ((m_fNoPathTime += FrameTime::m_fDeltaTime) >= 5) {
         m_fNoPathTime = 0;
         m_vClimbDestination.y += 0.1f;  // has the target sent again
     }
@@ -256,7 +258,7 @@ void AnimalDrivable::TurnToWard() {
     constexpr float kStraight = 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
-    const float step = m_pInitialData->m_fAngleSpeed * GameManager::m_fDeltaTime;
+    const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
     if (angle <= (isTurning ? 0 : kStraight)) {
         m_fTurnValue = 0;
@@ -266,7 +268,7 @@ void AnimalDrivable::TurnToWard() {
     } else {
         const float side = forward.z * m_vToWardDir.x - forward.x * m_vToWardDir.z >= 0 ? 1.0f : -1.0f;
         SetLocalQuaternionCache(AngleAxis(side * step, StaticInfo::m_vUp) * LocalQuaternionCache());
-        m_fTurnValue += side * GameManager::m_fDeltaTime;
+        m_fTurnValue += side * FrameTime::m_fDeltaTime;
     }
 }
 
@@ -274,7 +276,7 @@ void AnimalDrivable::TurnToWard() {
 
 void AnimalDrivable::Trample() {
     constexpr float kSlowest = 0.5f, kAhead = 1.5f, kWidth = 1;
-    if (m_vLocalVelocity.z <= kSlowest || m_fNextTrampleTime >= GameManager::m_fTime || !m_pOwner) return;
+    if (m_vLocalVelocity.z <= kSlowest || m_fNextTrampleTime >= FrameTime::m_fTime || !m_pOwner) return;
     Character* target = Match::Instance()->GetNearestCharacter(*this, false);
     if (!target || !target->m_pInvincibleClock.IsOver()) return;
     const Vec3 front = LocalPosCache() + ForwardCache() * kAhead;
@@ -289,7 +291,7 @@ void AnimalDrivable::Trample() {
 void AnimalDrivable::RunDown(Character& target) {
     constexpr float kForce = 3000, kPushDelay = 0.04f, kFullGallop = 0.9f, kKnockdown = 0.2f;
     Role& rider = *m_pOwner;
-    m_fNextTrampleTime = GameManager::m_fTime + 1;
+    m_fNextTrampleTime = FrameTime::m_fTime + 1;
     const bool isMine = rider.IsLocalPlayer();
     const bool isHead = target.BeHit(rider, m_pCurrentData.m_fAttack, StaticInfo::SpineTeamALayer, QualityGrade::None);
     if (isMine || target.m_bIsVisable) {
@@ -343,11 +345,11 @@ void Horse::Init(const Spawn& spawn) {
 
 bool Horse::IsRestless() const {
     constexpr float kSeconds = 4;  // of fright
-    return GameManager::m_fTime - m_fBeAttackedTime < kSeconds;
+    return FrameTime::m_fTime - m_fBeAttackedTime < kSeconds;
 }
 
 void Horse::AllExecute() {
-    if (GameManager::m_bTimeframeCountRemainder6) ForgetNearest();
+    if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     if (m_pRagdollClock.CheckFire()) UseRagdoll(false);
 }
 
@@ -364,7 +366,7 @@ bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {
     const bool isHead = StaticInfo::HeadLayerMask.Has(layer);
     const float share = isHead ? 4.0f : StaticInfo::LimbLayerMask.Has(layer) ? 0.6f : 1.0f;
     m_pCurrentData.SetHealth(m_pCurrentData.m_fHealth - damage * share);
-    m_fBeAttackedTime = GameManager::m_fTime;
+    m_fBeAttackedTime = FrameTime::m_fTime;
     return isHead;
 }
 

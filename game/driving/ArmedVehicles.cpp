@@ -5,6 +5,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Time.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/driving/MountedWeapon.h"
@@ -170,7 +171,7 @@ void Helicopter::PhysicsUpdate() {
 void Helicopter::Update() {
     constexpr float kSpinUp = 0.3f, kTurns = 1000, kTailTurns = 1300;
     Vehicle::Update();
-    const float seconds = GameManager::m_fDeltaTime;
+    const float seconds = FrameTime::m_fDeltaTime;
     const bool isDriven = m_pOwner && !IsDie();
     m_fRotorSpeed = Clamp01(m_fRotorSpeed + (isDriven ? kSpinUp : -kSpinUp) * seconds);
     const auto spin = [&](const Ref<Transform>& blades, float turns, const Vec3& axis) {

@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/ItemClasses.h"
@@ -94,10 +95,10 @@ void MountedWeapon::Update() {
     if (!IsDie()) return;
     if (m_eCollectState != ECollectState::Inactive) {
         m_eCollectState = ECollectState::Inactive;
-        m_fDestoryTime = GameManager::m_fTime + StaticInfo::ItemDestoryTime;
+        m_fDestoryTime = FrameTime::m_fTime + StaticInfo::ItemDestoryTime;
         RemoveFromGenerator();
         LeaveList();
-    } else if (m_fDestoryTime < GameManager::m_fTime) {
+    } else if (m_fDestoryTime < FrameTime::m_fTime) {
         if (m_pCollectHandler) return Collect();
         World::Remove(&GetObject());
     }
@@ -283,7 +284,7 @@ void MountedWeapon::Aim(const Role& user) {
     const Vec2 now = anglesOf(m_pVerticalAnchor->Forward());
     Vec2 turn = glm::clamp(anglesOf(wanted), low, high) - now;
     if (high.x - low.x >= 360) turn.x = std::remainder(turn.x, 360.0f);  // the short way round
-    const float most = m_fAngleSpeed * kRadToDeg * GameManager::m_fDeltaTime;
+    const float most = m_fAngleSpeed * kRadToDeg * FrameTime::m_fDeltaTime;
     if (glm::length(turn) > most) turn *= most / glm::length(turn);
     m_pHorizontalAnchor->SetLocalEuler({0, now.x + turn.x, 0});
     m_pVerticalAnchor->SetLocalEuler({now.y + turn.y, 0, 0});
@@ -328,7 +329,7 @@ void MountedWeapon::ShowShot() {
 // The mortar.
 
 void MortarShell::Update() {
-    if (m_fCollectTime <= GameManager::m_fTime) return Collect();
+    if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
     Fly(kDrop, true);
 }
 
@@ -365,7 +366,7 @@ void Turret::DriverExit(Role& role) {
 void Turret::Update() {
     if (IsScheduledShotDue()) SpawnBullets();
     if (m_eCollectState == ECollectState::Inactive) {
-        if (m_fDestoryTime < GameManager::m_fTime) World::Remove(&GetObject());
+        if (m_fDestoryTime < FrameTime::m_fTime) World::Remove(&GetObject());
         return;
     }
     const Role* user = m_pOwner.Get();
@@ -377,7 +378,7 @@ void Turret::SetToInactive() {
     constexpr float kMass = 10;
     if (m_eCollectState == ECollectState::Inactive) return;
     m_eCollectState = ECollectState::Inactive;
-    m_fDestoryTime = GameManager::m_fTime + StaticInfo::CharacterDestoryTime;
+    m_fDestoryTime = FrameTime::m_fTime + StaticInfo::CharacterDestoryTime;
     GetTransform().SetParent(nullptr);
     Body* body = GetObject().AddComponent<Body>();
     body->SetMass(kMass);

@@ -1,4 +1,5 @@
 // What carries somebody offers itself on button K.
+#include "game/core/FrameTime.h"
 #include "game/core/Usable.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/MountedWeapon.h"
@@ -60,7 +61,7 @@ bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
     const Role* player = match.m_pPlayer.Get();
     if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam ||
         dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) ||
-        GameManager::m_fTime > match.m_fRoundStartTime + kSeconds ||
+        FrameTime::m_fTime > match.m_fRoundStartTime + kSeconds ||
         SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
         return false;
     }

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Solvers.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -17,7 +18,7 @@ void Seat::Describe(Fields& f) {
 }
 
 void Seat::OnFirstFrame() {
-    m_iTickOffset = GameManager::m_iVehicleMoveOffsetCounter++ % 31;
+    m_iTickOffset = FrameTime::m_iVehicleMoveOffsetCounter++ % 31;
 }
 
 bool Seat::IsUsable() const {
@@ -52,7 +53,7 @@ void Seat::DriverExit(Role& role) {
 void Seat::Update() {
     Role* rider = m_pOwner.Get();
     if (!rider) {
-        if (GameManager::m_iTimeframeCountRemainder31 == m_iTickOffset && IsUsable()) TakeArcher();
+        if (FrameTime::m_iTimeframeCountRemainder31 == m_iTickOffset && IsUsable()) TakeArcher();
         return;
     }
     const Item* held = rider->m_pAcitveItem.Get();
@@ -69,7 +70,7 @@ void Seat::Carry(Role& rider) {
     Vec3 way = rider.m_vLookAtPos - GetTransform().Position();
     way.y = 0;
     if (SqrLength(way) < 0.01f) return;
-    rider.SetForwardCache(RotateTowards(rider.ForwardCache(), Normalized(way), kTurn * GameManager::m_fDeltaTime, 0));
+    rider.SetForwardCache(RotateTowards(rider.ForwardCache(), Normalized(way), kTurn * FrameTime::m_fDeltaTime, 0));
 }
 
 void Seat::TakeArcher() {

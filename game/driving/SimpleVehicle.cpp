@@ -7,6 +7,7 @@
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -30,7 +31,7 @@ float SimpleVehicle::EstimateMaxTorque(float topSpeed, float mass, float radius,
 }
 
 void SimpleVehicle::OnFirstFrame() {
-    m_iMoveTickOffset = GameManager::m_iVehicleMoveOffsetCounter++ % 4;
+    m_iMoveTickOffset = FrameTime::m_iVehicleMoveOffsetCounter++ % 4;
     m_pAgent = GetObject().GetComponent<NavAgent>();
     m_pBody = GetObject().GetComponent<Body>();
     const auto& points = All<VehiclePoint>();
@@ -140,7 +141,7 @@ void SimpleVehicle::Update() {
     if (m_eShown == EShown::Near) RollWheels();
     const Vec3 way = m_vTargetPos - place;
     if (way.x * way.x + way.z * way.z <= kThere) return Advance();
-    if (GameManager::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
+    if (FrameTime::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
         m_pAgent->SetStopped(false);
         if (m_pAgent->IsOnMesh()) m_pAgent->SetDestination(m_vTargetPos);
     }
@@ -148,7 +149,7 @@ void SimpleVehicle::Update() {
 }
 
 void SimpleVehicle::RollWheels() {
-    if (m_pBody->IsKinematic()) m_fRolled += glm::length(m_pAgent->Velocity()) * GameManager::m_fDeltaTime;
+    if (m_pBody->IsKinematic()) m_fRolled += glm::length(m_pAgent->Velocity()) * FrameTime::m_fDeltaTime;
     for (const auto* wheels : {&m_pWheelsLeft, &m_pWheelsRight}) {
         for (const Ref<Wheel>& wheel : *wheels) {
             Transform* seen = wheel->GetTransform().Child(0);

@@ -9,6 +9,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Seat.h"
@@ -53,7 +54,7 @@ void Vehicle::Init(int id, VehicleType type) {
 }
 
 void Vehicle::OnFirstFrame() {
-    m_iMoveTickOffset = GameManager::m_iVehicleMoveOffsetCounter++ % 4;
+    m_iMoveTickOffset = FrameTime::m_iVehicleMoveOffsetCounter++ % 4;
     m_pRigidbody = GetObject().GetComponent<Body>();
     RiseFromGround();
     if (m_pCrew && !m_pOwner) m_pCrew->SetActive(false);
@@ -181,7 +182,7 @@ Vec3 Vehicle::PlaceBeside(const Role& role) const {
 Vec3 Vehicle::WayTo(const Vec3& target) {
     NavAgent* agent = m_pNavMeshAgent.Get();
     if (!agent || !m_pOwner || !m_pOwner->m_bIsAi) return target - GetTransform().Position();
-    if (GameManager::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
+    if (FrameTime::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
         agent->SetStopped(false);
         if (agent->IsOnMesh()) agent->SetDestination(target);
     }
@@ -195,14 +196,14 @@ Vec3 Vehicle::BackOff(const Vec3& way) {
     const Transform& transform = GetTransform();
     const bool hangs = way != Vec3(0) && SqrLength(Velocity()) < kStands * kStands &&
                        std::abs(m_pRigidbody->AngularVelocity().y) < kStands;
-    m_fHangs = hangs ? m_fHangs + GameManager::m_fDeltaTime : 0;
+    m_fHangs = hangs ? m_fHangs + FrameTime::m_fDeltaTime : 0;
     if (m_fHangs > kPatience) {
         m_fHangs = 0;
-        m_iBacks = GameManager::m_fTime > m_fBackUntil + kForgets ? 1 : m_iBacks % 5 + 1;  // farther each time
-        m_fBackUntil = GameManager::m_fTime + kBack * static_cast<float>(m_iBacks);
+        m_iBacks = FrameTime::m_fTime > m_fBackUntil + kForgets ? 1 : m_iBacks % 5 + 1;  // farther each time
+        m_fBackUntil = FrameTime::m_fTime + kBack * static_cast<float>(m_iBacks);
         m_fBackSide = m_fBackSide > 0 ? -kAside : kAside;
     }
-    if (GameManager::m_fTime >= m_fBackUntil) return way;
+    if (FrameTime::m_fTime >= m_fBackUntil) return way;
     return transform.Right() * m_fBackSide - transform.Forward();
 }
 
@@ -254,13 +255,13 @@ void Vehicle::Hum() {
     AudioSource* engine = m_pEngineSound.Get();
     if (!engine || !engine->IsEnabled()) return;
     engine->m_fPitch = MoveTowards(engine->m_fPitch, Lerp(kIdle, kFull, Effort()),
-                                   (kFull - kIdle) / kSeconds * GameManager::m_fDeltaTime);
+                                   (kFull - kIdle) / kSeconds * FrameTime::m_fDeltaTime);
 }
 
 void Vehicle::Update() {
     if (IsDie()) {
         if (m_eCollectState != ECollectState::Inactive) return SetToInactive();
-        if (m_fDestoryTime < GameManager::m_fTime) World::Remove(&GetObject());
+        if (m_fDestoryTime < FrameTime::m_fTime) World::Remove(&GetObject());
         return;
     }
     Role* driver = m_pOwner.Get();
@@ -306,7 +307,7 @@ void Vehicle::SetToInactive() {
         driver->SetToInactive();
     }
     StopMove();
-    m_fDestoryTime = GameManager::m_fTime + StaticInfo::CharacterDestoryTime;
+    m_fDestoryTime = FrameTime::m_fTime + StaticInfo::CharacterDestoryTime;
     if (m_pRigidbody) m_pRigidbody->AddForce({0, m_fInactiveForce, 0});
     RemoveFromGenerator();
     LeaveList();

@@ -11,6 +11,7 @@
 #include "game/building/ConveyorBelt.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -72,7 +73,7 @@ void Item::OnCreate() {
 
 // Held and worn things have no lifetime; only what was dropped ends.
 void Item::Update() {
-    if (m_eCollectState == ECollectState::Inactive && m_fDestoryTime < GameManager::m_fTime) Collect();
+    if (m_eCollectState == ECollectState::Inactive && m_fDestoryTime < FrameTime::m_fTime) Collect();
 }
 
 void Item::OnNewInstance() {
@@ -235,7 +236,7 @@ void Item::CollectBeThrow(int count) {
 }
 
 void Item::InViewBeThrow(const Vec3& force, int count) {
-    m_fDestoryTime = GameManager::m_fTime + StaticInfo::ItemDestoryTime;
+    m_fDestoryTime = FrameTime::m_fTime + StaticInfo::ItemDestoryTime;
     DetachAndDecrease(count);
     SetEnabled(true);
     SetIsKinematicRigidbody(false);

@@ -4,6 +4,7 @@
 #include "engine/physics/Body.h"
 #include "engine/render/Renderer.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 
@@ -137,7 +138,7 @@ void Item::PushOwner() {
     } else if (m_eForceType == ForceType::Velocity) {
         body.SetVelocity(push * kFrame);
     } else {
-        body.AddForce(m_eForceType == ForceType::Acceleration ? push * GameManager::m_fDeltaTime : push);
+        body.AddForce(m_eForceType == ForceType::Acceleration ? push * FrameTime::m_fDeltaTime : push);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/match/Match.h"
 #include "game/save/SaveHooks.h"
@@ -46,7 +47,7 @@ void ItemGenerator::OnCreate() {
     if (!IsAlive()) return;
     if (m_eCondition != GeneratorCondition::None && IsGone()) return World::Remove(&GetObject());
     BuildItemTypeList();
-    m_iVisiblePhase = GameManager::m_iItemGeneratorIsVisableCheckOffsetCounter++ % 11;
+    m_iVisiblePhase = FrameTime::m_iItemGeneratorIsVisableCheckOffsetCounter++ % 11;
 }
 
 bool ItemGenerator::IsGone() const {

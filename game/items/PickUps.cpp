@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -30,8 +31,8 @@ void MagnetUnit::OnCreate() {
 void MagnetUnit::Init(int, const Vec3& position, const Vec3& velocity) {
     constexpr float kSeconds = 1.5f, kUpward = 7.35f;
     m_eCollectState = ECollectState::Active;
-    m_fFlyEndTime = GameManager::m_fTime + kSeconds;
-    m_fRiseEndTime = GameManager::m_fTime + kSeconds / 2 + 2 * GameManager::m_fDeltaTime;
+    m_fFlyEndTime = FrameTime::m_fTime + kSeconds;
+    m_fRiseEndTime = FrameTime::m_fTime + kSeconds / 2 + 2 * FrameTime::m_fDeltaTime;
     m_fVerticalSpeed = kUpward;
     m_vFlyPos = position;
     m_vVelocity = velocity;
@@ -40,17 +41,17 @@ void MagnetUnit::Init(int, const Vec3& position, const Vec3& velocity) {
 
 void MagnetUnit::Jump() {
     constexpr float kGravity = 9.8f, kSpin = 720;
-    const float time = GameManager::m_fDeltaTime;
+    const float time = FrameTime::m_fDeltaTime;
     m_vFlyPos += Vec3(m_vVelocity.x, 0, m_vVelocity.z) * time;
-    const bool rises = GameManager::m_fTime < m_fRiseEndTime;
+    const bool rises = FrameTime::m_fTime < m_fRiseEndTime;
     m_fVerticalSpeed += (rises ? -kGravity : kGravity) * time;
     m_vFlyPos.y += (rises ? m_fVerticalSpeed : -m_fVerticalSpeed) * time;
     GetTransform().SetPose(m_vFlyPos, GetTransform().Rotation() * AngleAxis(kSpin * time, {1, 0, 0}));
 }
 
 void MagnetUnit::Update() {
-    if (GameManager::m_fTime < m_fFlyEndTime) return Jump();
-    if (m_fCollectTime < GameManager::m_fTime) return Collect();
+    if (FrameTime::m_fTime < m_fFlyEndTime) return Jump();
+    if (m_fCollectTime < FrameTime::m_fTime) return Collect();
     const Role* player = Match::Instance()->m_pPlayer.Get();
     const Vec3 way = player ? player->LocalPosCache() - LocalPosCache() : Vec3(0);
     const float distance = SqrLength(way);
@@ -59,7 +60,7 @@ void MagnetUnit::Update() {
         PlayerGet();
         return Collect();
     }
-    GetTransform().SetPosition(LocalPosCache() + way * Clamp01(5 * GameManager::m_fDeltaTime));
+    GetTransform().SetPosition(LocalPosCache() + way * Clamp01(5 * FrameTime::m_fDeltaTime));
 }
 
 // The better the player has fought, the less time he has.

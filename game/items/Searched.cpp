@@ -2,6 +2,7 @@
 
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
@@ -42,12 +43,12 @@ void Searched::Open(Unit& box) {
     if (IsOpen(box)) return;
     if (s_pOpen) ui.HideSurface(PanelType::TreasureBoxPanel);
     s_pOpen = &box;
-    s_fKeptTime = GameManager::m_fTime;
+    s_fKeptTime = FrameTime::m_fTime;
     ui.ShowSurface(PanelType::TreasureBoxPanel, {s_pOpen});
 }
 
 void Searched::Keep(const Unit& box) {
-    if (s_pOpen == &box) s_fKeptTime = GameManager::m_fTime;
+    if (s_pOpen == &box) s_fKeptTime = FrameTime::m_fTime;
 }
 
 bool Searched::IsOpen(const Unit& box) {
@@ -58,8 +59,8 @@ void Searched::CloseWhenLeft() {
     constexpr float kPatience = 0.3f;  // looks may stray for a moment
     if (!s_pOpen.Peek()) return;
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (player && player->LoseControl() && s_pOpen) s_fKeptTime = GameManager::m_fTime;  // his hands are in it
-    if (s_pOpen && GameManager::m_fTime - s_fKeptTime < kPatience) return;
+    if (player && player->LoseControl() && s_pOpen) s_fKeptTime = FrameTime::m_fTime;  // his hands are in it
+    if (s_pOpen && FrameTime::m_fTime - s_fKeptTime < kPatience) return;
     s_pOpen.Clear();
     UIManager::Instance()->HideSurface(PanelType::TreasureBoxPanel);
 }

@@ -5,6 +5,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -23,7 +24,7 @@ void TreasureBox::OnCreate() {
 }
 
 void TreasureBox::Update() {
-    if (m_fCollectTime < GameManager::m_fTime) Collect();
+    if (m_fCollectTime < FrameTime::m_fTime) Collect();
 }
 
 void TreasureBox::Appear() {

@@ -1,6 +1,7 @@
 #include "game/match/ChallengeTower.h"
 
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"

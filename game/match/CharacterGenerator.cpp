@@ -5,6 +5,8 @@
 #include "engine/scene/World.h"
 #include "game/characters/Character.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
@@ -49,7 +51,7 @@ bool CharacterGenerator::IsGone() const {
     if (m_eCondition != GeneratorCondition::Kill) return Preferences::GetBool(PrefsKey('C'));
     const auto& returns = GameManager::Instance->m_pGenerateIdTimeDict;
     const auto found = returns.find(m_iId);
-    return found != returns.end() && found->second > GameManager::m_fTime;
+    return found != returns.end() && found->second > FrameTime::m_fTime;
 }
 
 ECharacterType CharacterGenerator::DrawType() {

@@ -3,6 +3,8 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/core/Clock.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -32,7 +34,7 @@ void Match::Describe(Fields& f) {
 void Match::OnCreate() {
     SingletonComponent::OnCreate();
     if (!IsInstance()) return;
-    GameManager::ResetFrameCounters();
+    FrameTime::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
     ItemGenerator::m_pSingletonItemHashSet.clear();

@@ -10,6 +10,7 @@
 #include "game/data/ItemTypes.h"
 #include "game/data/MagicTypes.h"
 #include "game/data/PropTypes.h"
+#include "game/data/TownTypes.h"
 #include "game/match/KeyTable.h"
 #include "game/match/OrderedSet.h"
 

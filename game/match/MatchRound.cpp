@@ -9,6 +9,8 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -47,7 +49,7 @@ void Match::Update() {
     m_fFPS = 1 / Time::Smoothed();
     if (!IsLargeMap()) return;
     ShowCalendar();
-    if (GameManager::Instance->m_fIncomeExpenditureDate <= GameManager::m_fPlayedTime) SettleIncome();
+    if (GameManager::Instance->m_fIncomeExpenditureDate <= FrameTime::m_fPlayedTime) SettleIncome();
 }
 
 // Calls may begin and stop clocks: new ones wait for the next frame, stopped ones leave at the end.
@@ -66,7 +68,7 @@ void Match::RoundCheck() {
         if (IsLargeMap()) RefreshTownInfoUI();
         return;
     }
-    if (GameManager::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
+    if (FrameTime::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
     const size_t aliveA = m_pAllCharacterDict[Team::TeamA].size();
     const size_t aliveB = m_pAllCharacterDict[Team::TeamB].size();
     const bool playerReturns = m_pFallenPlayer && m_pFallenPlayer->IsReturning();
@@ -127,7 +129,7 @@ Routine Match::NetworkError(float seconds) {
 
 // Signs over the towns in view.
 void Match::RefreshTownInfoUI() {
-    if (GameManager::m_fTime <= m_fRoundStartTime + 1) return;
+    if (FrameTime::m_fTime <= m_fRoundStartTime + 1) return;
     const CameraManager& rig = *CameraManager::Instance();
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {

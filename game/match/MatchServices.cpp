@@ -2,6 +2,7 @@
 #include "engine/render/Sky.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -72,7 +73,7 @@ Routine Match::Mute(float seconds) {
 }
 
 int Match::AddAITickOffset(int period) {
-    return GameManager::m_pAITickOffsetCounterDict.at(static_cast<size_t>(period))++ % period;
+    return FrameTime::m_pAITickOffsetCounterDict.at(static_cast<size_t>(period))++ % period;
 }
 
 void Match::ReviveAll() {

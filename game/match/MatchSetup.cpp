@@ -11,6 +11,8 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/WallGuard.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
@@ -118,7 +120,7 @@ void LookAlong(float yaw) {
 void Match::MatchReady() {
     ResetUnitIds();
     StaticInfo::PlayerId = PlayerProfile::Instance().m_iPlayerId;
-    m_fRoundStartTime = GameManager::m_fTime;
+    m_fRoundStartTime = FrameTime::m_fTime;
     m_fRoundEndTime = SceneData::Instance()->m_fRoundEndTime;
 
     const GameManager& game = *GameManager::Instance;

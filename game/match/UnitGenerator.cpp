@@ -5,6 +5,8 @@
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
 
@@ -57,8 +59,8 @@ void UnitGenerator::OnCreate() {
 }
 
 void UnitGenerator::OnFirstFrame() {
-    m_fDestoryTime = GameManager::m_fTime + m_fFirstGenerateTime + m_fMaxDestoryTime;
-    m_fGenerateTime = GameManager::m_fTime + m_fFirstGenerateTime;
+    m_fDestoryTime = FrameTime::m_fTime + m_fFirstGenerateTime + m_fMaxDestoryTime;
+    m_fGenerateTime = FrameTime::m_fTime + m_fFirstGenerateTime;
     if (m_bFirstGenerateRandom) m_fGenerateTime += Random::Range(m_fMimGenerateTime, m_fMaxGenerateTime);
     Match& match = *Match::Instance();
     m_bInActiveRange = m_fActiveDistance <= 0 || (match.m_pPlayer && IsPlayerNear());
@@ -72,17 +74,17 @@ bool UnitGenerator::IsPlayerNear() const {
 
 void UnitGenerator::Update() {
     if (m_fActiveDistance <= 0) {
-        if (GameManager::m_iTimeframeCountRemainder11 == m_iVisiblePhase) IsVisableCheck();
-    } else if (GameManager::m_iTimeframeCountRemainder31 == m_iDistancePhase) {
+        if (FrameTime::m_iTimeframeCountRemainder11 == m_iVisiblePhase) IsVisableCheck();
+    } else if (FrameTime::m_iTimeframeCountRemainder31 == m_iDistancePhase) {
         if (!Match::Instance()->m_pPlayer) return;
         m_bInActiveRange = IsPlayerNear();
         if (!m_bInActiveRange) return DistanceCollectUnit();
     }
     if (m_bAutoRotate && m_bVisible && m_bInActiveRange) {
-        const Quat turn = AngleAxis(GameManager::m_fDeltaTime * kSpinSpeed, {0, 1, 0});
+        const Quat turn = AngleAxis(FrameTime::m_fDeltaTime * kSpinSpeed, {0, 1, 0});
         for (Unit* unit : m_pGeneratedHashSet) unit->SetLocalQuaternionCache(unit->LocalQuaternionCache() * turn);
     }
-    if (m_fMaxDestoryTime > 0 && m_fDestoryTime <= GameManager::m_fTime) {
+    if (m_fMaxDestoryTime > 0 && m_fDestoryTime <= FrameTime::m_fTime) {
         m_pGeneratedHashSet.empty() ? World::Remove(&GetObject()) : DestoryCollectUnit();
     } else if (m_bInActiveRange) {
         GenerateTick();
@@ -90,7 +92,7 @@ void UnitGenerator::Update() {
 }
 
 void UnitGenerator::GenerateTick() {
-    if (GameManager::m_fTime <= m_fGenerateTime) return;
+    if (FrameTime::m_fTime <= m_fGenerateTime) return;
     if (m_bWaitBeforeCollected && !m_pGeneratedHashSet.empty()) return;
     if (m_iMaxGenerateCount != -1) {
         if (m_iGenerateCount >= m_iMaxGenerateCount) return;
@@ -98,7 +100,7 @@ void UnitGenerator::GenerateTick() {
     }
     // Where it waits, the next time is set when its unit leaves.
     if (!m_bWaitBeforeCollected) {
-        m_fGenerateTime = GameManager::m_fTime + Random::Range(m_fMimGenerateTime, m_fMaxGenerateTime);
+        m_fGenerateTime = FrameTime::m_fTime + Random::Range(m_fMimGenerateTime, m_fMaxGenerateTime);
     }
     Generate();
 }

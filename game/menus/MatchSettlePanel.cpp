@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -38,7 +39,7 @@ void MatchSettlePanel::Describe(Fields& f) {
 void MatchSettlePanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     m_eTeam = args.Get<Team>(0);
-    m_fShownTime = GameManager::m_fUnscaledTime;
+    m_fShownTime = FrameTime::m_fUnscaledTime;
     ShowWinner();
     PlayerProfile::Instance().AddMatchCount();
 
@@ -73,7 +74,7 @@ void MatchSettlePanel::LoadNext(int scene) {
 // The thumb that still strikes lies where the button appears.
 void MatchSettlePanel::OnClose() {
     constexpr float kToBeRead = 1;
-    if (GameManager::m_fUnscaledTime - m_fShownTime >= kToBeRead) UIBase::OnClose();
+    if (FrameTime::m_fUnscaledTime - m_fShownTime >= kToBeRead) UIBase::OnClose();
 }
 
 void MatchSettlePanel::DisablePanel() {

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/Lists.h"
 #include "game/data/StackLists.h"
@@ -146,7 +146,7 @@ void Reel::StopWithResult(int index) {
 
 void Reel::Update() {
     if (!m_bSpinning) return;
-    const float time = GameManager::m_fDeltaTime;
+    const float time = FrameTime::m_fDeltaTime;
     if (!m_bStopping) return Lower(std::min(m_fSpinSpeed * time, kCell));
     m_fStopElapsed += time;
     const float left = 1 - Clamp01(m_fStopElapsed / m_fStopDuration);
@@ -235,7 +235,7 @@ void SlotMachine::DisablePanel() {
 }
 
 void SlotMachine::OnSpin() {
-    if (GameManager::m_fSlotMachineCDTime > GameManager::m_fPlayedTime) {
+    if (FrameTime::m_fSlotMachineCDTime > FrameTime::m_fPlayedTime) {
         return News::Ask(
             TextTable::DrawForAd,
             [] {
@@ -311,14 +311,14 @@ void SlotMachine::SettleResult() {
     } else {
         News::Tell(TextTable::NoPrize, 3);
     }
-    GameManager::m_fSlotMachineCDTime = GameManager::m_fPlayedTime + kCoolDown;
+    FrameTime::m_fSlotMachineCDTime = FrameTime::m_fPlayedTime + kCoolDown;
     PersistManager::Instance()->SaveAll(false);
 }
 
 // A lying eight, about where it stands.
 Routine SlotMachine::ShakeRoutine(float duration) {
     for (float elapsed = 0; elapsed < duration;) {
-        elapsed += GameManager::m_fDeltaTime;
+        elapsed += FrameTime::m_fDeltaTime;
         const float phase = elapsed * kShakeFrequency * std::numbers::pi_v<float>;
         m_pMachineBody->SetAppearance(
             {.m_vShift = Vec2(kShakeWidth * std::sin(2 * phase), kShakeWidth * 0.5f * std::cos(phase))});

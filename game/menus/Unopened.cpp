@@ -4,7 +4,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 
 namespace brakken {
 
@@ -40,7 +40,7 @@ void OpenRoomPanel::Describe(Fields& f) {
 void OpenRoomPanel::Update() {
     const auto wait = [](Button& button, float& left) {
         if (button.IsInteractable()) return;
-        left -= GameManager::m_fDeltaTime;
+        left -= FrameTime::m_fDeltaTime;
         if (left <= 0) button.SetInteractable(true);
     };
     wait(*m_pJoinPrivateRoomButton, m_fJoinWait);

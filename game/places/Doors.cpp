@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Buildings.h"
@@ -25,7 +26,7 @@ void Halt(Body& body) {
 
 // It swings out, and doesn't fly round for ever.
 void Slow(Body& body) {
-    body.AddForce(body.Velocity() * -GameManager::m_fDeltaTime);
+    body.AddForce(body.Velocity() * -FrameTime::m_fDeltaTime);
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
 #include "game/places/Flag.h"
 
 #include "engine/scene/Random.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/Lists.h"
-#include "game/match/Match.h"
 
 namespace brakken {
 
@@ -24,7 +23,7 @@ void Flag::OnCreate() {
     }
     Shuffle(m_pSpawnPointList);
     m_vLocalPosCache = GetTransform().LocalPosition();
-    m_iFlagPhase = GameManager::m_iFlagOffsetCounter++ % 13;
+    m_iFlagPhase = FrameTime::m_iFlagOffsetCounter++ % 13;
 }
 
 Transform* Flag::GetRandomSpawnPos() const {

@@ -1,4 +1,4 @@
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/items/Searched.h"
 #include "game/places/Doors.h"
 #include "game/places/Prop.h"
@@ -11,7 +11,7 @@ namespace brakken {
 void TickPlaces() {
     TickProps();
     Searched::CloseWhenLeft();
-    if (GameManager::m_iTimeframeCountRemainder6 != 0) return;
+    if (FrameTime::m_iTimeframeCountRemainder6 != 0) return;
     TickExits();
     TickDoors();
     TickSavePoints();

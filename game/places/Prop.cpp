@@ -10,6 +10,8 @@
 #include "game/characters/Role.h"
 #include "game/combat/Explosions.h"
 #include "game/combat/Hits.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
@@ -151,7 +153,7 @@ void Prop::BeHit(Role& attacker, float damage) {
     if (kind == Kind::SpendTimeGather || m_fHealth <= 0) return;
     const bool isMine = attacker.IsLocalPlayer();
     if (isMine) {
-        m_fBeAttackedTime = GameManager::m_fTime;
+        m_fBeAttackedTime = FrameTime::m_fTime;
         if (!m_pInfoUIProp) (m_pInfoUIProp = Pools::Take<InfoUIProp>(kShownFor))->Show(*this);
     }
     if (IsOneOf(kind, {Kind::HitAddBackPack, Kind::Mining, Kind::Logging})) {
@@ -201,7 +203,7 @@ void Prop::PropDestroy(Role* attacker) {
     if (kind == Kind::Pushable) return;
     if (record.m_iRefreshInterval <= 0) return Vanish();
     SetCoolDown(ReturnKey(), record.m_iRefreshInterval);
-    const float back = GameManager::m_fPlayedTime + static_cast<float>(record.m_iRefreshInterval);
+    const float back = FrameTime::m_fPlayedTime + static_cast<float>(record.m_iRefreshInterval);
     Match* match = Match::Instance();
     if (!match || !match->m_pPropRefreshIntervalDict.try_emplace(this, back).second) return;
     if (!record.m_bKeepObject) GetObject().SetActive(false);
@@ -248,7 +250,7 @@ void Prop::Loosen() {
     m_pRigidbody->SetDrag(1);
     m_pRigidbody->SetAngularDrag(1);
     if (m_pPropInitial->m_byMass != 0) m_pRigidbody->SetMass(m_pPropInitial->m_byMass);
-    m_fDestoryTime = GameManager::m_fTime + kLoose;
+    m_fDestoryTime = FrameTime::m_fTime + kLoose;
     Match::Instance()->m_pPushablePropHashSet.erase(this);
     Match::Instance()->m_pRigidbodyPropHashSet.insert(this);
 }
@@ -262,7 +264,7 @@ void Prop::Explode(Role& attacker) const {
 
 bool Prop::IsSettled() const {
     constexpr float kBottom = -999;
-    return m_fDestoryTime < GameManager::m_fTime &&
+    return m_fDestoryTime < FrameTime::m_fTime &&
            (!m_pRigidbody || m_pRigidbody->IsSleeping() || LocalPosCache().y < kBottom);
 }
 
@@ -278,11 +280,11 @@ void Prop::Settle() {
 void TickProps() {
     Match& match = *Match::Instance();
     for (const auto& [prop, back] : match.m_pPropRefreshIntervalDict) {
-        if (back >= GameManager::m_fPlayedTime) continue;
+        if (back >= FrameTime::m_fPlayedTime) continue;
         prop->Revive();
         break;
     }
-    if (!match.m_pPlayer || GameManager::m_iTimeframeCountRemainder3 != 0) return;
+    if (!match.m_pPlayer || FrameTime::m_iTimeframeCountRemainder3 != 0) return;
     const auto isNear = [player = match.m_pPlayer->LocalPosCache()](const Prop* prop) {
         return Match::SqrDistance(prop->LocalPosCache(), player) < prop->m_fSqrRadius;
     };
@@ -321,8 +323,8 @@ void DefendProp::Update() {
     if (!IsDie()) return;
     if (m_eCollectState == ECollectState::Active) {
         m_eCollectState = ECollectState::Inactive;
-        m_fDestoryTime = GameManager::m_fTime + StaticInfo::CharacterDestoryTime;
-    } else if (m_fDestoryTime < GameManager::m_fTime) {
+        m_fDestoryTime = FrameTime::m_fTime + StaticInfo::CharacterDestoryTime;
+    } else if (m_fDestoryTime < FrameTime::m_fTime) {
         SetEnabled(false);
     }
 }

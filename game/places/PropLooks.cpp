@@ -8,6 +8,7 @@
 #include "engine/scene/Contact.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/WorldRecords.h"
@@ -65,7 +66,7 @@ float GroundBelow(const Vec3& place) {
 class Passing : public Component {
 public:
     void Update() override {
-        if (GameManager::m_fTime > m_fEnd) World::Remove(&GetObject());
+        if (FrameTime::m_fTime > m_fEnd) World::Remove(&GetObject());
     }
     float m_fEnd = 0;
 };
@@ -74,7 +75,7 @@ void Scatter(const Vec3& place, const Vec3& toward, const Color& color, int coun
     constexpr float kSeconds = 1.2f;
     Object* object = World::Create("Chips");
     object->GetTransform().SetPose(place, FromToRotation({0, 1, 0}, Normalized(toward + Vec3(0, 1, 0))));
-    object->AddComponent<Passing>()->m_fEnd = GameManager::m_fTime + kSeconds;
+    object->AddComponent<Passing>()->m_fEnd = FrameTime::m_fTime + kSeconds;
     ParticleLook look;
     look.m_eSprite = ESprite::Spark;
     look.m_iBurst = count;
@@ -118,13 +119,13 @@ Object* Lay(const MeshPtr& mesh, const Vec3& place, const Quat& rotation, const 
 class FallenProp : public Component {
 public:
     void Update() override {
-        if (GameManager::m_fTime < m_fCollectTime) return;
+        if (FrameTime::m_fTime < m_fCollectTime) return;
         if (m_pRest) LieDown();
         World::Remove(&GetObject());
     }
     void OnContactBegin(const Contact& contact) override {
         constexpr float kFirstTouch = 0.5f;  // it stands on the ground at first
-        if (m_bLanded || GameManager::m_fTime < m_fStart + kFirstTouch) return;
+        if (m_bLanded || FrameTime::m_fTime < m_fStart + kFirstTouch) return;
         m_bLanded = true;
         PlaySoundAt(m_sLanding, contact.m_vPoint);
         Scatter(contact.m_vPoint, {0, 1, 0}, Hex(0xC2AE8C), m_bIsTree ? 24 : 8, m_bIsTree ? 0.2f : 0.08f);
@@ -212,8 +213,8 @@ void ThrowProp(const Prop& prop, const Vec3& attacker) {
     body->SetAngularVelocity(glm::cross(Vec3(0, 1, 0), way) * kTopples);
 
     auto* fallen = copy->AddComponent<FallenProp>();
-    fallen->m_fStart = GameManager::m_fTime;
-    fallen->m_fCollectTime = GameManager::m_fTime + kLies;
+    fallen->m_fStart = FrameTime::m_fTime;
+    fallen->m_fCollectTime = FrameTime::m_fTime + kLies;
     fallen->m_sLanding = isTree ? "TreeFall" : "RockFall";
     fallen->m_bIsTree = isTree;
     fallen->m_pRest = LookOf(prop.m_ePropType, isTree ? "Log" : "Broken");

@@ -1,6 +1,7 @@
 // What props give: into the backpack, onto the ground, or to be searched for.
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
@@ -81,7 +82,7 @@ void Prop::DropItems() {
         item.GetTransform().SetPose(LocalPosCache() + Vec3(aside.x, 0, aside.y) + item.m_vGeneratorPosOffset, rotation);
         item.Init(NextUnitId(), type, nullptr, nullptr);
         item.m_eCollectState = ECollectState::Inactive;
-        item.m_fDestoryTime = GameManager::m_fTime + StaticInfo::ItemDestoryTime;
+        item.m_fDestoryTime = FrameTime::m_fTime + StaticInfo::ItemDestoryTime;
         item.SetEnabled(true);
     }
 }

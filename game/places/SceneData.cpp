@@ -2,6 +2,8 @@
 
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/core/News.h"
 #include "game/core/Sight.h"
@@ -132,7 +134,7 @@ void SceneData::ShowDelayed() {
 void SceneData::Update() {
     ShowDelayed();
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player || GameManager::m_iTimeframeCount % kCullingPeriod != 0) return;
+    if (!player || FrameTime::m_iTimeframeCount % kCullingPeriod != 0) return;
 
     const Vec3 focus = EyeOf(*player);
     if (GameSettings::m_iQualityLevel >= m_iPhysicsBlockQualityLevel) RefreshAll(m_pPhysicsBlockList, focus);

@@ -6,8 +6,8 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/ui/Image.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
-#include "game/match/Match.h"
 #include "game/services/Settings.h"
 
 #include <cmath>
@@ -96,7 +96,7 @@ public:
     void OnEnabled() override { m_fLeft = m_fMaxTime; }
     void Update() override {
         if (m_fLeft > 0) {
-            m_fLeft -= GameManager::m_fDeltaTime;
+            m_fLeft -= FrameTime::m_fDeltaTime;
         } else {
             End();
         }
@@ -119,7 +119,7 @@ class TimeDestroy : public Component {
 public:
     static void Describe(Fields& f) { f("CollectTime", &TimeDestroy::m_fCollectTime); }
     void Update() override {
-        if (m_fCollectTime < GameManager::m_fTime && IsReady()) World::Remove(&GetObject());
+        if (m_fCollectTime < FrameTime::m_fTime && IsReady()) World::Remove(&GetObject());
     }
 
 private:
@@ -158,7 +158,7 @@ public:
         f("Axis", &AutoRotate::m_vAxis);
         f("Angle", &AutoRotate::m_fAngle);
     }
-    void Update() override { Turn(GetTransform(), m_fAngle * GameManager::m_fDeltaTime, Normalized(m_vAxis)); }
+    void Update() override { Turn(GetTransform(), m_fAngle * FrameTime::m_fDeltaTime, Normalized(m_vAxis)); }
 
 private:
     Vec3 m_vAxis{0, 1, 0};
@@ -169,7 +169,7 @@ class Rotateobject : public Component {
 public:
     static void Describe(Fields& f) { f("speed", &Rotateobject::m_fSpeed); }
     void OnFirstFrame() override { Turn(GetTransform(), Random::Range(0.0f, 360.0f), {0, 1, 0}); }
-    void Update() override { Turn(GetTransform(), m_fSpeed * GameManager::m_fDeltaTime, {0, 1, 0}); }
+    void Update() override { Turn(GetTransform(), m_fSpeed * FrameTime::m_fDeltaTime, {0, 1, 0}); }
 
 private:
     float m_fSpeed = 0;
@@ -189,7 +189,7 @@ public:
     void Update() override {
         const auto turn = [this](bool forward, bool reverse, const Vec3& axis) {
             const float way = static_cast<float>(forward) - static_cast<float>(reverse);
-            if (way != 0) Turn(GetTransform(), way * m_fSpeed * GameManager::m_fDeltaTime, axis);
+            if (way != 0) Turn(GetTransform(), way * m_fSpeed * FrameTime::m_fDeltaTime, axis);
         };
         turn(m_bForwardX, m_bReverseX, {1, 0, 0});
         turn(m_bForwardY, m_bReverseY, {0, 1, 0});

@@ -11,6 +11,8 @@
 #include "engine/scene/World.h"
 #include "game/ai/Marks.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
 #include "game/match/UnitGenerator.h"
@@ -117,8 +119,8 @@ public:
     }
     void Update() override {
         constexpr float kPushed = 3;
-        if (m_fNextCheckTime >= GameManager::m_fTime || !Match::Instance()) return;
-        m_fNextCheckTime = GameManager::m_fTime + m_fCheckInterval;
+        if (m_fNextCheckTime >= FrameTime::m_fTime || !Match::Instance()) return;
+        m_fNextCheckTime = FrameTime::m_fTime + m_fCheckInterval;
         for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
             for (Character* character : team) {
                 Vec3 outside;
@@ -167,7 +169,7 @@ class SwarmCenter : public Component {
 public:
     static void Describe(Fields& f) { f("speed", &SwarmCenter::speed); }
     void OnFirstFrame() override { Turn(Random::Range(0.0f, 360.0f)); }
-    void Update() override { Turn(speed * GameManager::m_fDeltaTime); }
+    void Update() override { Turn(speed * FrameTime::m_fDeltaTime); }
 
 private:
     void Turn(float degrees) {
@@ -219,13 +221,13 @@ private:
     void ChooseWaypoint() { m_iWaypointIndex = Random::Range(0, static_cast<int>(waypoints.size())); }
     void Advance() {
         GetTransform().SetPosition(GetTransform().Position() +
-                                   GetTransform().Forward() * (GameManager::m_fDeltaTime * m_fSpeed));
+                                   GetTransform().Forward() * (FrameTime::m_fDeltaTime * m_fSpeed));
     }
     void Accelerate() {
         if (m_pTarget && smoothRotation) {
             const Quat toward = LookRotation(m_pTarget->Position() - GetTransform().Position());
             GetTransform().SetRotation(
-                glm::slerp(GetTransform().Rotation(), toward, Clamp01(GameManager::m_fDeltaTime * rotationDamping)));
+                glm::slerp(GetTransform().Rotation(), toward, Clamp01(FrameTime::m_fDeltaTime * rotationDamping)));
         }
         m_fSpeed += accel * accel;
         Advance();

@@ -5,6 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"

@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "engine/text/Value.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -52,7 +53,7 @@ std::string TreasureChest::ContentKey() const {
 void TreasureChest::Update() {
     constexpr float kSeconds = 0.4f, kWide = -105;
     const bool isOpen = IsOpen(*this) || (m_bKnown && IsAllEmpty(m_pStackItemList));
-    const float step = GameManager::m_fDeltaTime / kSeconds;
+    const float step = FrameTime::m_fDeltaTime / kSeconds;
     m_fLid = Clamp01(m_fLid + (isOpen ? step : -step));
     if (m_pLid) m_pLid->SetLocalRotation(AngleAxis(kWide * glm::smoothstep(0.0f, 1.0f, m_fLid), {1, 0, 0}));
 }

@@ -7,6 +7,8 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/Lists.h"
@@ -89,8 +91,7 @@ public:
         constexpr float kBehind = 10, kSpeed = 10;
         const Role* player = Player();
         if (!player || player->LocalPosCache().z <= GetTransform().LocalPosition().z + kBehind) return;
-        GetTransform().SetLocalPosition(GetTransform().LocalPosition() +
-                                        Vec3(0, 0, kSpeed * GameManager::m_fDeltaTime));
+        GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, 0, kSpeed * FrameTime::m_fDeltaTime));
     }
 };
 
@@ -112,11 +113,11 @@ public:
     void OnCreate() override {
         Unit::OnCreate();
         GetTransform().SetParent(nullptr);
-        m_iFrameSlot = GameManager::m_iLadderPortalOffsetCounter++ % 6;
+        m_iFrameSlot = FrameTime::m_iLadderPortalOffsetCounter++ % 6;
     }
     void Update() override {
         constexpr float kSeconds = 0.5f;
-        if (GameManager::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !Match::Instance()) {
+        if (FrameTime::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !Match::Instance()) {
             return;
         }
         Character* arrived = m_pArrived.Get();
@@ -200,8 +201,7 @@ void TickExits() {
     constexpr float kFirstSteps = 3;  // seconds
     static Ref<TransmitTrigger> inside;
     const Match& match = *Match::Instance();
-    const bool looks =
-        !GameManager::Instance->m_bCombat && GameManager::m_fTime > match.m_fRoundStartTime + kFirstSteps;
+    const bool looks = !GameManager::Instance->m_bCombat && FrameTime::m_fTime > match.m_fRoundStartTime + kFirstSteps;
     const Vec3 player = match.m_pPlayer ? match.m_pPlayer->LocalPosCache() : Vec3(0);
     const auto& exits = All<TransmitTrigger>();
     const auto found = std::ranges::find_if(exits, [&](const TransmitTrigger* exit) {

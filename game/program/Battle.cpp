@@ -6,6 +6,8 @@
 #include "engine/text/Json.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -175,7 +177,7 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     m_iBlocked += shield && shieldHealth < fighter.m_fShieldHealth;
     fighter.m_fShieldHealth = shieldHealth;
     const bool isFree = character.m_bIsAi;  // the player may stand about
-    if (isFree && (GameManager::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
+    if (isFree && (FrameTime::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
 }
 
 // Riders who hold a blade still have hurt with their mount.
@@ -193,7 +195,7 @@ void BattleWatch::WatchPlace(const Character& character, Fighter& fighter) {
     const Vec3 place = character.LocalPosCache();
     const auto note = [&](std::vector<Incident>& incidents) {
         if (!fighter.m_bNoted)
-            incidents.push_back({std::string(EnumName(character.m_eCharacterType)), GameManager::m_fTime, place});
+            incidents.push_back({std::string(EnumName(character.m_eCharacterType)), FrameTime::m_fTime, place});
         fighter.m_bNoted = true;
     };
     const RayHit ground = Physics::Raycast(place + Vec3(0, 30, 0), StaticInfo::m_vDown, 60, StaticInfo::GroundLayerMask,
@@ -201,9 +203,9 @@ void BattleWatch::WatchPlace(const Character& character, Fighter& fighter) {
     if (ground && ground.m_vPoint.y > place.y + kSunkIn) return note(m_pStuck);
     if (IsActing(character) || SqrLength(place - fighter.m_vPlace) > 1) {
         fighter.m_vPlace = place;
-        fighter.m_fActedTime = GameManager::m_fTime;
+        fighter.m_fActedTime = FrameTime::m_fTime;
         fighter.m_bNoted = false;
-    } else if (GameManager::m_fTime - fighter.m_fActedTime > kPatience) {
+    } else if (FrameTime::m_fTime - fighter.m_fActedTime > kPatience) {
         note(SeesEnemy(character) ? m_pIdle : m_pStuck);
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Hands.h"
 #include "game/building/Build.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"

@@ -8,6 +8,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/match/Match.h"

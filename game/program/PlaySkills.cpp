@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -116,7 +117,7 @@ bool Cast(const Words& words, float seconds) {
         caster->OnTouchUpA();
         return true;
     }
-    if (learnt.empty() || learnt.begin()->second->m_fCD > GameManager::m_fTime) return true;
+    if (learnt.empty() || learnt.begin()->second->m_fCD > FrameTime::m_fTime) return true;
     if (seconds > kPatience) throw std::runtime_error("it can't be cast");
     if (IsFilmed()) {
         caster->SpellMagic(*skill);

@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
 #include "game/places/SceneHelpers.h"
@@ -53,14 +54,14 @@ void Flash(Object& sign, float seconds) {
 // Counts down by the game's time; true at the end of each span.
 bool IsSpanOver(Quest& quest, float seconds) {
     quest.InitCount(seconds);
-    quest.m_fCount -= GameManager::m_fDeltaTime;
+    quest.m_fCount -= FrameTime::m_fDeltaTime;
     return quest.m_fCount < 0;
 }
 
 }  // namespace
 
 bool IsRefreshFrame(const Quest& quest) {
-    return GameManager::m_bTimeframeCountRemainder8 && Player() && QuestManager::Instance()->IsCurrentQuest(quest);
+    return FrameTime::m_bTimeframeCountRemainder8 && Player() && QuestManager::Instance()->IsCurrentQuest(quest);
 }
 
 namespace QuestConditions {

@@ -7,6 +7,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
@@ -38,14 +39,14 @@ void QuestMark::Show(const Transform& target) {
     const Vec3 place = target.LocalPosition(), eye = place + kAimHeight;
     const bool isHidden = static_cast<bool>(
         Physics::Linecast(eye, player.OffsetHeadPos(), StaticInfo::GroundLayerMask, ETriggers::Ignore));
-    if (isHidden && GameManager::m_iTimeframeCount % kPathPeriod == 0) {
+    if (isHidden && FrameTime::m_iTimeframeCount % kPathPeriod == 0) {
         Navigation::FindPath(player.LocalPosCache(), place, m_pNavMeshPath);
     }
     const auto& corners = m_pNavMeshPath.m_vCorners;
     const bool followsPath = isHidden && corners.size() > 1;
     const Vec3 aim = followsPath ? corners[1] + kAimHeight : eye;
 
-    if (GameManager::m_iTimeframeCount % kTextPeriod == 0) {
+    if (FrameTime::m_iTimeframeCount % kTextPeriod == 0) {
         const float distance =
             followsPath ? m_pNavMeshPath.Length() : glm::distance(player.LocalPosCache(), place) - kArrived;
         if (distance > 0) hud.m_pQuestMarkText->SetText(Format("{0}m", static_cast<int>(distance)));
@@ -54,7 +55,7 @@ void QuestMark::Show(const Transform& target) {
     Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(aim);
     if (seen.z <= 0) seen = {TurnedRound(seen.x), TurnedRound(seen.y), 0};
     const Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
-    m_vPlace += (wanted - m_vPlace) * std::clamp(GameManager::m_fDeltaTime * kGlide, 0.0f, 1.0f);
+    m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }
 

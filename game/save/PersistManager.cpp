@@ -6,6 +6,7 @@
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/Grades.h"
@@ -107,8 +108,8 @@ void PersistManager::WriteToPrefs() {
         Preferences::SetInt("DogMinute", sky->Minute());
         Preferences::SetInt("DogSecond", sky->Second());
     }
-    Preferences::SetFloat("PlayedTime", GameManager::m_fPlayedTime);
-    Preferences::SetInt("SlotMachineCDTime", static_cast<int>(GameManager::m_fSlotMachineCDTime));
+    Preferences::SetFloat("PlayedTime", FrameTime::m_fPlayedTime);
+    Preferences::SetInt("SlotMachineCDTime", static_cast<int>(FrameTime::m_fSlotMachineCDTime));
     // The game goes on at once; what is written is a copy. It goes only here, before the next one: memory that another
     // thread gives back would have to be fetched anew each time.
     static std::shared_ptr<const PersistDataList> written;

@@ -3,7 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/text/DeclaredNames.h"
 #include "engine/text/Format.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/menus/Lobby.h"
 #include "game/save/CoolDowns.h"
@@ -86,10 +86,10 @@ void AdManager::RequestAfterCoolDown(const std::string& key, AdRewardType reason
 
 void AdManager::ShowFullScreenAd(FullScreenAdReason reason, int everyNth) {
     ++m_iFullScreenPostpone;
-    if (m_fRewardedNoAdTime > GameManager::m_fRealtimeSinceStartup) return;
+    if (m_fRewardedNoAdTime > FrameTime::m_fRealtimeSinceStartup) return;
     if (everyNth != 0 && m_iFullScreenPostpone % everyNth != 0) return;
-    if (GameManager::m_fTime - m_fShowFullScreenTimeMark < kFullScreenGap) return;
-    m_fShowFullScreenTimeMark = GameManager::m_fTime;
+    if (FrameTime::m_fTime - m_fShowFullScreenTimeMark < kFullScreenGap) return;
+    m_fShowFullScreenTimeMark = FrameTime::m_fTime;
     AdSdkBridge::Instance().ShowFullScreenVideo(reason);
 }
 
@@ -109,7 +109,7 @@ void AdManager::FullScreenAdLoop(FullScreenAdReason reason, float period, int ev
 Routine AdManager::ShowFullScreenAds(FullScreenAdReason reason, float period, int everyNth) {
     while (true) {
         co_await Seconds(period);
-        if (m_fRewardedNoAdTime < GameManager::m_fRealtimeSinceStartup) {
+        if (m_fRewardedNoAdTime < FrameTime::m_fRealtimeSinceStartup) {
             News::Tell(TextTable::AdIsComing, 1.8f, true);
         }
         co_await Seconds(2);
@@ -123,7 +123,7 @@ void AdManager::ShowBannerDelayed(float delay) {
 
 Routine AdManager::ShowBannerAfter(float delay) {
     co_await Seconds(delay);
-    if (m_fRewardedNoAdTime <= GameManager::m_fRealtimeSinceStartup) AdSdkBridge::Instance().ShowBanner();
+    if (m_fRewardedNoAdTime <= FrameTime::m_fRealtimeSinceStartup) AdSdkBridge::Instance().ShowBanner();
 }
 
 void AdManager::QueueRewardDispatch() {

@@ -5,7 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/services/Ads.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/GameTexts.h"
@@ -22,7 +22,7 @@ void RewardedNoAdButton::Describe(Fields& f) {
 
 void RewardedNoAdButton::Update() {
     const AdManager* ads = AdManager::Instance();
-    const float left = ads ? ads->m_fRewardedNoAdTime - GameManager::m_fRealtimeSinceStartup : 0;
+    const float left = ads ? ads->m_fRewardedNoAdTime - FrameTime::m_fRealtimeSinceStartup : 0;
     m_pTextA->SetEnabled(left > 0);
     m_pTextB->SetEnabled(left <= 0);
     if (left <= 0) return;

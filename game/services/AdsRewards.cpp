@@ -1,6 +1,7 @@
 // What the player gets for a video that was watched to its end.
 #include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/Lists.h"
@@ -90,7 +91,7 @@ void HireWatched(AdRewardType kind) {
 }
 
 void RefillSlotMachine() {
-    GameManager::m_fSlotMachineCDTime = 0;
+    FrameTime::m_fSlotMachineCDTime = 0;
     Preferences::Delete("SlotMachineCDTime");
 }
 
@@ -136,7 +137,7 @@ void AdManager::DispatchReward() {
             GiveLastBreath(m_fHealthLifeTime);
             break;
         case AdRewardType::RewardedNoAd:
-            m_fRewardedNoAdTime = GameManager::m_fRealtimeSinceStartup + kNoAdTime;
+            m_fRewardedNoAdTime = FrameTime::m_fRealtimeSinceStartup + kNoAdTime;
             AdSdkBridge::Instance().HideBanners();
             ShowBannerDelayed(kBannerAfterNoAd);
             break;

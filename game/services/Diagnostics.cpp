@@ -9,7 +9,7 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Operation.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/save/PersistManager.h"
 #include "game/services/ServiceSettings.h"
@@ -60,7 +60,7 @@ void CrashLogger::OnFirstFrame() {
     Append(path, "===== Game Start =====\nDevice: " + Device::Model() +
                      "\nDeviceUniqueIdentifier: " + Device::UniqueId() + "\nCPU: " + Device::Processor() +
                      "\nRAM: " + std::to_string(Device::MemoryInMegabytes()) + "\nGPU: " + Window::GraphicsName() +
-                     "\nPlayedTime: " + FormatNumber(GameManager::m_fPlayedTime) + "\n-----------------------\n");
+                     "\nPlayedTime: " + FormatNumber(FrameTime::m_fPlayedTime) + "\n-----------------------\n");
     ReportCrashesTo(path);
     m_iListener = Log::Listen([path](std::string_view text, std::string_view stack, ELog kind) {
         Append(path, TimeOfDay() + " [" + std::string(NameOf(kind)) + "] " + std::string(text) + "\n" +
@@ -75,8 +75,8 @@ void CrashLogger::OnDestroy() {
 bool HiddenTool::CountTap() {
     constexpr float kQuick = 2;
     constexpr int kTaps = 10;
-    if (GameManager::m_fTime < m_fTime + kQuick) ++m_iShowCount;
-    m_fTime = GameManager::m_fTime;
+    if (FrameTime::m_fTime < m_fTime + kQuick) ++m_iShowCount;
+    m_fTime = FrameTime::m_fTime;
     return m_iShowCount > kTaps;
 }
 

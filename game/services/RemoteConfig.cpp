@@ -5,7 +5,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/text/Json.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/menus/Lobby.h"
 #include "game/services/Ads.h"
@@ -20,7 +20,7 @@ namespace {
 
 // Those that come from a shop are always new enough, unless the maker says otherwise.
 int ClientVersion() {
-    return GameManager::m_eRuntimePlatform == GameManager::kPhone ? 999 : 0;
+    return FrameTime::m_eRuntimePlatform == FrameTime::kPhone ? 999 : 0;
 }
 
 // Beside the saved game; most installations have none.

@@ -4,6 +4,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
@@ -95,7 +96,7 @@ void TrackBall::Update() {
     constexpr float kTurn = 4;  // radians a second
     if (const Character* target = m_pTarget.Get()) {
         m_vDirection =
-            RotateTowards(m_vDirection, target->OffsetHipPos() - m_vPosition, kTurn * GameManager::m_fDeltaTime, 0);
+            RotateTowards(m_vDirection, target->OffsetHipPos() - m_vPosition, kTurn * FrameTime::m_fDeltaTime, 0);
         GetTransform().SetLocalRotation(LookRotation(m_vDirection));
     }
     Bolt::Update();

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -45,7 +46,7 @@ void BuffUnitBase::Show(bool force) const {
 }
 
 float BuffUnitBase::TimeLeft() const {
-    return m_fCollectTime - GameManager::m_fTime;
+    return m_fCollectTime - FrameTime::m_fTime;
 }
 
 void BuffUnitBase::SpeedOwnerUp(float speed, float animation, float recoil) const {
@@ -56,7 +57,7 @@ void BuffUnitBase::SpeedOwnerUp(float speed, float animation, float recoil) cons
 }
 
 void BuffUnitBase::Update() {
-    if (m_fCollectTime < GameManager::m_fTime) return Collect();
+    if (m_fCollectTime < FrameTime::m_fTime) return Collect();
     Follow();
 }
 

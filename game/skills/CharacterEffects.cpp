@@ -12,6 +12,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Crossbow.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
@@ -161,7 +162,7 @@ void Stealth::Update() {
     if (!caster) return Collect();
     const Character* rival = Match::Instance()->GetNearestCharacter(*caster, false);
     const bool isSeen = rival && SqrLength(rival->LocalPosCache() - caster->LocalPosCache()) < kTooNearSqr;
-    if (caster->IsDie() || isSeen || GameManager::m_fTime - caster->m_fBeAttackedTime < kJustHit) {
+    if (caster->IsDie() || isSeen || FrameTime::m_fTime - caster->m_fBeAttackedTime < kJustHit) {
         caster->SetStealthState(StealthState::None);
     }
     if (caster->IsDie()) return Collect();
@@ -330,7 +331,7 @@ void TrackHeal::Update() {
     Character* target = m_pHealTarget.Get();
     if (!caster || !target) return Collect();
     if (m_fElapsed < kSeconds) {
-        m_fElapsed += GameManager::m_fDeltaTime;
+        m_fElapsed += FrameTime::m_fDeltaTime;
         GetTransform().SetPosition(Lerp(caster->OffsetHipPos(), target->OffsetHipPos(), m_fElapsed / kSeconds));
         return;
     }

@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
@@ -27,7 +28,7 @@ void Puff(std::string_view effect, const Role& role) {
 
 // Undoes the last wound, the more the fresher it is, and leaps back.
 void FlashBack(Role& role) {
-    const float since = GameManager::m_fTime - role.m_fBeAttackedTime;
+    const float since = FrameTime::m_fTime - role.m_fBeAttackedTime;
     const float heal = role.m_pInitialMagic->m_fHeal * (1 - std::min(since / 10, 1.0f));
     if (heal <= 0) {
         if (role.IsLocalPlayer()) News::Tell(TextTable::NotAttackedNoRecovery);

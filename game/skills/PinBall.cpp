@@ -1,5 +1,6 @@
 // It bounces about, cures its caster's people and burns all others within reach.
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/Bolts.h"
@@ -23,8 +24,8 @@ public:
 
     void Update() override {
         constexpr float kPulse = 0.2f;
-        if (m_fNextPulseTime <= GameManager::m_fTime) {
-            m_fNextPulseTime = GameManager::m_fTime + kPulse;
+        if (m_fNextPulseTime <= FrameTime::m_fTime) {
+            m_fNextPulseTime = FrameTime::m_fTime + kPulse;
             Pulse();
         }
         Bolt::Update();

@@ -2,6 +2,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -31,7 +32,7 @@ public:
     void Update() override {
         constexpr float kSearchInterval = 0.5f, kReachSqr = 3;
         if (!HasCaster()) return Collect();
-        if (GameManager::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pPartner) return;
+        if (FrameTime::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pPartner) return;
         Match& match = *Match::Instance();
         Character* mate = match.GetNearestUnitCache(*this, match.RefreshUsableCharacterList(m_eCasterTeam, true, false),
                                                     m_pNearestCache, m_fNearestCacheTime, kSearchInterval);

@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "game/characters/Role.h"
 #include "game/combat/Explosions.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 #include "game/skills/Bolts.h"
 #include "game/skills/Register.h"
@@ -60,14 +61,14 @@ public:
     void Shot(Role& caster, const Vec3& position, const Vec3& direction) override {
         Bolt::Shot(caster, position, direction);
         m_bReturning = false;
-        m_fTurnBackTime = (GameManager::m_fTime + m_fCollectTime) / 2;
+        m_fTurnBackTime = (FrameTime::m_fTime + m_fCollectTime) / 2;
     }
 
     void Update() override {
         constexpr float kRadius = 4;
         Bolt::Update();
         if (!m_bActiveGo || !m_pCaster) return;
-        if (!m_bReturning && GameManager::m_fTime > m_fTurnBackTime) {
+        if (!m_bReturning && FrameTime::m_fTime > m_fTurnBackTime) {
             m_bReturning = true;
             m_vDirection = -m_vDirection;
         }

@@ -1,6 +1,7 @@
 #include "game/skills/Series.h"
 
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/match/Match.h"
 
@@ -18,14 +19,14 @@ void Series::Begin(Role& caster, float interval, int count, Step step) {
     series.m_pRole = &caster;
     series.m_Step = std::move(step);
     series.m_fInterval = interval;
-    series.m_fNextTime = GameManager::m_fTime + interval;
+    series.m_fNextTime = FrameTime::m_fTime + interval;
     series.m_iLeft = count;
 }
 
 void Series::Update() {
     Role* caster = m_pRole.Get();
     if (!caster || caster->IsDie() || m_iLeft == 0) return Collect();
-    if (GameManager::m_fTime < m_fNextTime) return;
+    if (FrameTime::m_fTime < m_fNextTime) return;
     m_fNextTime += m_fInterval;
     m_Step(*caster, --m_iLeft);
 }

@@ -4,6 +4,7 @@
 #include "engine/render/Particles.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -79,7 +80,7 @@ void SkillUnit::OnPush() {
 }
 
 bool SkillUnit::IsOver() const {
-    return m_fCollectTime < GameManager::m_fTime;
+    return m_fCollectTime < FrameTime::m_fTime;
 }
 
 bool SkillUnit::HasCaster() const {
@@ -174,14 +175,14 @@ void HealCircle::CastDamage(Character& caster, const Magic& magic) {
     Begin(caster, caster.LocalPosCache());
     EnterMagicDict(magic);
     m_fHeal = magic.m_fHeal;
-    m_fLastHealTime = GameManager::m_fTime;
+    m_fLastHealTime = FrameTime::m_fTime;
 }
 
 void HealCircle::Update() {
     constexpr float kInterval = 0.5f, kRadius = 7, kDelay = 0.35f;
     if (IsOver()) return Collect();
-    if (GameManager::m_fTime - m_fLastHealTime <= kInterval) return;
-    m_fLastHealTime = GameManager::m_fTime;
+    if (FrameTime::m_fTime - m_fLastHealTime <= kInterval) return;
+    m_fLastHealTime = FrameTime::m_fTime;
     for (Character* mate : Around(kRadius, true)) {
         mate->m_pHealOrInjuryClock.Restart(kDelay);
         mate->m_iHealOrInjuryCout = 1;
@@ -222,11 +223,11 @@ void ElectronicGuard::Update() {
     m_pLine->SetEnabled(target);
     if (!target) return;
     m_pLine->m_vPoints = {LocalPosCache(), target->OffsetHipPos()};
-    if (m_fNextZapTime < GameManager::m_fTime) Zap(*target);
+    if (m_fNextZapTime < FrameTime::m_fTime) Zap(*target);
 }
 
 void ElectronicGuard::Zap(Character& target) {
-    m_fNextZapTime = GameManager::m_fTime + 1;
+    m_fNextZapTime = FrameTime::m_fTime + 1;
     const bool isHead = target.BeHit(*m_pCaster.Get(), m_fAttack, StaticInfo::SpineTeamALayer, QualityGrade::None);
     const bool isMine = m_pCaster->IsLocalPlayer();
     if (!isMine && !target.m_bIsVisable) return;
@@ -246,13 +247,13 @@ void BlockingUnit::Raise(Character& caster, const Vec3& position) {
 void EnergyShield::CastDamage(Character& caster) {
     Raise(caster, caster.OffsetHipPos() + caster.ForwardCache() * 2.0f);
     caster.m_fTemporarySpeed = -1;
-    caster.m_pTemporarySpeedClock.Restart(m_fCollectTime - GameManager::m_fTime);
+    caster.m_pTemporarySpeedClock.Restart(m_fCollectTime - FrameTime::m_fTime);
 }
 
 void EnergyShield::Update() {
     if (IsOver() || !HasCaster()) return Collect();
     const Vec3 place = m_pCaster->OffsetHipPos() + m_pCaster->ForwardCache() * 2.0f;
-    GetTransform().SetPosition(Lerp(GetTransform().Position(), place, 5 * GameManager::m_fDeltaTime));
+    GetTransform().SetPosition(Lerp(GetTransform().Position(), place, 5 * FrameTime::m_fDeltaTime));
     SetForwardCache(-m_pCaster->ForwardCache());
 }
 
@@ -289,14 +290,14 @@ void CeleritySpell::Update() {
 
 void ShieldingField::CastDamage(Character& caster) {
     Raise(caster, caster.LocalPosCache());
-    m_fActiveTime = GameManager::m_fTime + 0.5f;
+    m_fActiveTime = FrameTime::m_fTime + 0.5f;
 }
 
 // Who is inside moves freely; who wants to come in is held at the rim.
 void ShieldingField::Update() {
     constexpr float kOuter = 4.5f, kInner = 3.5f, kStun = 0.25f;
     if (IsOver()) return Collect();
-    if (!m_pCaster || GameManager::m_fTime <= m_fActiveTime) return;
+    if (!m_pCaster || FrameTime::m_fTime <= m_fActiveTime) return;
     for (Character* enemy : Around(kOuter, false)) {
         if (SqrLength(enemy->LocalPosCache() - GetTransform().Position()) < kInner * kInner) continue;
         if (Character* body = enemy->GetDrivableOrSelf()) body->Stun(kStun);

@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
 #include "game/combat/Explosions.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -29,7 +30,7 @@ public:
 
     void Update() override {
         constexpr float kInterval = 0.5f, kNearSqr = 2;
-        if (GameManager::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pCaster) return;
+        if (FrameTime::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pCaster) return;
         Match& match = *Match::Instance();
         const Character* rival =
             match.GetNearestUnitCache(*this, match.RefreshUsableCharacterList(m_eCasterTeam, false, true),

@@ -1,6 +1,7 @@
 // A shell that climbs slowly and comes down somewhere ahead. Better not be there.
 #include "game/characters/Role.h"
 #include "game/combat/Explosions.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/Bolts.h"
@@ -22,7 +23,7 @@ public:
 
     void Update() override {
         constexpr float kDrop = 0.25f;
-        if (m_fCollectTime <= GameManager::m_fTime) return Collect();
+        if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
         Fly(kDrop, true);
     }
 

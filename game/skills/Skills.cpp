@@ -4,6 +4,8 @@
 #include "engine/physics/Body.h"
 #include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -43,7 +45,7 @@ bool LearnMagic(Character& character, const Magic& record) {
     slot.m_eMagic = record.m_eMagic;
     slot.m_eAssetMagicType = family;
     slot.m_pComplexParam = record.m_pComplexParam;
-    slot.m_fCD = GameManager::m_fTime + kFirstWait * record.m_fCD;
+    slot.m_fCD = FrameTime::m_fTime + kFirstWait * record.m_fCD;
     slot.m_fAttack = record.m_fAttack;
     slot.m_fHeal = record.m_fHeal;
     slot.m_iIndex = static_cast<int>(free - slots.begin());

@@ -3,6 +3,7 @@
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/combat/Streams.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/skills/Register.h"
 #include "game/skills/Skill.h"
@@ -45,7 +46,7 @@ public:
         constexpr float kSeconds = 0.35f;
         ComplexProjectile::Shot(caster, position, direction);
         m_vPosition.y += m_Form.m_vHalfSize.y;
-        EndMoveAt(GameManager::m_fTime + kSeconds);
+        EndMoveAt(FrameTime::m_fTime + kSeconds);
         m_fAttack = caster.m_pCurrentMagic->m_fAttack * static_cast<float>(Random::Range(1, 4));
         PlayFlyAudio();
     }

@@ -2,6 +2,7 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"

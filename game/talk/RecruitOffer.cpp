@@ -5,6 +5,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"

@@ -2,6 +2,7 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/render/Sky.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/quests/QuestManager.h"

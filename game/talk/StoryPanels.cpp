@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
+#include "game/core/FrameTime.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -91,7 +92,7 @@ void ConversationNarratePanel::OnAnswer(EAnswer answer) {
 
 void ConversationNarratePanel::Update() {
     if (m_fFeedbackTime <= 0) return;
-    m_fFeedbackTime -= GameManager::m_fDeltaTime;
+    m_fFeedbackTime -= FrameTime::m_fDeltaTime;
     if (m_fFeedbackTime <= 0) ResetColors();
 }
 

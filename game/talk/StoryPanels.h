@@ -1,6 +1,7 @@
 // What story scenes tell and ask: a paragraph, a question with three answers, subtitles.
 #pragma once
 
+#include "engine/text/EnumNames.h"
 #include "game/core/Clock.h"
 #include "game/ui/UIBase.h"
 

@@ -9,6 +9,7 @@
 #include "engine/ui/Text.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/quests/QuestManager.h"

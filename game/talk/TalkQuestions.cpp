@@ -1,6 +1,7 @@
 // What decides which talk a character opens.
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/TalkConditions.h"
 #include "game/match/Match.h"
 #include "game/quests/Quest.h"

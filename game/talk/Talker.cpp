@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"

@@ -6,7 +6,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Unit.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
@@ -131,7 +131,7 @@ void MakeStackItemCell::Update() {
     const bool isCurrent = m_pSlot && m_pSlot == Queue::m_pCurrentQueueStackItem;
     const bool isMade = isCurrent && m_pSlot->m_iCount > 0 && Queue::m_fMakeTime != Queue::kIdle;
     // One that waits for room in the backpack is ready and has no time left.
-    const int seconds = isMade ? std::max(static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime), 0) : 0;
+    const int seconds = isMade ? std::max(static_cast<int>(Queue::m_fMakeTime - FrameTime::m_fPlayedTime), 0) : 0;
     if (seconds == m_iShownSeconds) return;
     m_iShownSeconds = seconds;
     m_pMakeTimeText->GetObject().SetActive(seconds != 0);
@@ -310,7 +310,7 @@ void WorkTablePanel::Finish(const ItemInitial& product) {
     StackList& queue = *m_Station.m_pQueueItemList;
     if (!HasRoomFor(queue, product.m_eItemType, product.m_ustPickUpCount)) return Tell(TextTable::QueueFull);
     AddToList(queue, product.m_eItemType, product.m_ustPickUpCount);
-    m_Station.m_pSetMakeTime(GameManager::m_fPlayedTime + product.m_fMakeTime);
+    m_Station.m_pSetMakeTime(FrameTime::m_fPlayedTime + product.m_fMakeTime);
 }
 
 void WorkTablePanel::SetProduct(const ItemInitial& product) {

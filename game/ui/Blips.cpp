@@ -5,6 +5,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
+#include "game/core/FrameTime.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/WorldLabel.h"
 
@@ -24,11 +25,11 @@ void Blip::Describe(Fields& f) {
 }
 
 void Blip::OnCreate() {
-    m_iFrameOffset = GameManager::m_iBlipOffsetCounter++ % 16;
+    m_iFrameOffset = FrameTime::m_iBlipOffsetCounter++ % 16;
 }
 
 bool Blip::IsDue() const {
-    return m_pUnit && GameManager::m_iTimeframeCountRemainder16 == m_iFrameOffset;
+    return m_pUnit && FrameTime::m_iTimeframeCountRemainder16 == m_iFrameOffset;
 }
 
 void Blip::SetPos() {

@@ -5,7 +5,6 @@
 #include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
 
 #include <algorithm>
 

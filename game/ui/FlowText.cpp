@@ -2,7 +2,7 @@
 
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/core/GameManager.h"
+#include "game/core/FrameTime.h"
 
 namespace brakken {
 
@@ -17,7 +17,7 @@ void FlowText::Show(std::string_view text, const Vec2& position) {
 
 void FlowText::Update() {
     constexpr float kSpeed = 80;  // units a second
-    GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, kSpeed * GameManager::m_fDeltaTime, 0));
+    GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, kSpeed * FrameTime::m_fDeltaTime, 0));
     PoolMonoBase::Update();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"

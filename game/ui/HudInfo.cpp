@@ -6,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/MountedWeapon.h"
@@ -180,7 +181,7 @@ void InGamePanel::RefreshCoolDowns(const Role& player) {
     for (const auto& [type, magic] : player.m_pCurrentMagicDict) {
         if (magic->m_iIndex < 0 || magic->m_iIndex >= static_cast<int>(m_pMagicCDImageList.size())) continue;
         const float length = StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_fCD;
-        const float left = (magic->m_fCD - GameManager::m_fTime) / length;
+        const float left = (magic->m_fCD - FrameTime::m_fTime) / length;
         ShowIfFilled(*m_pMagicCDImageList[static_cast<size_t>(magic->m_iIndex)], std::isfinite(left) ? left : 0);
     }
 }
@@ -214,7 +215,7 @@ void InGamePanel::RefreshRounds(const Role& player) {
 // Hunger costs health, thirst halves the speed. Both fade away in the shelter.
 void InGamePanel::RefreshNeeds(Role& player) {
     constexpr int kReminderPeriod = 300;  // frames
-    const float time = GameManager::m_fDeltaTime;
+    const float time = FrameTime::m_fDeltaTime;
     const float change = time * (IsInShelter() ? 0.5f : -0.3f);
     const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
         if (!bar) return false;
@@ -222,7 +223,7 @@ void InGamePanel::RefreshNeeds(Role& player) {
         if (initial <= 0) return false;
         bar->SetFillAmount(std::ceil(value / initial * 100) / 100);  // in steps, so that it is drawn anew now and then
         value += change;
-        if (value <= 0 && GameManager::m_iTimeframeCount % kReminderPeriod == 0) {
+        if (value <= 0 && FrameTime::m_iTimeframeCount % kReminderPeriod == 0) {
             UIManager::Instance()->ShowPopMessage(message, 1);
         }
         value = std::clamp(value, 0.0f, initial);

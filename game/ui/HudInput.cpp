@@ -1,6 +1,8 @@
 // Of InGamePanel: which button makes the player do what.
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
 
@@ -83,7 +85,7 @@ void InGamePanel::RemoveAllInPutListener() {
 // Also when the stick is at rest: that is how the player stops.
 void InGamePanel::ReadMoveAxis() {
     constexpr int kTouchPlatforms[] = {8, 11, 17};
-    if (std::ranges::count(kTouchPlatforms, GameManager::m_eRuntimePlatform) > 0) {
+    if (std::ranges::count(kTouchPlatforms, FrameTime::m_eRuntimePlatform) > 0) {
         m_vAxis = {m_pFixedJoystick->Horizontal(), m_pFixedJoystick->Vertical()};
     } else {
         m_vAxis = {GameManager::Instance->m_fLeftStickHorizontal, GameManager::Instance->m_fLeftStickVertical};

@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/match/Match.h"
@@ -51,7 +52,7 @@ void HudShortcuts::ShowBackPackPanel() {
 void HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (GameManager::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
+    if (FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
     const DialogueManager* talks = DialogueManager::Instance();
     if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking);
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);

@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/core/FrameTime.h"
 #include "game/data/WorldRecords.h"
 #include "game/places/Prop.h"
 #include "game/ui/InGamePanel.h"
@@ -73,7 +74,7 @@ void InfoUIProp::Update() {
     const Vec3 seen = rig->m_pMainCamera->WorldToViewport(prop->QuietPosCache() + Vec3(0, kHigh, 0));
     if (seen.z <= 0) return Collect();
     m_pRectTransform->SetAnchoredPosition((Vec2(seen) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
-    if (GameManager::m_fTime - prop->m_fBeAttackedTime < kShownFor) RefreshHealthBar();
+    if (FrameTime::m_fTime - prop->m_fBeAttackedTime < kShownFor) RefreshHealthBar();
 }
 
 }  // namespace brakken

@@ -4,6 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Villager.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
@@ -88,7 +90,7 @@ FlagBlip* MinimapUi::CreateFlagBlip(Flag& flag) {
 }
 
 void MinimapUi::Update() {
-    if (GameManager::m_iTimeframeCountRemainder16 != 0) return;
+    if (FrameTime::m_iTimeframeCountRemainder16 != 0) return;
     MarkPlayer();
     GameManager::Instance->m_bCombat ? MarkFighters() : MarkPeople();
 }

@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
@@ -62,7 +63,7 @@ void UIManager::WritePopMessage(std::string_view text) {
 // A message that is over waits below this object, which is never drawn and outlives all scenes.
 void UIManager::RunPopMessages() {
     if (m_bPopMessageShowing) {
-        if (m_fPopMessageTime > 0) m_fPopMessageTime -= GameManager::m_fDeltaTime;
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= FrameTime::m_fDeltaTime;
         if (m_pPopMessage && m_fPopMessageTime < kFadeTime) {
             m_pPopMessage->GetComponent<Rectangle>()->SetAppearance(
                 {.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
@@ -135,7 +136,7 @@ void UIManager::ShowFlowText(std::string_view text, float x, float y, float life
 }
 
 void UIManager::ShowBeHitFlowText(float damage) {
-    const float now = GameManager::m_fTime;
+    const float now = FrameTime::m_fTime;
     float height = 40;
     if (now - m_fBeHitTime > 1) {
         m_fBeHitRandom = 0;

@@ -3,6 +3,8 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -66,16 +68,16 @@ void CameraManager::SetCameraY(float y) {
 }
 
 const Vec3& CameraManager::PosCache() {
-    if (m_iPosFrameCount != GameManager::m_iTimeframeCount) {
-        m_iPosFrameCount = GameManager::m_iTimeframeCount;
+    if (m_iPosFrameCount != FrameTime::m_iTimeframeCount) {
+        m_iPosFrameCount = FrameTime::m_iTimeframeCount;
         m_vPosCache = GetTransform().Position();
     }
     return m_vPosCache;
 }
 
 const Vec3& CameraManager::ForwardCache() {
-    if (m_iForwardFrameCount != GameManager::m_iTimeframeCount) {
-        m_iForwardFrameCount = GameManager::m_iTimeframeCount;
+    if (m_iForwardFrameCount != FrameTime::m_iTimeframeCount) {
+        m_iForwardFrameCount = FrameTime::m_iTimeframeCount;
         m_vForwardCache = GetTransform().Forward();
     }
     return m_vForwardCache;
@@ -159,11 +161,11 @@ void CameraManager::FollowLiving(const Role& player) {
     if (player.m_bLoseBalance && player.m_pHip) {  // thrown down, he lies elsewhere than he stood
         m_pFollowTrans->SetPosition(player.m_pHip->Position() + Vec3(0, kAboveHip, 0));
     }
-    m_fFall = MoveTowards(m_fFall, 0, GameManager::m_fDeltaTime / kSecondsUp);
+    m_fFall = MoveTowards(m_fFall, 0, FrameTime::m_fDeltaTime / kSecondsUp);
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
     LookOverShoulder(player, mount != nullptr);
-    m_pThirdPersonBody->m_fPullBack = MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0,
-                                                  kPullBackSpeed * GameManager::m_fDeltaTime);
+    m_pThirdPersonBody->m_fPullBack =
+        MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
 }
 
@@ -175,7 +177,7 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
     const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
     const bool isNear = foe && !rides && !shoots && !player.m_bAim &&
                         glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
-    m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, GameManager::m_fDeltaTime / kSeconds);
+    m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
     m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.4f, 3.0f, 0), share);
     m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.6f, 2.6f), share);
@@ -191,7 +193,7 @@ float CameraManager::Pitch() const {
 void CameraManager::FollowFallen(const Transform* hip) {
     constexpr float kSeconds = 1.5f, kAbove = 0.35f;
     if (hip) m_vFallenPos = hip->Position() + Vec3(0, kAbove, 0);
-    m_fFall = MoveTowards(m_fFall, 1, GameManager::m_fDeltaTime / kSeconds);
+    m_fFall = MoveTowards(m_fFall, 1, FrameTime::m_fDeltaTime / kSeconds);
     m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, glm::smoothstep(0.0f, 1.0f, m_fFall)));
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, 0}));
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 
 namespace brakken {
@@ -41,7 +42,7 @@ void Lens::Play(float duration) {
 }
 
 void Lens::Tick() {
-    m_vColor.a += GameManager::m_fDeltaTime * m_fDir;
+    m_vColor.a += FrameTime::m_fDeltaTime * m_fDir;
     if (m_vColor.a > 1) {
         m_vColor.a = 1;
         m_fDir = -1;

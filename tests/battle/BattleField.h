@@ -10,6 +10,7 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"

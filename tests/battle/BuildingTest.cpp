@@ -5,6 +5,8 @@
 #include "game/building/Placement.h"
 #include "game/building/Register.h"
 #include "game/building/Stations.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -25,7 +27,7 @@ protected:
     }
 
     static Build& Stand(EItemType type, const Vec3& place, float turn = 0) {
-        return Erect(type, place, AngleAxis(turn, StaticInfo::m_vUp), GameManager::m_fPlayedTime);
+        return Erect(type, place, AngleAxis(turn, StaticInfo::m_vUp), FrameTime::m_fPlayedTime);
     }
     // A builder with so many of a kind in hand.
     static Role& Builder(EItemType type, int count, const Vec3& place) {
@@ -111,7 +113,7 @@ TEST_F(Building, MachinesDigWhatStandsBesideThem) {
     Prop& ore = *World::Create("IronQuarry#1")->AddComponent<Prop>();
     ore.m_ePropType = EPropType::IronQuarry;
     ore.GetTransform().SetLocalPosition({1, 0, 0});
-    ++GameManager::m_iTimeframeCount;
+    ++FrameTime::m_iTimeframeCount;
     ore.LocalPosCache();
     Registry::Enter(ore);
     const auto mayStand = [](const Vec3& place) {
@@ -257,7 +259,7 @@ TEST_F(Building, OrdersWaitForRoom) {
         slot.SetItemType(Bone);
         slot.m_iCount = 1;
     }
-    bench.m_fMakeTime = GameManager::m_fPlayedTime + 1;
+    bench.m_fMakeTime = FrameTime::m_fPlayedTime + 1;
     Run(30);
     EXPECT_EQ(Count(Gunpowder), 3);
     EXPECT_EQ(bench.CurrentOrder()->m_iCount, 3);

@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "game/core/GameManager.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"

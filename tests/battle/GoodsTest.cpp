@@ -1,6 +1,7 @@
 // Backpacks of living fighters: what they wear and hold are things of their own, which come and go with their slots.
 #include "BattleField.h"
 #include "engine/text/Format.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"

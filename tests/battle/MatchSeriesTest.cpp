@@ -3,6 +3,8 @@
 #include "engine/physics/Body.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Loading.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
@@ -78,8 +80,8 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
         GameManager::LoadScene("");
         Run(0.1f);
         Await(EMatchState::Start);
-        Run(0.05f);  // else it may begin in that very frame
-        RunUntil([] { return GameManager::m_iTimeframeCountRemainder16 == 1; });  // the map is marked
+        Run(0.05f);                                                             // else it may begin in that very frame
+        RunUntil([] { return FrameTime::m_iTimeframeCountRemainder16 == 1; });  // the map is marked
         if (first.empty()) first = Count();
         EXPECT_EQ(Count(), first);
 

@@ -2,6 +2,7 @@
 #include "BattleField.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
+#include "game/core/FrameTime.h"
 #include "game/data/Grades.h"
 #include "game/items/Item.h"
 #include "game/skills/Skill.h"
@@ -217,7 +218,7 @@ protected:
         stage.m_pMagic->m_fCD = 0;
         me.m_pTemporaryManaClock.SetTemporary(999, 500);  // a strong one: some cost more than a soldier has
         me.m_pCurrentData.m_fMana = record.m_fMana + 10;
-        me.m_fBeAttackedTime = GameManager::m_fTime;
+        me.m_fBeAttackedTime = FrameTime::m_fTime;
         me.m_pCurrentData.m_fHealth = stage.m_fMyHealth = 1;
         stage.m_pMate->m_pCurrentData.m_fHealth = stage.m_fMateHealth = 10;
         foe.m_fAdditionalHealth = 5000;

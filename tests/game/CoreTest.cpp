@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/Dropdown.h"
 #include "game/core/Clock.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Geometry.h"
 #include "game/core/Language.h"
 #include "game/core/ModelCombiner.h"
@@ -24,16 +25,16 @@ namespace brakken {
 namespace {
 
 TEST(ClockTest, FiresOnceAfterEachRestart) {
-    GameManager::m_fTime = 10;
+    FrameTime::m_fTime = 10;
     Clock clock(5);
     EXPECT_TRUE(clock.IsOver());
     EXPECT_FALSE(clock.CheckFire());
 
     clock.Restart();
-    GameManager::m_fTime = 14.5f;
+    FrameTime::m_fTime = 14.5f;
     EXPECT_FALSE(clock.IsOver() || clock.CheckFire());
     EXPECT_FLOAT_EQ(clock.Progress(), 0.9f);
-    GameManager::m_fTime = 15;
+    FrameTime::m_fTime = 15;
     EXPECT_TRUE(clock.IsOver());
     EXPECT_TRUE(clock.CheckFire());
     EXPECT_FALSE(clock.CheckFire());
@@ -45,9 +46,9 @@ TEST(ClockTest, FiresOnceAfterEachRestart) {
     TemporaryClock speed(10, 1);
     speed.SetTemporary(3, 2);
     EXPECT_EQ(speed.Value(), 2);
-    GameManager::m_fTime = 18;
+    FrameTime::m_fTime = 18;
     EXPECT_EQ(speed.Value(), 1);
-    GameManager::m_fTime = 0;
+    FrameTime::m_fTime = 0;
 }
 
 TEST(GeometryTest, AnglesAreHeldOnTheCircle) {

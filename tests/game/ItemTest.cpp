@@ -4,6 +4,7 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Projectiles.h"
 #include "game/combat/Shield.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/items/BagItem.h"
 #include "game/items/ItemStacks.h"
@@ -171,7 +172,7 @@ TEST_F(ItemTest, SkillsAreLearntOncePerFamily) {
     EXPECT_EQ(role.m_pCurrentMagicDict.size(), 5u);
     const Magic& healing = *role.m_pCurrentMagicDict.at(MagicType::HealCircle);
     EXPECT_EQ(healing.m_eMagic, MagicType::HealCircle);
-    EXPECT_FLOAT_EQ(healing.m_fCD - GameManager::m_fTime, 0.2f * records[MagicType::HealCircle].m_fCD);
+    EXPECT_FLOAT_EQ(healing.m_fCD - FrameTime::m_fTime, 0.2f * records[MagicType::HealCircle].m_fCD);
     EXPECT_FALSE(role.m_pCurrentMagicDict.contains(MagicType::Jet));
 }
 

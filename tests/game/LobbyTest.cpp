@@ -4,6 +4,8 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "game/catalogs/Catalogs.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
@@ -146,11 +148,11 @@ TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     button->Click();
     for (int i = 0; i < 600 && !button->IsInteractable(); ++i) Frame();
     EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 1u);
-    EXPECT_GT(GameManager::m_fSlotMachineCDTime, GameManager::m_fPlayedTime + 28000);
+    EXPECT_GT(FrameTime::m_fSlotMachineCDTime, FrameTime::m_fPlayedTime + 28000);
     button->Click();
     EXPECT_TRUE(button->IsInteractable()) << "it asks whether to watch an ad";
     EXPECT_TRUE(m_pUI->DialogIsActive());
-    GameManager::m_fSlotMachineCDTime = 0;
+    FrameTime::m_fSlotMachineCDTime = 0;
 }
 
 TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {

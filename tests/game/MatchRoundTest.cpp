@@ -1,6 +1,7 @@
 // How a battle goes on and ends.
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Interface.h"
+#include "game/core/FrameTime.h"
 #include "game/menus/Register.h"
 #include "game/services/Ads.h"
 #include "game/ui/Register.h"
@@ -38,7 +39,7 @@ protected:
     }
     static void RunToCheck() {
         do World::RunFrame(0);
-        while (GameManager::m_iTimeframeCount % 280 != 0);
+        while (FrameTime::m_iTimeframeCount % 280 != 0);
     }
     static void RunToArrival() {  // a wave comes one by one
         for (int frame = 0; frame < 140; ++frame) World::RunFrame(0);

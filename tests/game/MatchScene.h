@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/Points.h"

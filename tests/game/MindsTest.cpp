@@ -1,6 +1,7 @@
 // What the tasks of trees do with a role, without bodies or clips.
 #include "engine/behavior/BehaviorTree.h"
 #include "game/ai/Register.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
@@ -58,7 +59,7 @@ protected:
     }
     static void Place(Role& role, const Vec3& place) {
         role.m_pTransform->SetLocalPosition(place);
-        ++GameManager::m_iTimeframeCount;
+        ++FrameTime::m_iTimeframeCount;
     }
 
     std::string m_sOldAssets;
@@ -190,7 +191,7 @@ TEST_F(MindsTest, WorkersFindTheNearestOfItsKind) {
         Prop& prop = *World::Create("Prop")->AddComponent<Prop>();
         prop.m_ePropType = type;
         prop.GetTransform().SetLocalPosition(at);
-        ++GameManager::m_iTimeframeCount;
+        ++FrameTime::m_iTimeframeCount;
         prop.LocalPosCache();  // as it is known from now on
         Registry::Enter(prop);
     };

@@ -1,6 +1,8 @@
 // What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
 #include "engine/platform/Log.h"
 #include "game/combat/Projectiles.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -74,7 +76,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_EQ(CountOf(worker.m_pBackPackDataList, EItemType::IronMineral), 13 * each);
     EXPECT_TRUE(All<Prop>().empty());
     EXPECT_FALSE(ore.GetObject().IsActive());
-    GameManager::m_fPlayedTime += 121;
+    FrameTime::m_fPlayedTime += 121;
     TickProps();
     EXPECT_TRUE(ore.GetObject().IsActive());
     EXPECT_EQ(ore.m_fHealth, 500);

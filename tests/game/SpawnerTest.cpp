@@ -1,6 +1,7 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/FrameTime.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
@@ -93,7 +94,7 @@ TEST_F(SpawnerTest, WhatWasKilledForGoodStaysAway) {
     EXPECT_FALSE(Make("Condition: KillWriteToPrefs")->IsAlive());
     EXPECT_TRUE(Make("Condition: None")->IsAlive());
 
-    Game().m_pGenerateIdTimeDict[first->m_iId] = GameManager::m_fTime + 1;
+    Game().m_pGenerateIdTimeDict[first->m_iId] = FrameTime::m_fTime + 1;
     EXPECT_FALSE(Make("Condition: Kill")->IsAlive());
     Run(1.1f);
     EXPECT_TRUE(Make("Condition: Kill")->IsAlive());

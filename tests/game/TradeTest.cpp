@@ -3,6 +3,8 @@
 #include "engine/scene/Random.h"
 #include "engine/ui/Slider.h"
 #include "game/catalogs/Catalogs.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -394,7 +396,7 @@ TEST_F(TradeTest, AStationMakesWhatIsOrderedUntilItIsGone) {
     Shown()->OnMake();
     EXPECT_EQ(Show(*m_pBackpack), "IronMineral6 Bread1");
     EXPECT_EQ(Show(queue), "IronBullion1");
-    EXPECT_FLOAT_EQ(due, GameManager::m_fPlayedTime + RecordOf(IronBullion).m_fMakeTime);
+    EXPECT_FLOAT_EQ(due, FrameTime::m_fPlayedTime + RecordOf(IronBullion).m_fMakeTime);
 
     World::Remove(&build->GetObject());
     Frame(60);

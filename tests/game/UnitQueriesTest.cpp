@@ -1,5 +1,6 @@
 // Searches among units, and what they remember.
 #include "engine/scene/World.h"
+#include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 
 #include <gtest/gtest.h>
@@ -20,7 +21,7 @@ protected:
         }
     }
     void TearDown() override { World::UnloadAll(); }
-    static void NextFrame() { ++GameManager::m_iTimeframeCount; }
+    static void NextFrame() { ++FrameTime::m_iTimeframeCount; }
 
     std::vector<Point*> m_pUnits;
 };
@@ -78,17 +79,17 @@ TEST_F(UnitQueriesTest, AnswersAreKeptForATime) {
     const Unit& self = *m_pUnits[0];
     Ref<Point> slot;
     float time = 0;
-    GameManager::m_fTime = 10;
+    FrameTime::m_fTime = 10;
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, m_pUnits, slot, time, 0.5f), m_pUnits[1]);
     NextFrame();
     m_pUnits[3]->GetTransform().SetLocalPosition({1, 0, 0});
-    GameManager::m_fTime = 10.4f;
+    FrameTime::m_fTime = 10.4f;
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, m_pUnits, slot, time, 0.5f), m_pUnits[1]);
-    GameManager::m_fTime = 10.5f;
+    FrameTime::m_fTime = 10.5f;
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, m_pUnits, slot, time, 0.5f), m_pUnits[3]);
 
     // A search that finds nobody empties the slot and leaves the time.
-    GameManager::m_fTime = 20;
+    FrameTime::m_fTime = 20;
     const std::vector<Point*> nobody;
     EXPECT_EQ(UnitQueries::GetNearestUnitCache(self, nobody, slot, time, 0.5f), nullptr);
     EXPECT_FALSE(slot);

@@ -1,0 +1,22 @@
+#include "game/core/WhichScene.h"
+
+#include "game/core/GameManager.h"
+
+namespace brakken {
+
+namespace {
+constexpr int kLargeMap = 3, kShelter = 4;
+
+bool IsScene(int number) {
+    return GameManager::Instance && GameManager::Instance->m_iSceneNumberName == number;
+}
+}  // namespace
+
+bool IsOnLargeMap() {
+    return IsScene(kLargeMap);
+}
+bool IsInShelter() {
+    return IsScene(kShelter);
+}
+
+}  // namespace brakken
