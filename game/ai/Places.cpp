@@ -73,8 +73,7 @@ class IsDistanceFromPathPoint : public GreaterLessSqrFloatConditional {
     }
 };
 
-// From one to the next: on to it as soon as he is about as near to it as the
-// last one is.
+// From one to the next: on to it as soon as he is about as near to it as the last one is.
 class MoveToPathPoint : public MoveQuiet {
 public:
     Unit* SelectUnit() override {
@@ -111,6 +110,7 @@ void RegisterPlaceTasks() {
     RegisterTask<Toward<MoveAction, By<FindDropThing>>>("MoveToNearestDropThing");
     RegisterCondition<IsIn<Chair>>("IsSitChair");
     RegisterCondition<IsIn<HouseEntrance>>("IsInHouse");
+    RegisterCondition<[](Role& role) { return FindQuestUnit(role, false) == &role; }>("IsQuestTarget");
     RegisterCondition<[](Role& role) {
         return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
     }>("IsHaveHouse");

@@ -1,5 +1,5 @@
-// His work on the things of a scene: he takes, chops, digs and gathers. An
-// animation shows it, and its marked frame does it.
+// His work on the things of a scene: he takes, chops, digs and gathers. An animation shows it, and its marked frame
+// does it.
 #include "game/characters/Role.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"

@@ -74,7 +74,11 @@ void ComplexProjectile::OnImpact() {
             }
             return;
         case EMet::Firm:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
             return Collect();
+        case EMet::Prop:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
+            return;
         case EMet::Block:
             if (IsBlockedAt(m_vRaycastHit, m_eCasterTeam)) Collect();
             return;
@@ -138,6 +142,7 @@ void Beam::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 
 void Beam::OnImpact() {
     constexpr size_t kThrough = 2;
+    constexpr float kThroughWood = 0.2f;
     Role* caster = m_pCaster.Get();
     if (!caster) return;
     const EMet met = WhatIsAt(m_vRaycastHit);
@@ -161,6 +166,7 @@ void Beam::OnImpact() {
         return;
     }
     if (met == EMet::Vehicle) HitVehicleAt(m_vRaycastHit, m_fAttack);
+    if (met == EMet::Prop) HitBreakableAt(m_vRaycastHit, caster, m_fAttack * kThroughWood);
     PlayImpact(EImpact::Surface);
     Collect();
 }

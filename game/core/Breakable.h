@@ -1,5 +1,4 @@
-// What blows and missiles wear down besides people: trees, ore, pots, walls. It
-// stands on layer Prop or Build.
+// What blows and missiles wear down besides people: trees, ore, pots, walls. It stands on layer Prop or Build.
 #pragma once
 
 namespace brakken {

@@ -16,8 +16,7 @@ namespace brakken {
 
 namespace {
 
-// Picked up since the last save: if the game ends before the next one, they lie
-// there again.
+// Picked up since the last save: if the game ends before the next one, they lie there again.
 std::set<std::string, std::less<>> s_Taken;
 
 }  // namespace

@@ -1,5 +1,4 @@
-// Keeps things lying about: tables of what there may be, and the spawners that
-// lay it down.
+// Keeps things lying about: tables of what there may be, and the spawners that lay it down.
 #pragma once
 
 #include "game/core/Clock.h"

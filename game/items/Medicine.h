@@ -1,6 +1,5 @@
-// What is used up one by one: bandages, food, a sleeping bag. Using it is an
-// attack: the animation of the blow shows it, and its marked frame does it, to
-// the holder or to the mate whom he has chosen.
+// What is used up one by one: bandages, food, a sleeping bag. Using it is an attack: the animation of the blow shows
+// it, and its marked frame does it, to the holder or to the mate whom he has chosen.
 #pragma once
 
 #include "game/items/Item.h"

@@ -1,5 +1,4 @@
-// Small things of a scene that come to the player, give way under him, or wait
-// for him.
+// Small things of a scene that come to the player, give way under him, or wait for him.
 #pragma once
 
 #include "game/core/Clock.h"
@@ -10,8 +9,7 @@ namespace brakken {
 class Body;
 class UnitTextBlip;
 
-// Jumps out in an arc, lies there, and flies to whoever of the players comes
-// near.
+// Jumps out in an arc, lies there, and flies to whoever of the players comes near.
 class MagnetUnit : public PoolUnitBase {
 public:
     static void Describe(Fields& f);

@@ -1,5 +1,4 @@
-// A thing that flies as a free body once it is thrown, and tells what its way
-// has crossed first.
+// A thing that flies as a free body once it is thrown, and tells what its way has crossed first.
 #pragma once
 
 #include "engine/physics/Physics.h"

@@ -1,5 +1,5 @@
-// Boxes, chests and bags whose things the player finds one after another. While
-// he stands before one, its panel is open.
+// Boxes, chests and bags whose things the player finds one after another. While he stands before one, its panel is
+// open.
 #pragma once
 
 #include "game/core/Unit.h"
@@ -21,16 +21,13 @@ public:
     static bool IsOpen(const Unit& box);
     static void CloseWhenLeft();  // each frame
 
-    // Out of the open one into his backpack: one stack, or all that finds room.
-    // What finds none stays.
+    // Out of the open one into his backpack: one stack, or all that finds room. What finds none stays.
     static void Take(Role& role, Searched& box, StackItem* stack);
     static Searched* Opened();
 
-    // As many filled slots as there are different things in the list, and no more
-    // than `slots`.
+    // As many filled slots as there are different things in the list, and no more than `slots`.
     void FillRandom(int slots, const std::vector<EItemType>& types);
-    // A chance below 0 copies slot by slot; else each thing is there with that
-    // chance, and once.
+    // A chance below 0 copies slot by slot; else each thing is there with that chance, and once.
     void FillFromList(const StackList& list, float chance);
 
     StackList m_pStackItemList;

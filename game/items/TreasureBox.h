@@ -1,5 +1,4 @@
-// A box that lies about with things in it. Coming near opens it; once it is
-// empty, it is gone.
+// A box that lies about with things in it. Coming near opens it; once it is empty, it is gone.
 #pragma once
 
 #include "game/items/Item.h"

@@ -1,5 +1,5 @@
-// "Chest/Box" and "Chest/Lid", whose hinge is its origin; "Chest/Closed" is both. "Ladder/3.6" is as high as that, and
-// looks forward. "Veil/40" is as long: the edge of the world.
+// "Chest/Box" and "Chest/Lid", whose hinge is its origin; "Chest/Closed" is both. "Ladder/3.6" is as high as that,
+// and looks forward. "Veil/40" is as long: the edge of the world.
 #include "game/look/Fittings.h"
 
 #include "game/look/Builder.h"

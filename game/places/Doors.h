@@ -1,5 +1,5 @@
-// Doors that people push open. Far from the player a door is only a picture;
-// near him a body on a hinge takes its place.
+// Doors that people push open. Far from the player a door is only a picture; near him a body on a hinge takes its
+// place.
 #pragma once
 
 #include "game/core/Unit.h"

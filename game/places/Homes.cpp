@@ -1,6 +1,5 @@
-// `make: {Homes: [{at: [12, 4, 90], for: [Blacksmith0]}]}` in a scene: the door
-// of people who live there, at x and z, and where it looks. At night they go
-// in.
+// `make: {Homes: [{at: [12, 4, 90], for: [Blacksmith0]}]}` in a scene: the door of people who live there, at x and z,
+// and where it looks. At night they go in.
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/places/SceneMakers.h"

@@ -182,8 +182,7 @@ void Prop::PropDestroy(Role* attacker) {
     Registry::Leave(*this);
     if (InfoUIProp* info = m_pInfoUIProp.Get()) info->Collect();
     ShowPropBreak(*this);
-    // What falls shows by itself what becomes of it; of a tree the stump stays,
-    // of ore the rubble.
+    // What falls shows by itself what becomes of it; of a tree the stump stays, of ore the rubble.
     if (!falls || IsOneOf(kind, {Kind::Logging, Kind::Pushable})) ShowRemains();
     if (kind == Kind::Pushable) return;
     if (record.m_iRefreshInterval <= 0) return Vanish();
@@ -260,8 +259,8 @@ void Prop::Settle() {
     Match::Instance()->m_pPushablePropHashSet.insert(this);
 }
 
-// What the player comes near to becomes loose, one thing at a time. All become
-// firm again once they lie still and he has left the last one.
+// What the player comes near to becomes loose, one thing at a time. All become firm again once they lie still and he
+// has left the last one.
 void TickProps() {
     Match& match = *Match::Instance();
     for (const auto& [prop, back] : match.m_pPropRefreshIntervalDict) {

@@ -1,6 +1,5 @@
-// What in towns and woods answers to hands and blows: trees to fell, ore to
-// mine, pumpkins to gather, lamps and gravestones to knock over, pots that
-// roll, chests to search. Its record says how. The object is named after its
+// What in towns and woods answers to hands and blows: trees to fell, ore to mine, pumpkins to gather, lamps and
+// gravestones to knock over, pots that roll, chests to search. Its record says how. The object is named after its
 // type: "Tree2#5".
 #pragma once
 
@@ -47,8 +46,7 @@ public:
 
 protected:
     virtual const PropInitialData& FindRecord();  // by its name
-    std::string ReturnKey() const;                // under which one that is to come back is
-                                                  // remembered, also across restarts
+    std::string ReturnKey() const;                // remembers, also across restarts, when it comes back
     bool IsListed() const;                        // whether trees find it: not what only falls over
 
 private:

@@ -114,8 +114,7 @@ Object* Lay(const MeshPtr& mesh, const Vec3& place, const Quat& rotation, const 
     return object;
 }
 
-// Falls like a body, until it has come to rest; then it lies as it is drawn: a
-// log, or a post beside its stump.
+// Falls like a body, until it has come to rest; then it lies as it is drawn: a log, or a post beside its stump.
 class FallenProp : public Component {
 public:
     void Update() override {

@@ -1,6 +1,5 @@
-// `make: {Props: {Tree2: [[12, 4], [15, 3, 40]], IronQuarry: [[30, 8]]}}` in a
-// scene: x, z, where it looks, and for what hangs on a wall its height.
-// Whatever it is made of, one bumps into it.
+// `make: {Props: {Tree2: [[12, 4], [15, 3, 40]], IronQuarry: [[30, 8]]}}` in a scene: x, z, where it looks, and for
+// what hangs on a wall its height. Whatever it is made of, one bumps into it.
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/data/PropTypes.h"
@@ -15,8 +14,7 @@ namespace {
 
 using enum EPropType;
 
-// Slender things have a round post for a collider, all others the form that one
-// sees. Nobody walks through the room.
+// Slender things have a round post for a collider, all others the form that one sees. Nobody walks through the room.
 struct Form {
     EPropType m_eFirst, m_eLast;
     float m_fPost;  // radius

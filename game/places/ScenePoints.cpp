@@ -1,5 +1,5 @@
-// Marks and small movers that scenes are furnished with: where the game saves,
-// what appears when somebody comes, where nobody walks, what goes round.
+// Marks and small movers that scenes are furnished with: where the game saves, what appears when somebody comes,
+// where nobody walks, what goes round.
 #include "game/places/ScenePoints.h"
 
 #include "engine/navigation/Navigation.h"
@@ -144,8 +144,7 @@ private:
     float m_fCheckInterval = 1, m_fNextCheckTime = 0;
 };
 
-// An area that is marked while ways are planned becomes a solid box in the
-// game.
+// An area that is marked while ways are planned becomes a solid box in the game.
 class BoxNavMeshModifierVolume : public Component {
 public:
     static void Describe(Fields& f) {

@@ -12,8 +12,7 @@ public:
     float m_fRadius = 0;  // from so far away he goes on to the next
 };
 
-// The game saves when the player comes here. The object's scale is the width of
-// the place.
+// The game saves when the player comes here. The object's scale is the width of the place.
 class SavePoint : public Point {
 public:
     void OnFirstFrame() override;

@@ -246,8 +246,8 @@ void HouseEntrance::HearKnock(const Role& knocker) {
 
 namespace {
 
-// Adds a seat to what stands here already. `places` are from its object: where
-// one sits, and how far round he is turned.
+// Adds a seat to what stands here already. `places` are from its object: where one sits, and how far round he is
+// turned.
 struct SeatPlace {
     Vec3 m_vAt;
     float m_fYaw;

@@ -1,5 +1,5 @@
-// Seats and houses. Both are taken like a mount: who sits or is inside leaves
-// with the same button, and what he held comes back into his hand.
+// Seats and houses. Both are taken like a mount: who sits or is inside leaves with the same button, and what he held
+// comes back into his hand.
 #pragma once
 
 #include "game/building/Interact.h"
@@ -43,8 +43,7 @@ private:
     Vec3 m_vEnterOffset{0};  // from where he sat down
 };
 
-// The door of people who live there. Others knock, and whoever hears it comes
-// out.
+// The door of people who live there. Others knock, and whoever hears it comes out.
 class HouseEntrance : public Interact, public IDrivable {
 public:
     static void Describe(Fields& f);

@@ -1,5 +1,5 @@
-// Chests for the curious. What is in one stays there until somebody takes it;
-// an empty one is filled again after a day.
+// Chests for the curious. What is in one stays there until somebody takes it; an empty one is filled again after a
+// day.
 #pragma once
 
 #include "game/data/WorldRecords.h"

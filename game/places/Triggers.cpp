@@ -115,25 +115,31 @@ public:
         m_iFrameSlot = GameManager::m_iLadderPortalOffsetCounter++ % 6;
     }
     void Update() override {
-        constexpr float kSqrReach = 3, kSeconds = 0.5f;
+        constexpr float kSeconds = 0.5f;
         if (GameManager::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !Match::Instance()) {
             return;
         }
+        Character* arrived = m_pArrived.Get();
+        if (arrived && arrived->m_pExitDrivableClock.IsOver() && !IsHere(*arrived)) m_pArrived.Clear();
         Match& match = *Match::Instance();
         std::vector<Character*>& all = match.m_pCacheCharacterList;
         all.clear();
         for (const auto& team : match.m_pAllCharacterDict) all.insert(all.end(), team.begin(), team.end());
         Character* nearest = Match::GetNearestUnitCache(*this, all, m_pNearestCache, m_fNearestCacheTime, kSeconds);
-        if (!nearest || !nearest->m_pExitDrivableClock.IsOver() ||
-            SqrLength(nearest->LocalPosCache() - LocalPosCache()) >= kSqrReach) {
-            return;
-        }
+        if (!nearest || nearest == m_pArrived || !nearest->m_pExitDrivableClock.IsOver() || !IsHere(*nearest)) return;
+        m_pOtherLadderPortal->m_pArrived = nearest;
         nearest->m_pExitDrivableClock.Restart();
         nearest->DrivableOrSelfSetPos(m_pOtherLadderPortal->LocalPosCache());
     }
 
 private:
+    bool IsHere(Character& who) {
+        constexpr float kSqrReach = 3;
+        return SqrLength(who.LocalPosCache() - LocalPosCache()) < kSqrReach;
+    }
+
     Ref<LadderPortal> m_pOtherLadderPortal;
+    LivingRef<Character> m_pArrived;  // has to step away before he may go back
     LivingRef<Character> m_pNearestCache;
     float m_fNearestCacheTime = 0;
     int m_iFrameSlot = 0;

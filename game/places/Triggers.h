@@ -1,5 +1,4 @@
-// What shapes the ways through a scene: walls at the edge of the world, deadly
-// falls, ladders, exits.
+// What shapes the ways through a scene: walls at the edge of the world, deadly falls, ladders, exits.
 #pragma once
 
 #include "game/core/Unit.h"
@@ -16,8 +15,7 @@ public:
     void OnCreate() override;
 };
 
-// The way out of a place. The object's name may hold where it leads:
-// "TownEnglandLevel0#Stronghold_153".
+// The way out of a place. The object's name may hold where it leads: "TownEnglandLevel0#Stronghold_153".
 class TransmitTrigger : public Unit {
 public:
     static void Describe(Fields& f);

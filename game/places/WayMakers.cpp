@@ -1,5 +1,5 @@
-// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high.
-// `make: {WorldEdge: {at: [0, -28], size: [200, 200]}}`: shows where the land holds everybody back, as one comes near.
+// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. `make: {WorldEdge: {at: [0, -28],
+// size: [200, 200]}}`: shows where the land holds everybody back, as one comes near.
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/places/SceneMakers.h"

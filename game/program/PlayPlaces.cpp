@@ -41,8 +41,8 @@ Vec3 PlaceOf(const Words& words) {
     return {PlayScript::Number(words, 0, 0), Player()->LocalPosCache().y, PlayScript::Number(words, 1, 0)};
 }
 
-// walk X Z [METRES]: pushes the stick along the way until he is that near.
-bool Walk(const Words& words, float seconds) {
+// go X Z [METRES]: pushes the stick along the way until he is that near.
+bool Go(const Words& words, float seconds) {
     constexpr float kFull = 180, kStep = 0.2f, kPatience = 90;
     const Vec3 target = PlaceOf(words), place = Player()->LocalPosCache();
     if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
@@ -55,22 +55,23 @@ bool Walk(const Words& words, float seconds) {
     return false;
 }
 
-// face X Z: drags the view until it looks there.
-bool Face(const Words& words, float seconds) {
-    constexpr float kExact = 4, kUnitsOfDegree = 4, kPatience = 10;
-    const float angle = AngleTo(PlaceOf(words));
-    if (std::abs(angle) < kExact) return true;
-    if (seconds > kPatience) throw std::runtime_error("he doesn't turn there");
-    if (!Hands::AreBusy()) Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
-    return false;
-}
-
 // put X Z [HEIGHT]: he stands there at once, for pictures.
 bool Put(const Words& words, float) {
     Vec3 place = PlaceOf(words);
     const HeightGrid* ground = Rendering::Ground();
     place.y = PlayScript::Number(words, 2, ground ? ground->Height(place.x, place.z) : place.y);
     Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(place);
+    return true;
+}
+
+// meet KIND: stands before somebody of that kind, "Hero".
+bool Meet(const Words& words, float seconds) {
+    const auto kind = words.empty() ? std::nullopt : ParseEnum<SpecialCharacterKind>(words[0]);
+    if (!kind || !Player()) throw std::runtime_error("expected a kind of character, and a player");
+    if (seconds > 10) throw std::runtime_error("there is nobody");
+    const Character* other = Match::Instance()->FindSpecialCharacter(*kind);
+    if (!other) return false;
+    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(other->LocalPosCache() + other->GetTransform().Forward());
     return true;
 }
 
@@ -120,13 +121,13 @@ std::string Astray() {
 }  // namespace
 
 void RegisterPlayPlaces() {
-    PlayScript::AddVerb("walk", Walk);
-    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("go", Go);
     PlayScript::AddVerb("put", Put);
+    PlayScript::AddVerb("meet", Meet);
     PlayScript::AddVerb("has", Has);
-    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to
+    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to, or a town
         if (words.empty()) throw std::runtime_error("where?");
-        GameManager::LoadScene(words[0]);
+        GameManager::LoadScene(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
         return true;
     });
     PlayScript::AddVerb("hour", [](const Words& words, float) {  // of the day

@@ -1,5 +1,4 @@
-// Over a thing that the player has hit: what is left of it, and whether it is
-// to be picked or smashed.
+// Over a thing that the player has hit: what is left of it, and whether it is to be picked or smashed.
 #pragma once
 
 #include "game/core/Unit.h"

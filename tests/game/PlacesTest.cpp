@@ -1,5 +1,5 @@
-// What scenes are furnished with, and what people do with it: work, search,
-// sit, go home, eat.
+// What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
+#include "engine/platform/Log.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
@@ -13,6 +13,7 @@
 #include "tests/game/CharacterScene.h"
 
 #include <numeric>
+#include <set>
 
 using namespace brakken;
 
@@ -63,8 +64,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_TRUE(World::Find("Remains"));  // its stump
     EXPECT_LE(CountOf(worker.m_pBackPackDataList, EItemType::Wood), 2);
 
-    // Each blow but the last gives one, the last one ten, and two minutes later
-    // the rock is whole again.
+    // Each blow but the last gives one, the last one ten, and two minutes later the rock is whole again.
     Prop& ore = Place<Prop>("- make: {Props: {IronQuarry: [[-4, 3]]}}");
     for (int i = 0; i < 4; ++i) ore.BeHit(worker, 130);
     Run(1);
@@ -79,8 +79,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     EXPECT_EQ(All<Prop>().size(), 1u);
 }
 
-// Backpacks that are empty, nearly full and full: what finds no room stays in
-// the box.
+// Backpacks that are empty, nearly full and full: what finds no room stays in the box.
 TEST_F(PlacesTest, GoodsAreNeitherDoubledNorLost) {
     for (const int filled : {0, 3, 100}) {
         Role& finder = Add(kSoldier, Team::TeamA, {0, 0, 0});
@@ -208,6 +207,29 @@ TEST_F(PlacesTest, FoodDoesWhatItSays) {
     EXPECT_GT(eater.m_pTemporaryStaminaClock.Value(), 0);
     for (int i = 0; i < 9; ++i) eat(EItemType::DeadBush);
     EXPECT_LE(eater.m_fTemporarySpeed, 3);
+}
+
+// Held and used with the button, as a player does, each kind once: one of two is gone, and nothing complains.
+TEST_F(PlacesTest, WhateverOneEatsOrThrowsIsUsedUp) {
+    Role& user = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    const int errors = Log::ErrorCount();
+    std::set<EItemType> kinds;
+    for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
+        const EItemType type = record.m_eItemType;
+        const int root = record.m_iRootItemType;
+        const bool isUsedUp =
+            HasRootItemType(root, ERootItemType::Medicine) || HasRootItemType(root, ERootItemType::Throw);
+        if (!isUsedUp || !kinds.insert(record.m_eAssetItemType).second) continue;
+        Arm(user, type, 2);
+        user.m_pCurrentData.m_fHealth = 1;
+        user.OnTouchDownA();
+        Run(2);
+        user.OnTouchUpA();
+        Run(240);
+        EXPECT_EQ(user.m_pBackPackDataList[0].m_iCount, 1) << EnumName(type);
+    }
+    EXPECT_GT(kinds.size(), 5u);
+    EXPECT_EQ(Log::ErrorCount(), errors);
 }
 
 }  // namespace
