@@ -7,6 +7,7 @@
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/talk/DialogueManager.h"
@@ -26,6 +27,11 @@ class TalkGiver : public NewsListener {
     }
 };
 
+bool IsAtHome(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
+}
+
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
     const Role* nearest = nullptr;
@@ -34,12 +40,13 @@ Usable* NearestTalker(Role& user) {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     const Unit* wanted = quest ? quest->GetTargetUnit() : nullptr;
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
-        if (!first || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least) continue;
+        if (!first || IsAtHome(*first) || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least)
+            continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
-            if (character == &user || !character->IsAlive() || character->IsDie()) continue;
+            if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
             const float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
             if (distance >= least || !character->m_pInitialData->m_pTalkList) continue;
             nearest = Object::As<Role>(character);
