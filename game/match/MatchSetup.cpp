@@ -202,6 +202,10 @@ void Match::SetUpPeace() {
         constexpr float kHoursPerMinute = 2;
         sky->m_bFollowsClock = true;
         sky->m_fHoursPerMinute = kHoursPerMinute;
+        // Days fly on the map. Whoever comes from there comes in the morning, when everybody is about.
+        constexpr int kMorning = 9;
+        const bool fromMap = GameManager::Instance->m_sPreSceneName == StaticInfo::LargeMapSceneAddress;
+        if (fromMap) sky->SetTime(sky->m_iYear, sky->m_iDay, kMorning, 0, 0);
     }
     std::vector<FirstPoint*> points = All<FirstPoint>();
     Shuffle(points);
