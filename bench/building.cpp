@@ -48,10 +48,11 @@ void StartGame() {
     (void)started;
 }
 
+// In rows, the first ones around the player.
 void Stand(EItemType type, int place, float x = 0, float z = 0) {
     constexpr int kRow = 45;
-    const Vec3 at(3.0f * static_cast<float>(place % kRow) - 66 + x, 0,
-                  3.0f * static_cast<float>(place / kRow) - 90 + z);
+    const int row = place / kRow, away = row % 2 == 0 ? -row / 2 : row / 2 + 1;
+    const Vec3 at(3.0f * static_cast<float>(place % kRow) - 66 + x, 0, 3.0f * static_cast<float>(away) - 18 + z);
     Erect(type, at, kNoRotation, GameManager::m_fPlayedTime);
 }
 
@@ -108,10 +109,11 @@ void Place(benchmark::State& state) {
         Erect(LogWall1A1, place.m_vPosition, place.m_qRotation, 0).Collect();
     }
 }
-BENCHMARK(Place)->Arg(1)->Arg(10)->Unit(benchmark::kMicrosecond);
+BENCHMARK(Place)->Arg(3)->Arg(10)->Unit(benchmark::kMicrosecond);
 
 void Save(benchmark::State& state) {
     Settle(static_cast<int>(state.range(0)));
+    SetThreadCount(4);  // as many fast cores as a phone has
     for (auto _ : state) {
         PersistManager::Instance()->SaveAll(false);
         Preferences::HandOver();

@@ -55,6 +55,7 @@ using Entry = std::variant<std::monostate, int, float, Text>;  // monostate dele
 struct Change {
     std::string m_sKey;  // empty with a deletion: everything
     Entry m_Value;
+    Entry m_Before{};  // a long text is given back on the writing thread too
 };
 
 struct TextHash {
@@ -291,8 +292,8 @@ const T* Find(std::string_view key) {
 }
 
 void Set(std::string_view key, Entry value) {
-    Get().m_pValues.insert_or_assign(std::string(key), value);
-    Get().m_pChanges.push_back({std::string(key), std::move(value)});
+    Entry before = std::exchange(Get().m_pValues[std::string(key)], value);
+    Get().m_pChanges.push_back({std::string(key), std::move(value), std::move(before)});
 }
 
 }  // namespace

@@ -1,6 +1,6 @@
 // A plane of widgets in front of the world.
 //
-// The screen's canvas is 1280 x 720 units large at 16:9 and has the same area on every screen, so that a button is as
+// The screen's canvas is 1280 x 720 units large at 16:9 and has the same area on longer screens, so that a button is as
 // large everywhere; its middle is the origin. A canvas below another one is drawn in its place there, but keeps its own
 // picture: put what moves all the time on one.
 #pragma once

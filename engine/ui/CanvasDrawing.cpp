@@ -16,7 +16,7 @@ namespace brakken {
 
 namespace {
 
-constexpr Vec2 kLeastUnits{1100, 600};  // panels are laid out for 4:3 to 21:9: odder windows get smaller widgets
+constexpr Vec2 kLeastUnits{1280, 600};  // panels are laid out for 16:9 to 21:9; on others widgets are smaller
 
 struct Screen {
     Int2 m_vPixels{1280, 720};

@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Surface.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "game/building/BuildGrid.h"
@@ -24,6 +25,7 @@
 #include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
+#include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
 namespace brakken {
@@ -33,6 +35,7 @@ namespace {
 constexpr float kShownHit = 6;  // seconds
 constexpr float kReachBack = 2;
 constexpr float kFarthestDue = 300;
+constexpr float kVisible = 250;
 
 void Empty(StackList& slots) {
     for (StackItem& slot : slots) slot.SetItemType(EItemType::None);
@@ -70,6 +73,7 @@ void Build::Describe(Fields& f) {
     f("Middle", &Build::m_vMiddle);
     f("Depth", &Build::m_fDepth);
     f("Colliders", &Build::m_pColliderArray);
+    f("Light", &Build::m_pLight);
 }
 
 void Build::Furnish(const ItemInitial& record, const ItemLook& look) {
@@ -80,6 +84,8 @@ void Build::Furnish(const ItemInitial& record, const ItemLook& look) {
     m_vMiddle = bounds.Center();
     m_fDepth = -bounds.m_vMin.y;
     m_fSqrRadius = glm::length(Vec2(bounds.Size().x, bounds.Size().z)) / 2 + 1;
+    m_pMeshRenderer->m_bIsFigure = false;
+    m_pMeshRenderer->m_fVisibleDistance = kVisible;
     AddColliders(look);
     for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
 }
@@ -88,6 +94,17 @@ void Build::AddColliders(const ItemLook& look) {
     auto* mesh = GetObject().AddComponent<MeshCollider>();
     mesh->SetMesh(TriangleMesh::Of(look.m_pMesh));
     m_pColliderArray.emplace_back(mesh);
+}
+
+void Build::AddLight(float range) {
+    Object& light = *World::CreateTemplate("Light", &GetTransform());
+    light.GetTransform().SetLocalPosition(m_vMiddle + Vec3(0, m_vMiddle.y, 0));
+    PointLight& flame = *light.AddComponent<PointLight>();
+    flame.m_Color = Hex(0xFFA552);
+    flame.m_fIntensity = 1.8f;
+    flame.m_fRange = range;
+    light.SetActive(false);
+    m_pLight = &light;
 }
 
 void Build::OnNewInstance() {
@@ -103,6 +120,7 @@ void Build::OnPush() {
         BuildGrid::Leave(*this);
         for (const Ref<Collider>& collider : m_pColliderArray) collider->SetEnabled(false);
         if (Body* body = m_pRigidbody.Get()) body->SetEnabled(true);
+        if (m_pLight) m_pLight->SetActive(false);
     }
     if (InfoUIBuild* view = m_pInfoUIBuild.Get()) view->Collect();
     Empty(m_pQueueItemList);
@@ -131,10 +149,24 @@ void Build::OutSlot() {
     ShowPlace(*m_pOwner);
 }
 
+namespace {
+
+// The player sees past his own head: there his line of sight begins beside it.
+Vec3 BeginOfSight(const Role& builder) {
+    const Vec3 head = builder.OffsetHeadPos();
+    CameraManager* camera = CameraManager::Instance();
+    if (!builder.IsLocalPlayer() || !camera) return head;
+    const Vec3& eye = camera->PosCache();
+    const Vec3 ahead = Normalized(builder.m_vLookAtPos - eye);
+    return eye + ahead * std::max(glm::dot(head - eye, ahead), 0.0f);
+}
+
+}  // namespace
+
 // Green where it may stand, red where not.
 void Build::ShowPlace(const Role& owner) {
     constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
-    const BuildSpot place = FindSpot(*this, owner.OffsetHeadPos(), owner.m_vLookAtPos);
+    const BuildSpot place = FindSpot(*this, BeginOfSight(owner), owner.m_vLookAtPos);
     GetTransform().SetLocalPose(place.m_vPosition, place.m_qRotation);
     MeshRenderer* renderer = m_pMeshRenderer.Get();
     if (!renderer) return;
@@ -145,6 +177,7 @@ void Build::ShowPlace(const Role& owner) {
 void Build::ShowSolid() {
     MeshRenderer* renderer = m_pMeshRenderer.Get();
     if (!renderer) return;
+    renderer->m_bGivesWay = true;  // one sees the player in his house
     renderer->m_pMaterial = Material::Find("Lit");
     renderer->m_Tint = Color(1);
 }
@@ -217,10 +250,7 @@ void Build::BuildInit(const std::vector<SlotPersist>* queue, const std::vector<S
 void Build::DoDeploy() {
     if (m_bIsDeployed) return;
     Role* owner = m_pOwner.Get();
-    if (owner) {
-        DetachAndDecrease(1);
-        owner->SwitchItem();  // nothing is left to hold
-    }
+    if (owner) DetachAndDecrease(1);
     SetEnabledCollider(false);
     m_bIsDeployed = true;
     ShowSolid();
@@ -229,6 +259,7 @@ void Build::DoDeploy() {
     m_qStand = GetTransform().LocalRotation();
     m_vLocalPosCache = m_vFoot;
     if (Body* body = m_pRigidbody.Get()) body->SetEnabled(false);  // it stands still from now on
+    if (m_pLight) m_pLight->SetActive(true);
     GetObject().SetLayer(StaticInfo::PropLayer);
     SetEnabledCollider(true);
     Match::Instance()->m_pAllNoOwnerItemHashSet.erase(this);
@@ -237,6 +268,7 @@ void Build::DoDeploy() {
     SetEnabled(false);
     if (!owner || !owner->IsLocalPlayer()) return;
     News::PlayerChanged();
+    News::PlayerChanged(PlayerNews::Hand);  // it is empty
     if (!GameManager::Instance->m_bCombat) PersistManager::Instance()->SaveAll(false);
 }
 

@@ -51,6 +51,7 @@ public:
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade
     Vec3 Anchor(size_t index) const { return m_vFoot + m_qStand * m_pAnchorList[index]; }   // once it stands
     const Vec3& Foot() const { return m_vFoot; }
+    const Quat& Stance() const { return m_qStand; }
 
     static inline float m_fRotate = 0;  // degrees
 
@@ -71,6 +72,7 @@ protected:
     // What stands in the way once it stands; in hand and on the ground there is a box around it.
     virtual void AddColliders(const ItemLook& look);
     std::vector<Ref<Collider>> m_pColliderArray;
+    void AddLight(float range);  // of a flame, once it stands
 
     bool IsDue() const;
     // Another kind takes its place, and this one goes.
@@ -83,6 +85,7 @@ private:
     void BuildDestroy(Role& attacker);
     void AddBackPack(Role& role) const;
 
+    Ref<Object> m_pLight;
     Vec3 m_vFoot{0};
     Quat m_qStand = kNoRotation;
 };

@@ -1,5 +1,6 @@
 // What stands in a town is saved with it, and stands there again when the player comes back.
 #include "engine/platform/Log.h"
+#include "engine/platform/Parallel.h"
 #include "game/building/Build.h"
 #include "game/building/Register.h"
 #include "game/core/Geometry.h"
@@ -24,23 +25,26 @@ void Copy(const StackList& live, std::vector<SlotPersist>& stored) {
     }
 }
 
+void Copy(const Build& live, DeployPersist& stored) {
+    stored.Id = live.m_iId;
+    stored.ItemType = live.m_eItemType;
+    stored.ProductType = live.m_eProductType;
+    stored.Pos = live.Foot();
+    stored.Rot = ToEuler(live.Stance());
+    stored.MakeTime = live.m_fMakeTime;
+    Copy(live.m_pQueueItemList, stored.QueueItemList);
+    Copy(live.m_pStackItemList, stored.StackItemList);
+}
+
 void WriteBuildings(PersistDataList& record) {
+    constexpr size_t kBatch = 64;
     if (!s_pLoadedMatch || s_pLoadedMatch != Match::Instance()) return;
     auto& stored = record.m_pBuildPersistDict[static_cast<int>(GameManager::Instance->m_eTown)].m_pDeployPersistList;
     const std::vector<Build*>& live = All<Build>();
     stored.resize(live.size());
-    for (size_t i = 0; i < live.size(); ++i) {
-        const Build& build = *live[i];
-        DeployPersist& entry = stored[i];
-        entry.Id = build.m_iId;
-        entry.ItemType = build.m_eItemType;
-        entry.ProductType = build.m_eProductType;
-        entry.Pos = build.Foot();
-        entry.Rot = ToEuler(build.GetTransform().LocalRotation());
-        entry.MakeTime = build.m_fMakeTime;
-        Copy(build.m_pQueueItemList, entry.QueueItemList);
-        Copy(build.m_pStackItemList, entry.StackItemList);
-    }
+    ParallelFor(live.size(), kBatch, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) Copy(*live[i], stored[i]);
+    });
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Body.h"
 #include "game/building/BuildGrid.h"
+#include "game/characters/Role.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -31,6 +32,7 @@ void SetLoose(Item& item, bool loose) {
 void ConveyorBelt::Furnish(const ItemInitial& record, const ItemLook& look) {
     constexpr float kTop = 0.49f, kHalf = 1;
     Build::Furnish(record, look);
+    m_bInteractable = false;
     m_pAnchorList = {{0, kTop, -kHalf}, {0, kTop, kHalf}};  // things come in here, and go out there
 }
 
@@ -52,6 +54,29 @@ void ConveyorBelt::OnPush() {
     m_pSourceBuild.Clear();
     m_pTargetBuild.Clear();
     Build::OnPush();
+}
+
+Item* ConveyorBelt::NearestLoad(const Role& user) const {
+    Item* best = nullptr;
+    for (const Load& load : m_pConveyItemList) {
+        Item* item = load.m_pItem.Get();
+        const auto distance = [&user](const Item& thing) {
+            return SqrLength(thing.LocalPosCache() - user.LocalPosCache());
+        };
+        if (item && (!best || distance(*item) < distance(*best))) best = item;
+    }
+    return best;
+}
+
+std::optional<UseOffer> ConveyorBelt::OfferUse(const Role& user) {
+    if (!m_bIsDeployed) return Build::OfferUse(user);
+    Item* item = NearestLoad(user);
+    return item ? item->OfferUse(user) : std::nullopt;
+}
+
+void ConveyorBelt::Use(Role& user) {
+    if (!m_bIsDeployed) return Build::Use(user);
+    if (Item* item = NearestLoad(user)) item->Use(user);
 }
 
 void ConveyorBelt::Update() {
@@ -107,7 +132,9 @@ void ConveyorBelt::Show() {
     const Vec3 from = Anchor(0), to = Anchor(1);
     for (const Load& load : m_pConveyItemList) {
         Item* item = load.m_pItem.Get();
-        if (item) item->GetTransform().SetLocalPosition(Lerp(to, from, std::max(load.m_fTime, 0.0f) / kWay));
+        if (!item) continue;
+        item->GetTransform().SetLocalPosition(Lerp(to, from, std::max(load.m_fTime, 0.0f) / kWay));
+        item->LocalPosCache();  // where whoever looks for things finds it
     }
 }
 

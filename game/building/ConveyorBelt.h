@@ -11,6 +11,8 @@ public:
     void DoDeploy() override;
     void Update() override;
     void OnPush() override;
+    std::optional<UseOffer> OfferUse(const Role& user) override;  // what is on it can be taken
+    void Use(Role& user) override;
 
     void RemoveItem(Item& item);  // somebody picks it up
     size_t ItemCount() const { return m_pConveyItemList.size(); }
@@ -21,6 +23,7 @@ private:
         float m_fTime = 0;  // until it is at the end
     };
 
+    Item* NearestLoad(const Role& user) const;
     bool HasRoom() const;
     void Put(Item& item);
     void Carry();

@@ -18,6 +18,7 @@ constexpr float kBeside = 3;      // of the line of sight: from there on an anch
 constexpr float kSqrJoin = 0.5f;  // anchors that near come together
 constexpr float kWidest = 3;      // from a foot to an anchor
 constexpr float kInSight = 1.5f;  // from the line of sight to the middle of what is joined
+constexpr float kBehind = 2;      // reach, what is joined may begin within it and lie beyond
 constexpr float kSame = 0.05f;    // apart, two of a kind would stand in each other
 
 constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask;
@@ -34,8 +35,8 @@ struct Sight {
         if (hit) m_fLength = hit.m_fDistance;
     }
     Vec3 End() const { return m_vEye + m_vAhead * m_fLength; }
-    Vec3 PointNextTo(const Vec3& place) const {
-        return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength);
+    Vec3 PointNextTo(const Vec3& place, float farther = 0) const {
+        return m_vEye + m_vAhead * std::clamp(glm::dot(place - m_vEye, m_vAhead), 0.0f, m_fLength + farther);
     }
 };
 
@@ -76,12 +77,14 @@ bool IsTaken(const Build& held, const Vec3& place) {
 // upper floors have nothing below them to look at, where it comes to stand in his line of sight.
 bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
     float lowest = kSqrJoin;
-    float lowestInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
+    const float sqrInSight = sight.m_bHit ? kSqrJoin : kInSight * kInSight;
+    float lowestInSight = 1;  // of the farther one, seen from the eye
     std::optional<Vec3> best, bestInSight;
     const auto compare = [&](const Vec3& joined) {
         const float distance = SqrLength(joined - place.m_vPosition);
         const Vec3 middle = joined + place.m_qRotation * held.m_vMiddle;
-        const float aside = SqrLength(middle - sight.PointNextTo(middle));
+        const float sqrAside = SqrLength(middle - sight.PointNextTo(middle, sight.m_bHit ? 0 : kBehind));
+        const float aside = sqrAside < sqrInSight ? sqrAside / SqrLength(middle - sight.m_vEye) : 1;
         if ((distance >= lowest && aside >= lowestInSight) || IsTaken(held, joined)) return;
         if (distance < lowest) {
             lowest = distance;

@@ -114,6 +114,7 @@ void MiningMachine::OnPush() {
 }
 
 void FarmCrop::AddColliders(const ItemLook& look) {
+    m_bInteractable = false;  // there is nothing to reap yet
     m_pColliderArray.emplace_back(&SurroundSoftly(GetObject(), look));
 }
 
@@ -140,7 +141,7 @@ void FarmCrop::Update() {
     Build::Update();
     if (!IsDue()) return;
     const EItemType next = m_pInitialData->m_eSubTypeOrProduct;
-    ReplaceBy(next, GameManager::m_fPlayedTime + RecordOf(next).m_fMakeTime);
+    ReplaceBy(next, m_fMakeTime + RecordOf(next).m_fMakeTime);  // while nobody is there it grows all the same
 }
 
 void FarmCropMaturity::AddColliders(const ItemLook& look) {

@@ -30,6 +30,7 @@ void RegisterBuilding() {
     using enum EItemType;
     RegisterMapPlaces();
     RegisterBuild<BuildingBlock>("BuildingBlock", {{AdvancedWoodWall1A1, WoodWindow2A2}});
+    RegisterBuild<HouseDoor>("HouseDoor", {WoodDoor2A1, WoodDoorBasic1A1});
     RegisterBuild<brakken::Lantern>("Lantern", {EItemType::Lantern});
     RegisterBuild<brakken::Bed>("Bed", {EItemType::Bed});
     RegisterBuild<brakken::Console>("Console", {EItemType::Console});
@@ -57,11 +58,13 @@ void RegisterBuilding() {
     RegisterPooled<InfoUIBuild>("InfoUIBuild", "UI/InfoUIBuild");
     RegisterConveyorThing();
     RegisterBuildSave();
+    RegisterBuildYard();
     RegisterBuildingTalks();
     RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
-        constexpr float kReach = 1;
-        return BuildGrid::Nearest(user.LocalPosCache(), kReach,
-                                  [](const Build& build) { return build.m_bInteractable; });
+        constexpr float kReach = 1;  // of what houses are made of only what he looks at
+        return BuildGrid::Nearest(user.LocalPosCache(), kReach, [](const Build& build) {
+            return build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
+        });
     });
 }
 

@@ -6,6 +6,7 @@ class Build;
 
 void RegisterBuilding();
 void RegisterBuildSave();
+void RegisterBuildYard();
 void RegisterConveyorThing();
 
 // Puts up what stands in this town: once, before anybody comes into the match.

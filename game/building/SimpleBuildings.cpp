@@ -1,17 +1,20 @@
 #include "game/building/SimpleBuildings.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Sky.h"
-#include "engine/scene/World.h"
+#include "engine/physics/Surface.h"
 #include "game/building/StationPanels.h"
+#include "game/characters/Character.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
-#include "game/save/PersistManager.h"
+#include "game/match/Match.h"
+#include "game/roster/DeployArmyPanel.h"
 #include "game/talk/DialogueManager.h"
-#include "game/ui/UIManager.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace brakken {
 
@@ -32,31 +35,81 @@ void BuildingBlock::Align(Vec3& position, Quat&) const {
     position.y += std::min(m_fDepth, kHighest);
 }
 
+namespace {
+
+// A slab with sloping sides: one walks up onto it.
+std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {
+    constexpr float kSlope = 1.4f;
+    const Vec3 low = slab.m_vMin, high = slab.m_vMax;
+    const float out = (high.y - low.y) * kSlope;
+    std::vector<Vec3> points;
+    for (const float edge : {0.0f, out}) {
+        const float y = edge == 0 ? high.y : low.y;
+        points.insert(points.end(), {{low.x - edge, y, low.z - edge},
+                                     {high.x + edge, y, low.z - edge},
+                                     {high.x + edge, y, high.z + edge},
+                                     {low.x - edge, y, high.z + edge}});
+    }
+    std::vector<uint32_t> corners{0, 1, 2, 0, 2, 3};
+    for (uint32_t i = 0; i < 4; ++i) {
+        const uint32_t next = (i + 1) % 4;
+        corners.insert(corners.end(), {i, i + 4, next + 4, i, next + 4, next});
+    }
+    for (size_t i = 0; i < corners.size(); i += 3) {  // all look outward
+        const Triangle side{points[corners[i]], points[corners[i + 1]], points[corners[i + 2]]};
+        if (glm::dot(side.Normal(), side.a - slab.Center()) < 0) std::swap(corners[i + 1], corners[i + 2]);
+    }
+    return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
+}
+
+}  // namespace
+
+void BuildingBlock::AddColliders(const ItemLook& look) {
+    constexpr float kThick = 0.4f, kWide = 1.4f, kLevel = 0.2f;
+    Build::AddColliders(look);
+    Box top = look.m_pMesh->m_Bounds;
+    const bool isFloor = top.m_vMax.y < kLevel && std::min(top.Size().x, top.Size().z) > kWide;
+    if (!isFloor || m_eItemType == EItemType::FloorWoodenHatch1A1) return;
+    top.m_vMin.y = std::max(top.m_vMin.y, top.m_vMax.y - kThick);
+    Object::As<MeshCollider>(m_pColliderArray.back().Get())->SetMesh(Ramped(top));
+}
+
 void BuildingBlock::DoInteract(Role& role) {
     Build::DoInteract(role);
     AskToTearDown();
 }
 
+void HouseDoor::AddColliders(const ItemLook& look) {
+    BuildingBlock::AddColliders(look);
+    m_pColliderArray.back()->SetTrigger(true);
+}
+
+void HouseDoor::DoDeploy() {
+    BuildingBlock::DoDeploy();
+    m_fAngle = 0;
+    SetEnabled(true);
+}
+
+void HouseDoor::Update() {
+    constexpr float kNear = 1.8f, kOpen = 105, kSpeed = 260;  // metres, degrees, degrees a second
+    BuildingBlock::Update();
+    if (!m_bIsDeployed) return;
+    const auto isNear = [this](const Character* person) {
+        return person->IsAlive() && SqrLength(person->QuietPosCache() - Foot()) < kNear * kNear;
+    };
+    const bool opens = std::ranges::any_of(Match::Instance()->m_pAllCharacterDict,
+                                           [&](const auto& team) { return std::ranges::any_of(team, isNear); });
+    const float step = kSpeed * GameManager::m_fDeltaTime;
+    const float angle = opens ? std::min(m_fAngle + step, kOpen) : std::max(m_fAngle - step, 0.0f);
+    if (angle == std::exchange(m_fAngle, angle)) return;
+    const Vec3 hinge(m_pMeshRenderer->m_pMesh->m_Bounds.m_vMin.x, 0, 0);
+    const Quat rotation = Stance() * AngleAxis(angle, StaticInfo::m_vUp);
+    GetTransform().SetLocalPose(Foot() + Stance() * hinge - rotation * hinge, rotation);
+}
+
 void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
     Build::Furnish(record, look);
-    Object& light = *World::CreateTemplate("Light", &GetTransform());
-    light.GetTransform().SetLocalPosition(m_vMiddle);
-    PointLight& lamp = *light.AddComponent<PointLight>();
-    lamp.m_Color = Hex(0xFFA552);
-    lamp.m_fIntensity = 1.8f;
-    lamp.m_fRange = 7;
-    light.SetActive(false);
-    m_pLight = &light;
-}
-
-void Lantern::DoDeploy() {
-    Build::DoDeploy();
-    if (m_pLight) m_pLight->SetActive(true);
-}
-
-void Lantern::OnPush() {
-    Build::OnPush();
-    if (m_pLight) m_pLight->SetActive(false);
+    AddLight(7);
 }
 
 void Lantern::DoInteract(Role& role) {
@@ -71,10 +124,7 @@ void Bed::DoInteract(Role& role) {
 
 void Console::DoInteract(Role& role) {
     Build::DoInteract(role);
-    PersistManager& record = *PersistManager::Instance();
-    UIManager* ui = UIManager::Instance();
-    ui->ShowSurface(PanelType::DeployArmyPanel, {&record.FindCurrentTownPersist().FlLi});
-    ui->ShowSurface(PanelType::PartnerPanel, {&record.m_pCharacterPersistList});
+    DeployArmyPanel::ShowDeployArmyPanel();
 }
 
 void Crate::DoInteract(Role& role) {

@@ -10,18 +10,29 @@ class BuildingBlock : public Build {
 public:
     void Align(Vec3& position, Quat& rotation) const override;
     void DoInteract(Role& role) override;
+
+protected:
+    void AddColliders(const ItemLook& look) override;
+};
+
+// It swings out of the way of whoever comes, and shuts behind him.
+class HouseDoor : public BuildingBlock {
+public:
+    void DoDeploy() override;
+    void Update() override;
+
+protected:
+    void AddColliders(const ItemLook& look) override;
+
+private:
+    float m_fAngle = 0;
 };
 
 // Where the last one stands the player comes home.
 class Lantern : public Build {
 public:
     void Furnish(const ItemInitial& record, const ItemLook& look) override;
-    void DoDeploy() override;
-    void OnPush() override;
     void DoInteract(Role& role) override;
-
-private:
-    Ref<Object> m_pLight;
 };
 
 class Bed : public Build {

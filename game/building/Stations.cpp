@@ -69,6 +69,11 @@ void WorkTable::DoInteract(Role& role) {
     if (role.IsLocalPlayer()) News::PlayerChanged();
 }
 
+void Campfire::Furnish(const ItemInitial& record, const ItemLook& look) {
+    WorkTable::Furnish(record, look);
+    AddLight(9);
+}
+
 void Compositor::SetProductType(EItemType type) {
     if (type == EItemType::None) return;
     m_eProductType = type;

@@ -20,7 +20,10 @@ private:
 
 class Workbench : public WorkTable {};
 class Anvil : public WorkTable {};
-class Campfire : public WorkTable {};
+class Campfire : public WorkTable {
+public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
+};
 
 // Makes its product for as long as its slots hold the materials.
 class Compositor : public WorkTable {

@@ -6,6 +6,7 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/TownInfoPanel.h"
 #include "game/campaign/TownVisits.h"
+#include "game/campaign/WallGuard.h"
 #include "game/campaign/WildPoint.h"
 
 namespace brakken {
@@ -15,6 +16,7 @@ void RegisterCampaign() {
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");
     RegisterComponent<TownButtons>("TownButtons");
     RegisterComponent<TownInfoPanel>("TownInfoPanel");

@@ -16,6 +16,7 @@
 #include "game/characters/Role.h"
 #include "game/characters/Spawn.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/items/Item.h"
@@ -378,7 +379,7 @@ void Character::LetGo() {
 // Who he is and what he may do.
 
 bool Character::IsLargeMap() {
-    return GameManager::Instance && GameManager::Instance->m_iSceneNumberName == 3;
+    return IsOnLargeMap();
 }
 
 bool Character::IsLocalPlayer() const {

@@ -99,7 +99,11 @@ void Character::LevelUp(int exp) {
 }
 
 void Character::AuraOrPassive(const Magic& magic) {
-    if (const auto learn = FindSkill(magic.m_eAssetMagicType).m_pLearn) learn(*this, magic);
+    const auto learn = FindSkill(magic.m_eAssetMagicType).m_pLearn;
+    if (!learn) return;
+    PoolUnitBase* work = learn(*this, magic);
+    const auto learnt = m_pCurrentMagicDict.find(magic.m_eAssetMagicType);
+    if (learnt != m_pCurrentMagicDict.end()) learnt->second->m_pMagicUnitList.emplace_back(work);  // ends with it
 }
 
 void Character::ResetCurrentData(const CharacterPersist*, bool) {

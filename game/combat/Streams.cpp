@@ -76,14 +76,14 @@ void ComplexProjectile::OnImpact() {
         case EMet::Firm:
             HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
             return Collect();
+        case EMet::Prop:
+            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
+            return;
         case EMet::Block:
             if (IsBlockedAt(m_vRaycastHit, m_eCasterTeam)) Collect();
             return;
         case EMet::Vehicle:
             HitVehicleAt(m_vRaycastHit, m_fAttack);
-            return;
-        case EMet::Prop:
-            HitBreakableAt(m_vRaycastHit, caster, m_fAttack);
             return;
         default:
             return;
@@ -142,6 +142,7 @@ void Beam::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 
 void Beam::OnImpact() {
     constexpr size_t kThrough = 2;
+    constexpr float kThroughWood = 0.2f;
     Role* caster = m_pCaster.Get();
     if (!caster) return;
     const EMet met = WhatIsAt(m_vRaycastHit);

@@ -23,9 +23,7 @@ void Tank::Describe(Fields& f) {
 
 void Tank::Init(int id, VehicleType type) {
     Vehicle::Init(id, type);
-    if (!m_pTurret) return;
-    m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
-    m_pTurret->DoDeploy();
+    if (m_pTurret) m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
 }
 
 void Tank::OnFirstFrame() {
@@ -51,6 +49,8 @@ void Tank::SetToInactive() {
 
 // The helicopter.
 
+constexpr float kTurnsOnly = 0.1f;  // so far the stick only turns it
+
 void Helicopter::Describe(Fields& f) {
     Vehicle::Describe(f);
     f("Turret", &Helicopter::m_pTurret);
@@ -64,7 +64,6 @@ void Helicopter::Describe(Fields& f) {
     f("Turn", &Helicopter::m_fTurn);
 }
 
-// Its gun is made ready by the first press.
 void Helicopter::Init(int id, VehicleType type) {
     Vehicle::Init(id, type);
     if (m_pTurret) m_pTurret->Init(NextUnitId(), EItemType::HelicopterGun, nullptr, nullptr);
@@ -95,6 +94,7 @@ void Helicopter::Move(const Vec3& target) {
     if (IsDie() || !m_pOwner) return;
     m_vToWardDir = target - GetTransform().Position();  // over everything that stands in the way
     m_vToWardDir.y = 0;
+    if (m_pOwner->m_bIsAi) m_vToWardDir *= ShareOfApproach(glm::length(m_vToWardDir));
     const Vec3 forward = GetTransform().Forward();
     float rise = 0;
     if (m_pOwner->m_bPressD) {
@@ -105,6 +105,18 @@ void Helicopter::Move(const Vec3& target) {
         rise = RiseToCruise();
     }
     m_vMoveForce = {kPush * forward.x, rise, kPush * forward.z};
+}
+
+// An AI pilot shoots from where his gun reaches down to. There he only turns, and does not fly into another's rotor.
+float Helicopter::ShareOfApproach(float distance) const {
+    constexpr float kKeepsOff = 16, kSlowsDown = 10;
+    if (distance < kTurnsOnly) return 1;
+    return std::clamp((distance - kKeepsOff) / kSlowsDown, kTurnsOnly, 1.0f) / distance;
+}
+
+// It hovers.
+void Helicopter::StopMove() {
+    Move(GetTransform().Position());
 }
 
 float Helicopter::HeightAbove(LayerMask layers) const {
@@ -128,7 +140,8 @@ void Helicopter::Fly(Body& body, float step) {
     constexpr float kLandingSpeed = 0.8f, kLandingPerMetre = 1.6f;
     const Transform& transform = GetTransform();
     const Vec3 local = transform.DirectionToLocal(m_vToWardDir);
-    const float stick = std::min(glm::length(local), 1.0f), ahead = stick > kStill ? Normalized(local).z * stick : 0;
+    const float stick = std::min(glm::length(local), 1.0f);
+    const float ahead = stick > kTurnsOnly * 1.01f ? Normalized(local).z * stick : 0;
     const Vec3 forward = Normalized(Vec3(transform.Forward().x, 0, transform.Forward().z));
     Vec3 wanted = forward * (m_fFastest * std::max(ahead, kBackwards) * m_fRotorSpeed);
     wanted.y = m_vMoveForce.y > 0 ? m_fClimb * m_fRotorSpeed : std::max(kSinkPerPush * m_vMoveForce.y, -m_fSink);

@@ -28,6 +28,7 @@ public:
     void Update() override;
     void PhysicsUpdate() override;
     void Move(const Vec3& target) override;
+    void StopMove() override;
     void DriverEnter(Role& role, bool loading) override;
     void DriverExit(Role& role) override;
     void SetToInactive() override;
@@ -39,6 +40,7 @@ private:
     void Fly(Body& body, float step);
     float HeightAbove(LayerMask layers) const;
     float RiseToCruise() const;
+    float ShareOfApproach(float distance) const;
     void BlowDust();
 
     Ref<Turret> m_pTurret;

@@ -141,6 +141,7 @@ void MountedWeapon::DoDeploy() {
 
 void MountedWeapon::Settle() {
     m_bIsDeployed = true;
+    m_iRootItemType = ClassBit(ERootItemType::Primary);  // in a pack it was a thing to set up
     m_eCollectState = ECollectState::Active;
     GetTransform().SetLocalScale(Vec3(1));
     GetObject().SetLayer(StaticInfo::VehicleLayer);
@@ -322,11 +323,6 @@ void MountedWeapon::ShowShot() {
         JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
     }
     FlashMuzzle();
-}
-
-void MachineGun::Settle() {
-    MountedWeapon::Settle();
-    m_iRootItemType = ClassBit(ERootItemType::Primary);
 }
 
 // The mortar.

@@ -35,8 +35,8 @@ public:
     void OnChargeStart() override;
     void OnCharging() override;
     void Fire(float delay) override;
-    virtual void DoDeploy();  // in front of whoever carries it
-    void TakeDown();          // into the backpack of whoever serves it
+    void DoDeploy();  // in front of whoever carries it
+    void TakeDown();  // into the backpack of whoever serves it
 
     void Move(const Vec3&) override {}
     void StopMove() override {}
@@ -56,7 +56,6 @@ protected:
     void Aim(const Role& user);
     void StandBehind(Role& user) const;
     virtual void ShowShot();
-    virtual void Settle();  // on the ground, free for everybody
 
     Ref<Transform> m_pHorizontalAnchor, m_pVerticalAnchor;
     float m_fAngleLimitMinX = -20, m_fAngleLimitMaxX = 8;  // degrees; up is below zero
@@ -64,6 +63,7 @@ protected:
     float m_fAngleSpeed = 1;  // radians a second
 
 private:
+    void Settle();  // on the ground, free for everybody
     void EnterList(Team team);
     void LeaveList();
 
@@ -73,11 +73,7 @@ private:
     int m_iPreSlotIndex = -9999;
 };
 
-// In a pack it is a thing to set up; while it stands it counts as a weapon.
-class MachineGun : public MountedWeapon {
-protected:
-    void Settle() override;
-};
+class MachineGun : public MountedWeapon {};
 
 class MortarShell : public Rocket {
 public:
@@ -95,13 +91,13 @@ protected:
 // The gun of a vehicle. It never leaves it, until the wreck throws it off.
 class Turret : public MountedWeapon {
 public:
+    Turret() { m_bIsDeployed = true; }
     static void Describe(Fields& f);
     void OnFirstFrame() override {}
     void OnDestroy() override {}
     void Update() override;
     void SetToInactive() override;
     void PlaceInWorld() override { m_eCollectState = ECollectState::Active; }
-    void DoDeploy() override { m_bIsDeployed = true; }
     float Attack() const override;
     bool IsUsable() const override { return false; }  // its vehicle is
     void DriverEnter(Role& role, bool loading) override;

@@ -3,6 +3,7 @@
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Register.h"
+#include "game/driving/Seat.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -15,8 +16,19 @@ bool IsFoe(const Role& user, Team team) {
     return team != Team::None && team != user.m_eTeam;
 }
 
+// The player goes over from his horse to a machine at once. Soldiers on horses stay there.
+bool CanGoOver(const Role& user, const Unit& mount) {
+    return user.IsLocalPlayer() && dynamic_cast<const AnimalDrivable*>(user.m_pDrivable.Get()) &&
+           !dynamic_cast<const AnimalDrivable*>(&mount);
+}
+
+void GetOff(Role& user) {
+    if (IDrivable* old = user.m_pDrivable.Get()) old->DriverExit(user);
+}
+
 // From afar one runs up to it, and for that one has to stand.
 std::optional<UseOffer> OfferMount(const Role& user, const Unit& mount) {
+    if (CanGoOver(user, mount)) return UseOffer{std::string(TextTable::Mount)};
     const bool isBeside = SqrLength(mount.LocalPosCache() - user.LocalPosCache()) < 1;
     if (user.m_pDrivable || (!isBeside && (user.m_bIsCrouch || !user.m_bIsGrounded))) return std::nullopt;
     return UseOffer{std::string(TextTable::Mount)};
@@ -57,10 +69,13 @@ bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
 }  // namespace
 
 std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
+    if (m_pOwner && m_pOwner->m_eTeam == user.m_eTeam && FreeSeat()) return OfferMount(user, *this);
     return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {
+    GetOff(user);
+    if (Seat* seat = m_pOwner ? FreeSeat() : nullptr) return seat->DriverEnter(user, false);
     DriverEnter(user, false);
 }
 
@@ -71,7 +86,9 @@ std::optional<UseOffer> MountedWeapon::OfferUse(const Role& user) {
 }
 
 void MountedWeapon::Use(Role& user) {
-    m_bIsDeployed ? DriverEnter(user, false) : GunWeapon::Use(user);
+    if (!m_bIsDeployed) return GunWeapon::Use(user);
+    GetOff(user);
+    DriverEnter(user, false);
 }
 
 void RegisterMounting() {

@@ -6,6 +6,7 @@
 #include "game/data/HeavyGuns.h"
 #include "game/driving/ArmedVehicles.h"
 #include "game/driving/MountedWeapon.h"
+#include "game/driving/Seat.h"
 #include "game/driving/SimpleVehicle.h"
 #include "game/driving/VehicleParts.h"
 #include "game/items/ItemKinds.h"

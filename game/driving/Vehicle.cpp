@@ -11,7 +11,7 @@
 #include "game/combat/Hits.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
-#include "game/driving/VehicleParts.h"
+#include "game/driving/Seat.h"
 #include "game/look/Machines.h"
 #include "game/match/Match.h"
 #include "game/ui/WorldLabel.h"
@@ -76,8 +76,10 @@ void Vehicle::OnDestroy() {
     LeaveList();
 }
 
+// Dyed cloth, less glaring than the signs over heads.
 void Vehicle::SetFlagColor(Team team) {
-    if (m_pFlagMeshRenderer) m_pFlagMeshRenderer->m_Colors[0] = TeamColor(team);
+    constexpr Color kLinen{0.35f, 0.3f, 0.22f, 1};
+    if (m_pFlagMeshRenderer) m_pFlagMeshRenderer->m_Colors[0] = Lerp(TeamColor(team), kLinen, 0.6f);
 }
 
 // Empty ones stand in the list of no team, wrecks in none.
@@ -97,6 +99,13 @@ void Vehicle::LeaveList() {
 }
 
 // Getting in and out.
+
+Seat* Vehicle::FreeSeat() const {
+    for (const Ref<Seat>& seat : m_pSeat) {
+        if (seat && seat->IsUsable()) return seat.Get();
+    }
+    return nullptr;
+}
 
 bool Vehicle::IsUsable() const {
     return !IsDie() && !m_pOwner;

@@ -40,6 +40,8 @@ public:
     virtual float MaxSpeed() const { return m_pInitialData->m_fSpeed; }
     virtual void BeHit(float damage);
     Vec3 Velocity() const;
+    Vec3 PlaceBeside(const Role& role) const;  // for who gets out
+    Seat* FreeSeat() const;                    // for who rides along
 
     const VehicleData* m_pInitialData = nullptr;
     VehicleData m_pCurrentData;
@@ -55,7 +57,6 @@ protected:
 
 private:
     Vec3 BackOff(const Vec3& way);
-    Vec3 PlaceBeside(const Role& role) const;
     void RiseFromGround();
     void SetFlagColor(Team team);
     void EnterList(Team team);

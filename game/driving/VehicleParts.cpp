@@ -39,11 +39,6 @@ void VehicleDamageArea::OnTriggerEnter(const Contact& contact) {
     target->RagdollWholeBodyAddForce(m_pVehicle->Velocity() * m_fForce, kPushDelay, target->m_pAcitveItem.Get());
 }
 
-void Seat::Describe(Fields& f) {
-    Unit::Describe(f);
-    f("Vehicle", &Seat::m_pVehicle);
-}
-
 // What is seen below.
 
 void RunningGear::Describe(Fields& f) {

@@ -23,13 +23,6 @@ private:
     Clock m_pHitClock{1};
 };
 
-// Where somebody could sit.
-class Seat : public Unit {
-public:
-    static void Describe(Fields& f);
-    Ref<Vehicle> m_pVehicle;
-};
-
 // Shows wheels as they spring and roll, and the track around them.
 class RunningGear : public Component {
 public:

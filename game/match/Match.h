@@ -107,6 +107,7 @@ private:
     void SetUpPeace();
     void SetUpSiege();
     void SetUpFieldBattle();
+    void GuardWalls();
     void SpawnArmy(Side& side, const ArmyDeployRequest& army);
     void SpawnTeamList(Side& side, std::vector<ECharacterType> fighters);
     void SpawnWave(Side& side);

@@ -9,6 +9,7 @@
 #include "game/building/Build.h"
 #include "game/building/Register.h"
 #include "game/campaign/Town.h"
+#include "game/campaign/WallGuard.h"
 #include "game/characters/Role.h"
 #include "game/core/Geometry.h"
 #include "game/core/News.h"
@@ -133,6 +134,8 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
+    if (game.m_bCombat && game.m_bSiege) GuardWalls();
+
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
@@ -177,6 +180,7 @@ void Match::SetUpLargeMap() {
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
+        if (record->m_iId == StaticInfo::PlayerId && !Battle::m_bHasPlayer) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
@@ -235,6 +239,13 @@ void Match::SetUpSiege() {
     }
     SpawnArmy(m_SideB, *game.m_pCombatDataB);
     SpawnOne(m_SideB, LordOf(town));
+}
+
+// Whose people stand in the town. The player gives his own orders.
+void Match::GuardWalls() {
+    const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
+    if (Battle::m_bHasPlayer && inside.m_eTeam == m_ePlayerTeam) return;
+    GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 
 void Match::SetUpFieldBattle() {

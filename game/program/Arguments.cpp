@@ -18,7 +18,7 @@ const char* Arguments::Help() {
            "  --notch N          keep buttons off N pixels at both ends, as on phones that cover them\n"
            "  --quality N        quality level, -2 to 4\n"
            "  --frames N         end after N frames\n"
-           "  --fast N           with --headless: time passes N times as fast, for hours of war in minutes\n"
+           "  --fast N           with --headless: time passes N times as fast, and nobody plays: for hours of war\n"
            "  --seed N           fix the random numbers\n"
            "  --data DIR         keep settings and saved games there\n"
            "  --play FILE        follow a play script\n"

@@ -44,7 +44,7 @@ std::string WeaponOf(const Character& character) {
 
 bool IsActing(const Character& character) {
     const Item* item = character.m_pAcitveItem.Get();
-    return character.m_eChargeState != EChargeState::End ||
+    return character.IsCommand(CommandKind::Stand) || character.m_eChargeState != EChargeState::End ||
            character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle || (item && Role::IsReloading(*item));
 }
 

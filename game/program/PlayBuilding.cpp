@@ -93,6 +93,24 @@ void RegisterPlayBuilding() {
     PlayScript::AddVerb("look", Look);
     PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("give", Give);
+    PlayScript::AddVerb("travel", [](const Words& words, float) {  // SCENE: in peace
+        if (words.empty()) throw std::runtime_error("where?");
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        GameManager::LoadSceneAndSave(words[0]);
+        return true;
+    });
+    PlayScript::AddVerb(
+        "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
+            const Vec3 middle = Player().LocalPosCache();
+            const auto count = static_cast<int>(PlayScript::Number(words, 0, 100));
+            const int row = static_cast<int>(std::sqrt(count)) + 1;
+            for (int i = 0; i < count; ++i) {
+                const auto type = static_cast<EItemType>(static_cast<int>(EItemType::AdvancedWoodWall1A1) + i % 79);
+                const Vec3 way(static_cast<float>(i % row - row / 2), 0, static_cast<float>(i / row - row / 2));
+                Erect(type, middle + way * 3.0f + Vec3(1.5f, 0, 1.5f), kNoRotation, Build::kIdle);
+            }
+            return true;
+        });
     PlayScript::AddVerb("speed", [](const Words& words, float) {  // of the game's time
         Time::SetScale(PlayScript::Number(words, 0, 1));
         return true;
@@ -115,6 +133,11 @@ void RegisterPlayBuilding() {
         throw std::runtime_error("there is none");
     });
     PlayScript::AddValue("built", [] { return std::to_string(All<Build>().size()); });
+    for (const int axis : {0, 1, 2}) {  // where the last one stands
+        PlayScript::AddValue(std::string("built.") + "xyz"[axis], [axis] {
+            return All<Build>().empty() ? std::string("none") : FormatNumber(All<Build>().back()->Foot()[axis]);
+        });
+    }
 }
 
 }  // namespace brakken

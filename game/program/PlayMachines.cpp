@@ -1,5 +1,6 @@
 #include "game/program/PlayMachines.h"
 
+#include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
@@ -54,6 +55,17 @@ bool LookAt(const Vec3& point) {
     return false;
 }
 
+// Where to run next on the way there, round whatever stands between.
+Vec3 NextCorner(const Vec3& from, const Vec3& place) {
+    constexpr float kReached = 1;
+    NavPath path;
+    if (!Navigation::FindPath(from, place, path)) return place;
+    const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {
+        return glm::length(Vec2(corner.x - from.x, corner.z - from.z)) > kReached;
+    });
+    return next == path.m_vCorners.end() ? place : *next;
+}
+
 // goto NAME METRES: runs to it, and looks at it.
 bool Goto(const PlayScript::Words& words, float seconds) {
     constexpr float kUnitsOfDegree = 4, kMiddle = 0.9f;
@@ -62,11 +74,12 @@ bool Goto(const PlayScript::Words& words, float seconds) {
     if (Hands::AreBusy() || !Player()) return false;
     const Component* machine = FindMachine(words[0]);
     if (!machine) throw std::runtime_error("there is none");
-    const Vec3 way = machine->GetTransform().Position() - Player()->LocalPosCache();
+    const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
+    const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
+    if (isNear) return LookAt(place + Vec3(0, kMiddle, 0));
+    const Vec3 way = NextCorner(from, place) - from;
     const Vec3 view = Camera::Main()->GetTransform().Forward();
     const float turn = glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-    const bool isNear = glm::length(Vec2(way.x, way.z)) < PlayScript::Number(words, 1, 3);
-    if (isNear) return LookAt(machine->GetTransform().Position() + Vec3(0, kMiddle, 0));
     if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
     Hands::Key("W", 0.25f);
     return false;

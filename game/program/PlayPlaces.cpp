@@ -64,6 +64,17 @@ bool Put(const Words& words, float) {
     return true;
 }
 
+// meet KIND: stands before somebody of that kind, "Hero".
+bool Meet(const Words& words, float seconds) {
+    const auto kind = words.empty() ? std::nullopt : ParseEnum<SpecialCharacterKind>(words[0]);
+    if (!kind || !Player()) throw std::runtime_error("expected a kind of character, and a player");
+    if (seconds > 10) throw std::runtime_error("there is nobody");
+    const Character* other = Match::Instance()->FindSpecialCharacter(*kind);
+    if (!other) return false;
+    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(other->LocalPosCache() + other->GetTransform().Forward());
+    return true;
+}
+
 // has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
 bool Has(const Words& words, float seconds) {
     const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
@@ -112,10 +123,11 @@ std::string Astray() {
 void RegisterPlayPlaces() {
     PlayScript::AddVerb("go", Go);
     PlayScript::AddVerb("put", Put);
+    PlayScript::AddVerb("meet", Meet);
     PlayScript::AddVerb("has", Has);
-    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to
+    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to, or a town
         if (words.empty()) throw std::runtime_error("where?");
-        GameManager::LoadScene(words[0]);
+        GameManager::LoadScene(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
         return true;
     });
     PlayScript::AddVerb("hour", [](const Words& words, float) {  // of the day

@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -39,6 +40,12 @@ float DistanceToMark() {
     return std::hypot(way.x, way.z);
 }
 
+// Whoever is called out of his house takes a moment.
+bool IsWantedAtHome() {
+    const auto* wanted = dynamic_cast<const Role*>(CurrentQuest()->GetTargetUnit());
+    return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
+}
+
 // Degrees to the right, from where the camera looks.
 float AngleTo(const Vec3& place) {
     const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
@@ -52,8 +59,8 @@ void Push(float degrees) {
     Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
 }
 
-// face: turns the view to where the mark leads.
-bool Face(const Words&, float seconds) {
+// turn: turns the view to where the mark leads.
+bool TurnToMark(const Words&, float seconds) {
     constexpr float kExact = 3, kUnitsOfDegree = 4;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
     if (Hands::AreBusy()) return false;
@@ -75,7 +82,7 @@ public:
                                                   : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
         }
         if (distance < 0) return false;
-        if (distance < PlayScript::Number(words, 0, 2)) return true;
+        if (distance < PlayScript::Number(words, 0, 2)) return !IsWantedAtHome();
         if (Hands::AreBusy()) return false;
         if (seconds == 0 || seconds > m_fLookedAt + 2) {
             const Vec3 at = Player()->LocalPosCache();
@@ -125,7 +132,7 @@ std::string TextOf(std::string_view object) {
 
 void RegisterPlayStory() {
     PlayScript::AddVerb("follow", Follow());
-    PlayScript::AddVerb("face", Face);
+    PlayScript::AddVerb("turn", TurnToMark);
     PlayScript::AddVerb("obey", Obey);
     PlayScript::AddValue("quest", [] {
         const Quest* quest = CurrentQuest();

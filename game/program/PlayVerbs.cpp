@@ -114,6 +114,12 @@ void RegisterPlayVerbs() {
         UIManager::Instance()->ShowSurface(PanelType(*s_Names.insert(words[0]).first));
         return true;
     });
+    PlayScript::AddVerb("learn", [](const Words& words, float) {  // experience, as if he had fought for it
+        Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+        if (!player) throw std::runtime_error("nobody plays");
+        player->LevelUp(static_cast<int>(PlayScript::Number(words, 0, 1)));
+        return true;
+    });
     PlayScript::AddVerb("type", [](const Words& words, float) {  // into the field that was tapped
         if (words.empty()) throw std::runtime_error("what?");
         InputField::TakeText(words[0]);
@@ -160,6 +166,9 @@ void RegisterPlayVerbs() {
             return camera ? FormatNumber(camera->GetTransform().Position()[axis]) : std::string("none");
         });
     }
+    AddPlayerValue("points", [](const Role& role) {  // for his talents
+        return role.m_pCharacterPersist ? static_cast<float>(role.m_pCharacterPersist->TaSP) : 0.0f;
+    });
     AddPlayerValue("runs", [](const Role& role) { return role.m_bRun ? 1.0f : 0.0f; });
     AddPlayerValue("crouches", [](const Role& role) { return role.m_bIsCrouch ? 1.0f : 0.0f; });
     PlayScript::AddValue("player.is", [] {  // "LostPerson"

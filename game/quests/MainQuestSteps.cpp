@@ -16,6 +16,7 @@
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/trade/BackPackPanel.h"
+#include "game/trade/ShopPanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -56,7 +57,7 @@ void PrepareBaronSpawn() {
 }
 EQuestState StartBaronTalk() {
     const std::vector<Character*>& bandits = Match::Instance()->m_pAllCharacterDict[Team::TeamG];
-    if (bandits.empty()) return Running;
+    if (bandits.empty() || UIManager::Instance()->ActiveUICount() > 0) return Running;
     Talks().ShowTalk(bandits.front(), "MainQuest0");
     return Complete;
 }
@@ -149,6 +150,23 @@ EQuestState SellStepDone(Quest& quest) {
     }
     return UIClickStep(quest);
 }
+// First one of the goods, of a few the cheapest; then the button that buys it.
+EQuestState BuyStepDone(Quest& quest) {
+    constexpr size_t kFew = 5;
+    const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+    if (shop && IsRefreshFrame(quest)) {
+        std::vector<ShopRow*> rows;
+        shop->GetObject().GetAllInChildren(rows, false);
+        if (!rows.empty() && shop->m_pShopItemDataList.size() <= kFew) {
+            rows = {
+                *std::ranges::min_element(rows, {}, [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; })};
+        }
+        for (const ShopRow* row : rows) {
+            QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &row->GetObject(), 2, "Good");
+        }
+    }
+    return UIClickStep(quest);
+}
 EQuestState GuideToMerchant(Quest& quest) {
     if (PanelIsActive(PanelType::ShopPanel) == Complete) quest.m_bStepDone = true;
     if (!quest.m_bStepDone) return MarkCharacterByAsset(quest, ECharacterType::Merchant0);
@@ -212,6 +230,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("InOtherTown", InOtherTown);
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);
     RegisterQuestCondition("SellStepDone", SellStepDone);
+    RegisterQuestCondition("BuyStepDone", BuyStepDone);
     RegisterQuestCondition("GuideToMerchant", GuideToMerchant);
     RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
     RegisterQuestCondition("HeroTalkDone", HeroTalkDone);

@@ -7,6 +7,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/SceneData.h"
+#include "game/places/Seats.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
 #include "game/quests/QuestMark.h"
@@ -33,6 +34,15 @@ bool Holds(const std::vector<EQuestType>& list, EQuestType type) {
 
 bool IsAtBack(const Quest& quest) {
     return quest.m_eState == EQuestState::None || quest.m_bHidden;
+}
+
+// Whoever is at home when the player comes for him opens the door.
+void CallOut(Unit* target) {
+    constexpr float kSqrHearing = 6 * 6;
+    auto* role = dynamic_cast<Role*>(target);
+    if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
+    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    if (Match::SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
 }
 
 }  // namespace
@@ -226,10 +236,11 @@ void QuestManager::DisableQuestActiveGameObject(EQuestType type) {
 void QuestManager::ShowMark(const Quest& quest) {
     InGamePanel* hud = InGamePanel::Instance();
     if (!hud) return;
-    const Unit* target = quest.GetTargetUnit();
+    Unit* target = quest.GetTargetUnit();
     const DialogueManager& talks = *DialogueManager::Instance();
     if (!target || (!talks.m_bNarratIsFinish && !talks.m_bKeepQuestMark)) return hud->SetActiveQuestMark(false);
     hud->SetActiveQuestMark(!target->IsDie());
+    CallOut(target);
     QuestMarkHandle(*target->m_pTransform);
 }
 

@@ -109,13 +109,17 @@ void PersistManager::WriteToPrefs() {
     }
     Preferences::SetFloat("PlayedTime", GameManager::m_fPlayedTime);
     Preferences::SetInt("SlotMachineCDTime", static_cast<int>(GameManager::m_fSlotMachineCDTime));
-    // The game goes on at once, on a record of its own.
+    // The game goes on at once; what is written is a copy. It goes only here, before the next one: memory that another
+    // thread gives back would have to be fetched anew each time.
+    static std::shared_ptr<const PersistDataList> written;
+    written.reset();
     auto record = std::make_shared<PersistDataList>(*this);
     for (auto& character : record->m_pCharacterPersistList) character = std::make_shared<CharacterPersist>(*character);
     for (auto& [id, town] : record->m_pTownPersistDict) {
         for (auto& character : town.CharacterPersistList) character = std::make_shared<CharacterPersist>(*character);
     }
-    Preferences::SetText(kRecord, [record = std::move(record), byteFormat = m_bByteFormatSaveData] {
+    written = record;
+    Preferences::SetText(kRecord, [record = written, byteFormat = m_bByteFormatSaveData] {
         return WriteSaveRecord(*record, byteFormat);
     });
 }

@@ -50,7 +50,12 @@ void Bolt::StrikeShield(Role& caster) {
 }
 
 void Bolt::StrikeThing(EMet met, float attack) {
-    if (met == EMet::Vehicle) HitVehicleAt(m_vRaycastHit, attack);
+    constexpr float kThroughWood = 0.2f;
+    if (met == EMet::Vehicle) {
+        HitVehicleAt(m_vRaycastHit, attack);
+    } else {
+        HitBreakableAt(m_vRaycastHit, m_pCaster.Get(), attack * kThroughWood);
+    }
     Burst();
 }
 

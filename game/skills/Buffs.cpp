@@ -203,10 +203,11 @@ void TauntBuff::Update() {
     }
 }
 
-void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source) {
+void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source, BuffUnitBase& aura) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
     Show();
     m_pSource = &source;
+    m_pAura = &aura;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
 }
 
@@ -215,8 +216,8 @@ void StrikeAuraBuff::Update() {
     if (!Follow()) return;
     Character& owner = *m_pOwner.Get();
     const Character* source = m_pSource.Get();
-    const bool holds =
-        source && !source->IsDie() && SqrLength(source->LocalPosCache() - owner.LocalPosCache()) <= kReach * kReach;
+    const bool holds = m_pAura && source && !source->IsDie() &&
+                       SqrLength(source->LocalPosCache() - owner.LocalPosCache()) <= kReach * kReach;
     if (!holds) return Collect();
     owner.m_pTemporaryAttackClock.Restart();
 }
@@ -267,7 +268,7 @@ void StrikeAura::Update() {
     Match& match = *Match::Instance();
     const auto strengthen = [&](Character& mate) {
         if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
-        Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source);
+        Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source, *this);
     };
     match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,
                        match.m_pCacheCharacterList);
@@ -300,10 +301,8 @@ constexpr Skill kSkills[] = {
      [](Role& r) {
          if (!r.HasBuff(BuffType::Assault)) Pools::Take<AssaultBuff>(10)->CastDamage(r);
      }},
-    {.m_eFamily = MagicType::StrikeAura,
-     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<StrikeAura>(0)->CastDamage(owner, magic); }},
-    {.m_eFamily = MagicType::BloodFrenzy,
-     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<BloodFrenzy>(0)->CastDamage(owner, magic); }},
+    {.m_eFamily = MagicType::StrikeAura, .m_pLearn = Work<StrikeAura>},
+    {.m_eFamily = MagicType::BloodFrenzy, .m_pLearn = Work<BloodFrenzy>},
 };
 
 }  // namespace

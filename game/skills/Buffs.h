@@ -107,15 +107,16 @@ private:
     LivingRef<Character> m_pSource;
 };
 
-// Holds while its owner is near the source.
+// Holds while its owner is near the source, and the aura lasts.
 class StrikeAuraBuff : public BuffUnitBase {
 public:
-    void CastDamage(Character& owner, float attack, Character& source);
+    void CastDamage(Character& owner, float attack, Character& source, BuffUnitBase& aura);
     void Update() override;
     void OnPush() override;
 
 private:
     LivingRef<Character> m_pSource;
+    LivingRef<BuffUnitBase> m_pAura;
 };
 
 // Slows its owner while he is in the area.

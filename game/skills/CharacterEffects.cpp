@@ -404,8 +404,7 @@ constexpr Skill kSkills[] = {
     {MagicType::TrackHeal, nullptr, CastTrackHeal},
     {MagicType::Taunt, nullptr, [](Role& r) { Pools::Take<TauntSpell>(1)->CastDamage(r); }},
     {MagicType::KnockDownStone, nullptr, CastKnockDownStone},
-    {.m_eFamily = MagicType::AmmoRecovery,
-     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<AmmoRecovery>(0)->CastDamage(owner, magic); }},
+    {.m_eFamily = MagicType::AmmoRecovery, .m_pLearn = Work<AmmoRecovery>},
 };
 
 }  // namespace

@@ -11,6 +11,9 @@ namespace brakken {
 namespace {
 
 class PushBombHit : public Explosion {
+public:
+    Vec3 m_vFrom{0};  // where it was thrown
+
 protected:
     // Over the ground and off it: whom it hits in the chest would else only be pressed down.
     void PushCharacter(Character& target, const Vec3& force) const override {
@@ -21,9 +24,6 @@ protected:
         const Vec3 way = Normalized(Vec3(away.x, 0, away.z)) + Vec3(0, kLift, 0);
         Shove(*body, way * (kStrength * glm::length(force)));
     }
-
-public:
-    Vec3 m_vFrom{0};  // where it was thrown
 };
 
 class PushBomb : public Bolt {

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "engine/math/Math.h"
+#include "game/core/Pools.h"
 #include "game/data/MagicTypes.h"
 
 #include <vector>
@@ -23,10 +24,19 @@ struct Skill {
     using Act = void (*)(Role& role);
 
     MagicType m_eFamily = MagicType::None;
-    Act m_pBegin = nullptr;                                            // as soon as the cast begins
-    Act m_pRelease = nullptr;                                          // when the hands let go
-    void (*m_pLearn)(Character& owner, const Magic& magic) = nullptr;  // of one that works without being cast
+    Act m_pBegin = nullptr;    // as soon as the cast begins
+    Act m_pRelease = nullptr;  // when the hands let go
+    // Of one that works without being cast: what does it, for as long as he knows it.
+    PoolUnitBase* (*m_pLearn)(Character& owner, const Magic& magic) = nullptr;
 };
+
+// For m_pLearn.
+template <class T>
+PoolUnitBase* Work(Character& owner, const Magic& magic) {
+    T* unit = Pools::Take<T>(0);
+    unit->CastDamage(owner, magic);
+    return unit;
+}
 
 void RegisterSkill(const Skill& skill);
 const Skill& FindSkill(MagicType family);  // one that does nothing, where none is registered

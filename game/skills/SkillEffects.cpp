@@ -333,8 +333,7 @@ constexpr Skill kSkills[] = {
     {MagicType::Clone, nullptr,
      [](Role& r) { Pools::Take<Clone>(0)->CastDamage(r, *r.m_pCurrentMagic, r.m_pInitialMagic->m_iMaxUnitCount); }},
     {MagicType::DecelerationArea, nullptr, CastDecelerationArea},
-    {.m_eFamily = MagicType::FasterAttack,
-     .m_pLearn = [](Character& owner, const Magic& magic) { Pools::Take<FasterAttack>(0)->CastDamage(owner, magic); }},
+    {.m_eFamily = MagicType::FasterAttack, .m_pLearn = Work<FasterAttack>},
 };
 
 }  // namespace

@@ -21,12 +21,7 @@ inline constexpr Text Transmit = "传送";
 inline constexpr Text TownInfo = "城市信息";
 inline constexpr Text Market = "商城";
 inline constexpr Text Build = "建造";
-inline constexpr Text ChallengeBoss = "挑战Boss";
 inline constexpr Text CoinsForAd = "金币500";
-inline constexpr Text WeaponForAd = "取得武器";
-inline constexpr Text HealthForAd = "恢复生命值";
-inline constexpr Text Dismount = "下马";
-inline constexpr Text EnterTown = "进入";
 inline constexpr Text Combat = "交战";
 
 // Equipment slots: head, arm, chest, foot, shield, bag.
@@ -54,7 +49,6 @@ inline constexpr Text TapToEnter = "点击输入";
 inline constexpr Text Sensitivity = "灵敏度";
 inline constexpr Text Quality = "画质";
 inline constexpr Text Recommended = "推荐";
-inline constexpr Text MoreGames = "更多游戏";
 inline constexpr Text CustomInput = "自定义按键";
 inline constexpr Text SpecialThanks = "特别感谢";
 inline constexpr Text BackToLobby = "返回大厅";

@@ -24,8 +24,6 @@ inline constexpr Text StoryMode = "剧情模式";
 inline constexpr Text FlagMode = "夺旗模式";
 inline constexpr Text EndlessZombies = "尸潮一百";
 inline constexpr Text Battle = "战斗";
-inline constexpr Text LadderNames[] = {"青铜", "白银", "黄金", "铂金", "钻石", "星耀", "王者"};
-inline constexpr Text NotOpenYet = "暂未开放";
 
 // Custom battle: ours, the enemy's.
 inline constexpr Text LevelSelection = "关卡选择";
@@ -44,8 +42,6 @@ inline constexpr Text Shoes[] = {"我方鞋子", "敌方鞋子"};
 inline constexpr Text TeamSkills[] = {"我方技能", "敌方技能"};
 inline constexpr Text Default = "默认";
 inline constexpr Text None = "无";
-inline constexpr Text CaptureTheFlag = "夺旗";
-inline constexpr Text DefaultSeconds = "默认(秒)";
 
 // Lists of characters. The sort button shows its mark and the current key.
 inline constexpr Text SortMark = "⇅";
@@ -101,7 +97,6 @@ inline constexpr Text BackpackStatus =
     "等级{7}                       经验{8}\n";
 // Eight pairs of talent and points.
 inline constexpr Text TalentLine = "{0} {1}、{2} {3}、{4} {5}、{6} {7}、\n{8} {9}、{10} {11}、{12} {13}、{14} {15}、";
-inline constexpr Text Vitality = "生命力";
 inline constexpr Text Strength = "力量";
 inline constexpr Text Agility = "敏捷";
 inline constexpr Text TalentsOnlyInGame = "进入游戏后才能分配天赋点";
@@ -148,7 +143,6 @@ inline constexpr Text UseOnlyInGame = "进入游戏后使用";
 inline constexpr Text ArrangeItems = "自动整理";
 inline constexpr Text TapAnySlot = "点击任意格子";
 inline constexpr Text SelectItemFirst = "先选中任意物品";
-inline constexpr Text PickUpAll = "全部捡起";
 inline constexpr Text ItemInList = "{0}、";  // item
 inline constexpr Text Crate = "箱子";
 inline constexpr Text RawMaterials = "原材料放置处";

@@ -8,6 +8,7 @@
 #include "game/data/SaveRecords.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
@@ -87,7 +88,7 @@ void BackPackPanel::OnFirstFrame() {
 
 void BackPackPanel::Update() {
     FadeWarning();
-    if (m_bHasRole && (!m_pRole || m_pRole->IsDie())) {  // he died, or left with all that he has
+    if (m_bHasRole && (!m_pRole || m_pRole->IsDie() || !IsInventoryUsable())) {  // he or the player died, or he left
         m_bHasRole = false;
         m_pStackItemList = nullptr;
         return OnClose();

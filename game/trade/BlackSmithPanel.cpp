@@ -14,7 +14,7 @@
 namespace brakken {
 
 void BlackSmithRow::Describe(Fields& f) {
-    IndexGradeActiveItemRowView::Describe(f);
+    GoodsRow::Describe(f);
     f("NameText", &BlackSmithRow::m_pNameText);
     f("PriceText", &BlackSmithRow::m_pPriceText);
 }
@@ -22,6 +22,7 @@ void BlackSmithRow::Describe(Fields& f) {
 void BlackSmithRow::SetInfo(int index, EItemType type, BlackSmithPanel& panel) {
     m_iCellIndex = index;
     m_pBlackSmithPanel = &panel;
+    m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     SetActiveGO(true);
     m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[type];
     SetGrade(m_pItemInitial->m_eGrade);
@@ -31,7 +32,7 @@ void BlackSmithRow::SetInfo(int index, EItemType type, BlackSmithPanel& panel) {
 }
 
 void BlackSmithRow::OnClick() {
-    m_pBlackSmithPanel->m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pBlackSmithPanel, *m_pItemInitial);
+    m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pBlackSmithPanel, *m_pItemInitial);
 }
 
 void BlackSmithPanel::Describe(Fields& f) {

@@ -1,7 +1,7 @@
 // Gear that a smith offers, each a grade higher once it was paid for.
 #pragma once
 
-#include "game/ui/ListPanels.h"
+#include "game/trade/GoodsRow.h"
 
 #include <vector>
 
@@ -11,7 +11,7 @@ class BlackSmithPanel;
 class ItemDetailSubPanel;
 class Text;
 
-class BlackSmithRow : public IndexGradeActiveItemRowView {
+class BlackSmithRow : public GoodsRow {
 public:
     static void Describe(Fields& f);
     void SetInfo(int index, EItemType type, BlackSmithPanel& panel);

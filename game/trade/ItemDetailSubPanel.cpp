@@ -146,11 +146,10 @@ void ItemDetailSubPanel::Hide() {
 }
 
 // What was selected in a grid would else move with the next tap there.
-void ItemDetailSubPanel::ShowOrClose(int index) {
+void ItemDetailSubPanel::ShowOrClose(const ItemInitial& record) {
     StackItemContainer::Deselect();
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    const bool isShown = IsInEffect();
-    GetObject().SetActive(index != m_iCellIndex || !isShown);
+    GetObject().SetActive(!Shows(record));
     MarketPrices::InitTownFactor(GameManager::Instance->m_eTown);
 }
 
@@ -158,14 +157,14 @@ void ItemDetailSubPanel::SetInfo(int index, ShopPanel& shop, const ItemInitial& 
                                  std::shared_ptr<ShopItemData> good) {
     m_pShopPanel = &shop;
     m_pShopItemData = std::move(good);
-    ShowOrClose(index);
+    ShowOrClose(record);
     ShowItemInfo(index, record);
     ShowCount(record.m_iStackLimit, record.m_ustPickUpCount, record.m_iStackLimit > 1);
 }
 
 void ItemDetailSubPanel::SetInfo(int index, WorkTablePanel& table, const ItemInitial& record) {
     m_pWorkTablePanel = &table;
-    ShowOrClose(index);
+    ShowOrClose(record);
     ShowItemInfo(index, record);
     AddMaterials();
     ShowCount(record.m_iStackLimit, 1, false);
@@ -173,7 +172,7 @@ void ItemDetailSubPanel::SetInfo(int index, WorkTablePanel& table, const ItemIni
 
 void ItemDetailSubPanel::SetInfo(int index, BlackSmithPanel& smith, const ItemInitial& record) {
     m_pBlackSmithPanel = &smith;
-    ShowOrClose(index);
+    ShowOrClose(record);
     ShowItemInfo(index, record);
     ShowCount(record.m_iStackLimit, 1, false);
 }

@@ -31,6 +31,8 @@ public:
     // Of a slot.
     void SetInfo(int index, StackItemContainer& container, StackItem& slot);
 
+    bool Shows(const ItemInitial& record) const { return IsInEffect() && m_pItemInitial == &record; }
+
     void OnBuyOrSale();
     void OnSell();  // the whole slot
     void OnThrow();
@@ -52,7 +54,7 @@ private:
     struct Caption;
     static const Caption kCaptions[7];
 
-    void ShowOrClose(int index);
+    void ShowOrClose(const ItemInitial& record);
     void ShowItemInfo(int index, const ItemInitial& record);
     void ShowButtons();
     void MarkLikeliest();

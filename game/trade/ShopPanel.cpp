@@ -57,7 +57,7 @@ std::shared_ptr<ShopItemData> ReadGood(std::string_view entry) {
 }  // namespace
 
 void ShopRow::Describe(Fields& f) {
-    IndexGradeActiveItemRowView::Describe(f);
+    GoodsRow::Describe(f);
     f("NameText", &ShopRow::m_pNameText);
     f("PriceText", &ShopRow::m_pPriceText);
 }
@@ -65,6 +65,7 @@ void ShopRow::Describe(Fields& f) {
 void ShopRow::SetInfo(int index, const std::shared_ptr<ShopItemData>& good, ShopPanel& panel) {
     m_iCellIndex = index;
     m_pShopPanel = &panel;
+    m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     m_pShopItemData = good;
     SetActiveGO(true);
     m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[good->m_eItemType];
@@ -76,7 +77,7 @@ void ShopRow::SetInfo(int index, const std::shared_ptr<ShopItemData>& good, Shop
 }
 
 void ShopRow::OnClick() {
-    m_pShopPanel->m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pShopPanel, *m_pItemInitial, m_pShopItemData);
+    m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pShopPanel, *m_pItemInitial, m_pShopItemData);
 }
 
 void ShopPanel::ShowShopPanel(const ShopGoods& goods, int shopId) {

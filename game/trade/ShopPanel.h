@@ -1,7 +1,7 @@
 // What a dealer has today. Goods stay for a while, also over restarts; the backpack stands beside them.
 #pragma once
 
-#include "game/ui/ListPanels.h"
+#include "game/trade/GoodsRow.h"
 
 #include <memory>
 #include <string>
@@ -13,7 +13,7 @@ class ItemDetailSubPanel;
 class ShopPanel;
 class Text;
 
-class ShopRow : public IndexGradeActiveItemRowView {
+class ShopRow : public GoodsRow {
 public:
     static void Describe(Fields& f);
     void SetInfo(int index, const std::shared_ptr<ShopItemData>& good, ShopPanel& panel);

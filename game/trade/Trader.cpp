@@ -2,6 +2,7 @@
 
 #include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
+#include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/ui/UIManager.h"
@@ -49,6 +50,7 @@ bool Trader::Choose(int id) {
 }
 
 bool Trader::Return() {
+    if (!IsInventoryUsable()) Reset();  // the dead trade no more
     m_iSelectedId = StaticInfo::PlayerId;
     if (s_pOpenTrade) UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
     return static_cast<bool>(s_pOpenTrade);

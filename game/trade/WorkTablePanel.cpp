@@ -94,7 +94,7 @@ void ShowMaterials(const Recipe& materials, const std::vector<Ref<WorkTableCell>
 }
 
 void WorkTableRow::Describe(Fields& f) {
-    IndexGradeActiveItemRowView::Describe(f);
+    GoodsRow::Describe(f);
     f("NameText", &WorkTableRow::m_pNameText);
     f("WorkText", &WorkTableRow::m_pWorkText);
     f("WorkTableCellList", &WorkTableRow::m_pWorkTableCellList);
@@ -103,6 +103,7 @@ void WorkTableRow::Describe(Fields& f) {
 void WorkTableRow::SetInfo(int index, EItemType product, bool canMake, WorkTablePanel& panel) {
     m_iCellIndex = index;
     m_pWorkTablePanel = &panel;
+    m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     SetActiveGO(true);
     const bool isOther = !m_pItemInitial || m_pItemInitial->m_eItemType != product;
     m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[product];
@@ -117,7 +118,7 @@ void WorkTableRow::SetInfo(int index, EItemType product, bool canMake, WorkTable
 }
 
 void WorkTableRow::OnClick() {
-    m_pWorkTablePanel->m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pWorkTablePanel, *m_pItemInitial);
+    m_pItemDetailSubPanel->SetInfo(m_iCellIndex, *m_pWorkTablePanel, *m_pItemInitial);
 }
 
 void MakeStackItemCell::Describe(Fields& f) {
@@ -129,7 +130,8 @@ void MakeStackItemCell::Update() {
     using Queue = WorkTableQueueItemContainer;
     const bool isCurrent = m_pSlot && m_pSlot == Queue::m_pCurrentQueueStackItem;
     const bool isMade = isCurrent && m_pSlot->m_iCount > 0 && Queue::m_fMakeTime != Queue::kIdle;
-    const int seconds = isMade ? static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime) : 0;
+    // One that waits for room in the backpack is ready and has no time left.
+    const int seconds = isMade ? std::max(static_cast<int>(Queue::m_fMakeTime - GameManager::m_fPlayedTime), 0) : 0;
     if (seconds == m_iShownSeconds) return;
     m_iShownSeconds = seconds;
     m_pMakeTimeText->GetObject().SetActive(seconds != 0);
@@ -280,7 +282,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     Finish(product);
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
     RefreshUI();
-    PersistManager::Instance()->SaveAll(true);
+    PersistManager::Instance()->SaveAll(false);
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {

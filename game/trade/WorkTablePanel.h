@@ -2,6 +2,7 @@
 // For a station that works on its own the panel sets what it makes.
 #pragma once
 
+#include "game/trade/GoodsRow.h"
 #include "game/trade/StackItemContainer.h"
 
 #include <functional>
@@ -39,7 +40,7 @@ private:
 };
 void ShowMaterials(const Recipe& materials, const std::vector<Ref<WorkTableCell>>& cells);
 
-class WorkTableRow : public IndexGradeActiveItemRowView {
+class WorkTableRow : public GoodsRow {
 public:
     static void Describe(Fields& f);
     void SetInfo(int index, EItemType product, bool canMake, WorkTablePanel& panel);

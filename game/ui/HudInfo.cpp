@@ -42,6 +42,14 @@ int CountOf(const StackList& slots, EItemType assetType) {
     return count;
 }
 
+// His view darkens for a moment when he has little health left.
+void WarnOfDeath(const Role& player) {
+    constexpr float kLittle = 0.25f, kSeconds = 2;
+    const float share = player.m_pCurrentData.m_fHealth / player.MaxHealth();
+    LensEffect* lens = LensEffect::Instance();
+    if (lens && share > 0 && share < kLittle) lens->PlayDying(kSeconds);
+}
+
 // What stands on a slot: rounds of a gun, or how many there are.
 std::string CountText(const StackItem& stack) {
     const EItemType ammunition = stack.m_pItemInitial->m_eConsumeItemType;
@@ -108,6 +116,7 @@ void InGamePanel::RefreshInfoHealth() {
         most = vehicle->m_pInitialData->m_fHealth;
     }
     m_pHealthBarImage->SetFillAmount(current / most);
+    WarnOfDeath(*player);
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }
@@ -183,9 +192,23 @@ void InGamePanel::RefreshReloadTicker() {
     if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimarySecondaryMask)) {
         share = item->m_pCurrentData.m_fReloadTime / player->MaxReloadTime();
     }
+    if (dynamic_cast<const MountedWeapon*>(item)) {  // between two shots of a slow gun
+        constexpr float kSlow = 1;
+        const Clock& next = item->m_pFrequencyClock;
+        share = next.m_fDuration > kSlow && !next.IsOver() ? 1 - next.Progress() : 0;
+    }
     const bool isReloading = share > 0.001f;
     m_pReloadTickerImage->GetObject().SetActive(isReloading);
     if (isReloading) m_pReloadTickerImage->SetFillAmount(share);
+}
+
+// Guns that stand or drive can't be filled by whoever serves them.
+void InGamePanel::RefreshRounds(const Role& player) {
+    if (!m_pRoundsText) return;
+    const auto* gun = dynamic_cast<const MountedWeapon*>(player.m_pAcitveItem.Get());
+    const bool isServed = gun && gun->m_bIsDeployed;
+    m_pRoundsText->GetObject().SetActive(isServed);
+    if (isServed) m_pRoundsText->SetText(std::to_string(gun->m_pCurrentData.m_iMagAmmo));
 }
 
 // Hunger costs health, thirst halves the speed. Both fade away in the shelter.

@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/driving/ArmedVehicles.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
@@ -17,11 +18,12 @@ public:
     void PlayerRides(bool rides) override {
         const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
         const InGamePanel* hud = InGamePanel::Instance();
-        const auto* vehicle = rides && player ? dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) : nullptr;
         if (!hud) return;
-        const bool flies = dynamic_cast<const Helicopter*>(vehicle);
+        const IDrivable* machine = rides && player ? player->m_pDrivable.Get() : nullptr;
+        if (dynamic_cast<const AnimalDrivable*>(machine)) machine = nullptr;
+        const bool flies = dynamic_cast<const Helicopter*>(machine);
         const auto show = [&](const SmartButton& button, const char* picture) {
-            button.GetObject().SetActive(flies || !vehicle);
+            button.GetObject().SetActive(flies || !machine);
             button.GetObject().GetComponent<Image>()->SetPicture(Picture(picture));
         };
         show(*hud->m_pButtonD, flies ? "Up" : "Jump");

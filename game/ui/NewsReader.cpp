@@ -9,6 +9,7 @@
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/trade/Trader.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
@@ -103,6 +104,7 @@ public:
     }
     void MatchEnds(Team winner) override {
         if (UIManager* ui = UIManager::Instance()) {
+            Trader::Reset();         // or the end of a trade would ask who trades next
             ui->DisableAllUIBase();  // settings that close later would show the buttons again
             ui->ShowSurface(PanelType::MatchSettlePanel, {winner});
         }

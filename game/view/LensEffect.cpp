@@ -64,7 +64,8 @@ void LensDying::Init() {
 
 void LensDying::Tick() {
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (player) m_vColor.a = 1 - 0.5f * player->m_pCurrentData.m_fHealth / player->MaxHealth();
+    const float share = player ? player->m_pCurrentData.m_fHealth / player->MaxHealth() : 1;
+    m_vColor.a = (1 - 0.5f * share) * Clamp01(m_pPlayClock.Remaining());
     Write();
     if (m_pPlayClock.CheckFire()) SetActiveImageGO(false);
 }

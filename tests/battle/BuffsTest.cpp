@@ -31,7 +31,8 @@ constexpr Kind kKinds[] = {
     {BuffType::Silence, [](Character& c, float s) -> BuffUnitBase& { return Give<SilenceBuff>(c, s); }},
     {BuffType::Blindness, [](Character& c, float s) -> BuffUnitBase& { return Give<BlindnessBuff>(c, s); }},
     {BuffType::TauntBuff, [](Character& c, float s) -> BuffUnitBase& { return Give<TauntBuff>(c, s, c); }},
-    {BuffType::StrikeAuraBuff, [](Character& c, float s) -> BuffUnitBase& { return Give<StrikeAuraBuff>(c, s, 2, c); }},
+    {BuffType::StrikeAuraBuff,
+     [](Character& c, float s) -> BuffUnitBase& { return Give<StrikeAuraBuff>(c, s, 2, c, Give<Nothingness>(c, 60)); }},
 };
 
 class Buffs : public BattleField, public testing::WithParamInterface<Kind> {};

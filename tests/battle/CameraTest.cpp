@@ -1,6 +1,8 @@
 #include "BattleField.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
+#include "game/view/LensEffect.h"
 
 namespace brakken {
 namespace {
@@ -59,6 +61,21 @@ TEST_F(CameraTest, FollowsHimWhereABlowThrowsHim) {
     CameraManager::Instance()->LateUpdate();
     const Vec3 followed = CameraManager::Instance()->m_pFollowTrans->Position();
     EXPECT_NEAR(followed.x, root.x + 3, 0.01f);
+}
+
+TEST_F(CameraTest, DarkensWhileHeIsNearDeath) {
+    const auto isDark = [] { return LensEffect::Instance()->GetTransform().Find("Dying")->GetObject().IsActiveSelf(); };
+    const auto hurt = [&](float share) {
+        m_pPlayer->m_pCurrentData.SetHealth(m_pPlayer->MaxHealth() * share);
+        InGamePanel::Instance()->RefreshInfoHealth();
+        Run(0.1f);
+    };
+    hurt(0.6f);
+    EXPECT_FALSE(isDark());
+    hurt(0.1f);
+    EXPECT_TRUE(isDark());
+    Run(3);
+    EXPECT_FALSE(isDark());
 }
 
 }  // namespace

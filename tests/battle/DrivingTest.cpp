@@ -9,13 +9,22 @@ namespace {
 
 class Driving : public BattleField {
 protected:
+    static Vehicle& PutVehicle(VehicleType type, const Vec3& place) {
+        Object* object = World::Copy(*Templates::Find(AssetPathTool::GetVehicleTypePath(type)), place, kNoRotation);
+        auto* vehicle = object->GetComponent<Vehicle>();
+        vehicle->Init(NextUnitId(), type);
+        Run(1);
+        return *vehicle;
+    }
+    // Acts by himself.
+    static Role& PutSoldier(Team team, const Vec3& place) {
+        return *Object::As<Role>(Match::Instance()->CreateCharacter(
+            {.m_iId = NextUnitId(), .m_eType = ECharacterType::VikingSwordman, .m_eTeam = team, .m_vPosition = place}));
+    }
     // With a driver who leads it by the stick.
     Vehicle& PutDriven(VehicleType type, const Vec3& place) {
-        Object* object = World::Copy(*Templates::Find(AssetPathTool::GetVehicleTypePath(type)), place, kNoRotation);
-        m_pVehicle = object->GetComponent<Vehicle>();
-        m_pVehicle->Init(NextUnitId(), type);
-        m_pBody = object->GetComponent<Body>();
-        Run(1);
+        m_pVehicle = &PutVehicle(type, place);
+        m_pBody = m_pVehicle->GetObject().GetComponent<Body>();
         m_pDriver = &Put(ECharacterType::VikingSwordman, Team::TeamA, place + Vec3(3, 0, 0));
         m_pVehicle->DriverEnter(*m_pDriver, false);
         return *m_pVehicle;
@@ -141,6 +150,21 @@ TEST_F(Driving, ATankShootsAndGivesItsDriverHisSwordBack) {
     EXPECT_FALSE(gun->m_pOwner);
 }
 
+TEST_F(Driving, ArchersRideAlong) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, -60});
+    Role& archer = Put(ECharacterType::FranceArcher, Team::TeamA, {2.8f, 0, -60});
+    Run(1.5f);
+    ASSERT_TRUE(archer.m_pDrivable);
+    Steer(0, 1, 5);
+    EXPECT_LT(glm::distance(archer.LocalPosCache(), Place()), 2.5f);
+    Steer(0, 0, 4);
+    m_pVehicle->BeHit(10000);
+    Run(0.2f);
+    EXPECT_FALSE(archer.m_pDrivable);
+    EXPECT_FALSE(archer.IsDie());
+    EXPECT_GT(glm::distance(archer.LocalPosCache(), Place()), 2.5f) << "beside the wreck";
+}
+
 // The next driver finds it as the first did.
 TEST_F(Driving, ATankServesAThousandDrivers) {
     PutDriven(VehicleType::Tank, {0, 0.2f, 0});
@@ -177,6 +201,33 @@ TEST_F(Driving, AHelicopterRisesFliesAndSetsDown) {
     Steer(0, 0, 8);
     EXPECT_NEAR(Place().y, 0, 0.05f);
     EXPECT_GT(m_fUpright, 0.98f);
+}
+
+TEST_F(Driving, SoldiersFightFromTheirMachines) {
+    for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {
+        const Vec3 place(type == VehicleType::Tank ? -60 : 60, 0.1f, -40);
+        Vehicle& vehicle = PutVehicle(type, place);
+        const Role& foe = Put(ECharacterType::FranceSwordman, Team::TeamB, place + Vec3(4, 0, 30), 180);
+        vehicle.DriverEnter(PutSoldier(Team::TeamA, place + Vec3(4, 0, 0)), false);
+        for (int i = 0; i < 20 && !foe.IsDie(); ++i) Run(1);
+        EXPECT_TRUE(foe.IsDie()) << EnumName(type);
+    }
+}
+
+TEST_F(Driving, CrewsFightEachOtherFromADistance) {
+    for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {
+        const Vec3 place(type == VehicleType::Tank ? -60 : 60, 0.1f, -40), away(0, 0, 50), beside(4, 0, 0);
+        Vehicle &one = PutVehicle(type, place), &other = PutVehicle(type, place + away);
+        one.DriverEnter(PutSoldier(Team::TeamA, place + beside), false);
+        other.DriverEnter(PutSoldier(Team::TeamB, place + away + beside), false);
+        float nearest = 50;
+        for (int i = 0; i < 60 && !one.IsDie() && !other.IsDie(); ++i) {
+            Run(1);
+            nearest = std::min(nearest, glm::distance(one.GetTransform().Position(), other.GetTransform().Position()));
+        }
+        EXPECT_TRUE(one.IsDie() || other.IsDie()) << EnumName(type);
+        EXPECT_GT(nearest, 8) << EnumName(type);
+    }
 }
 
 }  // namespace

@@ -1,11 +1,16 @@
 // Backpacks of living fighters: what they wear and hold are things of their own, which come and go with their slots.
 #include "BattleField.h"
 #include "engine/text/Format.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
+#include "game/match/ArmyDeployRequest.h"
+#include "game/services/Ads.h"
 #include "game/trade/BackPackPanel.h"
+#include "game/trade/DepositoryPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
+#include "game/trade/Trader.h"
 #include "game/ui/UIManager.h"
 
 #include <map>
@@ -138,6 +143,48 @@ TEST_F(GoodsTest, AMateWhoFallsTakesHisBackpackAlong) {
     m_pMate->m_pCurrentData.SetHealth(0);
     Run(1);
     EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::PartnerBackPackPanel));
+}
+
+// With mates the closing of a trade asks who trades next, but not over the player's body or the result.
+TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
+    auto& people = PersistManager::Instance()->m_pCharacterPersistList;
+    for (const Role* role : {m_pPlayer, m_pMate}) {
+        people.push_back(std::make_shared<CharacterPersist>(role->m_iId, ECharacterType::LostPerson, Team::TeamA));
+    }
+    StackList chest;
+    chest.emplace_back(0);
+    const auto trade = [&](int id) {
+        DepositoryPanel::ShowDepositoryPanel(chest);
+        ASSERT_TRUE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel));
+        ASSERT_TRUE(Trader::Choose(id));
+        m_pUI->HideSurface(PanelType::ChoosePartnerPanel);
+        Run(0.1f);
+        ASSERT_TRUE(m_pUI->UIBaseIsActive(PanelType::BackPackPanel));
+    };
+    trade(StaticInfo::PlayerId);
+    m_pUI->CloseActiveUIBase(PanelType::BackPackPanel);
+    Run(1);
+    EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel));
+    m_pUI->CloseActiveUIBase(PanelType::ChoosePartnerPanel);
+    Run(1);
+
+    for (const int id : {m_pMate->m_iId, StaticInfo::PlayerId}) {
+        trade(id);
+        m_pPlayer->m_pCurrentData.SetHealth(0);
+        Run(1);
+        EXPECT_EQ(m_pUI->ActiveUICount(), 0) << id;
+        m_pPlayer = &Stand(StaticInfo::PlayerId, {0, 0, 0});
+        Match::Instance()->SetSelectedRole(*m_pPlayer);
+        Run(0.5f);
+    }
+
+    trade(m_pMate->m_iId);
+    World::Create("Ads")->AddComponent<AdManager>();
+    GameManager& game = *GameManager::Instance;
+    game.m_pCombatDataA = game.m_pCombatDataB = std::make_shared<ArmyDeployRequest>();
+    News::MatchEnds(Team::None);
+    EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::MatchSettlePanel));
+    EXPECT_EQ(m_pUI->ActiveUICount(), 1);
 }
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace {
 
 using enum EItemType;
 
-class StaffFamilies : public BattleField, public testing::WithParamInterface<EItemType> {
+class Staffs : public BattleField {
 protected:
     static Role& With(EItemType staff, const Vec3& place) {
         const StackList things{StackItem(0, staff, 1, 0), StackItem(1, Broadsword, 1, 0)};
@@ -21,6 +21,8 @@ protected:
         return role;
     }
 };
+
+class StaffFamilies : public Staffs, public testing::WithParamInterface<EItemType> {};
 
 TEST_P(StaffFamilies, ShootAndLendSkills) {
     Role& mage = With(GetParam(), {0, 0, 0});
@@ -51,6 +53,15 @@ TEST_P(StaffFamilies, ShootAndLendSkills) {
     mage.OnTouchDownZ();
     Run(2);
     EXPECT_EQ(mage.m_pCurrentMagicDict.size(), record.m_pMagicList.size());
+}
+
+TEST_F(Staffs, AnAuraGoesWithItsStaff) {
+    Role& mage = With(GuardStaff_Yellow, {0, 0, 0});
+    Run(2);
+    EXPECT_GT(mage.m_pTemporaryAttackClock.Value(), 1);
+    mage.OnTouchDownY();
+    Run(4);
+    EXPECT_EQ(mage.m_pTemporaryAttackClock.Value(), 1);
 }
 
 INSTANTIATE_TEST_SUITE_P(All, StaffFamilies,

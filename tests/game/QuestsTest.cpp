@@ -1,15 +1,20 @@
 #include "MatchScene.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StackLists.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/Register.h"
+#include "game/services/Services.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
+#include "game/trade/Register.h"
+#include "game/trade/ShopPanel.h"
 #include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
@@ -30,6 +35,8 @@ protected:
         StartInterface();
         RegisterQuests();
         RegisterTalk();
+        RegisterServiceComponents();
+        RegisterTrade();
     }
     void SetUp() override {
         MatchScene::SetUp();
@@ -164,6 +171,31 @@ TEST_F(Quests, EverySavedQuestGoesOn) {
         EXPECT_FALSE(quest->m_sName.empty());
         UIManager::Instance()->DisableAllUIBase();
     }
+}
+
+// Where a dealer has little, a beginner is led to what he can pay.
+TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
+    using enum EItemType;
+    BeginPeace();
+    m_pQuests->AddQuest(Q::MainQuest6, true);
+    ShopGoods goods;
+    for (const EItemType type : {Diamond, Apple, GoldBullion}) {
+        goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
+    }
+    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    ASSERT_TRUE(HandClickImage::Target());
+    auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->m_pItemInitial->m_eItemType, Apple);
+
+    row->GetObject().GetComponent<Button>()->Click();
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest6));
+    HandClickImage::Target()->GetObject().GetComponent<Button>()->Click();
+    for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
 }
 
 }  // namespace
