@@ -26,7 +26,6 @@ Character* EnemyAt(const RayHit& hit, const Role* shooter);
 Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
 bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
 
-inline constexpr float kThroughWood = 0.2f;                            // of an arrow's force; axes fell trees
 bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree, a pot, a wall of somebody
 bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 

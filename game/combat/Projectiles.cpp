@@ -20,6 +20,12 @@
 
 namespace brakken {
 
+namespace {
+
+constexpr float kThroughWood = 0.2f;  // of an arrow's force; axes fell trees
+
+}  // namespace
+
 void Projectile::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
     f("SpeedY", &Projectile::m_fSpeedY);

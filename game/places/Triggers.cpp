@@ -126,6 +126,7 @@ public:
         std::vector<Character*>& all = match.m_pCacheCharacterList;
         all.clear();
         for (const auto& team : match.m_pAllCharacterDict) all.insert(all.end(), team.begin(), team.end());
+        std::erase(all, m_pArrived.Get());  // nor does he keep others from it
         Character* nearest = Match::GetNearestUnitCache(*this, all, m_pNearestCache, m_fNearestCacheTime, kSeconds);
         if (!nearest || nearest == m_pArrived || !nearest->m_pExitDrivableClock.IsOver() || !IsHere(*nearest)) return;
         m_pOtherLadderPortal->m_pArrived = nearest;
