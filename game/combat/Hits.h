@@ -27,6 +27,7 @@ Shield* EnemyShieldAt(const RayHit& hit, const Role* shooter);
 bool IsBlockedAt(const RayHit& hit, Team team);  // by a field that lets only its own side's missiles through
 
 bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree, a pot, a wall of somebody
+inline constexpr float kThroughWood = 0.2f;                            // of a missile's force; axes fell trees
 bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 
 // Splinters fly from where a shield was hit, toward the attacker.

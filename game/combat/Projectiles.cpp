@@ -20,11 +20,7 @@
 
 namespace brakken {
 
-namespace {
-
-constexpr float kThroughWood = 0.2f;  // of an arrow's force; axes fell trees
-
-}  // namespace
+namespace {}  // namespace
 
 void Projectile::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
