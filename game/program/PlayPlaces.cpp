@@ -16,6 +16,7 @@
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -72,7 +73,22 @@ bool Meet(const Words& words, float seconds) {
     if (seconds > 10) throw std::runtime_error("there is nobody");
     const Character* other = Match::Instance()->FindSpecialCharacter(*kind);
     if (!other) return false;
-    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(other->LocalPosCache() + other->GetTransform().Forward());
+    // On the side where nobody else is nearer.
+    Role& player = *Match::Instance()->m_pPlayer.Get();
+    const auto isNextTo = [&](const Vec3& place) {
+        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+            for (const Character* one : team) {
+                if (one != other && one != &player && SqrLength(one->LocalPosCache() - place) < 4) return false;
+            }
+        }
+        return true;
+    };
+    Vec3 side = other->GetTransform().Forward();
+    for (int turns = 0; turns < 8 && !isNextTo(other->LocalPosCache() + side); ++turns) {
+        side = AngleAxis(45, {0, 1, 0}) * side;
+    }
+    player.DrivableOrSelfSetPos(other->LocalPosCache() + side);
+    CameraManager::Instance()->SetCameraX(glm::degrees(std::atan2(-side.x, -side.z)));  // eye to eye
     return true;
 }
 

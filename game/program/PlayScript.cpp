@@ -57,7 +57,7 @@ bool Holds(const std::string& value, std::string_view comparison, const std::str
 }  // namespace
 
 void PlayScript::AddVerb(std::string name, Verb verb) {
-    Verbs()[std::move(name)] = std::move(verb);
+    if (!Verbs().emplace(name, std::move(verb)).second) throw std::logic_error("two verbs are called " + name);
 }
 void PlayScript::AddValue(std::string name, Reading reading) {
     Values()[std::move(name)] = std::move(reading);
