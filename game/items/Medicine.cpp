@@ -10,6 +10,7 @@
 #include "game/save/PersistManager.h"
 #include "game/skills/CharacterEffects.h"
 #include "game/text/GameTexts.h"
+#include "game/ui/HudShortcuts.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -222,7 +223,7 @@ class SleepBag : public Medicine {
         for (const auto& [town, record] : save.m_pTownPersistDict) {
             if (record.Tm == match.m_ePlayerTeam) AddUnique(save.m_pTransmitScenePersistList, town);
         }
-        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
+        if (m_pOwner->IsLocalPlayer()) HudShortcuts::ShowTransmitPanel();
     }
 };
 

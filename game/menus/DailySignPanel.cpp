@@ -79,16 +79,20 @@ int Today() {
 
 // All of it or nothing.
 bool Give(const StackUnitBase& gift, int times) {
-    const int count = gift.m_iCount * times;
     if (gift.m_eKind == RewardKind::Character) {
         AddUnique(PersistManager::Instance()->m_pHeroPersistList, gift.m_eCharacterType);
     } else if (gift.m_eKind == RewardKind::Coin) {
-        PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + count);
+        PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + gift.m_iCount * times);
     } else {
         StackList* backpack = Trader::BackPack();
-        if (!backpack || !HasRoomFor(*backpack, gift.m_eItemType, count)) return false;
-        StackItem* stack = AddToList(*backpack, gift.m_eItemType, count);
-        if (stack && ShouldAutoEquip(*backpack, *stack, true)) stack->m_bEquip = true;
+        if (!backpack) return false;
+        StackList filled = *backpack;
+        for (int i = 0; i < times; ++i) {
+            if (!HasRoomFor(filled, gift.m_eItemType, gift.m_iCount)) return false;
+            StackItem* stack = AddToList(filled, gift.m_eItemType, gift.m_iCount);
+            if (stack && ShouldAutoEquip(filled, *stack, true)) stack->m_bEquip = true;
+        }
+        *backpack = filled;
     }
     return true;
 }

@@ -13,7 +13,7 @@ public:
     void Update() override;
 
     void ShowBackPackPanel();
-    void ShowTransmitPanel();
+    static void ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
     void ShowWorkTablePanel();
     void ShowPartnerPanel();
     void OnMarket();

@@ -70,7 +70,6 @@ void RegisterUIComponents() {
 
     RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
     RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
-    RegisterOperation("ShowTransmitPanel", &HudShortcuts::ShowTransmitPanel);
     RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
     RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);
     RegisterOperation("OnMarket", &HudShortcuts::OnMarket);

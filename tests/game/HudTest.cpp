@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/program/Rooms.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 #include "tests/game/InterfaceScene.h"
@@ -27,6 +28,7 @@ class HudTest : public InterfaceScene {
 protected:
     static void SetUpTestSuite() {
         InterfaceScene::SetUpTestSuite();
+        RegisterRooms();  // most have a button there
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
     }
     void SetUp() override {

@@ -129,14 +129,20 @@ TEST_F(LobbyTest, GivesOneGiftADay) {
 
     wait(3);  // the third day was missed
     BeginScene();
+    AdManager::Instance()->m_iDoubleDailySign = 2;
+    for (int free = 0; free < 2; ++free) {
+        Enter(true);
+        sign();
+        EXPECT_EQ(Preferences::GetText("DailySign4"), s_sToday) << "no room for two axes: they wait";
+        player->m_pBackPackDataList.emplace_back(free + 1);
+        BeginScene();
+    }
     Enter(true);
     sign();
-    EXPECT_EQ(Preferences::GetText("DailySign4"), s_sToday) << "the backpack is full: the gift waits";
-    player->m_pBackPackDataList.emplace_back(1);
-    BeginScene();
-    Enter(true);
-    sign();
-    EXPECT_EQ(player->m_pBackPackDataList[1].m_eItemType, EItemType::VikingAxe);
+    for (const size_t slot : {1, 2}) {
+        EXPECT_EQ(player->m_pBackPackDataList[slot].m_eItemType, EItemType::VikingAxe);
+        EXPECT_EQ(player->m_pBackPackDataList[slot].m_iCount, 1);
+    }
     EXPECT_TRUE(m_pPersist->m_pHeroPersistList.empty());
 }
 
