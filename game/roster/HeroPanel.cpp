@@ -77,7 +77,8 @@ void EnterMatch() {
     Match* match = Match::Instance();
     Role* player = match ? match->m_pPlayer.Get() : nullptr;
     const ECharacterType hero = Saved().SelectedHero();
-    if (player && player->m_eCharacterType != hero) ReplaceRole(*player, hero, match->m_ePlayerTeam);
+    if (player && !player->IsDie() && player->m_eCharacterType != hero)
+        ReplaceRole(*player, hero, match->m_ePlayerTeam);
 }
 
 }  // namespace
