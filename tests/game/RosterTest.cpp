@@ -4,6 +4,7 @@
 #include "engine/ui/ListView.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
@@ -17,6 +18,7 @@
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/MenuTexts.h"
+#include "game/ui/HudShortcuts.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>
@@ -250,6 +252,18 @@ TEST_F(RosterTest, TalentPointsWorkAtOnceAndAreSpentOnce) {
     EXPECT_EQ(pupil.m_pCharacterPersist->TaSP, 0);
     EXPECT_EQ(Part("TalentPanel", "Card/Talents/Talent_Health/Value").GetComponent<Text>()->GetText(),
               std::to_string(static_cast<int>(RecordOf(ECharacterType::LostPerson).m_fHealth / 5) + 1));
+}
+
+TEST_F(RosterTest, NobodyDreamsHimselfOutOfAFight) {
+    Match* match = World::Create("Match")->AddComponent<Match>();
+    match->SetEnabled(false);
+    Pupil& dreamer = *World::Create("Dreamer")->AddComponent<Pupil>();
+    match->m_pPlayer = &dreamer;
+    for (const float sinceBlow : {11.9f, 12.1f}) {
+        dreamer.m_fBeAttackedTime = FrameTime::m_fTime - sinceBlow;
+        HudShortcuts::ShowTransmitPanel();
+        EXPECT_EQ(m_pUI->UIBaseIsActive(PanelType::TransmitPanel), sinceBlow > 12) << sinceBlow;
+    }
 }
 
 }  // namespace
