@@ -201,9 +201,29 @@ EQuestState MercenaryTalkDone(Quest& quest) {
     }
     return NobodyHere(quest, "ThereAreNoMercenariesInThisCity");
 }
+// One's own first, then whoever would come along: the mightiest laugh at a newcomer.
+const Character* FindHero() {
+    const Match& match = *Match::Instance();
+    const auto reluctance = [&](const Character& hero) {
+        if (hero.IsMateAI()) return 0;
+        return hero.m_pInitialData->m_iGlamour <= match.MaxGlamourInTeam() ? 1 : 2;
+    };
+    const Character* found = nullptr;
+    for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
+        for (const Character* character : team) {
+            if (character->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Hero) continue;
+            if (!found || reluctance(*character) < reluctance(*found)) found = character;
+        }
+    }
+    return found;
+}
+EQuestState MarkHero(Quest& quest) {
+    const Character* hero = Match::Instance()->m_pPlayer ? FindHero() : nullptr;
+    return hero ? MarkCharacter(quest, hero->m_eCharacterType) : Running;
+}
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
-    const Character* hero = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::Hero);
+    const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
     if (hero->IsMateAI()) return Complete;
@@ -239,6 +259,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("GuideToMerchant", GuideToMerchant);
     RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
     RegisterQuestCondition("HeroTalkDone", HeroTalkDone);
+    RegisterQuestCondition("MarkHero", MarkHero);
 }
 
 }  // namespace brakken
