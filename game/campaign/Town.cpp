@@ -47,7 +47,7 @@ void Town::OnCreate() {
 }
 
 void Town::OnFirstFrame() {
-    constexpr float kNameSize = 12;  // there are 180 on the map
+    constexpr float kNameSize = 11;  // there are 180 on the map
     if (MinimapUi* map = MinimapUi::Instance()) {
         m_pTextBlip = map->CreateUnitTextBlip();
         m_pTextBlip->Setup(*this, m_pTownInitial->m_sName, {0, 0, 0, 0});

@@ -48,9 +48,9 @@ struct Label {
 const std::vector<Vec2>& StepsAside() {
     static const std::vector<Vec2> kSteps = [] {
         std::vector<Vec2> steps;
-        for (int x = -4; x <= 4; ++x) {
-            for (int y = -8; y <= 8; ++y)
-                steps.emplace_back(static_cast<float>(x) * 0.25f, static_cast<float>(y) * 0.5f);
+        for (int x = -8; x <= 8; ++x) {
+            for (int y = -16; y <= 16; ++y)
+                steps.emplace_back(static_cast<float>(x) * 0.125f, static_cast<float>(y) * 0.25f);
         }
         // A label is about four times as wide as high.
         std::ranges::stable_sort(steps, {}, [](const Vec2& step) { return glm::length(step * Vec2(4, 1)); });
@@ -66,7 +66,7 @@ void SpreadTownNames(const Camera& camera, const Vec2& map) {
         for (const Town* town : towns) {
             if (!town->m_pTextBlip) continue;
             const Text& text = *town->m_pTextBlip->m_pText;
-            const Vec2 half = Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.15f) * 0.5f;
+            const Vec2 half = Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f) * 0.5f;
             const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
             Label label{place, half};
             for (const Vec2& step : StepsAside()) {
