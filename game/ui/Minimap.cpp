@@ -59,14 +59,23 @@ const std::vector<Vec2>& StepsAside() {
     return kSteps;
 }
 
-// Towns stand so close that their names would cover each other: whoever comes later moves aside.
-void SpreadTownNames(const Camera& camera, const Vec2& map) {
+Vec2 RoomFor(const Text& text) {
+    return Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f);
+}
+
+// Towns stand so close that their names would cover each other: whoever comes later moves aside. Names of places stay.
+void SpreadTownNames(const Camera& camera, const Rectangle& names) {
+    const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
     std::vector<Label> placed;
+    for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
+        if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
+        const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
+        placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
+    }
     for (const auto& towns : Match::Instance()->m_pAllTownDict) {
         for (const Town* town : towns) {
             if (!town->m_pTextBlip) continue;
-            const Text& text = *town->m_pTextBlip->m_pText;
-            const Vec2 half = Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f) * 0.5f;
+            const Vec2 half = RoomFor(*town->m_pTextBlip->m_pText) * 0.5f;
             const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
             Label label{place, half};
             for (const Vec2& step : StepsAside()) {
@@ -193,7 +202,7 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
-    if (m_bIsSmall) SpreadTownNames(*MinimapCamera::Instance()->m_pCamera, m_vCanvasSizeDelta);
+    if (m_bIsSmall) SpreadTownNames(*MinimapCamera::Instance()->m_pCamera, Rectangle::Of(m_pTextBlipRoot->GetObject()));
     m_bIsSmall = !m_bIsSmall;
 }
 
