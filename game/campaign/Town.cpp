@@ -47,11 +47,9 @@ void Town::OnCreate() {
 }
 
 void Town::OnFirstFrame() {
-    constexpr float kNameSize = 11;  // there are 180 on the map
     if (MinimapUi* map = MinimapUi::Instance()) {
         m_pTextBlip = map->CreateUnitTextBlip();
         m_pTextBlip->Setup(*this, m_pTownInitial->m_sName, {0, 0, 0, 0});
-        m_pTextBlip->m_pText->SetFontSize(kNameSize);
     }
     SetTeam(m_pTownPersist->Tm);
     SetMight();

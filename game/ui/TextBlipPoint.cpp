@@ -3,7 +3,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Rectangle.h"
-#include "engine/ui/Text.h"
 #include "game/text/TextTable.h"
 #include "game/ui/Minimap.h"
 
@@ -17,11 +16,9 @@ void TextBlipPoint::Describe(Fields& f) {
 
 // The name keeps its place when the point is gone.
 void TextBlipPoint::OnFirstFrame() {
-    constexpr float kSize = 11;
     if (MinimapUi* map = MinimapUi::Instance()) {
         UnitTextBlip& blip = *map->CreateUnitTextBlip();
         blip.Setup(*this, TextTable::CurrentLanguage == ELanguage::Chinese ? m_CN : m_EN, {0, 0, 0, 0});
-        blip.m_pText->SetFontSize(kSize);
         blip.SetPos();
         Rectangle::Of(blip.GetObject()).SetAnchoredPosition({0, 0});
     }
