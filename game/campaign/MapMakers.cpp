@@ -1,9 +1,14 @@
 // The large map in its own short form, x and z in metres:
 //
 //     make: {MapTown: {town: 17, scene: Stronghold_153, at: [632, 569], gate: [624, 568], turn: 262, look: 10}}
-//     make: {Travellers: {town: 17, at: [624.5, 568.5], who: [Caravan0]}}   # beside its gate; before the town's own
-//     line make: {Bandits: {at: [481, 372], who: [NoneKnight0, NoneBaron1]}} make: {WildPoints: {Plains_154: [[530,
-//     410], [610, 410]]}}            # where armies fight that meet near there
+//
+//     # Beside its gate; before the town's own line.
+//     make: {Travellers: {town: 17, at: [624.5, 568.5], who: [Caravan0]}}
+//
+//     make: {Bandits: {at: [481, 372], who: [NoneKnight0, NoneBaron1]}}
+//
+//     # Where armies fight that meet near there.
+//     make: {WildPoints: {Plains_154: [[530, 410], [610, 410]]}}
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/campaign/Register.h"

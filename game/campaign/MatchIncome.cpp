@@ -64,9 +64,9 @@ void Match::SettleIncome() {
     const int pay = PayOf(player->FlLi);
 
     PlayerProfile& profile = PlayerProfile::Instance();
-    News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
+    if (taxes > 0 || pay > 0) News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
     profile.SetCoin(taxes + profile.GetCoin() - pay);
-    News::Tell(TextTable::SoldiersCanBePromoted);
+    if (!player->FlLi.empty()) News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
 }

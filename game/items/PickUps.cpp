@@ -4,7 +4,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Contact.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
@@ -108,13 +107,11 @@ const PropInitialData& LostItem::FindRecord() {
 }
 
 void LostItem::OnFirstFrame() {
-    constexpr float kTextSize = 5;
     Prop::OnFirstFrame();
     MinimapUi* map = MinimapUi::Instance();
     if (!map) return;
     m_pTextBlip = map->CreateUnitTextBlip();
     m_pTextBlip->Setup(*this, TextTable::LostItems, {0, 0, 0, 0});
-    m_pTextBlip->m_pText->SetFontSize(kTextSize);
 }
 
 void LostItem::OnDisabled() {

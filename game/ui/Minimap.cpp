@@ -3,6 +3,8 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/campaign/Town.h"
 #include "game/characters/Villager.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -10,6 +12,8 @@
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
 #include "game/ui/UIManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -30,6 +34,62 @@ bool IsNamed(const Character& character) {
 template <class T>
 void HideFrom(const std::vector<Ref<T>>& blips, size_t first) {
     for (size_t i = first; i < blips.size(); ++i) blips[i]->GetObject().SetActive(false);
+}
+
+struct Label {
+    Vec2 m_vCenter, m_vHalf;
+    bool Covers(const Label& other) const {
+        const Vec2 apart = glm::abs(m_vCenter - other.m_vCenter), room = m_vHalf + other.m_vHalf;
+        return apart.x < room.x && apart.y < room.y;
+    }
+};
+
+// Ways to move a label aside, in shares of its size, the shortest first.
+const std::vector<Vec2>& StepsAside() {
+    static const std::vector<Vec2> kSteps = [] {
+        std::vector<Vec2> steps;
+        for (int x = -8; x <= 8; ++x) {
+            for (int y = -16; y <= 16; ++y)
+                steps.emplace_back(static_cast<float>(x) * 0.125f, static_cast<float>(y) * 0.25f);
+        }
+        // A label is about four times as wide as high.
+        std::ranges::stable_sort(steps, {}, [](const Vec2& step) { return glm::length(step * Vec2(4, 1)); });
+        return steps;
+    }();
+    return kSteps;
+}
+
+Vec2 RoomFor(const Text& text) {
+    return Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f);
+}
+
+// Towns stand so close that their names would cover each other: whoever comes later moves aside. Names of places stay.
+void SpreadTownNames(const Camera& camera, const Rectangle& names) {
+    const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
+    std::vector<Label> placed;
+    for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
+        if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
+        const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
+        placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
+    }
+    for (const auto& towns : Match::Instance()->m_pAllTownDict) {
+        for (const Town* town : towns) {
+            if (!town->m_pTextBlip) continue;
+            const Vec2 half = RoomFor(*town->m_pTextBlip->m_pText) * 0.5f;
+            const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
+            Label label{place, half};
+            for (const Vec2& step : StepsAside()) {
+                const Label moved{glm::clamp(place + step * half * 2.0f, half, map - half), half};
+                if (std::ranges::any_of(placed, [&](const Label& other) { return moved.Covers(other); })) continue;
+                label = moved;
+                break;
+            }
+            placed.push_back(label);
+            auto& rectangle = Rectangle::Of(town->m_pTextBlip->GetObject());
+            rectangle.SetAnchoredPosition(place);
+            rectangle.SetAppearance({.m_vShift = label.m_vCenter - place});
+        }
+    }
 }
 
 }  // namespace
@@ -142,6 +202,7 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
+    if (m_bIsSmall) SpreadTownNames(*MinimapCamera::Instance()->m_pCamera, Rectangle::Of(m_pTextBlipRoot->GetObject()));
     m_bIsSmall = !m_bIsSmall;
 }
 

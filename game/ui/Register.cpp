@@ -23,6 +23,7 @@
 #include "game/ui/SettingPanel.h"
 #include "game/ui/StaminaToast.h"
 #include "game/ui/TakeFieldHeroGroup.h"
+#include "game/ui/TextBlipPoint.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
@@ -52,6 +53,7 @@ void RegisterUIComponents() {
     RegisterComponent<CharacterBlip>("CharacterBlip");
     RegisterComponent<UnitTextBlip>("UnitTextBlip");
     RegisterComponent<FlagBlip>("FlagBlip");
+    RegisterComponent<TextBlipPoint>("TextBlipPoint");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
     RegisterOperation("DisablePanel", &UIBase::DisablePanel);
