@@ -305,10 +305,17 @@ TEST_F(Building, ATownStandsAsItWasLeft) {
     AddToList(crate.m_pStackItemList, Ruby, 7);
     auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {-3, 0, 4}));
     furnace.SetProductType(BronzeBullion);
+    GameManager& game = *GameManager::Instance;
+    const ETown home = game.m_eTown, next = static_cast<ETown>(static_cast<int>(home) + 1);
     const auto comeBack = [&] {
+        game.m_eTown = next;  // he is about to leave
         save.SaveAll(false);
         save.LoadSaveData();  // as it was written
         for (Build* build : std::vector(All<Build>())) build->Collect();
+        game.m_eTown = home;
+        DeployPersist ruby;  // nobody can build with that
+        ruby.ItemType = Ruby;
+        save.m_pBuildPersistDict[static_cast<int>(home)].m_pDeployPersistList.push_back(ruby);
         LoadBuild();
     };
     comeBack();
