@@ -54,7 +54,6 @@ void WriteBuildings(PersistDataList& record) {
 void LoadBuild() {
     s_pLoadedMatch = Match::Instance();
     s_eLoadedTown = GameManager::Instance->m_eTown;
-    Build::m_fRotate = 0;
     const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
     const auto place = places.find(static_cast<int>(s_eLoadedTown));
     if (place == places.end()) return;
