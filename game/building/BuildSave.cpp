@@ -18,6 +18,7 @@ namespace brakken {
 namespace {
 
 Ref<Match> s_pLoadedMatch;  // only there all buildings of the town are known
+ETown s_eLoadedTown{};      // the next one is chosen before this one is left
 
 void Copy(const StackList& live, std::vector<SlotPersist>& stored) {
     stored.clear();
@@ -40,7 +41,7 @@ void Copy(const Build& live, DeployPersist& stored) {
 void WriteBuildings(PersistDataList& record) {
     constexpr size_t kBatch = 64;
     if (!s_pLoadedMatch || s_pLoadedMatch != Match::Instance()) return;
-    auto& stored = record.m_pBuildPersistDict[static_cast<int>(GameManager::Instance->m_eTown)].m_pDeployPersistList;
+    auto& stored = record.m_pBuildPersistDict[static_cast<int>(s_eLoadedTown)].m_pDeployPersistList;
     const std::vector<Build*>& live = All<Build>();
     stored.resize(live.size());
     ParallelFor(live.size(), kBatch, [&](size_t begin, size_t end) {
@@ -52,15 +53,16 @@ void WriteBuildings(PersistDataList& record) {
 
 void LoadBuild() {
     s_pLoadedMatch = Match::Instance();
-    Build::m_fRotate = 0;
+    s_eLoadedTown = GameManager::Instance->m_eTown;
     const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
-    const auto place = places.find(static_cast<int>(GameManager::Instance->m_eTown));
+    const auto place = places.find(static_cast<int>(s_eLoadedTown));
     if (place == places.end()) return;
     for (const DeployPersist& entry : place->second.m_pDeployPersistList) {
-        Build* build = StaticInfo::Instance().m_pItemInitialData.Find(entry.ItemType)
-                           ? Object::As<Build>(Pools::Take<Item>(entry.ItemType, 0))
-                           : nullptr;
+        const bool isKnown = StaticInfo::Instance().m_pItemInitialData.Find(entry.ItemType);
+        Item* item = isKnown ? Pools::Take<Item>(entry.ItemType, 0) : nullptr;
+        Build* build = item ? Object::As<Build>(item) : nullptr;
         if (!build) {
+            if (item) item->Collect();
             Log::Error("The saved game holds an unknown building: " + std::to_string(static_cast<int>(entry.ItemType)));
             continue;
         }

@@ -76,9 +76,10 @@ void Campfire::Furnish(const ItemInitial& record, const ItemLook& look) {
 }
 
 void Compositor::SetProductType(EItemType type) {
-    if (type == EItemType::None) return;
+    const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(type);
+    if (!record) return;
     m_eProductType = type;
-    m_pProductInitial = &StaticInfo::Instance().m_pItemInitialData[type];
+    m_pProductInitial = record;
 }
 
 void Compositor::DoDeploy() {

@@ -119,6 +119,7 @@ void LookAlong(float yaw) {
 
 void Match::MatchReady() {
     ResetUnitIds();
+    Build::m_fRotate = 0;
     StaticInfo::PlayerId = PlayerProfile::Instance().m_iPlayerId;
     m_fRoundStartTime = FrameTime::m_fTime;
     m_fRoundEndTime = SceneData::Instance()->m_fRoundEndTime;

@@ -1,5 +1,6 @@
 // What players build: where it joins, what it makes, and that no goods are ever doubled or lost on their way.
 #include "BattleField.h"
+#include "engine/text/Value.h"
 #include "game/building/Build.h"
 #include "game/building/ConveyorBelt.h"
 #include "game/building/Placement.h"
@@ -295,6 +296,23 @@ TEST_F(Building, AFieldGrowsWhileTheGameRuns) {
     EXPECT_TRUE(All<Build>().empty());
 }
 
+TEST_F(Building, SomeGroundCarriesPeopleOff) {
+    SceneFiles::Build(Value::Parse(R"(
+- name: Carrier
+  layer: Ground
+  rotation: [0, 90, 0]
+  BoxCollider: {Center: [0, 0.05, 0], Size: [8, 0.1, 8]}
+  ConveyorThing: {Force: [0, 0, 2000], LocalSpaceForce: true}
+)",
+                                   "Carrier"),
+                      nullptr, false);
+    Role& walker = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0.1f, 0});
+    walker.m_pActiveCharacterControllerClock.Restart(5);  // on his own feet, as the player is
+    Run(1);
+    EXPECT_GT(walker.LocalPosCache().x, 0.3f);
+    EXPECT_NEAR(walker.LocalPosCache().z, 0, 0.1f);
+}
+
 TEST_F(Building, ATownStandsAsItWasLeft) {
     PersistManager& save = *PersistManager::Instance();
     save.Init();
@@ -305,10 +323,17 @@ TEST_F(Building, ATownStandsAsItWasLeft) {
     AddToList(crate.m_pStackItemList, Ruby, 7);
     auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {-3, 0, 4}));
     furnace.SetProductType(BronzeBullion);
+    GameManager& game = *GameManager::Instance;
+    const ETown home = game.m_eTown, next = static_cast<ETown>(static_cast<int>(home) + 1);
     const auto comeBack = [&] {
+        game.m_eTown = next;  // he is about to leave
         save.SaveAll(false);
         save.LoadSaveData();  // as it was written
         for (Build* build : std::vector(All<Build>())) build->Collect();
+        game.m_eTown = home;
+        DeployPersist ruby;  // nobody can build with that
+        ruby.ItemType = Ruby;
+        save.m_pBuildPersistDict[static_cast<int>(home)].m_pDeployPersistList.push_back(ruby);
         LoadBuild();
     };
     comeBack();
