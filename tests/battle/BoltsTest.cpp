@@ -6,6 +6,8 @@
 #include "game/skills/Buffs.h"
 #include "game/skills/Skills.h"
 
+#include <algorithm>
+
 namespace brakken {
 namespace {
 
@@ -77,6 +79,30 @@ TEST_F(Bolts, AKnifeStunsAWholeRowAndHurtsNobody) {
         EXPECT_TRUE(foe->HasBuff(BuffType::StunStar));
         EXPECT_EQ(HealthOf(*foe), 5000);
     }
+}
+
+TEST_F(Bolts, WhoWasADogHasAllHisThingsAgain) {
+    const Role& foe = Strong(Team::TeamB, {0, 0, 5}, 180);
+    const int id = foe.m_iId;
+    const auto things = [](const Character& of) {
+        std::vector<EItemType> types;
+        for (const StackItem& stack : of.m_pBackPackDataList) types.push_back(stack.m_eItemType);
+        std::ranges::sort(types);
+        return types;
+    };
+    const std::vector<EItemType> before = things(foe);
+    Run(0.1f);
+    m_pCaster->m_vAIFocusPos = foe.OffsetHipPos();
+    Cast(MagicType::DogMagic);
+    Run(1);
+    const auto enemy = [] { return Match::Instance()->m_pAllCharacterDict[Team::TeamB].front(); };
+    ASSERT_EQ(enemy()->m_eCharacterType, ECharacterType::GermanShepherd);
+    auto& pack = enemy()->m_pBackPackDataList;
+    if (pack.size() > 2) std::swap(pack.front().m_eItemType, pack[2].m_eItemType);
+    Run(16);
+    ASSERT_EQ(enemy()->m_eCharacterType, ECharacterType::FranceArcher);
+    EXPECT_EQ(enemy()->m_iId, id);
+    EXPECT_EQ(things(*enemy()), before);
 }
 
 TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
