@@ -105,6 +105,57 @@ TEST_F(Bolts, WhoWasADogHasAllHisThingsAgain) {
     EXPECT_EQ(things(*enemy()), before);
 }
 
+TEST_F(Bolts, AHealingBallCuresAMateTwentyTimesAndTheGroundDoesNotStopIt) {
+    Role& mate = Strong(Team::TeamA, {0, 0, 4});
+    Run(0.1f);
+    mate.m_pCurrentData.m_fHealth = 1000;
+    HealBall& ball = *Pools::Take<HealBall>(3.5f);
+    ball.Shot(*m_pCaster, kChest, kAhead);
+    ball.SetAttack(7);
+    HealBall& lost = *Pools::Take<HealBall>(3.5f);
+    lost.Shot(*m_pCaster, {9, 1, 0}, {0, -1, 0});
+    Run(1);
+    EXPECT_FALSE(ball.m_bActiveGo);
+    EXPECT_TRUE(lost.m_bActiveGo);
+    Run(6);
+    EXPECT_NEAR(HealthOf(mate), 1000 + 20 * 7, 5);
+    EXPECT_FALSE(mate.HasBuff(BuffType::Heal));
+}
+
+TEST_F(Bolts, ARopeDrawsTheCasterToWhomItHits) {
+    const Role& mate = Strong(Team::TeamA, {0, 0, 9});
+    Run(0.1f);
+    m_pCaster->m_vAIFocusPos = mate.OffsetHipPos();
+    Cast(MagicType::RopeBolt);
+    Run(0.9f);
+    EXPECT_GT(m_pCaster->m_pTransform->Position().z, 7);
+}
+
+TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
+    const Role& foe = Strong(Team::TeamB, {0, 0, 6});
+    Run(0.1f);
+    m_pCaster->m_vAIFocusPos = foe.m_pTransform->Position() + Vec3(0, 0.2f, 0);
+    Cast(MagicType::IceWall);
+    Run(0.5f);
+    const Object* wall = World::Find("IceWall");
+    ASSERT_TRUE(wall);
+    EXPECT_GT(wall->GetTransform().Position().z, 6);
+    EXPECT_EQ(HealthOf(foe), 5000);
+}
+
+TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
+    const Magic& record = StaticInfo::Instance().m_pMagicInitialData[MagicType::Flight];
+    LearnMagic(*m_pCaster, record);
+    FindSkill(MagicType::Flight).m_pBegin(*m_pCaster);
+    Run(3);
+    const float height = m_pCaster->m_pTransform->Position().y;
+    EXPECT_GT(height, 2);
+    Run(10);
+    EXPECT_NEAR(m_pCaster->m_pTransform->Position().y, height, 0.3f);
+    Run(12);
+    EXPECT_LT(m_pCaster->m_pTransform->Position().y, 0.3f);
+}
+
 TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
     m_pCaster->m_vAIFocusPos = {0, 0, 30};
     Role& mate = Strong(Team::TeamA, {12, 0, 0});
