@@ -10,6 +10,7 @@
 #include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
+#include "game/driving/Vehicle.h"
 #include "game/view/CameraManager.h"
 
 #include <cmath>
@@ -84,6 +85,10 @@ void Character::BlendMovement(float aside, float forward, const Vec3& velocity) 
 
 // Puts him somewhere else, with the animal that he rides.
 void Character::DrivableOrSelfSetPos(const Vec3& position) {
+    if (const auto* vehicle = dynamic_cast<Vehicle*>(m_pDrivable.Get())) {
+        if (auto* agent = vehicle->GetObject().GetComponent<NavAgent>()) agent->Warp(position);
+        return vehicle->GetTransform().SetPosition(position);
+    }
     Character* moved = GetDrivableOrSelf();
     if (!moved) return;
     moved->WarpAgent(position);

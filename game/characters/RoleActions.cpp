@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/Crossbow.h"
 #include "game/combat/MeleeWeapon.h"
+#include "game/combat/Staffs.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
@@ -116,7 +117,7 @@ void Role::ReceiverAnimEvent(int event) {
             UseMedicine();
             break;
         case kSwing:
-            if (!item || !Object::As<MeleeWeapon>(item)) break;
+            if (!item || !Object::As<MeleeWeapon>(item) || Object::As<StaffWeapon>(item)) break;
             if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
             item->m_pPenetrateUnitHashSet.clear();
             break;

@@ -12,6 +12,7 @@ public:
     void DetachFromOwner() override;
     void OnAim() override;
     void OnChargeStart() override;
+    void OnChargeEnd() override { Item::OnChargeEnd(); }  // it is heard when it shoots
     void OnDamage() override;
     float Attack() const override;
 

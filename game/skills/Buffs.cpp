@@ -93,13 +93,13 @@ void HealBuff::CastDamage(Character& owner, float interval, int count, float amo
 }
 
 void PoisonBuff::CastDamage(Character& owner, bool force) {
-    constexpr float kSlowSeconds = 8, kBite = -3.3f;
+    constexpr float kSlowSeconds = 8, kBite = -3.3f, kRounding = 0.01f;
     Begin(owner, BuffType::Poison, EAnchor::Head);
     Show(force);
     owner.m_fTemporarySpeed = -3;
     owner.m_pTemporarySpeedClock.Restart(kSlowSeconds);
     owner.m_pHealOrInjuryClock.Restart(1);
-    owner.m_iHealOrInjuryCout = static_cast<int>(TimeLeft());
+    owner.m_iHealOrInjuryCout = static_cast<int>(TimeLeft() + kRounding);
     owner.m_fHealOrInjury = kBite;
 }
 

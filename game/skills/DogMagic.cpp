@@ -7,6 +7,8 @@
 #include "game/skills/SkillEffects.h"
 #include "game/ui/InfoUICharacter.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 namespace {
@@ -58,10 +60,13 @@ public:
         if (TimeLeft() > 0) return;
         Collect();
         Puff(*dog);
-        for (StackItem& stack : dog->m_pBackPackDataList) {
+        auto& backpack = dog->m_pBackPackDataList;
+        for (StackItem& stack : backpack) {
             if (stack.m_eItemType == kPaw) stack.SetItemType(EItemType::None);
         }
-        Lay(dog->m_pBackPackDataList.front(), m_Aside);
+        // Into the first slot, unless the dog has put something else there.
+        const auto free = std::ranges::find(backpack, EItemType::None, &StackItem::m_eItemType);
+        if (free != backpack.end()) Lay(*free, m_Aside);
         Change(*dog, m_eFormerType, m_eFormerTeam, m_sFormerName);
     }
 

@@ -58,12 +58,15 @@ private:
 class Lifter : public Thruster {
 public:
     void OnPush() override {
+        constexpr float kFalls = 3;
         if (Role* caster = m_pCaster.Get(); caster && caster->m_pAimSolver) caster->m_pAimSolver->m_fClamp = 0.65f;
         Character* body = m_pBody.Get();
         const bool isHeld = std::ranges::any_of(s_pLifters, [&](const auto& other) {
             return other && other.Get() != this && other->m_pBody.Get() == body;
         });
-        if (body && !isHeld) body->m_pCharacterController->SetGravity(true);
+        if (!body || isHeld) return;
+        body->m_pCharacterController->SetGravity(true);
+        if (!body->IsDie()) LeadByBody(*body, kFalls);  // unseen, he would hang there
     }
 
 protected:

@@ -71,6 +71,7 @@ public:
         if (!m_bReturning && FrameTime::m_fTime > m_fTurnBackTime) {
             m_bReturning = true;
             m_vDirection = -m_vDirection;
+            PlayLaunch();
         }
         Match& match = *Match::Instance();
         match.GetRangeUnit(m_vPosition, match.RefreshUsableCharacterList(m_eCasterTeam, false, true), kRadius,

@@ -8,6 +8,8 @@
 #include "game/skills/Register.h"
 #include "game/view/CameraManager.h"
 
+#include <utility>
+
 namespace brakken {
 
 namespace {
@@ -58,12 +60,13 @@ void Cast(Role& role) {
     constexpr float kAbove = 4;
     Match& match = *Match::Instance();
     const std::vector<Character*> rivals = match.RefreshUsableCharacterList(role.m_eTeam, false, true);
+    bool isHeard = false;
     for (const Character* rival : rivals) {
         if (!rival->m_pInvincibleClock.IsOver()) continue;
         ThunderRollingBolt& bolt = *Pools::Take<ThunderRollingBolt>(4);
         bolt.Shot(role, rival->LocalPosCache() + Vec3(0, kAbove, 0), StaticInfo::m_vDown);
         bolt.SetAttack(role.m_pCurrentMagic->m_fAttack);
-        if (rival == rivals.front()) bolt.PlayLaunch();  // one thunder, however many it hits
+        if (!std::exchange(isHeard, true)) bolt.PlayLaunch();  // one thunder, however many it hits
     }
 }
 

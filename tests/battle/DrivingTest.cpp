@@ -75,6 +75,16 @@ TEST_F(Driving, ATankGoesWhereTheStickPoints) {
     EXPECT_GT(m_fUpright, 0.98f);
 }
 
+TEST_F(Driving, WhoIsPutElsewhereTakesHisTankAlong) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, -80});
+    Run(0.5f);
+    m_pDriver->DrivableOrSelfSetPos({20, 0.2f, -40});
+    Run(0.5f);
+    EXPECT_LT(glm::distance(m_pVehicle->GetTransform().Position(), Vec3(20, 0, -40)), 1);
+    EXPECT_LT(glm::distance(m_pDriver->m_pTransform->Position(), Vec3(20, 0, -40)), 4);
+    EXPECT_EQ(m_pVehicle->m_pOwner, m_pDriver);
+}
+
 TEST_F(Driving, ATankClimbsHillsAndSteps) {
     PutSolid("Ground", {0, 0, 0}, {12, 1, 80}, 25);
     PutSolid("Obstacle", {0, 0.5f, -30}, {8, 0.5f, 1});
