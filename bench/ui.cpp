@@ -13,7 +13,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
-#include "game/ui/Register.h"
+#include "game/program/Rooms.h"
 
 #include <string>
 
@@ -44,8 +44,7 @@ struct Hud {
             settings.m_bOffscreen = true;
             Window::Open(settings);
             Time::UseFixedFrames();
-            RegisterInterfaceComponents();
-            RegisterUIComponents();
+            RegisterRooms();  // the HUD has signs and buttons of many
             StartInterface();
             isOpen = true;
         }
