@@ -1,4 +1,4 @@
-// What the interface costs: a HUD at rest, labels that move in each frame, texts that change, a long list.
+// What the interface costs: a HUD at rest, labels that move in each frame, texts that change. Long lists: goods.cpp.
 #include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
@@ -9,7 +9,6 @@
 #include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/ListView.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
@@ -21,19 +20,6 @@
 
 namespace brakken {
 namespace {
-
-class Goods : public Component, public ListSource {
-public:
-    static void Describe(Fields&) {}
-    int GetNumberOfCells(ListView&) override { return 1000; }
-    float GetCellViewSize(ListView&, int) override { return 88; }
-    ListRow* GetCellView(ListView& list, int dataIndex, int) override {
-        ListRow* row = list.TakeRow(*m_pRow);
-        row->GetTransform().Find("Name")->GetObject().GetComponent<Text>()->SetText("货物" + std::to_string(dataIndex));
-        return row;
-    }
-    Ref<ListRow> m_pRow;
-};
 
 // The HUD in a hidden window, with 100 labels over heads.
 struct Hud {
@@ -105,24 +91,6 @@ void LongTextIsLaidOut(benchmark::State& state) {
     for (auto _ : state) layout.Build(text, {24, 1.5f, 500});
 }
 BENCHMARK(LongTextIsLaidOut)->Unit(benchmark::kMicrosecond);
-
-void ThousandRowsScroll(benchmark::State& state) {
-    const Hud hud;
-    Object* shop = World::Copy(*Templates::Find("UI/ShopPanel"), &World::Find("UIRoot")->GetTransform());
-    ListView* list = shop->GetInChildren<ListView>();
-    Goods* goods = shop->AddComponent<Goods>();
-    Object& row = list->GetTransform().Find("Content/Row")->GetObject();
-    goods->m_pRow = row.AddComponent<ListRow>();
-    row.SetActive(false);
-    list->SetSource(goods);
-    list->ReloadData();
-    for (auto _ : state) {
-        list->ScrollBy(40);
-        if (list->VerticalPosition() <= 0) list->SetVerticalPosition(1);
-        CanvasLayout::Run();
-    }
-}
-BENCHMARK(ThousandRowsScroll)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace brakken
