@@ -1,4 +1,5 @@
 // A town that is built over: 2,000 buildings, of which 500 work and 300 are belts.
+#include "bench/Game.h"
 #include "engine/platform/Parallel.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
@@ -28,26 +29,6 @@ namespace brakken {
 namespace {
 
 using enum EItemType;
-
-void Run(int frames) {
-    for (int i = 0; i < frames; ++i) World::RunFrame(0);
-}
-
-void StartGame() {
-    static const bool started = [] {
-        NameLayers(kLayerNames);
-        Time::UseFixedFrames();
-        RegisterRooms();
-        Preferences::Open(std::filesystem::temp_directory_path() / ("bench-building-" + std::to_string(getpid())));
-        StartEngine(true);
-        FillCatalogs();
-        Loading::m_pStartElsewhere = [] {};
-        World::Load(0);
-        Run(10);
-        return true;
-    }();
-    (void)started;
-}
 
 // In rows, the first ones around the player.
 void Stand(EItemType type, int place, float x = 0, float z = 0) {

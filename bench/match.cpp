@@ -1,6 +1,7 @@
 // Whole frames of matches in a real place, on one core.
 #include "game/match/Match.h"
 
+#include "bench/Game.h"
 #include "engine/platform/Parallel.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
@@ -18,26 +19,6 @@
 
 namespace brakken {
 namespace {
-
-void Run(int frames) {
-    for (int i = 0; i < frames; ++i) World::RunFrame(0);
-}
-
-void StartGame() {
-    static const bool started = [] {
-        NameLayers(kLayerNames);
-        Time::UseFixedFrames();
-        RegisterRooms();
-        Preferences::Open(std::filesystem::temp_directory_path() / ("bench-match-" + std::to_string(getpid())));
-        StartEngine(true);
-        FillCatalogs();
-        Loading::m_pStartElsewhere = [] {};
-        World::Load(0);
-        Run(10);
-        return true;
-    }();
-    (void)started;
-}
 
 // Ends when the fighters begin to walk.
 void BeginBattle(int fighters) {

@@ -125,10 +125,7 @@ void Lobby::OnFirstFrame() {
     UIManager::Instance()->ShowSurface(PanelType::DailySignPanel);
 }
 
-// Until there is a map of all towns, the only way to play is a battle of one's own.
 void Lobby::Confirm() {
-    const bool isOwnBattle = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (!isOwnBattle && !SceneFiles::Exists("LargeMap_3")) return ShowLevelSelectPanel();
     if (!m_pConfirmClock.IsOver()) return;
     m_pConfirmClock.Restart();
     GameManager::Instance->GameStart();
