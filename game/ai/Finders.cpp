@@ -126,8 +126,16 @@ Unit* FindDefendUnit(Role& role, bool) {
     return Match::GetNearestUnit(role, TheMatch().m_pAllDefendUnitList);
 }
 
+// Who has shot a gun empty leaves it; nobody shall climb back in for it.
+bool IsShotEmpty(const MountedWeapon* gun) {
+    return gun && gun->m_pInitialData && gun->m_pCurrentData.m_iMagAmmo <= 0;
+}
+
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    std::erase_if(vehicles, [](const Vehicle* vehicle) {
+        return IsShotEmpty(vehicle->GetObject().GetInChildren<MountedWeapon>());
+    });
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
@@ -141,7 +149,9 @@ Unit* FindEmptyAnimalDrivable(Role& role, bool) {
 }
 
 Unit* FindEmptyMountedWeapon(Role& role, bool) {
-    return Match::GetNearestQuietUnit(role, TheMatch().RefreshUsableMountedWeaponList(Team::None, true));
+    auto& guns = TheMatch().RefreshUsableMountedWeaponList(Team::None, true);
+    std::erase_if(guns, IsShotEmpty);
+    return Match::GetNearestQuietUnit(role, guns);
 }
 
 Unit* FindCoverPoint(Role& role, bool) {

@@ -110,6 +110,22 @@ TEST_F(Driving, ATankDoesNotHangOnTrees) {
     }
 }
 
+// A man would go between them.
+TEST_F(Driving, SoldiersDriveRoundTreesThatStandTooClose) {
+    for (int i = -8; i <= 8; ++i) {
+        Object* tree = World::Create("Tree");
+        tree->SetLayer(FindLayer("Ground"));  // of which the ways here are made
+        tree->GetTransform().SetPosition({2.2f * static_cast<float>(i), 0, 0});
+        tree->AddComponent<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, 0.28f, 3.2f);
+    }
+    Run(1);
+    PutDriven(VehicleType::Tank, {0, 0.2f, -16});
+    m_pDriver->m_vAIDestination = {0, 0, 16};
+    float seconds = 0;
+    for (; glm::distance(Place(), m_pDriver->m_vAIDestination) > 3 && seconds < 30; seconds += 0.5f) Run(0.5f);
+    EXPECT_LT(seconds, 14);
+}
+
 TEST_F(Driving, ATankRunsPeopleDownAndBurnsWithItsDriver) {
     Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, -60}, 180);
     const float health = HealthOf(enemy);
@@ -223,6 +239,22 @@ TEST_F(Driving, SoldiersFightFromTheirMachines) {
         for (int i = 0; i < 20 && !foe.IsDie(); ++i) Run(1);
         EXPECT_TRUE(foe.IsDie()) << EnumName(type);
     }
+}
+
+TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
+    Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});
+    for (const float x : {-5.0f, 5.0f, 7.0f}) PutSoldier(Team::TeamA, {x, 0, -64});
+    tank.DriverEnter(PutSoldier(Team::TeamA, {4, 0, -60}), false);
+    tank.GetObject().GetInChildren<MountedWeapon>()->m_pCurrentData.m_iMagAmmo = 0;
+    Run(2);
+    EXPECT_FALSE(tank.m_pOwner) << "he leaves it";
+    int driven = 0;
+    for (int i = 0; i < 900; ++i) {
+        World::RunFrame(0);
+        driven += tank.m_pOwner ? 1 : 0;
+    }
+    EXPECT_EQ(driven, 0);
 }
 
 TEST_F(Driving, CrewsFightEachOtherFromADistance) {
