@@ -193,20 +193,27 @@ TEST_F(Driving, ArchersRideAlong) {
 }
 
 // The next driver finds it as the first did.
-TEST_F(Driving, ATankServesAThousandDrivers) {
-    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
-    const int errors = Log::ErrorCount();
-    const Item* sword = nullptr;
-    for (int i = 0; i < 1000; ++i) {
+TEST_F(Driving, MachinesServeAThousandDrivers) {
+    for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {
+        PutDriven(type, {0, 0.2f, 0});
+        const int errors = Log::ErrorCount();
+        const Item* sword = nullptr;
+        for (int i = 0; i < 1000; ++i) {
+            m_pVehicle->DriverExit(*m_pDriver);
+            if (!sword) sword = m_pDriver->m_pAcitveItem.Get();
+            ASSERT_EQ(m_pDriver->m_pAcitveItem.Get(), sword) << i;
+            ASSERT_TRUE(m_pVehicle->IsUsable());
+            ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::None].size(), 1u);
+            m_pVehicle->DriverEnter(*m_pDriver, false);
+            ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::TeamA].size(), 1u);
+        }
+        EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
+        m_pDriver->m_bPressD = true;  // up, or of no use
+        Steer(0, 1, 5);
+        EXPECT_GT(Speed(), 8) << EnumName(type);
         m_pVehicle->DriverExit(*m_pDriver);
-        if (!sword) sword = m_pDriver->m_pAcitveItem.Get();
-        ASSERT_EQ(m_pDriver->m_pAcitveItem.Get(), sword) << i;
-        ASSERT_TRUE(m_pVehicle->IsUsable());
-        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::None].size(), 1u);
-        m_pVehicle->DriverEnter(*m_pDriver, false);
-        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::TeamA].size(), 1u);
+        World::RemoveNow(&m_pVehicle->GetObject());
     }
-    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
 }
 
 TEST_F(Driving, AHelicopterRisesFliesAndSetsDown) {
