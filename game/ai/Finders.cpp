@@ -122,8 +122,16 @@ Unit* FindDefendUnit(Role& role, bool) {
     return Match::GetNearestUnit(role, Match::Instance()->m_pAllDefendUnitList);
 }
 
+// Who has shot a gun empty leaves it; nobody shall climb back in for it.
+bool IsShotEmpty(const MountedWeapon* gun) {
+    return gun && gun->m_pInitialData && gun->m_pCurrentData.m_iMagAmmo <= 0;
+}
+
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    auto& vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    std::erase_if(vehicles, [](const Vehicle* vehicle) {
+        return IsShotEmpty(vehicle->GetObject().GetInChildren<MountedWeapon>());
+    });
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
@@ -138,7 +146,9 @@ Unit* FindEmptyAnimalDrivable(Role& role, bool) {
 }
 
 Unit* FindEmptyMountedWeapon(Role& role, bool) {
-    return Match::GetNearestQuietUnit(role, Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true));
+    auto& guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
+    std::erase_if(guns, IsShotEmpty);
+    return Match::GetNearestQuietUnit(role, guns);
 }
 
 Unit* FindCoverPoint(Role& role, bool) {

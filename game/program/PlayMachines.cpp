@@ -26,7 +26,7 @@ T* Driven() {
     return Player() ? dynamic_cast<T*>(Player()->m_pDrivable.Get()) : nullptr;
 }
 
-// The nearest that nobody has, and whose name ends so.
+// The nearest that nobody has, and whose name ends so; of guns that lie there to be carried away, the whole name.
 const Component* FindMachine(const std::string& name) {
     const Component* found = nullptr;
     float nearest = std::numeric_limits<float>::max();
@@ -37,7 +37,10 @@ const Component* FindMachine(const std::string& name) {
         found = machine;
     };
     for (const Vehicle* vehicle : World::FindAll<Vehicle>()) look(vehicle, vehicle->IsUsable());
-    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, gun->IsUsable());
+    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) {
+        const bool lies = !gun->m_bIsDeployed && !gun->m_pOwner && gun->GetObject().Name() == name;
+        look(gun, gun->IsUsable() || lies);
+    }
     return found;
 }
 

@@ -251,7 +251,8 @@ void InGamePanel::ShowHandSigns(const Item& item) {
         SetActiveAimCrosshair(false);
         SetActiveNormalCrosshair(signs.m_bCrosshair);
         const bool isVehicles = dynamic_cast<const Turret*>(&item);  // it is neither folded up nor looked along
-        SetActiveButtonC(signs.m_bButtonC && !isVehicles);
+        const bool staysThere = MountedWeapon::IsMountDeployed(&item, MountedDeployType::Fixed);
+        SetActiveButtonC(signs.m_bButtonC && !isVehicles && !staysThere);
         SetActiveButtonH(signs.m_bButtonH && !isVehicles);
         return;
     }
