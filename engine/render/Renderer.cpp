@@ -104,15 +104,21 @@ void MeshRenderer::Collect(DrawList& list) {
     if (distance > m_fVisibleDistance) return;
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
     if (!seenBy) return;
-    if (m_fDiscRadius > 0 && seenBy & 1)
-        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
-    constexpr float kSmall = 20;  // pixels on a map
-    float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
-                 list.m_fFarFactor;  // large things keep detail longer
-    if (list.m_fPixelsPerMetre > 0) from = radius * list.m_fPixelsPerMetre < kSmall ? -1 : 1e9f;
+    if (list.m_fPixelsPerMetre > 0) {
+        constexpr float kSmall = 20, kTiny = 4;  // pixels
+        const Mesh* mesh = m_pMesh.get();
+        for (const float least : {kSmall, kTiny}) {
+            if (mesh->m_pFar && radius * list.m_fPixelsPerMetre < least) mesh = mesh->m_pFar.get();
+        }
+        return list.Add(*mesh, m_pMaterial->m_eShader, instance, seenBy);
+    }
+    if (m_fDiscRadius > 0 && seenBy & 1)
+        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
+    const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
+                       list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
     const float opacity = OpacityIn(list, center, half.y, std::min(half.x, half.z) * 0.6f);
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
