@@ -89,7 +89,7 @@ bool Navigation::FindPath(const Vec3& from, const Vec3& to, NavPath& path) {
 bool Navigation::IsOpen(const Vec3& from, const Vec3& to) {
     const State& s = Get();
     Vec3 start;
-    const dtPolyRef first = FindPolygon(from, 2, start);
+    const dtPolyRef first = FindPolygon(s, from, 2, start);
     float share = 0, normal[3];
     return first &&
            dtStatusSucceed(
