@@ -8,6 +8,7 @@
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/roster/PartnerPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
@@ -23,10 +24,6 @@ namespace brakken {
 namespace {
 
 constexpr float kCalm = 12;  // seconds after the last blow
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 }  // namespace
 
