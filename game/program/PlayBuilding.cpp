@@ -14,6 +14,7 @@
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/program/PlayFights.h"
+#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 
 #include <cmath>
@@ -48,16 +49,11 @@ Vec2 AwayFrom(const Vec3& place) {
 
 // look X Z [HEIGHT]: at a place, so far above its ground.
 bool Look(const Words& words, float seconds) {
-    constexpr float kExact = 0.3f;
     if (seconds > 10) throw std::runtime_error("one can't look there");
-    if (Hands::AreBusy()) return false;
     Vec3 place(PlayScript::Number(words, 0, 0), 500, PlayScript::Number(words, 1, 0));
     const RayHit ground = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
     place.y = (ground ? ground.m_vPoint.y : 0) + PlayScript::Number(words, 2, 0);
-    const Vec2 away = AwayFrom(place);
-    if (glm::length(away) < kExact) return true;
-    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
-    return false;
+    return LookAt(place);
 }
 
 // walk X Z [NEAR]: there, eyes ahead.
@@ -89,6 +85,15 @@ bool Give(const Words& words, float) {
 }
 
 }  // namespace
+
+bool LookAt(const Vec3& place) {
+    constexpr float kExact = 0.3f;
+    if (Hands::AreBusy()) return false;
+    const Vec2 away = AwayFrom(place);
+    if (glm::length(away) < kExact) return true;
+    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
+    return false;
+}
 
 void RegisterPlayBuilding() {
     PlayScript::AddVerb("look", Look);
