@@ -70,7 +70,13 @@ std::vector<const StackList*> UnderWay() {
 
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     MakingPlan plan(Builder().m_pBackPackDataList, UnderWay());
-    for (const StackItem& stack : wanted) plan.Want(stack.m_eItemType, stack.m_iCount);
+    for (const StackItem& stack : wanted) {
+        int count = stack.m_iCount;  // what lies in the store is delivered from there
+        for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
+            if (slot.m_eItemType == stack.m_eItemType) count -= slot.m_iCount;
+        }
+        plan.Want(stack.m_eItemType, std::max(count, 0));
+    }
     return plan;
 }
 
@@ -201,8 +207,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     }
     if (missing != None) return {FindSource(missing)};
     if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
-    const auto isReady = [](const Build* build) {
-        return dynamic_cast<const WorkTable*>(build) && !IsAllEmpty(build->m_pStackItemList);
+    const auto isReady = [&](const Build* build) {
+        return std::ranges::any_of(wanted, [=](const StackItem& stack) {
+            return FindStackItem(build->m_pStackItemList, stack.m_eItemType) != nullptr;
+        });
     };
     Build* ready = NearestBuilding(isReady);
     return {ready ? ready : bench};
