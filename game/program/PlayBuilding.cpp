@@ -13,8 +13,9 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayFights.h"
-#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 
 #include <cmath>
@@ -26,12 +27,9 @@ namespace {
 
 using Words = PlayScript::Words;
 
-constexpr float kUnitsOfDegree = 4;  // that a finger drags
-
-Role& Player() {
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player) throw std::runtime_error("there is no player");
-    return *player;
+Role& ThePlayer() {
+    if (!Player()) throw std::runtime_error("there is no player");
+    return *Player();
 }
 
 EItemType TypeIn(const Words& words, size_t index) {
@@ -40,27 +38,20 @@ EItemType TypeIn(const Words& words, size_t index) {
     return *type;
 }
 
-// Degrees to the right and up that the camera has to turn to show the place in its middle.
-Vec2 AwayFrom(const Vec3& place) {
-    const Transform& camera = Camera::Main()->GetTransform();
-    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(place - camera.Position());
-    return glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
-}
-
 // look X Z [HEIGHT]: at a place, so far above its ground.
-bool Look(const Words& words, float seconds) {
+bool LookAt(const Words& words, float seconds) {
     if (seconds > 10) throw std::runtime_error("one can't look there");
     Vec3 place(PlayScript::Number(words, 0, 0), 500, PlayScript::Number(words, 1, 0));
     const RayHit ground = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
     place.y = (ground ? ground.m_vPoint.y : 0) + PlayScript::Number(words, 2, 0);
-    return LookAt(place);
+    return AimAt(place);
 }
 
 // walk X Z [NEAR]: there, eyes ahead.
 bool Walk(const Words& words, float seconds) {
     if (seconds > 90) throw std::runtime_error("he can't get there");
     if (Hands::AreBusy()) return false;
-    const Vec3 at = Player().LocalPosCache();
+    const Vec3 at = ThePlayer().LocalPosCache();
     const Vec3 place(PlayScript::Number(words, 0, 0), at.y + 1.5f, PlayScript::Number(words, 1, 0));
     const float distance = glm::length(Vec2(place.x - at.x, place.z - at.z));
     if (distance < PlayScript::Number(words, 2, 0.6f)) return true;
@@ -73,7 +64,7 @@ bool Walk(const Words& words, float seconds) {
 
 // give TYPE COUNT [SLOT]: into the backpack, or a quick slot of it, the first being 0. What lay there moves aside.
 bool Give(const Words& words, float) {
-    StackList& slots = Player().m_pBackPackDataList;
+    StackList& slots = ThePlayer().m_pBackPackDataList;
     StackItem* stack = AddToList(slots, TypeIn(words, 0), static_cast<int>(PlayScript::Number(words, 1, 1)));
     if (!stack) throw std::runtime_error("the backpack is full");
     if (words.size() > 2) {
@@ -86,17 +77,8 @@ bool Give(const Words& words, float) {
 
 }  // namespace
 
-bool LookAt(const Vec3& place) {
-    constexpr float kExact = 0.3f;
-    if (Hands::AreBusy()) return false;
-    const Vec2 away = AwayFrom(place);
-    if (glm::length(away) < kExact) return true;
-    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
-    return false;
-}
-
 void RegisterPlayBuilding() {
-    PlayScript::AddVerb("look", Look);
+    PlayScript::AddVerb("look", LookAt);
     PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("give", Give);
     PlayScript::AddVerb("travel", [](const Words& words, float) {  // SCENE: in peace
@@ -107,7 +89,7 @@ void RegisterPlayBuilding() {
     });
     PlayScript::AddVerb(
         "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
-            const Vec3 middle = Player().LocalPosCache();
+            const Vec3 middle = ThePlayer().LocalPosCache();
             const auto count = static_cast<int>(PlayScript::Number(words, 0, 100));
             const int row = static_cast<int>(std::sqrt(count)) + 1;
             for (int i = 0; i < count; ++i) {
