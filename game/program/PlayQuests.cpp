@@ -1,8 +1,12 @@
 // Play scripts begin anywhere in the story.
 #include "engine/scene/World.h"
 #include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
 #include "game/data/Lists.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
 #include "game/quests/Quest.h"
@@ -43,14 +47,38 @@ bool Reach(const PlayScript::Words& words, float) {
     return true;
 }
 
-// pick ITEM: taps it in the open backpack, or whatever else shows slots.
-bool Pick(const PlayScript::Words& words, float seconds) {
+EItemType ItemIn(const PlayScript::Words& words) {
     const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
     if (!type) throw std::runtime_error("expected an item");
+    return *type;
+}
+
+void Stow(StackList& slots, EItemType type, int count) {
+    if (!HasRoomFor(slots, type, count)) throw std::runtime_error("there is no room");
+    AddToList(slots, type, count);
+}
+
+// shelve ITEM COUNT: into the store. supply ITEM: what one of it is made of.
+bool Shelve(const PlayScript::Words& words, float) {
+    const auto count = static_cast<int>(PlayScript::Number(words, 1, 1));
+    if (count > 0) Stow(PersistManager::Instance()->m_pDepositoryPersistList, ItemIn(words), count);
+    return true;
+}
+bool Supply(const PlayScript::Words& words, float) {
+    if (!Player()) throw std::runtime_error("nobody plays");
+    for (const StackItem& material : StaticInfo::Instance().m_pItemInitialData[ItemIn(words)].m_pFormulaItemTypeList) {
+        Stow(Player()->m_pBackPackDataList, material.m_eItemType, material.m_iCount);
+    }
+    return true;
+}
+
+// pick ITEM: taps it in the open backpack, or whatever else shows slots.
+bool Pick(const PlayScript::Words& words, float seconds) {
+    const EItemType type = ItemIn(words);
     if (seconds > 3) throw std::runtime_error("it is not there");
     if (Hands::AreBusy()) return false;
     for (const StackItemCell* cell : World::FindAll<StackItemCell>()) {
-        if (!cell->m_pSlot || cell->m_pSlot->m_eItemType != *type) continue;
+        if (!cell->m_pSlot || cell->m_pSlot->m_eItemType != type) continue;
         Hands::TapOn(cell->GetObject());
         return true;
     }
@@ -61,6 +89,8 @@ bool Pick(const PlayScript::Words& words, float seconds) {
 
 void RegisterPlayQuests() {
     PlayScript::AddVerb("pick", Pick);
+    PlayScript::AddVerb("shelve", Shelve);
+    PlayScript::AddVerb("supply", Supply);
     PlayScript::AddVerb("reach", Reach);
 }
 

@@ -149,6 +149,8 @@ public:
         } else if (DistanceToMark() >= 0 && AimAt(MiddleOfMark())) {
             Hands::Tap(Hands::Find("EnterCityButton") ? "EnterCityButton" : "K");
             m_fNext += 1;
+        } else if (DistanceToMark() < 0) {
+            Hands::Drag("TouchPad", {200, 0}, 0.2f);  // he looks around for a free place
         }
         m_fBored = seconds;
         return false;

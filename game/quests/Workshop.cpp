@@ -33,6 +33,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -152,6 +153,17 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     return row ? &row->GetTransform() : nullptr;
 }
 
+// Nobody is told to put one thing into another.
+bool StandsWell(const Build& build) {
+    const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
+    const Vec3 place = build.GetTransform().LocalPosition();
+    const auto isInTheWay = [&](const Build* other) {
+        const float apart = reach(build) + reach(*other);
+        return other != &build && SqrLength(other->Foot() - place) < apart * apart;
+    };
+    return build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay);
+}
+
 // Out of the backpack, into the hand, onto the ground.
 Transform* HowToPlace(EItemType family) {
     const UIManager& ui = *UIManager::Instance();
@@ -161,7 +173,7 @@ Transform* HowToPlace(EItemType family) {
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
         const Build* build = Object::As<Build>(held);
-        return build && build->WhyNotHere().empty() ? ButtonOf(hud->m_pButtonA) : nullptr;
+        return build && StandsWell(*build) ? ButtonOf(hud->m_pButtonA) : nullptr;
     }
     if (!backpack) return ButtonOf(hud->m_pButtonO);
     std::vector<StackItemCell*> cells;
