@@ -104,6 +104,7 @@ void RegisterPlayVerbs() {
     RegisterPlayMachines();
     RegisterPlayMonkey();
     RegisterPlayPlaces();
+    RegisterPlayQuests();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
         static std::set<std::string> s_Names;                    // panel types refer to their names

@@ -11,6 +11,7 @@
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
 
 #include <algorithm>
 #include <vector>
@@ -63,6 +64,7 @@ EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
 
 // Of that type, or of another grade of it.
 EQuestState HaveBuild(Quest& quest, EItemType type) {
+    LeadToBuilding(quest, type);
     if (!IsRefreshFrame(quest)) return Running;
     const EItemType family = StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType;
     const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };
