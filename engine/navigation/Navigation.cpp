@@ -86,6 +86,17 @@ bool Navigation::FindPath(const Vec3& from, const Vec3& to, NavPath& path) {
     return cornerCount > 0;
 }
 
+bool Navigation::IsOpen(const Vec3& from, const Vec3& to) {
+    const State& s = Get();
+    Vec3 start;
+    const dtPolyRef first = FindPolygon(s, from, 2, start);
+    float share = 0, normal[3];
+    return first &&
+           dtStatusSucceed(
+               s.m_pQuery->raycast(first, &start.x, &to.x, s.m_pFilter, &share, normal, nullptr, nullptr, 0)) &&
+           share >= 1;
+}
+
 float NavPath::Length() const {
     float length = 0;
     for (size_t i = 1; i < m_vCorners.size(); ++i) length += glm::distance(m_vCorners[i - 1], m_vCorners[i]);

@@ -35,6 +35,7 @@ public:
     static bool NearestPoint(const Vec3& point, Vec3& nearest) { return NearestPoint(point, 1e5f, nearest); }
     // False when one of the ends is nowhere near the mesh.
     static bool FindPath(const Vec3& from, const Vec3& to, NavPath& path);
+    static bool IsOpen(const Vec3& from, const Vec3& to);  // one gets there straight on
 
     // How much all agents together may search in a frame; the rest waits for the next. A short way takes about 5 steps,
     // one across a large map 125.

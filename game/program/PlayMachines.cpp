@@ -8,7 +8,8 @@
 #include "game/characters/Role.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 
 #include <algorithm>
@@ -19,10 +20,6 @@
 namespace brakken {
 
 namespace {
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 template <class T>
 T* Driven() {
@@ -49,7 +46,7 @@ const Component* FindMachine(const std::string& name) {
 
 // Turns the view toward that point; true when it is there.
 bool LookAt(const Vec3& point) {
-    constexpr float kUnitsOfDegree = 4, kExact = 2, kMost = 60;
+    constexpr float kExact = 2, kMost = 60;
     const Transform& camera = Camera::Main()->GetTransform();
     const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(point - camera.Position());
     const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
@@ -71,7 +68,7 @@ Vec3 NextCorner(const Vec3& from, const Vec3& place) {
 
 // goto NAME METRES: runs to it, and looks at it.
 bool Goto(const PlayScript::Words& words, float seconds) {
-    constexpr float kUnitsOfDegree = 4, kMiddle = 0.9f;
+    constexpr float kMiddle = 0.9f;
     if (words.empty()) throw std::runtime_error("where?");
     if (seconds > 60) throw std::runtime_error("there is no way");
     if (Hands::AreBusy() || !Player()) return false;

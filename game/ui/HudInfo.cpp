@@ -12,7 +12,7 @@
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/InGamePanel.h"
@@ -25,10 +25,6 @@
 namespace brakken {
 
 namespace {
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 void ShowIfFilled(Image& bar, float amount) {
     bar.GetObject().SetActive(amount > 0);
