@@ -18,12 +18,8 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSeenFrom = 95;   // nobody lives where the player can't see him
-constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
-
-Value Text(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
+constexpr float kLivesWithin = 95;  // nobody lives where the player can't see him
+constexpr float kMourning = 300;    // seconds until somebody takes the place of a killed one
 
 // The place of a spawner is the key under which it is remembered: its whole metres added up.
 class Places {
@@ -43,19 +39,19 @@ private:
 
 Value Spawner(const std::string& type, const Vec3& place, const char* condition, const Value& make) {
     Value weight = Value::MakeMap(make);
-    weight.Set("Type", Text(type, make));
-    weight.Set("Weight", Text("1", make));
+    weight.Set("Type", TextValue(type, make));
+    weight.Set("Weight", TextValue("1", make));
     Value weights = Value::MakeList(make);
     weights.Add(std::move(weight));
     Value spawner = Value::MakeMap(make);
     spawner.Set("Characters", std::move(weights));
-    spawner.Set("ActiveDistance", Text(std::to_string(kSeenFrom), make));
-    spawner.Set("Condition", Text(condition, make));
-    spawner.Set("ConditionData", Text(std::to_string(kMourning), make));
-    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", Text("true", make));
+    spawner.Set("ActiveDistance", TextValue(std::to_string(kLivesWithin), make));
+    spawner.Set("Condition", TextValue(condition, make));
+    spawner.Set("ConditionData", TextValue(std::to_string(kMourning), make));
+    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", TextValue("true", make));
 
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(type, make));
+    result.Set("name", TextValue(type, make));
     result.Set("position", Numbers({place.x, 0, place.y}, make));
     result.Set("rotation", Numbers({0, place.z, 0}, make));
     result.Set("Grounded", Value::MakeMap(make));
@@ -66,9 +62,9 @@ Value Spawner(const std::string& type, const Vec3& place, const char* condition,
 // A custom battle only decides later that it is one, so that spawners ask for its mode.
 Value Peaceful(const std::string& name, Value people, const Value& make) {
     Value mode = Value::MakeMap(make);
-    mode.Set("Mode", Text("KillAll", make));
+    mode.Set("Mode", TextValue("KillAll", make));
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(name, make));
+    result.Set("name", TextValue(name, make));
     result.Set("MatchConditionFinishPassiveGo", std::move(mode));
     result.Set("children", std::move(people));
     return result;
@@ -113,7 +109,7 @@ Value Hirelings(const Value& make) {
         add(2, "Hero" + std::to_string(town % kHeroes), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
         Value group = Value::MakeMap(make);
-        group.Set("name", Text(std::string(EnumName(static_cast<ETown>(first + town))) + "#People", make));
+        group.Set("name", TextValue(std::string(EnumName(static_cast<ETown>(first + town))) + "#People", make));
         group.Set("TownActiveGo", Value::MakeMap(make));
         group.Set("children", std::move(people));
         towns.Add(std::move(group));
@@ -128,12 +124,12 @@ Value Walk(const Value& make) {
         const Vec2 at = ReadPlace(point);
         const std::string corner = std::to_string(corners.Items().size());
         Value object = Value::MakeMap(make);
-        object.Set("name", Text(corner, make));
+        object.Set("name", TextValue(corner, make));
         object.Set("position", Numbers({at.x, 0, at.y}, make));
         object.Set("Grounded", Value::MakeMap(make));
         corners.Add(std::move(object));
         Value node = Value::MakeMap(make);
-        node.Set("Place", Text(name + "/" + corner, make));
+        node.Set("Place", TextValue(name + "/" + corner, make));
         node.Set("SleepTime", make["rest"]);
         nodes.Add(std::move(node));
     }
@@ -142,7 +138,7 @@ Value Walk(const Value& make) {
     walk.Set("Nodes", std::move(nodes));
     if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(name, make));
+    result.Set("name", TextValue(name, make));
     result.Set("MovePoint", std::move(walk));
     result.Set("children", std::move(corners));
     return result;
