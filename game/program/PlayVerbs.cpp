@@ -13,6 +13,7 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayNewcomer.h"
 #include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
@@ -106,6 +107,7 @@ void RegisterPlayVerbs() {
     RegisterPlayFights();
     RegisterPlayMachines();
     RegisterPlayMonkey();
+    RegisterPlayNewcomer();
     RegisterPlayPlaces();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
