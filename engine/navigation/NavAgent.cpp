@@ -19,9 +19,11 @@ namespace {
 
 constexpr int kMostPolygons = 512;  // of a path; longer ones are searched anew on the way
 constexpr float kMeshAboveGround = 0.07f;
-constexpr float kSameWay = 6;           // a target that shifts by less only bends the path
-constexpr float kWander = 0.25f;        // of the way that is left: so far it may shift in all
-constexpr float kAside = 0.5f;          // farther from the mesh than this, an agent looks for another place on it
+constexpr float kSameWay = 6;     // a target that shifts by less only bends the path
+constexpr float kWander = 0.25f;  // of the way that is left: so far it may shift in all
+constexpr float kAside = 0.5f;    // farther from the mesh than this, an agent looks for another place on it
+constexpr float kWideAside = 2;   // that for vehicles ends farther from all that stands
+constexpr float kSeatReach = 3;
 constexpr float kLongestFlight = 1.5f;  // seconds
 
 float FlatDistance(const Vec3& a, const Vec3& b) {
@@ -53,6 +55,7 @@ void NavAgent::Describe(Fields& f) {
 void NavAgent::OnEnabled() {
     if (!m_pCorridor->getPath()) m_pCorridor->init(kMostPolygons);
     Navigation::Get().m_pAgents.push_back(this);
+    if (IsWide()) Navigation::Get(true).m_bWanted = true;
     m_vShown = GetTransform().Position();
     m_bStopped = false;
     Seat(m_vShown);
@@ -68,13 +71,20 @@ void NavAgent::Leave() {
     m_vDesired = m_vVelocity = m_vPush = Vec3(0);
 }
 
+bool NavAgent::IsWide() const {
+    constexpr float kVehicle = 1.5f;
+    return m_fRadius > kVehicle;
+}
+
+// A vehicle that stands where there is no room for it gets out by the ways of people.
 bool NavAgent::Seat(const Vec3& position) {
-    constexpr float kReach = 3;
     Vec3 nearest;
-    const dtPolyRef polygon = Navigation::FindPolygon(position, kReach, nearest);
+    dtPolyRef polygon = IsWide() ? Navigation::FindPolygon(Navigation::Get(true), position, kSeatReach, nearest) : 0;
+    m_bOnWide = polygon != 0;
+    if (!polygon) polygon = Navigation::FindPolygon(Navigation::Get(), position, kSeatReach, nearest);
     m_bOnLink = false;
     m_bOnMesh = polygon != 0;
-    m_iChangesSeen = Navigation::Get().m_iChanges;
+    m_iChangesSeen = Navigation::Get(m_bOnWide).m_iChanges;
     if (!polygon) {
         m_bHasPath = false;
         return false;
@@ -101,7 +111,7 @@ void NavAgent::ClearPath() {
 }
 
 void NavAgent::Ask() {
-    Navigation::State& s = Navigation::Get();
+    Navigation::State& s = Navigation::Get(m_bOnWide);
     if (m_bPending && !s.m_pWaiting.empty() && s.m_pWaiting.front() == this) s.m_bSearching = false;  // begins anew
     m_bPending = true;
     m_vAsked = m_vDestination;
@@ -112,15 +122,20 @@ void NavAgent::Ask() {
 bool NavAgent::SetDestination(const Vec3& destination) {
     if (!m_bOnMesh) return false;
     m_vDestination = destination;
+    Vec3 wider;
+    const bool canGoWide =
+        IsWide() && !m_bOnWide && Navigation::FindPolygon(Navigation::Get(true), m_vPosition, kSeatReach, wider);
+    if (canGoWide) Seat(m_vPosition);
     // A target that moves a little draws the end of the way along. Once it has gone far, that way is no longer the
     // best.
     const bool isSameWay =
         FlatDistance(destination, m_vAsked) < std::max(kSameWay, kWander * FlatDistance(destination, m_vPosition));
     if (m_bHasPath && !m_bPending && m_bReachesEnd && !m_bOnLink && isSameWay &&
         glm::distance(destination, ToVec3(m_pCorridor->getTarget())) < kSameWay) {
-        const Navigation::State& s = Navigation::Get();
+        const Navigation::State& s = Navigation::Get(m_bOnWide);
         m_pCorridor->moveTargetPosition(&destination.x, s.m_pQuery, s.m_pFilter);
-        if (FlatDistance(destination, ToVec3(m_pCorridor->getTarget())) < kAside) return true;
+        if (FlatDistance(destination, ToVec3(m_pCorridor->getTarget())) < (m_bOnWide ? kWideAside : kAside))
+            return true;
     }
     Ask();
     return true;
@@ -137,7 +152,7 @@ void NavAgent::SetNextPosition(const Vec3& position) {
 }
 
 void NavAgent::Glide(const Vec3& wanted) {
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     const float way = FlatDistance(m_vPosition, wanted);
     m_pCorridor->movePosition(&wanted.x, s.m_pQuery, s.m_pFilter);
     // A point right on the seam of two tiles may belong to neither, and ends up at some wall or where it began: go
@@ -173,7 +188,8 @@ void NavAgent::Follow(const Vec3& position) {
     }
     Glide(position);
     constexpr float kFloor = 2.5f;  // another storey
-    const bool isThere = FlatDistance(m_vPosition, position) < kAside && std::abs(m_vPosition.y - position.y) < kFloor;
+    const bool isThere = FlatDistance(m_vPosition, position) < (m_bOnWide ? kWideAside : kAside) &&
+                         std::abs(m_vPosition.y - position.y) < kFloor;
     if (isThere) {
         m_fFlight = 0;
     } else if (m_fFlight <= 0) {
@@ -182,7 +198,7 @@ void NavAgent::Follow(const Vec3& position) {
 }
 
 void NavAgent::Attend() {
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     const Vec3& now = GetTransform().Position();
     const bool hasMoved = now != m_vShown;
     m_vShown = now;
@@ -198,7 +214,7 @@ void NavAgent::Attend() {
 }
 
 void NavAgent::EnterLink(unsigned link) {
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     dtPolyRef ends[2];
     if (!m_pCorridor->moveOverOffmeshConnection(link, ends, &m_vLinkStart.x, &m_vLinkEnd.x, s.m_pQuery)) return;
     unsigned char area = 0;
@@ -219,7 +235,7 @@ void NavAgent::CompleteLink() {
 // Whether the first steps toward a point are free.
 bool NavAgent::IsClear(const Vec3& toward) const {
     constexpr float kSteps = 0.3f;
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     const Vec3 end = MoveTowards(m_vPosition, toward, kSteps);
     float share = 0, normal[3];
     s.m_pQuery->raycast(m_pCorridor->getFirstPoly(), &m_vPosition.x, &end.x, s.m_pFilter, &share, normal, nullptr,
@@ -241,7 +257,7 @@ Vec3 NavAgent::Round(const Vec3& corner, const Vec3& next) const {
 }
 
 void NavAgent::GoAlongWalls() {
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     const float room = Berth();
     if (room <= 0) return;
     float distance = room;
@@ -267,7 +283,7 @@ void NavAgent::Think(float seconds) {
     };
     if (m_bOnLink) return head(m_vLinkEnd);
 
-    const Navigation::State& s = Navigation::Get();
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
     constexpr int kCorners = 4;
     std::array<Vec3, kCorners> corners;
     std::array<unsigned char, kCorners> flags;

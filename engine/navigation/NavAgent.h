@@ -72,6 +72,7 @@ public:
 
 private:
     friend class Navigation;
+    bool IsWide() const;              // as a vehicle
     void Leave();                     // the mesh goes
     bool Seat(const Vec3& position);  // finds its place on the mesh
     void Glide(const Vec3& wanted);   // along the mesh
@@ -100,6 +101,7 @@ private:
 
     std::unique_ptr<dtPathCorridor> m_pCorridor;
     bool m_bOnMesh = false;
+    bool m_bOnWide = false;  // on the mesh for vehicles
     bool m_bPending = false;
     int m_iChangesSeen = 0;  // of the mesh
     bool m_bHasPath = false;

@@ -53,7 +53,8 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
     NavTileInput input{x, z, {}, {}, {}};
     const Box bounds = m_Grid.BoundsOf(x, z);
     std::vector<const Collider*> standing;
-    Physics::FindStanding(bounds, m_iLayers, standing);
+    const State& shared = Get();
+    Physics::FindStanding(bounds, shared.m_iLayers, standing);
     for (const Collider* collider : standing) {
         const Solid& shape = collider->PlacedSolid();
         const size_t first = input.m_Triangles.size();
@@ -61,7 +62,7 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
         // The ground inside a wall has room above it, too.
         if (!shape.m_bIsSkin) input.m_Blocks.push_back(MakeBlock(std::span(input.m_Triangles).subspan(first)));
     }
-    for (const NavObstacle* obstacle : m_pObstacles) {
+    for (const NavObstacle* obstacle : shared.m_pObstacles) {
         const Solid shape = obstacle->Place();
         if (!shape.m_Bounds.Overlaps(bounds)) continue;
         std::vector<Triangle> triangles;
@@ -69,7 +70,7 @@ NavTileInput Navigation::State::Gather(int x, int z) const {
         input.m_Blocks.push_back(MakeBlock(triangles));
     }
     const Vec3 corner = m_Grid.m_vOrigin;
-    for (const NavLink* link : m_pLinks) {
+    for (const NavLink* link : shared.m_pLinks) {
         const NavConnection connection = link->Place();
         const Vec3 from = (connection.m_vStart - corner) / m_Grid.TileSize();
         if (static_cast<int>(std::floor(from.x)) != x || static_cast<int>(std::floor(from.z)) != z) continue;
@@ -92,22 +93,29 @@ void Navigation::State::Place(int x, int z, const std::vector<unsigned char>& da
 }
 
 void Navigation::Clear() {
-    State& s = Get();
-    for (NavAgent* agent : s.m_pAgents) agent->Leave();
-    s.m_pWaiting.clear();
-    s.m_bSearching = false;
-    dtFreeNavMesh(s.m_pMesh);
-    s.m_pMesh = nullptr;
-    s.m_Changed.clear();
-    ++s.m_iBuild;
+    for (NavAgent* agent : Get().m_pAgents) agent->Leave();
+    for (State* s : {&Get(), &Get(true)}) {
+        s->m_pWaiting.clear();
+        s->m_bSearching = false;
+        dtFreeNavMesh(s->m_pMesh);
+        s->m_pMesh = nullptr;
+        s->m_Changed.clear();
+        ++s->m_iBuild;
+    }
 }
 
 void Navigation::Build(LayerMask layers) {
     Clear();
     State& s = Get();
     s.m_iLayers = layers;
+    s.m_Grid = NavGrid();
+    BuildMesh(s);
+    Get(true).m_bWanted = std::ranges::any_of(s.m_pAgents, &NavAgent::IsWide);
+}
+
+void Navigation::BuildMesh(State& s) {
     std::vector<const Collider*> standing;
-    Physics::FindStanding({Vec3(-1e6f), Vec3(1e6f)}, layers, standing);
+    Physics::FindStanding({Vec3(-1e6f), Vec3(1e6f)}, Get().m_iLayers, standing);
     if (standing.empty()) return;
     // The ground says how far the mesh goes; without one everything that stands there does.
     Box bounds, ground;
@@ -117,7 +125,6 @@ void Navigation::Build(LayerMask layers) {
     }
     if (ground.m_vMin.x < ground.m_vMax.x) bounds = ground;
 
-    s.m_Grid = NavGrid();
     s.m_Grid.m_vOrigin = {bounds.m_vMin.x, 0, bounds.m_vMin.z};
     const Vec3 size = bounds.Size();
     do {
@@ -142,8 +149,8 @@ void Navigation::Build(LayerMask layers) {
     }
 
     // Read once here, so that no thread has to bring them up to date.
-    for (const NavObstacle* obstacle : s.m_pObstacles) obstacle->GetTransform().Position();
-    for (const NavLink* link : s.m_pLinks) link->GetTransform().Position();
+    for (const NavObstacle* obstacle : Get().m_pObstacles) obstacle->GetTransform().Position();
+    for (const NavLink* link : Get().m_pLinks) link->GetTransform().Position();
     // Each tile is read again when it is built: all that stands on a large map is too much to hold at once.
     const auto gather = [&](size_t i) {
         return s.Gather(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x);
@@ -152,7 +159,7 @@ void Navigation::Build(LayerMask layers) {
     ParallelFor(count, 8, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) s.m_iStamps[i] = gather(i).Stamp();
     });
-    uint64_t stamp = kFileVersion;
+    uint64_t stamp = kFileVersion + static_cast<uint64_t>(s.m_Grid.m_iRadius) - 1;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
     if (s.LoadMesh(stamp)) return s.LeaveOutIslands();
 
@@ -180,8 +187,9 @@ std::filesystem::path PathOf(const std::string& folder, uint64_t stamp) {
 }  // namespace
 
 bool Navigation::State::LoadMesh(uint64_t stamp) {
-    if (m_sCacheFolder.empty()) return false;
-    std::ifstream file(PathOf(m_sCacheFolder, stamp), std::ios::binary);
+    const std::string& folder = Get().m_sCacheFolder;
+    if (folder.empty()) return false;
+    std::ifstream file(PathOf(folder, stamp), std::ios::binary);
     FileHeader header{};
     if (!file.read(reinterpret_cast<char*>(&header), sizeof header)) return false;
     constexpr uint32_t kMostBytes = 1u << 30;
@@ -212,7 +220,8 @@ bool Navigation::State::LoadMesh(uint64_t stamp) {
 }
 
 void Navigation::State::SaveMesh(uint64_t stamp) const {
-    if (m_sCacheFolder.empty()) return;
+    const std::string& cacheFolder = Get().m_sCacheFolder;
+    if (cacheFolder.empty()) return;
     std::vector<unsigned char> bytes;
     for (size_t i = 0; i < m_iStamps.size(); ++i) {
         const dtMeshTile* tile = static_cast<const dtNavMesh*>(m_pMesh)->getTileAt(
@@ -223,7 +232,7 @@ void Navigation::State::SaveMesh(uint64_t stamp) const {
         if (tile) bytes.insert(bytes.end(), tile->data, tile->data + length);
     }
     const auto tiles = static_cast<uint32_t>(m_iStamps.size());
-    RunInBackground([bytes = std::move(bytes), folder = m_sCacheFolder, stamp, tiles] {
+    RunInBackground([bytes = std::move(bytes), folder = cacheFolder, stamp, tiles] {
         namespace fs = std::filesystem;
         uLongf size = compressBound(bytes.size());
         std::vector<unsigned char> packed(size);
@@ -257,32 +266,35 @@ void Navigation::State::SaveMesh(uint64_t stamp) const {
 // Changes.
 
 void Navigation::MarkChanged(const Box& box) {
-    State& s = Get();
-    if (!s.m_pMesh) return;
-    const float size = s.m_Grid.TileSize();
-    const float rim = s.m_Grid.m_vOrigin.x - s.m_Grid.BoundsOf(0, 0).m_vMin.x;
+    Get().MarkChanged(box);
+    Get(true).MarkChanged(box);
+}
+
+void Navigation::State::MarkChanged(const Box& box) {
+    if (!m_pMesh) return;
+    const float size = m_Grid.TileSize();
+    const float rim = m_Grid.m_vOrigin.x - m_Grid.BoundsOf(0, 0).m_vMin.x;
     const auto tile = [size](float value, float origin, int count) {
         return std::clamp(static_cast<int>(std::floor((value - origin) / size)), -1, count);
     };
-    const Vec3 &origin = s.m_Grid.m_vOrigin, &low = box.m_vMin, &high = box.m_vMax;
-    const Int2 count = s.m_Grid.m_vTiles;
+    const Vec3 &origin = m_Grid.m_vOrigin, &low = box.m_vMin, &high = box.m_vMax;
+    const Int2 count = m_Grid.m_vTiles;
     const int lastX = std::min(tile(high.x + rim, origin.x, count.x), count.x - 1);
     const int lastZ = std::min(tile(high.z + rim, origin.z, count.y), count.y - 1);
     for (int z = std::max(tile(low.z - rim, origin.z, count.y), 0); z <= lastZ; ++z) {
         for (int x = std::max(tile(low.x - rim, origin.x, count.x), 0); x <= lastX; ++x) {
             const double now = Time::UnscaledNow();
-            s.m_Changed.try_emplace(s.m_Grid.IndexOf(x, z), State::Change{now, now}).first->second.m_fLast = now;
+            m_Changed.try_emplace(m_Grid.IndexOf(x, z), Change{now, now}).first->second.m_fLast = now;
         }
     }
 }
 
 bool Navigation::IsUpToDate() {
-    return Get().m_Changed.empty() && Get().m_iRunning == 0;
+    return Get().IsUpToDate() && Get(true).IsUpToDate();
 }
 
-void Navigation::RebuildChanged() {
-    State& s = Get();
-    if (s.m_pMesh && !s.m_bIslandsKnown && IsUpToDate()) s.LeaveOutIslands();
+void Navigation::RebuildChanged(State& s) {
+    if (s.m_pMesh && !s.m_bIslandsKnown && s.IsUpToDate()) s.LeaveOutIslands();
     for (auto at = s.m_Changed.begin(); at != s.m_Changed.end() && s.m_iRunning < kMostAtOnce;) {
         const double now = Time::UnscaledNow();
         if (now - at->second.m_fLast < kRest && now - at->second.m_fFirst < kLongestWait) {
@@ -301,13 +313,12 @@ void Navigation::RebuildChanged() {
             return;
         }
         ++s.m_iRunning;
-        RunInBackground([input = std::move(input), grid = s.m_Grid, build = s.m_iBuild, index, stamp] {
+        RunInBackground([&s, input = std::move(input), grid = s.m_Grid, build = s.m_iBuild, index, stamp] {
             auto data = std::make_shared<std::vector<unsigned char>>(BuildNavTile(grid, input));
-            World::RunOnMainThread([data, build, index, stamp, x = input.m_iX, z = input.m_iZ] {
-                State& state = Get();
-                --state.m_iRunning;
+            World::RunOnMainThread([&s, data, build, index, stamp, x = input.m_iX, z = input.m_iZ] {
+                --s.m_iRunning;
                 // A later change of the same tile may have been quicker.
-                if (state.m_iBuild == build && state.m_iStamps[index] == stamp) state.Place(x, z, *data);
+                if (s.m_iBuild == build && s.m_iStamps[index] == stamp) s.Place(x, z, *data);
             });
         });
     }

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include <DetourNavMesh.h>
 #include <DetourNavMeshQuery.h>
@@ -52,9 +53,8 @@ Vec3 StepAside(const NavAgent& agent, const Vec2& way, float seconds) {
 }  // namespace
 
 // Requests are served in their order; a long search goes on in the next frame.
-void Navigation::Plan() {
-    State& s = Get();
-    int steps = s.m_iSearchSteps * kStepsOfSearch;
+void Navigation::Plan(State& s) {
+    int steps = Get().m_iSearchSteps * kStepsOfSearch;
     while (!s.m_pWaiting.empty() && steps > 0) {
         NavAgent* agent = s.m_pWaiting.front().Get();
         const auto finish = [&](bool found) {
@@ -65,6 +65,11 @@ void Navigation::Plan() {
                 agent->m_bHasPath = found;
             }
         };
+        if (agent && &Get(agent->m_bOnWide) != &s) {  // it waits for one of the other mesh now
+            s.m_pWaiting.pop_front();
+            s.m_bSearching = false;
+            continue;
+        }
         if (!agent || !agent->m_bPending || !agent->m_bOnMesh) {
             finish(agent && agent->m_bHasPath);
             continue;
@@ -72,7 +77,7 @@ void Navigation::Plan() {
         dtPathCorridor& corridor = *agent->m_pCorridor;
         if (!s.m_bSearching) {
             constexpr float kReach = 8;
-            s.m_iSearchEnd = FindPolygon(agent->m_vDestination, kReach, s.m_vSearchEnd);
+            s.m_iSearchEnd = FindPolygon(s, agent->m_vDestination, kReach, s.m_vSearchEnd);
             const dtStatus begun = s.m_pPlanner->initSlicedFindPath(corridor.getFirstPoly(), s.m_iSearchEnd,
                                                                     corridor.getPos(), &s.m_vSearchEnd.x, s.m_pFilter);
             if (!s.m_iSearchEnd || dtStatusFailed(begun)) {
@@ -174,9 +179,16 @@ void Navigation::KeepApart(float seconds) {
 void Navigation::RunAgents() {
     State& s = Get();
     if (!s.m_pMesh) return;
-    RebuildChanged();
+    State& wide = Get(true);
+    if (std::exchange(wide.m_bWanted, false) && !wide.m_pMesh) {
+        wide.m_Grid = {.m_fCell = 0.4f, .m_iRadius = 4, .m_fSteepest = 36};
+        BuildMesh(wide);
+    }
+    RebuildChanged(s);
+    RebuildChanged(wide);
     for (NavAgent* agent : s.m_pAgents) agent->Attend();
-    Plan();
+    Plan(s);
+    Plan(wide);
     const float seconds = Time::Delta();
     for (NavAgent* agent : s.m_pAgents) agent->Think(seconds);
     if (seconds <= 0) return;

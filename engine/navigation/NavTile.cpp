@@ -14,13 +14,9 @@ namespace brakken {
 
 namespace {
 
-// Coarser cells or a wider agent shut doors; larger tiles take longer for nothing.
-constexpr float kCell = 0.2f, kCellHeight = 0.2f;
-constexpr int kRadius = 1;            // cells
-constexpr int kBorder = kRadius + 3;  // cells around a tile that make its edges fit those of its neighbours
-constexpr float kSteepest = 46;       // degrees
+constexpr float kCellHeight = 0.2f;
 constexpr int kSmallestRegion = 40, kMergedRegion = 400;  // cells
-constexpr float kDetailDistance = 12 * kCell;             // 0 would never end
+constexpr float kDetailDistance = 12;                     // cells; 0 would never end
 constexpr int kMostCorners = 6;                           // of a polygon
 
 template <class T>
@@ -48,7 +44,10 @@ uint64_t Mix(uint64_t stamp, const void* data, size_t size) {
     return stamp;
 }
 
+// Coarse cells are closed as soon as it reaches into them, or a trunk would slip through between their middles.
 void CloseBlock(rcCompactHeightfield& field, const NavBlock& block) {
+    constexpr float kFine = 0.2f;
+    const float reach = 0.75f * (field.cs - kFine);
     const auto cell = [&field](float value, int axis, int last) {
         return std::clamp(static_cast<int>(std::floor((value - field.bmin[axis]) / field.cs)), 0, last);
     };
@@ -62,7 +61,7 @@ void CloseBlock(rcCompactHeightfield& field, const NavBlock& block) {
                                  field.bmin[1] + static_cast<float>(field.spans[i].y) * field.ch + 0.05f,
                                  field.bmin[2] + (static_cast<float>(z) + 0.5f) * field.cs);
                 const bool inside = std::all_of(block.m_vPlanes.begin(), block.m_vPlanes.end(), [&](const Vec4& plane) {
-                    return glm::dot(Vec3(plane), point) < plane.w;
+                    return glm::dot(Vec3(plane), point) < plane.w + reach;
                 });
                 if (inside) field.areas[i] = RC_NULL_AREA;
             }
@@ -90,14 +89,14 @@ bool MakePolygons(const NavGrid& grid, const NavTileInput& input, Owned<rcPolyMe
     const auto count = static_cast<int>(input.m_Triangles.size());
     const float from[3] = {bounds.m_vMin.x, (std::floor(low / kCellHeight) - 1) * kCellHeight, bounds.m_vMin.z};
     const float to[3] = {bounds.m_vMax.x, high + kNavHeight, bounds.m_vMax.z};
-    const int side = grid.m_iCells + 2 * kBorder;
+    const int side = grid.m_iCells + 2 * grid.Border();
     const auto climb = static_cast<int>(std::floor(kNavClimb / kCellHeight + 0.01f));
     const auto height = static_cast<int>(std::ceil(kNavHeight / kCellHeight - 0.01f));
 
     const Owned<rcHeightfield> spans(rcAllocHeightfield());
-    if (!rcCreateHeightfield(&log, *spans, side, side, from, to, kCell, kCellHeight)) return false;
+    if (!rcCreateHeightfield(&log, *spans, side, side, from, to, grid.m_fCell, kCellHeight)) return false;
     std::vector<unsigned char> areas(input.m_Triangles.size(), 0);
-    rcMarkWalkableTriangles(&log, kSteepest, points.data(), count * 3, corners.data(), count, areas.data());
+    rcMarkWalkableTriangles(&log, grid.m_fSteepest, points.data(), count * 3, corners.data(), count, areas.data());
     if (!rcRasterizeTriangles(&log, points.data(), count * 3, corners.data(), areas.data(), count, *spans, climb)) {
         return false;
     }
@@ -108,28 +107,27 @@ bool MakePolygons(const NavGrid& grid, const NavTileInput& input, Owned<rcPolyMe
     const Owned<rcCompactHeightfield> field(rcAllocCompactHeightfield());
     if (!rcBuildCompactHeightfield(&log, height, climb, *spans, *field)) return false;
     for (const NavBlock& block : input.m_Blocks) CloseBlock(*field, block);
-    if (!rcErodeWalkableArea(&log, kRadius, *field)) return false;
-    if (!rcBuildRegionsMonotone(&log, *field, kBorder, kSmallestRegion, kMergedRegion)) return false;
+    if (!rcErodeWalkableArea(&log, grid.m_iRadius, *field)) return false;
+    if (!rcBuildRegionsMonotone(&log, *field, grid.Border(), kSmallestRegion, kMergedRegion)) return false;
 
     const Owned<rcContourSet> contours(rcAllocContourSet());
     if (!rcBuildContours(&log, *field, 1.3f, 60, *contours) || contours->nconts == 0) return false;
     mesh.reset(rcAllocPolyMesh());
     if (!rcBuildPolyMesh(&log, *contours, kMostCorners, *mesh) || mesh->npolys == 0) return false;
     detail.reset(rcAllocPolyMeshDetail());
-    return rcBuildPolyMeshDetail(&log, *mesh, *field, kDetailDistance, kCellHeight, *detail);
+    return rcBuildPolyMeshDetail(&log, *mesh, *field, kDetailDistance * grid.m_fCell, kCellHeight, *detail);
 }
 
 }  // namespace
 
 float NavGrid::TileSize() const {
-    return static_cast<float>(m_iCells) * kCell;
+    return static_cast<float>(m_iCells) * m_fCell;
 }
 
 Box NavGrid::BoundsOf(int x, int z) const {
-    constexpr float kRim = kBorder * kCell;
-    const float size = TileSize();
+    const float size = TileSize(), rim = static_cast<float>(Border()) * m_fCell;
     const Vec3 corner = m_vOrigin + Vec3(static_cast<float>(x) * size, 0, static_cast<float>(z) * size);
-    return {Vec3(corner.x - kRim, -1e5f, corner.z - kRim), Vec3(corner.x + size + kRim, 1e5f, corner.z + size + kRim)};
+    return {Vec3(corner.x - rim, -1e5f, corner.z - rim), Vec3(corner.x + size + rim, 1e5f, corner.z + size + rim)};
 }
 
 uint64_t NavTileInput::Stamp() const {
@@ -193,13 +191,13 @@ std::vector<unsigned char> BuildNavTile(const NavGrid& grid, const NavTileInput&
     params.offMeshConUserID = ids.data();
     params.offMeshConCount = static_cast<int>(ids.size());
     params.walkableHeight = kNavHeight;
-    params.walkableRadius = kRadius * kCell;
+    params.walkableRadius = static_cast<float>(grid.m_iRadius) * grid.m_fCell;
     params.walkableClimb = kNavClimb;
     params.tileX = input.m_iX;
     params.tileY = input.m_iZ;
     std::copy_n(mesh->bmin, 3, params.bmin);
     std::copy_n(mesh->bmax, 3, params.bmax);
-    params.cs = kCell;
+    params.cs = grid.m_fCell;
     params.ch = kCellHeight;
     params.buildBvTree = true;
     unsigned char* data = nullptr;

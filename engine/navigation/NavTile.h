@@ -29,7 +29,11 @@ struct NavTileInput {
 
 struct NavGrid {
     Vec3 m_vOrigin{0};
-    int m_iCells = 64;  // a side of a tile
+    int m_iCells = 64;       // a side of a tile
+    float m_fCell = 0.2f;    // coarser cells or a wider agent shut doors; larger tiles take longer for nothing
+    int m_iRadius = 1;       // cells
+    float m_fSteepest = 46;  // degrees
+    int Border() const { return m_iRadius + 3; }  // cells around a tile that make its edges fit those of its neighbours
     Int2 m_vTiles{0};
     float TileSize() const;
     Box BoundsOf(int x, int z) const;  // with the rim that neighbours share

@@ -18,9 +18,9 @@ namespace brakken {
 Navigation::State::State()
     : m_pQuery(dtAllocNavMeshQuery()), m_pPlanner(dtAllocNavMeshQuery()), m_pFilter(new dtQueryFilter) {}
 
-Navigation::State& Navigation::Get() {
-    static State* state = new State;  // outlives everything that may still refer to it at exit
-    return *state;
+Navigation::State& Navigation::Get(bool wide) {
+    static State* states = new State[2];  // outlive everything that may still refer to them at exit
+    return states[wide ? 1 : 0];
 }
 
 void Navigation::SetSearchSteps(int steps) {
@@ -37,8 +37,7 @@ Probe Navigation::GroundRay(const Vec3& onMesh) {
 }
 
 // One wide search costs as much as hundreds of narrow ones, so it widens step by step.
-unsigned Navigation::FindPolygon(const Vec3& point, float reach, Vec3& nearest) {
-    const State& s = Get();
+unsigned Navigation::FindPolygon(const State& s, const Vec3& point, float reach, Vec3& nearest) {
     if (!s.m_pMesh) return 0;
     for (float wide = 2;; wide *= 4) {
         const float half = std::min(wide, reach);
@@ -53,7 +52,7 @@ unsigned Navigation::FindPolygon(const Vec3& point, float reach, Vec3& nearest) 
 
 bool Navigation::NearestPoint(const Vec3& point, float reach, Vec3& nearest) {
     Vec3 found;
-    if (!FindPolygon(point, reach, found)) return false;
+    if (!FindPolygon(Get(), point, reach, found)) return false;
     const Probe ray = GroundRay(found);
     const RayHit ground =
         Physics::Raycast(ray.m_vOrigin, ray.m_vDirection, ray.m_fLength, Get().m_iLayers, ETriggers::Ignore);
@@ -70,7 +69,7 @@ bool Navigation::FindPath(const Vec3& from, const Vec3& to, NavPath& path) {
     path.m_bReachesEnd = false;
     const State& s = Get();
     Vec3 start, end;
-    const dtPolyRef first = FindPolygon(from, kReach, start), last = FindPolygon(to, kReach, end);
+    const dtPolyRef first = FindPolygon(s, from, kReach, start), last = FindPolygon(s, to, kReach, end);
     if (!first || !last) return false;
     int count = 0;
     const dtStatus status =
@@ -85,6 +84,17 @@ bool Navigation::FindPath(const Vec3& from, const Vec3& to, NavPath& path) {
                                  &cornerCount, kMostCorners);
     path.m_vCorners.assign(corners.begin(), corners.begin() + cornerCount);
     return cornerCount > 0;
+}
+
+bool Navigation::IsOpen(const Vec3& from, const Vec3& to) {
+    const State& s = Get();
+    Vec3 start;
+    const dtPolyRef first = FindPolygon(s, from, 2, start);
+    float share = 0, normal[3];
+    return first &&
+           dtStatusSucceed(
+               s.m_pQuery->raycast(first, &start.x, &to.x, s.m_pFilter, &share, normal, nullptr, nullptr, 0)) &&
+           share >= 1;
 }
 
 float NavPath::Length() const {

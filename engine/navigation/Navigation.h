@@ -2,7 +2,7 @@
 //
 // The mesh is built when a scene with a NavMesh is loaded, from all colliders that stand still on its layers, and kept
 // in a file by what went in. When such colliders come, go or move later on, the mesh around them follows within a
-// moment.
+// moment. As soon as an agent as wide as a vehicle appears, there is a second mesh that leaves out narrow places.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -35,6 +35,7 @@ public:
     static bool NearestPoint(const Vec3& point, Vec3& nearest) { return NearestPoint(point, 1e5f, nearest); }
     // False when one of the ends is nowhere near the mesh.
     static bool FindPath(const Vec3& from, const Vec3& to, NavPath& path);
+    static bool IsOpen(const Vec3& from, const Vec3& to);  // one gets there straight on
 
     // How much all agents together may search in a frame; the rest waits for the next. A short way takes about 5 steps,
     // one across a large map 125.
@@ -51,15 +52,16 @@ private:
     friend class NavObstacle;
     friend void StartNavigation();
     struct State;
-    static State& Get();
+    static State& Get(bool wide = false);
 
     static void Build(LayerMask layers);
+    static void BuildMesh(State& s);
     static void Clear();
     static void MarkChanged(const Box& box);
-    static void RebuildChanged();
+    static void RebuildChanged(State& s);
     static Probe GroundRay(const Vec3& onMesh);
-    static unsigned FindPolygon(const Vec3& point, float reach, Vec3& nearest);
-    static void Plan();
+    static unsigned FindPolygon(const State& s, const Vec3& point, float reach, Vec3& nearest);
+    static void Plan(State& s);
     static void KeepApart(float seconds);
     static void RunAgents();
 };

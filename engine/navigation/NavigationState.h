@@ -15,6 +15,8 @@ class dtQueryFilter;
 
 namespace brakken {
 
+// There are two, for people and for vehicles. What they share (layers, folder, steps, obstacles, links, agents) stands
+// in the first.
 struct Navigation::State {
     State();
 
@@ -29,6 +31,7 @@ struct Navigation::State {
     int m_iChanges = 0;  // counts tiles put in
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped
     bool m_bIslandsKnown = false;
+    bool m_bWanted = false;  // that for vehicles: one is there
     struct Change {
         double m_fFirst, m_fLast;
     };
@@ -48,6 +51,8 @@ struct Navigation::State {
 
     NavTileInput Gather(int x, int z) const;
     void Place(int x, int z, const std::vector<unsigned char>& data);
+    void MarkChanged(const Box& box);
+    bool IsUpToDate() const { return m_Changed.empty() && m_iRunning == 0; }
     void LeaveOutIslands();
     bool LoadMesh(uint64_t stamp);
     void SaveMesh(uint64_t stamp) const;

@@ -17,7 +17,7 @@ constexpr float kDamping = 0.5f;  // share of what would stop all springing
 constexpr float kTires = 4;       // the motor pulls fully up to three quarters of its top speed
 constexpr float kRoll = 0.25f;    // how much of the ground's pull tips the body; heavy torques would throw it over
 
-btVector3 To(const Vec3& v) {
+btVector3 ToBullet(const Vec3& v) {
     return {v.x, v.y, v.z};
 }
 
@@ -102,7 +102,7 @@ void Wheel::Push(float step) {
     }
     const float mass = body->m_fMass / static_cast<float>(wheels);
     const Vec3 center = body->m_vPosition + body->m_vRotation * body->m_vCenterOfMass;
-    const btVector3 arm = To(hit.m_vPoint - center);
+    const btVector3 arm = ToBullet(hit.m_vPoint - center);
     const btVector3 velocity = rigid.getVelocityInLocalPoint(arm);
     const Vec3 speed(velocity.x(), velocity.y(), velocity.z());
 
@@ -120,9 +120,9 @@ void Wheel::Push(float step) {
     const float hold = std::clamp(-sliding * mass / step, -most, most);
 
     // As forces, not at once: each wheel must see the speed before the others push.
-    rigid.applyForce(To(hit.m_vNormal * load), arm);
+    rigid.applyForce(ToBullet(hit.m_vNormal * load), arm);
     const Vec3 height = transform.Up() * glm::dot(hit.m_vPoint - center, transform.Up());
-    rigid.applyForce(To(along * drive + across * hold), To(hit.m_vPoint - center - height * (1 - kRoll)));
+    rigid.applyForce(ToBullet(along * drive + across * hold), ToBullet(hit.m_vPoint - center - height * (1 - kRoll)));
     m_fRolled = std::fmod(m_fRolled + rolling / m_fRadius * step * kRadToDeg, 360.0f);
 }
 

@@ -9,7 +9,7 @@ namespace brakken {
 
 namespace {
 
-struct State {
+struct LogState {
     std::mutex m_Lock;
     std::map<int, Log::Listener> m_pListeners;
     int m_iLastListener = 0;
@@ -18,13 +18,13 @@ struct State {
     std::string m_sErrors;
 };
 
-State& Get() {
-    static State* state = new State;
+LogState& TheLog() {
+    static LogState* state = new LogState;
     return *state;
 }
 
 void Write(std::string_view text, ELog kind) {
-    State& state = Get();
+    LogState& state = TheLog();
     std::map<int, Log::Listener> listeners;
     {
         const std::lock_guard lock(state.m_Lock);
@@ -51,26 +51,26 @@ void Log::Error(std::string_view text) {
     Write(text, ELog::Error);
 }
 void Log::ShowInfo(bool show) {
-    Get().m_bShowInfo = show;
+    TheLog().m_bShowInfo = show;
 }
 int Log::ErrorCount() {
-    return Get().m_iErrors;
+    return TheLog().m_iErrors;
 }
 
 std::string Log::Errors() {
-    const std::lock_guard lock(Get().m_Lock);
-    return Get().m_sErrors;
+    const std::lock_guard lock(TheLog().m_Lock);
+    return TheLog().m_sErrors;
 }
 
 int Log::Listen(Listener listener) {
-    const std::lock_guard lock(Get().m_Lock);
-    Get().m_pListeners.emplace(++Get().m_iLastListener, std::move(listener));
-    return Get().m_iLastListener;
+    const std::lock_guard lock(TheLog().m_Lock);
+    TheLog().m_pListeners.emplace(++TheLog().m_iLastListener, std::move(listener));
+    return TheLog().m_iLastListener;
 }
 
 void Log::StopListening(int id) {
-    const std::lock_guard lock(Get().m_Lock);
-    Get().m_pListeners.erase(id);
+    const std::lock_guard lock(TheLog().m_Lock);
+    TheLog().m_pListeners.erase(id);
 }
 
 }  // namespace brakken

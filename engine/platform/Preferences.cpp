@@ -280,38 +280,38 @@ private:
     int m_iLock = -1;
 };
 
-Store& Get() {
+Store& TheStore() {
     static Store* store = new Store;
     return *store;
 }
 
 template <class T>
 const T* Find(std::string_view key) {
-    const auto found = Get().m_pValues.find(key);
-    return found == Get().m_pValues.end() ? nullptr : std::get_if<T>(&found->second);
+    const auto found = TheStore().m_pValues.find(key);
+    return found == TheStore().m_pValues.end() ? nullptr : std::get_if<T>(&found->second);
 }
 
 void Set(std::string_view key, Entry value) {
-    Entry before = std::exchange(Get().m_pValues[std::string(key)], value);
-    Get().m_pChanges.push_back({std::string(key), std::move(value), std::move(before)});
+    Entry before = std::exchange(TheStore().m_pValues[std::string(key)], value);
+    TheStore().m_pChanges.push_back({std::string(key), std::move(value), std::move(before)});
 }
 
 }  // namespace
 
 void Preferences::Open(const std::string& folder) {
-    Get().Open(folder);
+    TheStore().Open(folder);
 }
 void Preferences::Close() {
-    Get().Close();
+    TheStore().Close();
 }
 bool Preferences::WasDamaged() {
-    return Get().m_bWasDamaged;
+    return TheStore().m_bWasDamaged;
 }
 bool Preferences::Fails() {
-    return Get().m_bFails;
+    return TheStore().m_bFails;
 }
 const std::string& Preferences::Folder() {
-    return Get().m_sFolder;
+    return TheStore().m_sFolder;
 }
 
 int Preferences::GetInt(std::string_view key, int otherwise) {
@@ -333,7 +333,7 @@ bool Preferences::GetBool(std::string_view key, bool otherwise) {
     return GetInt(key, otherwise ? 1 : 0) == 1;
 }
 bool Preferences::Has(std::string_view key) {
-    return Get().m_pValues.contains(key);
+    return TheStore().m_pValues.contains(key);
 }
 void Preferences::SetInt(std::string_view key, int value) {
     Set(key, value);
@@ -349,22 +349,22 @@ void Preferences::SetText(std::string_view key, std::function<std::string()> mak
 }
 
 void Preferences::Delete(std::string_view key) {
-    const auto found = Get().m_pValues.find(key);
-    if (found == Get().m_pValues.end()) return;
-    Get().m_pValues.erase(found);
-    Get().m_pChanges.push_back({std::string(key), {}});
+    const auto found = TheStore().m_pValues.find(key);
+    if (found == TheStore().m_pValues.end()) return;
+    TheStore().m_pValues.erase(found);
+    TheStore().m_pChanges.push_back({std::string(key), {}});
 }
 
 void Preferences::DeleteAll() {
-    Get().m_pValues.clear();
-    Get().m_pChanges.push_back({{}, {}});
+    TheStore().m_pValues.clear();
+    TheStore().m_pChanges.push_back({{}, {}});
 }
 
 void Preferences::HandOver() {
-    Get().HandOver();
+    TheStore().HandOver();
 }
 void Preferences::Finish() {
-    Get().Finish();
+    TheStore().Finish();
 }
 
 }  // namespace brakken

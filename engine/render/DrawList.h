@@ -117,6 +117,7 @@ public:
 
     const Vec3& Eye() const { return m_vEye; }
     float m_fFarFactor = 1;        // stretches the distances at which far models take over
+    float m_fPixelsPerMetre = 0;   // of a map, where size decides instead of distance; 0 for other pictures
     float m_fScatterFactor = 1;    // and those within which grass is drawn
     float m_fScatterEnd = 0;       // where the last of it has shrunk to nothing
     float m_fFadeStep = 0;         // how much of a change between near and far models this picture brings; 0 for all

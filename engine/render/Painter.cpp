@@ -427,15 +427,21 @@ void Painter::Draw(const Camera& camera) {
     if (!camera.m_bHasFog) light.m_fFogDensity = 0;
     const Transform& transform = camera.GetTransform();
     const Mat4 view = camera.View(), projection = camera.Projection();
-    const ShadowPlan plan = PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
+    const bool isMap = camera.m_fOrthographicSize > 0;
+    const ShadowPlan plan =
+        isMap ? ShadowPlan()
+              : PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
     list.Begin(transform.Position(), Region::Of(projection * view),
                {plan.m_Regions, static_cast<size_t>(plan.m_iCount)}, camera.m_Layers.m_iBits);
     const float bias = camera.m_fDetailBias.value_or(quality.m_fDetailBias);
     // A narrow view brings things closer.
     constexpr float kUsualView = 0.466f;
-    const float zoom =
-        camera.m_fOrthographicSize > 0 ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
+    const float zoom = isMap ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
     list.m_fFarFactor = bias / 0.3f * zoom;
+    list.m_fPixelsPerMetre =
+        isMap ? static_cast<float>(camera.m_pTarget ? camera.m_pTarget->Size().y : Window::Size().y) /
+                    (2 * camera.m_fOrthographicSize)
+              : 0;
     list.m_fScatterFactor = quality.m_fDetailBias / 0.3f;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;

@@ -104,11 +104,19 @@ void MeshRenderer::Collect(DrawList& list) {
     if (distance > m_fVisibleDistance) return;
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
     if (!seenBy) return;
-    if (m_fDiscRadius > 0 && seenBy & 1)
-        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
+    if (list.m_fPixelsPerMetre > 0) {
+        constexpr float kSmall = 20, kTiny = 4;  // pixels
+        const Mesh* mesh = m_pMesh.get();
+        for (const float least : {kSmall, kTiny}) {
+            if (mesh->m_pFar && radius * list.m_fPixelsPerMetre < least) mesh = mesh->m_pFar.get();
+        }
+        return list.Add(*mesh, m_pMaterial->m_eShader, instance, seenBy);
+    }
+    if (m_fDiscRadius > 0 && seenBy & 1)
+        list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
                        list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
@@ -267,8 +275,31 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
     square->m_Bounds.Add(position + reach);
 }
 
+void ScatterRenderer::FillOnSight(const Vec2& from, const Vec2& to, Filler fill) {
+    m_vUnfilledFrom = from;
+    m_vUnfilledCount = Int2(glm::ceil((to - from) / Square::kSize));
+    m_bFilled.assign(static_cast<size_t>(m_vUnfilledCount.x) * static_cast<size_t>(m_vUnfilledCount.y), false);
+    m_pFill = std::move(fill);
+}
+
+void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
+    const Vec2 middle = Vec2(eye.x, eye.z) - m_vUnfilledFrom;
+    const Int2 first = glm::max(Int2(glm::floor((middle - reach) / Square::kSize)), Int2(0));
+    const Int2 last = glm::min(Int2(glm::floor((middle + reach) / Square::kSize)), m_vUnfilledCount - 1);
+    for (int z = first.y; z <= last.y; ++z) {
+        for (int x = first.x; x <= last.x; ++x) {
+            const auto index = static_cast<size_t>(z * m_vUnfilledCount.x + x);
+            if (m_bFilled[index]) continue;
+            m_bFilled[index] = true;
+            const Vec2 corner = m_vUnfilledFrom + Vec2(x, z) * Square::kSize;
+            m_pFill(corner, corner + Square::kSize);
+        }
+    }
+}
+
 void ScatterRenderer::Collect(DrawList& list) {
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
+    if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
     if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     for (const auto& square : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();

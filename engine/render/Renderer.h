@@ -165,7 +165,18 @@ public:
     void Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors);
     void Clear() { m_pSquares.clear(); }
 
+    // For lands too large to be covered at once: `fill` adds what lies in a square when it first comes near.
+    using Filler = std::function<void(const Vec2& from, const Vec2& to)>;
+    void FillOnSight(const Vec2& from, const Vec2& to, Filler fill);
+
 private:
+    void FillAround(const Vec3& eye, float reach);
+
+    Filler m_pFill;
+    Vec2 m_vUnfilledFrom{0};
+    Int2 m_vUnfilledCount{0};
+    std::vector<bool> m_bFilled;
+
     struct Square;
     std::vector<std::shared_ptr<Square>> m_pSquares;
 };

@@ -1,8 +1,10 @@
 // Fighting from the saddle: past the rival at an arm's length, and the blow begun in time.
+#include "engine/navigation/Navigation.h"
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -37,29 +39,61 @@ bool IsNearestInPassing(Role& role) {
     return std::fabs(seen.x) < 1.8f && seen.z > -0.7f && seen.z < 1.4f;
 }
 
-// Beyond the nearest one, on the side that is nearer.
+// Beyond the nearest one, at an arm's length. A horse can't reach who is inside the circle of its turn: it goes on
+// until there is room for another charge.
 class MoveToPassNearest : public Toward<MoveAction, By<FindNearestCharacter>, true> {
 public:
-    void Start() override {
-        Toward::Start();
-        const Unit* rival = m_pDestinationUnit.Get();
+    void SetDestination() override {
+        Unit* unit = m_pDestinationUnit.Get();
+        const auto* rival = unit ? Object::As<Character>(unit) : nullptr;
         if (!rival) return;
-        Vec3 way = rival->LocalPosCache() - m_pRole->LocalPosCache();
-        way.y = 0;
-        way = Normalized(way);
-        const Vec3 right(way.z, 0, -way.x);
-        const Vec3 forward = m_pRole->ForwardCache();
-        // His right hand holds the weapon: that side costs less.
-        const float side = glm::dot(forward, right) > 0.1f ? 1.0f : -1.0f;
-        m_vOffset = way * kBeyond + right * (side * kAside);
+        const Vec3 from = m_pRole->LocalPosCache(), way = Flat(rival->LocalPosCache() - from);
+        const float distance = glm::length(way);
+        if (m_fAwayUntil > FrameTime::m_fTime && distance < kRoom) return MoveTo(m_vAway);
+        m_fAwayUntil = 0;
+        const Character& body = *m_pRole->GetDrivableOrSelf();
+        const float speed = body.m_pCurrentData.m_fSpeed;
+        const float circle = 2 * speed / glm::radians(std::max(body.m_pInitialData->m_fAngleSpeed, 1.0f));
+        const bool isHeldUp = rival->m_pDrivable && distance < kTouching && speed < kSlow;
+        const bool isInside = distance < circle && Angle(m_pRole->ForwardCache(), way) > kAhead;
+        if ((isHeldUp || isInside) && Leave(way, isHeldUp)) return MoveTo(m_vAway);
+        MoveTo(Past(*rival, way));
     }
 
-protected:
-    Vec3 PlaceOf(const Unit& unit) const override { return unit.LocalPosCache() + m_vOffset; }
-
 private:
-    static constexpr float kBeyond = 8, kAside = 1.1f;
-    Vec3 m_vOffset{0};
+    static constexpr float kRoom = 10, kTouching = 3.5f, kSlow = 1, kAhead = 50;
+
+    static Vec3 Flat(const Vec3& v) { return {v.x, 0, v.z}; }
+
+    Vec3 Past(const Character& rival, const Vec3& way) const {
+        constexpr float kBesideMan = 1.1f, kBesideHorse = 1.7f;
+        const Vec3 ahead = Normalized(way), right(ahead.z, 0, -ahead.x);
+        // His right hand holds the weapon: that side costs less.
+        const float side = glm::dot(m_pRole->ForwardCache(), right) > 0.1f ? 1.0f : -1.0f;
+        const Vec3 beside = rival.LocalPosCache() + right * (side * (rival.m_pDrivable ? kBesideHorse : kBesideMan));
+        for (const float beyond : {8.0f, 3.0f}) {
+            if (Navigation::IsOpen(beside, beside + ahead * beyond)) return beside + ahead * beyond;
+        }
+        return rival.LocalPosCache();
+    }
+
+    // Where the way is free, as straight on as possible. Two who hold each other up both turn right.
+    bool Leave(const Vec3& toRival, bool isHeldUp) {
+        constexpr float kFar = 10, kSeconds = 3, kToRival = 40;
+        const Vec3 from = m_pRole->LocalPosCache();
+        for (const float angle : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 130.0f, -130.0f, 180.0f}) {
+            const Vec3 way = AngleAxis(angle, {0, 1, 0}) * Flat(m_pRole->ForwardCache()) * kFar;
+            if ((isHeldUp && std::fabs(angle) < 90) || Angle(way, toRival) < kToRival) continue;
+            if (!Navigation::IsOpen(from, from + way)) continue;
+            m_vAway = from + way;
+            m_fAwayUntil = FrameTime::m_fTime + kSeconds;
+            return true;
+        }
+        return false;
+    }
+
+    Vec3 m_vAway{0};
+    float m_fAwayUntil = 0;
 };
 
 }  // namespace

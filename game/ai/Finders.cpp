@@ -28,16 +28,12 @@ namespace {
 
 constexpr float kItemSeconds = 0.5f, kTownSeconds = 0.5f, kCoverSeconds = 5, kFarthestItemSeconds = 3;
 
-Match& TheMatch() {
-    return *Match::Instance();
-}
-
 // The loose things that pass, until the next call.
 template <class Test>
 const std::vector<Item*>& LooseItems(const Test& isWanted) {
     static std::vector<Item*> found;
     found.clear();
-    for (Item* item : TheMatch().m_pAllNoOwnerItemHashSet) {
+    for (Item* item : Match::Instance()->m_pAllNoOwnerItemHashSet) {
         if (isWanted(*item)) found.push_back(item);
     }
     return found;
@@ -58,33 +54,33 @@ bool HasRoot(const StackItem& slot, ERootItemType type) {
 }
 
 Unit* FindNearestCharacter(Role& role, bool mate) {
-    return TheMatch().GetNearestCharacter(role, mate);
+    return Match::Instance()->GetNearestCharacter(role, mate);
 }
 
 Unit* FindNearestCharacterAnew(Role& role, bool mate) {
-    return Match::GetNearestUnit(role, TheMatch().RefreshUsableCharacterList(role.m_eTeam, mate, false));
+    return Match::GetNearestUnit(role, Match::Instance()->RefreshUsableCharacterList(role.m_eTeam, mate, false));
 }
 
 Unit* FindFarthestCharacter(Role& role, bool mate) {
-    return TheMatch().GetFarthestCharacter(role, mate);
+    return Match::Instance()->GetFarthestCharacter(role, mate);
 }
 
 Unit* FindOtherLookAtCharacter(Role& role, bool mate) {
-    return TheMatch().GetOtherLookAtCharacter(role, mate);
+    return Match::Instance()->GetOtherLookAtCharacter(role, mate);
 }
 
 Unit* FindWeakest(Role& role, bool mate) {
-    Match& match = TheMatch();
+    Match& match = *Match::Instance();
     return match.GetHealthRateMinCharacter(role, match.RefreshUsableCharacterList(role.m_eTeam, mate, false));
 }
 
 Unit* FindMight(Role& role, bool mate) {
-    Match& match = TheMatch();
+    Match& match = *Match::Instance();
     return match.GetMightCharacter(match.RefreshUsableCharacterList(role.m_eTeam, mate, false), &role);
 }
 
 Unit* FindPlayer(Role&, bool) {
-    return TheMatch().m_pPlayer.Get();
+    return Match::Instance()->m_pPlayer.Get();
 }
 
 Unit* FindLeader(Role& role, bool) {
@@ -97,18 +93,18 @@ Unit* FindQuestUnit(Role&, bool) {
 }
 
 Unit* FindDestUnit(Role& role, bool) {
-    return TheMatch().GetDestUnit(role);
+    return Match::Instance()->GetDestUnit(role);
 }
 
 Unit* FindFlag(Role& role, bool mate) {
-    return TheMatch().GetNearestFlag(role, mate);
+    return Match::Instance()->GetNearestFlag(role, mate);
 }
 
 Unit* FindTown(Role& role, bool mate) {
     auto& slot = mate ? role.m_pNearestMateTown : role.m_pNearestRivalTown;
     float& time = mate ? role.m_fNearestMateTownCacheTime : role.m_fNearestRivalTownCacheTime;
-    return Match::GetNearestQuietUnitCache(role, TheMatch().RefreshUsableTownList(role.m_eTeam, mate), slot, time,
-                                           kTownSeconds);
+    return Match::GetNearestQuietUnitCache(role, Match::Instance()->RefreshUsableTownList(role.m_eTeam, mate), slot,
+                                           time, kTownSeconds);
 }
 
 Unit* FindNoise(Role& role, bool) {
@@ -117,31 +113,42 @@ Unit* FindNoise(Role& role, bool) {
 
 Unit* FindGrenade(Role& role, bool) {
     if (Unit* known = role.m_pNearestDamageUnit.Get()) return known;
-    Unit* found = Match::GetNearestUnit(role, TheMatch().m_pAllDamageUnitHashSet);
+    Unit* found = Match::GetNearestUnit(role, Match::Instance()->m_pAllDamageUnitHashSet);
     if (found) role.m_pNearestDamageUnit = Object::As<PoolUnitBase>(found);
     return found;
 }
 
 Unit* FindDefendUnit(Role& role, bool) {
-    return Match::GetNearestUnit(role, TheMatch().m_pAllDefendUnitList);
+    return Match::GetNearestUnit(role, Match::Instance()->m_pAllDefendUnitList);
+}
+
+// Who has shot a gun empty leaves it; nobody shall climb back in for it.
+bool IsShotEmpty(const MountedWeapon* gun) {
+    return gun && gun->m_pInitialData && gun->m_pCurrentData.m_iMagAmmo <= 0;
 }
 
 Unit* FindEmptyVehicle(Role& role, bool) {
-    const auto& vehicles = TheMatch().RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    auto& vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    std::erase_if(vehicles, [](const Vehicle* vehicle) {
+        return IsShotEmpty(vehicle->GetObject().GetInChildren<MountedWeapon>());
+    });
     return Match::GetNearestUnitCache(role, vehicles, role.m_pNearestVehicle);
 }
 
 Unit* FindVehicle(Role& role, bool mate) {
-    return Match::GetNearestUnit(role, TheMatch().RefreshUsableVehicleList(role.m_eTeam, mate, OwnVehicle(role)));
+    return Match::GetNearestUnit(role,
+                                 Match::Instance()->RefreshUsableVehicleList(role.m_eTeam, mate, OwnVehicle(role)));
 }
 
 Unit* FindEmptyAnimalDrivable(Role& role, bool) {
-    return Match::GetNearestUnitCache(role, TheMatch().RefreshUsableAnimalDrivableList(Team::None, true),
+    return Match::GetNearestUnitCache(role, Match::Instance()->RefreshUsableAnimalDrivableList(Team::None, true),
                                       role.m_pNearestAnimalDrivable);
 }
 
 Unit* FindEmptyMountedWeapon(Role& role, bool) {
-    return Match::GetNearestQuietUnit(role, TheMatch().RefreshUsableMountedWeaponList(Team::None, true));
+    auto& guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
+    std::erase_if(guns, IsShotEmpty);
+    return Match::GetNearestQuietUnit(role, guns);
 }
 
 Unit* FindCoverPoint(Role& role, bool) {
@@ -188,7 +195,7 @@ void ByCharacterType::Describe(Fields& f) {
 }
 
 Unit* ByCharacterType::operator()(Role&, bool) const {
-    return TheMatch().FindCharacter(m_eCharacterType);
+    return Match::Instance()->FindCharacter(m_eCharacterType);
 }
 
 bool IsWounded(const Character& character, float healthRate) {
@@ -201,7 +208,7 @@ void ByHealthRate::Describe(Fields& f) {
 
 Unit* ByHealthRate::operator()(Role& role, bool mate) const {
     if (Character* known = role.m_pHealthRateCharacter.Get()) return known;
-    Match& match = TheMatch();
+    Match& match = *Match::Instance();
     std::vector<Character*>& wounded = match.m_pCacheCharacterList;
     wounded.clear();
     for (Character* character : match.RefreshUsableCharacterList(role.m_eTeam, mate, false)) {
@@ -227,7 +234,7 @@ Unit* ByHostility::operator()(Role& role, bool) const {
 }
 
 Unit* ByMateHostility::operator()(Role& role, bool) const {
-    const Character* mate = TheMatch().GetNearestCharacter(role, true);
+    const Character* mate = Match::Instance()->GetNearestCharacter(role, true);
     return mate ? HostilityOf(*mate, m_eRelationType) : nullptr;
 }
 
@@ -278,7 +285,7 @@ void ByMagicType::Describe(Fields& f) {
 
 Unit* ByMagicType::operator()(Role& role, bool mate) const {
     if (m_eSkillGroup == MagicType::None) return nullptr;
-    return Match::GetNearestUnit(role, TheMatch().RefreshMagicList(role.m_eTeam, m_eSkillGroup, mate));
+    return Match::GetNearestUnit(role, Match::Instance()->RefreshMagicList(role.m_eTeam, m_eSkillGroup, mate));
 }
 
 void ByRef::Describe(Fields& f) {

@@ -92,8 +92,8 @@ class FocusToHostility : public Toward<FocusAction, ByHostility, true> {
     }
 };
 
-constexpr char kNoPortal[] = "FocusToNearestNextLevelPortal Error", kNoSafeArea[] = "FocusToNearestSafeArea Error",
-               kDestPos[] = "FocusToDestPos";
+constexpr char kNoPortalToFace[] = "FocusToNearestNextLevelPortal Error",
+               kNoAreaToFace[] = "FocusToNearestSafeArea Error", kDestPos[] = "FocusToDestPos";
 
 template <Unit* (*Function)(Role&, bool), class Base = FocusAction, bool FailsWithout = false>
 void RegisterFocus(std::string_view name) {
@@ -131,8 +131,8 @@ void RegisterFocusTasks() {
          {"FocusToCarryingGolem", "FocusToElectricCenter", "FocusToNearestFallenCharacter"}) {
         RegisterTask<FocusAction>(name);  // nothing to look at yet
     }
-    RegisterTask<Logged<FocusQuiet, kNoPortal>>("FocusToNearestNextLevelPortal");
-    RegisterTask<Logged<FocusQuiet, kNoSafeArea>>("FocusToNearestSafeArea");
+    RegisterTask<Logged<FocusQuiet, kNoPortalToFace>>("FocusToNearestNextLevelPortal");
+    RegisterTask<Logged<FocusQuiet, kNoAreaToFace>>("FocusToNearestSafeArea");
     RegisterTask<Logged<Toward<FocusAction, By<FindNearestCharacterAnew>>, kDestPos>>("FocusToDestPos");
 
     RegisterTask<FocusToHostility>("FocusToHostility");

@@ -14,10 +14,6 @@ namespace brakken {
 
 namespace {
 
-Match& TheMatch() {
-    return *Match::Instance();
-}
-
 // What somebody found is asked about. Fields of the question and of the finder stand side by side.
 template <class Finder, class Question>
 class IsSomebody : public MateBaseConditional {
@@ -76,7 +72,7 @@ public:
         f("SqrOffset", &IsNearestInAttackRange::m_fSqrOffset);
     }
     EStatus Update() override {
-        const Character* other = TheMatch().GetNearestCharacter(*m_pRole, m_bMate);
+        const Character* other = Match::Instance()->GetNearestCharacter(*m_pRole, m_bMate);
         m_pOtherCharacter = const_cast<Character*>(other);
         const Item* item = m_pRole->m_pAcitveItem.Get();
         if (!other || !item) return EStatus::Failure;
@@ -115,7 +111,8 @@ private:
 
 class IsRivalCount : public GreaterLessSelfIntConditional {
     EStatus Update() override {
-        return Test(static_cast<int>(TheMatch().RefreshUsableCharacterList(m_pRole->m_eTeam, false, false).size()));
+        return Test(
+            static_cast<int>(Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, false, false).size()));
     }
 };
 
@@ -138,7 +135,7 @@ public:
     }
     EStatus Update() override {
         if (m_pRole->m_pHealthRateCharacter) return EStatus::Success;
-        for (Character* other : TheMatch().RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false)) {
+        for (Character* other : Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false)) {
             if (m_bMate && (other == m_pRole || !other->m_pInUseSlotUClock.IsOver())) continue;
             if (!IsWounded(*other, m_fHealthRate)) continue;
             m_pOtherCharacter = other;
@@ -182,13 +179,14 @@ void RegisterJudgementTasks() {
     RegisterTask<IsHaveHealthRateLess>("IsHaveHealthRateLess");
 
     RegisterCondition<[](Role& role) {
-        return TheMatch().RefreshUsableCharacterList(role.m_eTeam, false, false).empty();
+        return Match::Instance()->RefreshUsableCharacterList(role.m_eTeam, false, false).empty();
     }>("IsRivalClear");
     RegisterCondition<[](Role& role) { return bool(role.m_pLeaderCharacter); }>("IsHaveLeader");
     RegisterCondition<IsHealthGreaterDestCharacter>("IsHealthGreaterDestCharacter");
-    RegisterCondition<[](Role&) { return !TheMatch().m_pAllDefendUnitList.empty(); }>("IsHaveDefendUnit");
-    RegisterCondition<[](Role& role) { return TheMatch().m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType); }>(
-        "IsHaveHouse");
+    RegisterCondition<[](Role&) { return !Match::Instance()->m_pAllDefendUnitList.empty(); }>("IsHaveDefendUnit");
+    RegisterCondition<[](Role& role) {
+        return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
+    }>("IsHaveHouse");
     RegisterCondition<[](Role&) { return false; }>("IsMateProtected");
     RegisterCondition<[](Role&) { return true; }>("IsHaveFallen");
 }

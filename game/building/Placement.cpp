@@ -12,7 +12,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kReach = 6;
+constexpr float kPlaceReach = 6;
 constexpr float kNearest = 3;     // of what is joined in the air
 constexpr float kBeside = 3;      // of the line of sight: from there on an anchor is not meant
 constexpr float kSqrJoin = 0.5f;  // anchors that near come together
@@ -26,11 +26,11 @@ constexpr LayerMask kGround = StaticInfo::GroundPropLayerMask | StaticInfo::Buil
 // What he looks at, with the line of sight up to there.
 struct Sight {
     Vec3 m_vEye, m_vAhead;
-    float m_fLength = kReach;
+    float m_fLength = kPlaceReach;
     bool m_bHit = false;
 
     Sight(const Vec3& eye, const Vec3& lookAt) : m_vEye(eye), m_vAhead(Normalized(lookAt - eye)) {
-        const RayHit hit = Physics::Raycast(eye, m_vAhead, kReach, kGround, ETriggers::Ignore);
+        const RayHit hit = Physics::Raycast(eye, m_vAhead, kPlaceReach, kGround, ETriggers::Ignore);
         m_bHit = static_cast<bool>(hit);
         if (hit) m_fLength = hit.m_fDistance;
     }
@@ -45,7 +45,7 @@ Vec3 InTheAir(const Build& held, const Sight& sight) {
     const Vec3 end = sight.End();
     Vec3 best = end;
     float lowest = kBeside * kBeside;
-    BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kReach / 2), kReach / 2 + kBeside + kWidest,
+    BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kPlaceReach / 2), kPlaceReach / 2 + kBeside + kWidest,
                      [&](const Build& other) {
                          if (&other == &held) return;
                          for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
@@ -95,7 +95,7 @@ bool Join(const Build& held, const Sight& sight, BuildSpot& place) {
             bestInSight = joined;
         }
     };
-    BuildGrid::Visit(sight.m_vEye, kReach + 2 * kWidest, [&](const Build& other) {
+    BuildGrid::Visit(sight.m_vEye, kPlaceReach + 2 * kWidest, [&](const Build& other) {
         if (&other == &held) return;
         for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
             for (const Vec3& own : held.m_pAnchorList) compare(other.Anchor(i) - place.m_qRotation * own);

@@ -16,6 +16,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -32,11 +33,6 @@ constexpr float kBeforeGate = 2;        // metres
 constexpr float kJoinsFrom = 5;         // metres between a town and an army that helps it
 constexpr size_t kSallyGarrison = 100;  // smaller ones stay behind their walls
 constexpr int kAdEvery = 3;
-
-const Role* Player() {
-    const Match* match = Match::Instance();
-    return match ? match->m_pPlayer.Get() : nullptr;
-}
 
 Town* NearestTown(const Unit& from) {
     return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());

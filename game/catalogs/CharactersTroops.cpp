@@ -151,7 +151,7 @@ constexpr Family kFamilies[] = {
 
 constexpr size_t kFamiliesOfNation = 6;
 
-struct Nation {
+struct TroopNation {
     float knockdownRate, stiffRate, agility, selfHeal;
     float expForMight;                           // what killing one is worth
     ECharacterType recruits[kFamiliesOfNation];  // their models
@@ -161,7 +161,7 @@ struct Nation {
 };
 
 // clang-format off
-constexpr Nation kNations[] = {
+constexpr TroopNation kTroopNations[] = {
     {1, 1, 1, 0, 1,
      {C::Male11, C::Monk2, C::Female0, C::Female1, C::Male4, C::Male5},
      I::IronShortSword},
@@ -196,7 +196,7 @@ CharacterInitial Soldier(C type, C model, std::string_view name, const Kit& kit)
     return soldier;
 }
 
-void AddFamily(const Family& family, const Nation& nation) {
+void AddFamily(const Family& family, const TroopNation& nation) {
     C type = family.white;
     for (int level = 1; level <= 4; ++level, type = HigherGradeCharacter(type)) {
         const Troop& troop = level == 1 ? family.skilled : family.veteran;
@@ -220,7 +220,7 @@ void AddFamily(const Family& family, const Nation& nation) {
     }
 }
 
-void AddRecruit(const Family& family, const Nation& nation, C model, std::string_view nationName) {
+void AddRecruit(const Family& family, const TroopNation& nation, C model, std::string_view nationName) {
     CharacterInitial recruit =
         Soldier(LowerGradeCharacter(family.white), model, Format(TextTable::RecruitPattern, nationName),
                 {.melee = nation.recruitsWeapon, .shield = nation.recruitsShield});
@@ -236,11 +236,11 @@ void AddRecruit(const Family& family, const Nation& nation, C model, std::string
 }  // namespace
 
 void AddTroops() {
-    for (size_t i = 0; i < std::size(kFamilies); ++i) AddFamily(kFamilies[i], kNations[i / kFamiliesOfNation]);
+    for (size_t i = 0; i < std::size(kFamilies); ++i) AddFamily(kFamilies[i], kTroopNations[i / kFamiliesOfNation]);
     // Recruits are described by what they become.
     for (size_t i = 0; i < std::size(kFamilies); ++i) {
         const size_t nation = i / kFamiliesOfNation;
-        AddRecruit(kFamilies[i], kNations[nation], kNations[nation].recruits[i % kFamiliesOfNation],
+        AddRecruit(kFamilies[i], kTroopNations[nation], kTroopNations[nation].recruits[i % kFamiliesOfNation],
                    TextTable::NationNames[nation]);
     }
 }

@@ -191,7 +191,7 @@ void AddMountedGuns() {
         ItemInitial item = SingleItem(gun.type, std::string(gun.name));
         item.m_iRootItemType = ClassBit(ERootItemType::Deploy);
         AddTrunkItemType(item, ETrunkItemType::Mounted);
-        item.m_eConsumeItemType = End;  // it brings its ammunition
+        item.m_eConsumeItemType = IronBullion;  // one is cast into a whole magazine
         item.m_iBulletCount = 1;
         item.m_fAttack = gun.attack;
         item.m_iMagAmmo = gun.magazine;
@@ -202,7 +202,7 @@ void AddMountedGuns() {
         item.m_iPrice = gun.price;
         item.m_iStackLimit = 1;
         item.m_ustPickUpCount = 1;
-        item.m_sDescription = Format("伤害{0}，放置在地面上使用", gun.attack);
+        item.m_sDescription = Format("伤害{0}，放置在地面上使用，打空后用铁锭装填", gun.attack);
         AddItem(std::move(item));
     }
 }

@@ -202,7 +202,8 @@ void Role::LoadAllDefaultItem() {
 // Ammunition of another grade replaces what is in the magazine.
 void Role::ReloadMagazine(Item& item, bool full) {
     const ItemInitial& weapon = *item.m_pInitialData;
-    if (weapon.m_eConsumeItemType == EItemType::None || Object::As<BoltWeapon>(&item)) return;
+    const bool fillsItself = HasTrunkItemType(weapon.m_iTrunkItemType, ETrunkItemType::Mounted);
+    if (weapon.m_eConsumeItemType == EItemType::None || fillsItself || Object::As<BoltWeapon>(&item)) return;
     EItemType type = EItemType::None;
     BackPackHaveConsumeItemType(weapon, &type);
     if (type == EItemType::None) return;

@@ -87,7 +87,10 @@ void Role::OnTouchDownC() {
     Item* item = m_pAcitveItem.Get();
     if (!item || LoseControl()) return;
     if (Object::As<Build>(item)) return Build::Turn();
-    if (auto* mounted = dynamic_cast<MountedWeapon*>(item)) return mounted->TakeDown();
+    if (auto* mounted = dynamic_cast<MountedWeapon*>(item)) {
+        if (!mounted->Fill()) mounted->TakeDown();
+        return;
+    }
     if (auto* gun = Object::As<GunWeapon>(item)) return Reload(*gun);
     if (m_bIsVisable && m_bIsGrounded && Object::As<MeleeWeapon>(item)) Roll(*item);
 }

@@ -1,10 +1,10 @@
 #include "game/combat/GunKinds.h"
 
-#include "engine/render/Renderer.h"
 #include "engine/render/Sky.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/core/News.h"
+#include "game/items/BodyNodes.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
 
@@ -47,51 +47,6 @@ void RocketLauncher::Describe(Fields& f) {
 }
 
 // Grown into a body.
-
-namespace {
-
-void AddBodyNodes(const Role& owner, BodyPart part, std::vector<Ref<Transform>>& nodes) {
-    const auto bone = [&owner](const char* name) { return owner.m_pSkinnedMeshRenderer->Bone(name); };
-    Transform *right = owner.m_pRightHand.Get(), *left = owner.m_pLeftHand.Get(), *mouth = owner.m_pMouthSlot.Get(),
-              *head = owner.m_pHead.Get();
-    const auto add = [&nodes](std::initializer_list<Transform*> added) {
-        nodes.insert(nodes.end(), added.begin(), added.end());
-    };
-    switch (part) {
-        case BodyPart::RightHand:
-            return add({right});
-        case BodyPart::LeftHand:
-            return add({left});
-        case BodyPart::RightFoot:
-            return add({bone("FootR")});
-        case BodyPart::LeftFoot:
-            return add({bone("FootL")});
-        case BodyPart::Head:
-            return add({head});
-        case BodyPart::RightFootLeftFoot:
-            return add({bone("FootR"), bone("FootL")});
-        case BodyPart::RightHandLeftHand:
-            return add({right, left});
-        case BodyPart::RightHandLeftHandHead:
-            return add({head, right, left});
-        case BodyPart::RightHandLeftHandMouth:
-            return add({mouth, right, left});
-        case BodyPart::Mouth:
-            return add({mouth});
-        case BodyPart::Chain:
-            nodes.insert(nodes.end(), owner.m_pChainSlot.begin(), owner.m_pChainSlot.end());
-            return;
-        case BodyPart::RightHandLeftRightFootLeftFoot:
-            return add({right, left, bone("FootR"), bone("FootL")});
-        case BodyPart::LeftItem:
-        case BodyPart::LeftDualItem:
-            return;
-        default:
-            return add({owner.m_pHip.Get()});
-    }
-}
-
-}  // namespace
 
 void IntegratedWeapon::Describe(Fields& f) {
     GunWeapon::Describe(f);

@@ -206,6 +206,15 @@ void GunWeapon::FlashMuzzle() {
     m_pMuzzleflashOptimizeGroup.PlayFirstInRange(sqrDistance);
 }
 
+void GunWeapon::QuenchMuzzle() const {
+    const auto& entries = m_pMuzzleflashOptimizeGroup.m_pOptimizeArray;
+    if (entries.empty()) return;
+    for (const Ref<ParticleSystem>& system : entries.back().m_pParticleSystems) {
+        system->Stop();
+        system->Clear();
+    }
+}
+
 void GunWeapon::SetMuzzleLight(bool on) {
     PointLight* light = m_pMuzzleflashLight.Get();
     if (light && light->IsEnabled() != on) light->SetEnabled(on);

@@ -35,6 +35,7 @@ public:
     void OnChargeEnd() override {}
 
     virtual void Fire(float delay);  // the shot leaves the gun so many seconds later
+    void QuenchMuzzle() const;       // of a beam that has met something
 
     bool m_bAuto = true;
     bool m_bSingleShellLoad = false;  // reloads one round at a time

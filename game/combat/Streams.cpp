@@ -3,9 +3,11 @@
 #include "engine/animation/Ragdoll.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/combat/GunWeapon.h"
 #include "game/combat/Hits.h"
 #include "game/combat/Shield.h"
 #include "game/core/FrameTime.h"
@@ -127,7 +129,11 @@ void ComplexProjectile::HitPerson(Character& target, Role& caster) {
 }
 
 FlameThrower::FlameThrower()
-    : ComplexProjectile({.m_fSpeed = 7, .m_vHalfSize = Vec3(0.5f), .m_bBall = true, .m_bTransformMove = false}) {}
+    : ComplexProjectile({.m_fSpeed = 7,
+                         .m_vHalfSize = Vec3(0.5f),
+                         .m_bBall = true,
+                         .m_bIgnoreGround = true,
+                         .m_bTransformMove = false}) {}
 
 void FlameThrower::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     constexpr float kRest = 0.7f;
@@ -135,8 +141,26 @@ void FlameThrower::Shot(Role& caster, const Vec3& position, const Vec3& directio
     EndMoveAt(m_fCollectTime - kRest);
 }
 
+void Beam::Describe(Fields& f) {
+    Projectile::Describe(f);
+    f("Line", &Beam::m_pLine);
+}
+
+void Beam::Update() {
+    constexpr float kLongest = 14;
+    Projectile::Update();
+    if (!m_bActiveGo || !m_pLine) return;
+    m_pLine->m_vPoints = {MoveTowards(m_vPosition, m_vStart, kLongest), m_vPosition};
+    m_pLine->SetEnabled(true);
+}
+
+void Beam::OnPush() {
+    if (m_pLine) m_pLine->SetEnabled(false);
+}
+
 void Beam::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     Projectile::Shot(caster, position, direction);
+    m_vStart = position;
     GetTransform().SetLocalPose(position, LookRotation(direction));
     m_pPenetrateUnitHashSet.clear();
 }
@@ -173,6 +197,8 @@ void Beam::OnImpact() {
 
 void Beam::PlayImpact(EImpact kind) {
     constexpr float kSeen = 50, kEverywhere = 1e5f;
+    const auto* gun = m_pCaster ? Object::As<GunWeapon>(m_pCaster->m_pAcitveItem.Get()) : nullptr;
+    if (gun) gun->QuenchMuzzle();
     const bool isMine = m_pCaster && m_pCaster->IsLocalPlayer();
     if (!IsSeen(m_vRaycastHit.m_vPoint, isMine ? kEverywhere : kSeen)) return;
     const BeamImpact& impact = *Pools::Take<BeamImpact>(3);

@@ -7,6 +7,8 @@
 
 namespace brakken {
 
+class LineRenderer;
+
 // Sweeps a box or a ball along its way. It wounds so many, then only flies on.
 class ComplexProjectile : public Projectile {
 public:
@@ -51,6 +53,9 @@ public:
 // Goes through people and earth.
 class Beam : public Projectile {
 public:
+    static void Describe(Fields& f);
+    void Update() override;
+    void OnPush() override;
     void Shot(Role& caster, const Vec3& position, const Vec3& direction) override;
 
 protected:
@@ -59,6 +64,8 @@ protected:
 
 private:
     std::vector<int> m_pPenetrateUnitHashSet;
+    Ref<LineRenderer> m_pLine;  // the ray that is seen
+    Vec3 m_vStart{0};
 };
 
 class BeamImpact : public PoolUnitBase {

@@ -15,7 +15,7 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kLargeMap = StaticInfo::LargeMapSceneAddress;
+constexpr std::string_view kLargeMapScene = StaticInfo::LargeMapSceneAddress;
 
 }  // namespace
 
@@ -44,13 +44,13 @@ Routine WorldManager::AsyncLoadScene() {
         number = PickRandomScene();
         if (number == game.m_iSceneNumberName) number = PickRandomScene();
     } else {
-        if (game.m_sSceneName.empty()) game.m_sSceneName = kLargeMap;
+        if (game.m_sSceneName.empty()) game.m_sSceneName = kLargeMapScene;
         number = SceneNumberOf(game.m_sSceneName);
     }
     if (number < 0 || !SceneFiles::Exists(game.m_sSceneName)) {
         Log::Error("There is no way to the scene '" + game.m_sSceneName + "'");
-        game.m_sSceneName = kLargeMap;
-        number = SceneNumberOf(kLargeMap);
+        game.m_sSceneName = kLargeMapScene;
+        number = SceneNumberOf(kLargeMapScene);
     }
     game.m_iSceneNumberName = number;
     Analytics::SendEvent(game.m_sSceneName);

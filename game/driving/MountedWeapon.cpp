@@ -6,6 +6,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
+#include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
 #include "game/core/FrameTime.h"
@@ -306,15 +307,37 @@ void MountedWeapon::OnCharging() {
 
 void MountedWeapon::Fire(float delay) {
     if (m_pCurrentData.m_iMagAmmo <= 0) {
-        if (m_pOwner->IsLocalPlayer()) News::Tell(TextTable::AmmunitionUsedUp, 0.5f);
+        if (m_pOwner->IsLocalPlayer() && !Fill()) TellWhatIsMissing();
         return;
     }
-    if (m_pCurrentData.m_fReloadTime > 0) return;
     --m_pCurrentData.m_iMagAmmo;
     m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
     PlayShot();
     ShowShot();
     Schedule(delay);
+}
+
+// One piece gives all its rounds, and loading takes its time.
+bool MountedWeapon::Fill() {
+    constexpr float kSeconds = 5;
+    Role* user = m_pOwner.Get();
+    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
+    if (!m_bIsDeployed || !user || m_pCurrentData.m_iMagAmmo > 0 || ammunition == EItemType::End) return false;
+    StackItem* stack = FindStackItem(user->m_pBackPackDataList, ammunition);
+    if (!stack) return false;
+    if (--stack->m_iCount <= 0) stack->SetItemType(EItemType::None);
+    m_pCurrentData.m_iMagAmmo = m_pInitialData->m_iMagAmmo;
+    m_pFrequencyClock.Restart(kSeconds);
+    if (user->IsLocalPlayer()) News::PlayerChanged();
+    return true;
+}
+
+void MountedWeapon::TellWhatIsMissing() const {
+    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
+    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[ammunition];
+    News::Tell(ammunition == EItemType::End ? std::string(TextTable::AmmunitionUsedUp)
+                                            : Format(TextTable::NoAmmunition, record.m_sName),
+               0.5f);
 }
 
 void MountedWeapon::ShowShot() {

@@ -1,5 +1,5 @@
 // Heavy guns. Carried like any other thing, they are set up by the first press of the attack button; then whoever comes
-// serves them from behind, and they turn after his eyes. Button C takes them down again.
+// serves them from behind, and they turn after his eyes. Button C fills an empty one and takes others down again.
 #pragma once
 
 #include "game/combat/GunWeapon.h"
@@ -37,6 +37,7 @@ public:
     void Fire(float delay) override;
     void DoDeploy();  // in front of whoever carries it
     void TakeDown();  // into the backpack of whoever serves it
+    bool Fill();      // an empty one, with what its user carries for it
 
     void Move(const Vec3&) override {}
     void StopMove() override {}
@@ -64,6 +65,7 @@ protected:
 
 private:
     void Settle();  // on the ground, free for everybody
+    void TellWhatIsMissing() const;
     void EnterList(Team team);
     void LeaveList();
 

@@ -2,10 +2,10 @@
 // with.
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
-#include "engine/render/Renderer.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
+#include "game/items/BodyNodes.h"
 #include "game/items/Item.h"
 
 namespace brakken {
@@ -145,58 +145,21 @@ void Item::PushOwner() {
 void Item::ComplexParamCastSize() {
     const Vec3& size = m_pComplexParam->m_vPhysicalSize;
     m_vPhysicalSize = size == Vec3(0) ? m_vDefaultPhysicalSize : size;
-    const Role& owner = *m_pOwner;
-    const auto foot = [&owner](const char* bone) { return owner.m_pSkinnedMeshRenderer->Bone(bone); };
-    const auto strikeWith = [this](std::initializer_list<Transform*> places) {
-        m_pCastStartList.insert(m_pCastStartList.end(), places.begin(), places.end());
-    };
-    Transform *right = owner.m_pRightHand.Get(), *left = owner.m_pLeftHand.Get(), *mouth = owner.m_pMouthSlot.Get();
-    switch (m_pComplexParam->m_eBodyPart) {
+    const BodyPart part = m_pComplexParam->m_eBodyPart;
+    switch (part) {
         case BodyPart::None:
             m_pCastStart = m_pDefaultCastStart;
-            break;
+            return;
         case BodyPart::RightHand:
-            m_pCastStart = right;
-            break;
         case BodyPart::LeftHand:
-            m_pCastStart = left;
-            break;
         case BodyPart::RightFoot:
-            m_pCastStart = foot("FootR");
-            break;
         case BodyPart::LeftFoot:
-            m_pCastStart = foot("FootL");
-            break;
         case BodyPart::Head:
-            m_pCastStart = owner.m_pHead;
-            break;
-        case BodyPart::LeftItem:
-        case BodyPart::LeftDualItem:
-            break;
-        case BodyPart::RightHandLeftHand:
-            strikeWith({right, left});
-            break;
-        case BodyPart::RightHandLeftHandHead:
-            strikeWith({owner.m_pHead.Get(), right, left});
-            break;
-        case BodyPart::RightHandLeftHandMouth:
-            strikeWith({mouth, right, left});
-            break;
-        case BodyPart::RightFootLeftFoot:
-            strikeWith({foot("FootR"), foot("FootL")});
-            break;
-        case BodyPart::RightHandLeftRightFootLeftFoot:
-            strikeWith({right, left, foot("FootR"), foot("FootL")});
-            break;
-        case BodyPart::Mouth:
-            strikeWith({mouth});
-            break;
-        case BodyPart::Chain:
-            m_pCastStartList.insert(m_pCastStartList.end(), owner.m_pChainSlot.begin(), owner.m_pChainSlot.end());
-            break;
+        case BodyPart::Hip:
+            m_pCastStart = BodyNode(*m_pOwner, part);
+            return;
         default:
-            m_pCastStart = owner.m_pHip;
-            break;
+            AddBodyNodes(*m_pOwner, part, m_pCastStartList);
     }
 }
 

@@ -8,26 +8,26 @@ namespace brakken {
 
 namespace {
 // The trunk's front and back are flat; heraldry lies on them, a little proud.
-const std::vector<Ring> kChest = {{-.055, .158, .116, 0, 0, .78}, {.050, .178, .130, 0, .010, .95},
+const std::vector<Ring> kTrunk = {{-.055, .158, .116, 0, 0, .78}, {.050, .178, .130, 0, .010, .95},
                                   {.150, .214, .142, 0, .012},    {.198, .224, .130},
                                   {.246, .168, .108, 0, -.004},   {.282, .085, .086, 0, -.006, .75}};
 
 void Chest(Sketch& s) {
-    s.Loft(kChest, 8, ECaps::Top, .8f);
+    s.Loft(kTrunk, 8, ECaps::Top, .8f);
 }
 
 float ChestFace(float y, float side) {
     const auto depth = [&](const Ring& r) { return r.m_fZ + side * (r.m_fHalfDepth * .9386f + .004f); };
     size_t i = 0;
-    while (i + 2 < kChest.size() && kChest[i + 1].m_fY < y) ++i;
-    const float t = (y - kChest[i].m_fY) / (kChest[i + 1].m_fY - kChest[i].m_fY);
-    return glm::mix(depth(kChest[i]), depth(kChest[i + 1]), t);
+    while (i + 2 < kTrunk.size() && kTrunk[i + 1].m_fY < y) ++i;
+    const float t = (y - kTrunk[i].m_fY) / (kTrunk[i + 1].m_fY - kTrunk[i].m_fY);
+    return glm::mix(depth(kTrunk[i]), depth(kTrunk[i + 1]), t);
 }
 
 // An upright band of the second colour on the front and the back of the chest.
 void Band(Sketch& s, float left, float right, float low, float high) {
     std::vector<float> levels = {low};
-    for (const Ring& ring : kChest) {
+    for (const Ring& ring : kTrunk) {
         if (ring.m_fY > low + .004f && ring.m_fY < high - .004f) levels.push_back(ring.m_fY);
     }
     levels.push_back(high);
@@ -375,7 +375,7 @@ std::span<const Part> PartsOfBody() {
          }},
         {"Vest",  // open in front, over the chest
          [](Sketch& s) {
-             std::vector<Ring> rings(kChest.begin(), kChest.end() - 1);
+             std::vector<Ring> rings(kTrunk.begin(), kTrunk.end() - 1);
              for (Ring& ring : rings) ring.m_fHalfWidth += .012f, ring.m_fHalfDepth += .014f, ring.m_iSlot = 0;
              s.Loft(rings, 8, ECaps::None, .8f);
              s.DropFaces([](const Vec3& p) { return p.z > .06f && std::fabs(p.x) < .06f; });

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 namespace brakken {
 
@@ -192,11 +193,18 @@ void Tent(Builder& b, int kind) {
     b.FlagPole({0, 3.1f, 0}, 1.5f, kind % 5);
 }
 
-// A town as the map of the war shows it: a model that people stand beside.
+// A town as the map of the war shows it: a model that people stand beside. From afar it is blocks and cones.
 void MapTown(Builder& b, int kind) {
     const int nation = kind % 5, size = kind / 5;
     constexpr float kScale = .15f;
-    b.m_bPlain = true;  // nobody sees a shingle of two centimetres
+    const bool isFar = std::exchange(b.m_bPlain, true);  // nobody sees a shingle of two centimetres
+    const auto tower = [&](const Vec3& at, float thick, float height, const Color& wall, const Color& top) {
+        b.m_Sketch.In(At(at), [&] {
+            b.Paint(wall).Loft({{-1, thick, thick, 0, 0, .8f}, {height, thick, thick}}, 6, ECaps::None);
+            b.Paint(top).Loft({{height, thick * 1.4f, thick * 1.4f, 0, 0, .85f}, {height + thick * 2.3f, .05f, .05f}},
+                              6, ECaps::None);
+        });
+    };
     const float radius = 15.0f + 4.0f * static_cast<float>(size);
     const Color stone = nation == 2 ? Hex(0xDCC49A) : kStone, roof = nation == 1   ? kBlueRoof
                                                                      : nation == 3 ? Hex(0x5C6B4E)
@@ -212,6 +220,14 @@ void MapTown(Builder& b, int kind) {
         };
         for (int i = 0; i < corners; ++i) {
             const Vec3 from = corner(i), to = corner(i + 1);
+            if (isFar) {
+                const float half = glm::length(to - from) / 2;
+                b.m_Sketch.In(Along(to, from), [&] {
+                    b.Paint(stone).Box({half, 3, 0}, {half, 4, .95f}, Vec2(1), .75f);
+                });
+                tower(from, 2.6f, 10.4f, stone, roof);
+                continue;
+            }
             if (i == corners - 1) {
                 b.Gate((from + to) * .5f, 0, stone, roof, nation);
             } else {
@@ -219,7 +235,16 @@ void MapTown(Builder& b, int kind) {
             }
             b.Tower(from, {2.6f, 9.5f, stone, roof, true, -1});
         }
-        b.Keep({0, 0, -radius * .25f}, 11, 19 + 3.0f * static_cast<float>(size), stone, roof, nation);
+        const Vec3 keep(0, 0, -radius * .25f);
+        const float keepHeight = 19 + 3.0f * static_cast<float>(size);
+        if (isFar) {
+            b.Paint(stone).Box(keep + Vec3(0, keepHeight / 2, 0), {5.5f, keepHeight / 2, 5.5f}, Vec2(.96f), .8f);
+            for (const float x : {-5.3f, 5.3f}) {
+                for (const float z : {-5.3f, 5.3f}) tower(keep + Vec3(x, 0, z), 1.35f, keepHeight + 3, stone, roof);
+            }
+        } else {
+            b.Keep(keep, 11, keepHeight, stone, roof, nation);
+        }
         Builder::HouseStyle style;
         for (int i = 0; i < 7 + 4 * size; ++i) {
             const float angle = static_cast<float>(i) * 2.4f,
@@ -229,8 +254,17 @@ void MapTown(Builder& b, int kind) {
             style.m_iFloors = 1 + i % 2;
             style.m_bDoor = false;
             const Vec3 at(std::sin(angle) * away, 0, std::cos(angle) * away);
-            if (glm::length(at - Vec3(0, 0, -radius * .25f)) < 9.5f) continue;
-            b.House(At(at) * TurnY(angle * 57.3f), 5.4f, 6, style);
+            if (glm::length(at - keep) < 9.5f) continue;
+            const Mat4 place = At(at) * TurnY(angle * 57.3f);
+            if (!isFar) {
+                b.House(place, 5.4f, 6, style);
+                continue;
+            }
+            b.m_Sketch.In(place, [&] {
+                const float eaves = 2.8f * static_cast<float>(style.m_iFloors);
+                b.Paint(style.m_Wall).Box({0, eaves / 2, 0}, {2.7f, eaves / 2, 3}, Vec2(1), .8f);
+                b.Paint(style.m_Roof).Box({0, eaves + 1.8f, 0}, {3.2f, 1.8f, 3.4f}, {.03f, 1});
+            });
         }
         b.FlagPole({0, 26 + 3.0f * static_cast<float>(size), -radius * .25f}, 9, nation);
     });

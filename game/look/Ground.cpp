@@ -15,6 +15,7 @@ namespace brakken {
 
 namespace {
 constexpr int kSquare = 32;  // cells along a side of a piece of ground
+constexpr float kLarge = 400;
 
 Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
     Vertex vertex;
@@ -75,6 +76,10 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
     return renderer;
 }
 }  // namespace
+
+bool IsLarge(const HeightGrid& land) {
+    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
+}
 
 void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
     const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
@@ -207,53 +212,72 @@ void ShowClouds(const Color& color, Transform& parent) {
     }
 }
 
+namespace {
+struct Tuft {
+    MeshPtr m_pMesh;
+    Mat4 m_Place;
+    MeshColors m_Colors;
+};
+
+struct Meadow {
+    const MeshPtr m_Tufts[3] = {FindPlant("Grass", 0), FindPlant("Grass", 1), FindPlant("Grass", 2)};
+    const MeshPtr m_Flowers[2] = {FindPlant("Flower", 0), FindPlant("Flower", 1)};
+    const HeightGrid& m_Land;
+    GroundPaint m_pPaint;
+    GrassShare m_pShare;
+    float m_fPerSquareMetre, m_fHeight;
+
+    std::vector<Tuft> Grow(const Vec2& from, const Vec2& to, Dice dice) const {
+        std::vector<Tuft> grown;
+        const auto count = static_cast<int>((to.x - from.x) * (to.y - from.y) * m_fPerSquareMetre);
+        grown.reserve(static_cast<size_t>(count));
+        for (int i = 0; i < count; ++i) {
+            const float x = from.x + dice.Unit() * (to.x - from.x), z = from.y + dice.Unit() * (to.y - from.y);
+            if (m_pShare && dice.Unit() > m_pShare(x, z)) continue;
+            const Color ground = m_pPaint(x, z);
+            if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+            const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
+                        tall = width * dice.Range(.7f, 1.2f) * m_fHeight;
+            const Mat4 place = At(x, m_Land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+            Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+            blade.a = 0;
+            grown.push_back({m_Tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
+            if (dice.Unit() >= .035f) continue;
+            const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
+            grown.push_back({m_Flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+        }
+        return grown;
+    }
+};
+}  // namespace
+
 void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
                Transform& parent, float height, const GrassShare& share) {
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
-    const MeshPtr tufts[] = {FindPlant("Grass", 0), FindPlant("Grass", 1), FindPlant("Grass", 2)};
-    const MeshPtr flowers[] = {FindPlant("Flower", 0), FindPlant("Flower", 1)};
-    struct Tuft {
-        const MeshPtr* m_pMesh;
-        Mat4 m_Place;
-        MeshColors m_Colors;
+    const auto add = [&grass](const std::vector<Tuft>& grown) {
+        for (const Tuft& tuft : grown) grass.Add(tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     };
+    const Meadow meadow{
+        .m_Land = land, .m_pPaint = paint, .m_pShare = share, .m_fPerSquareMetre = perSquareMetre, .m_fHeight = height};
+    if (IsLarge(land)) {
+        return grass.FillOnSight(from, to, [=](const Vec2& low, const Vec2& high) {
+            const Int2 cell(low);
+            add(meadow.Grow(low, glm::min(high, to), Dice(static_cast<uint32_t>(21 + cell.x + cell.y * 8191))));
+        });
+    }
     // In strips, each with dice of its own, on all cores.
     constexpr float kStrip = 8;
-    const auto strips = static_cast<size_t>(std::ceil((to.y - from.y) / kStrip));
-    constexpr size_t kAtOnce = 16;  // so that a large land needs little memory
-    for (size_t done = 0; done < strips; done += kAtOnce) {
-        std::vector<std::vector<Tuft>> grown(std::min(kAtOnce, strips - done));
-        ParallelFor(grown.size(), 1, [&](size_t begin, size_t end) {
-            for (size_t index = begin; index < end; ++index) {
-                const size_t strip = done + index;
-                Dice dice(21 + static_cast<uint32_t>(strip));
-                const float low = from.y + static_cast<float>(strip) * kStrip, depth = std::min(kStrip, to.y - low);
-                const auto count = static_cast<int>((to.x - from.x) * depth * perSquareMetre);
-                grown[index].reserve(static_cast<size_t>(count));
-                for (int i = 0; i < count; ++i) {
-                    const float x = from.x + dice.Unit() * (to.x - from.x), z = low + dice.Unit() * depth;
-                    if (share && dice.Unit() > share(x, z)) continue;
-                    const Color ground = paint(x, z);
-                    if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
-                    const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
-                                tall = width * dice.Range(.7f, 1.2f) * height;
-                    const Mat4 place = At(x, land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
-                    Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
-                    blade.a = 0;
-                    grown[index].push_back({&tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
-                    if (dice.Unit() >= .035f) continue;
-                    const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
-                    grown[index].push_back(
-                        {&flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
-                }
-            }
-        });
-        for (const auto& strip : grown) {
-            for (const Tuft& tuft : strip) grass.Add(*tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
+    std::vector<std::vector<Tuft>> strips(static_cast<size_t>(std::ceil((to.y - from.y) / kStrip)));
+    ParallelFor(strips.size(), 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const float low = from.y + static_cast<float>(i) * kStrip;
+            strips[i] =
+                meadow.Grow({from.x, low}, {to.x, std::min(low + kStrip, to.y)}, Dice(21 + static_cast<uint32_t>(i)));
         }
-    }
+    });
+    for (const auto& strip : strips) add(strip);
 }
 
 }  // namespace brakken

@@ -14,6 +14,9 @@ using HeightRule = std::function<float(float x, float z)>;
 // Whether a part of the land has anything small on it; without, every second corner does.
 using IsFine = std::function<bool(const Vec2& from, const Vec2& to)>;
 
+// Too large to be covered with all that is small: it comes where somebody comes near.
+bool IsLarge(const HeightGrid& land);
+
 // Objects below `parent` that show a land, in squares that get coarser with the distance.
 void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine = nullptr);
 // Hills far around it, that nobody can reach: a coarse grid with a hole.

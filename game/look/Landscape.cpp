@@ -420,8 +420,7 @@ void Landscape::Show() {
         }
         return false;
     };
-    const bool isLarge = std::min(m_vSize.x, m_vSize.y) > 400;
-    ShowLand(*m_pHeights, paint, parent, isLarge ? isFine : IsFine());
+    ShowLand(*m_pHeights, paint, parent, IsLarge(*m_pHeights) ? isFine : IsFine());
     ShowSurroundings(
         *m_pHeights, [this](float x, float z) { return HeightRule(x, z); }, paint, 350, parent);
     const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];

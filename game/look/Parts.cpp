@@ -8,17 +8,17 @@ namespace brakken {
 namespace {
 constexpr float kHeadSize = 1.17f;
 
-struct Shelf {
+struct PartShelf {
     std::string_view m_sPrefix;
     std::span<const Part> (*m_pParts)();
     float m_fSize;
 };
-constexpr Shelf kShelves[] = {{"Body/", PartsOfBody, 1},
-                              {"Head/", PartsOfHead, kHeadSize},
-                              {"Guise/", PartsOfGuise, kHeadSize},
-                              {"Beast/", PartsOfBeasts, 1}};
+constexpr PartShelf kShelves[] = {{"Body/", PartsOfBody, 1},
+                                  {"Head/", PartsOfHead, kHeadSize},
+                                  {"Guise/", PartsOfGuise, kHeadSize},
+                                  {"Beast/", PartsOfBeasts, 1}};
 
-MeshPtr MakePart(const Shelf& shelf, std::string_view name) {
+MeshPtr MakePart(const PartShelf& shelf, std::string_view name) {
     for (const Part& part : shelf.m_pParts()) {
         if (part.m_sName != name) continue;
         return MakeMesh([&](Sketch& sketch) {
@@ -32,7 +32,7 @@ MeshPtr MakePart(const Shelf& shelf, std::string_view name) {
 }  // namespace
 
 void RegisterParts() {
-    for (const Shelf& shelf : kShelves) {
+    for (const PartShelf& shelf : kShelves) {
         Meshes::AddMaker(std::string(shelf.m_sPrefix), [&shelf](std::string_view name) {
             return MakePart(shelf, name.substr(shelf.m_sPrefix.size()));
         });

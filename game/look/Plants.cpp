@@ -257,6 +257,29 @@ constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},           {"Pine", 3, Pine},   
                                 {"Palm", 3, Palm},         {"Cactus", 2, Cactus},       {"Grass", 3, Grass},
                                 {"Flower", 2, Flower},     {"Rock", 4, Boulder},        {"SnowRock", 4, SnowRock},
                                 {"SandRock", 4, SandRock}, {"AutumnOak", 4, AutumnOak}, {"Pebble", 3, Pebble}};
+
+// What is left of a plant on a map of the whole land: four sides in its mean colour.
+MeshPtr Speck(const Mesh& plant) {
+    Vec4 color(0);
+    for (const Vertex& vertex : plant.m_pVertices) {
+        for (int i = 0; i < 4; ++i) color[i] += vertex.m_iColor[i] / 255.0f;
+    }
+    color /= std::max<float>(1, static_cast<float>(plant.m_pVertices.size()));
+    const Vec3 middle = plant.m_Bounds.Center(), half = plant.m_Bounds.Size() * .4f;
+    auto mesh = std::make_shared<Mesh>();
+    const Vec3 corners[] = {{0, 1, 0}, {-1, 0, 0}, {0, 0, 1}, {1, 0, 0}, {0, 0, -1}};
+    for (const Vec3& corner : corners) {
+        Vertex vertex;
+        vertex.m_vPosition = middle + corner * half;
+        vertex.SetNormal(glm::normalize(corner + Vec3(0, .6f, 0)));
+        vertex.SetColor({color.r, color.g, color.b, color.a});
+        vertex.m_iSlot = kOwnColor;
+        mesh->m_pVertices.push_back(vertex);
+    }
+    mesh->m_pIndices = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 1};
+    mesh->UpdateBounds();
+    return mesh;
+}
 }  // namespace
 
 int PlantKinds(std::string_view name) {
@@ -280,6 +303,7 @@ void RegisterPlants() {
         if (kind >= row->m_iKinds || name.size() != digits + 1) return nullptr;
         const auto mesh = row->m_pMake(kind, false);
         const auto far = row->m_pMake(kind, true);
+        far->m_pFar = Speck(*far);
         if (far->Triangles() < mesh->Triangles()) mesh->m_pFar = far;
         return mesh;
     });

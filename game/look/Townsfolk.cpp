@@ -36,7 +36,7 @@ Outfit WithApron(Outfit o, const Color& apron) {
     return o.Wear("Body/ApronL", kHemL, {apron}).Wear("Body/ApronR", kHemR, {apron});
 }
 
-constexpr Color kStraw = Hex(0xD9B564), kWool = Hex(0x8C7A66), kGrayWool = Hex(0x77746E);
+constexpr Color kStrawHat = Hex(0xD9B564), kWool = Hex(0x8C7A66), kGrayWool = Hex(0x77746E);
 }  // namespace
 
 std::span<const FigureRow> Townsfolk() {
@@ -60,7 +60,7 @@ std::span<const FigureRow> Townsfolk() {
              return Woman(Hex(0x5F7A52), Hex(0xD9C9A0))
                  .Skin(1)
                  .Hair(1, "Head/HairLong")
-                 .OnHead("Head/StrawHat", kStraw, Hex(0x5F7A52));
+                 .OnHead("Head/StrawHat", kStrawHat, Hex(0x5F7A52));
          }},
         {"Female4",
          [] {
@@ -118,7 +118,7 @@ std::span<const FigureRow> Townsfolk() {
          }},
         {"Male3",
          [] {
-             return WithPouch(Peasant(Hex(0x7A8A62)).Skin(3).Hair(0).OnHead("Head/StrawHat", kStraw, Hex(0x8E3A2C)));
+             return WithPouch(Peasant(Hex(0x7A8A62)).Skin(3).Hair(0).OnHead("Head/StrawHat", kStrawHat, Hex(0x8E3A2C)));
          }},
         {"Male4",
          [] {

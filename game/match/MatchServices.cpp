@@ -7,6 +7,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Points.h"
 #include "game/save/PersistManager.h"
 #include "game/view/CameraManager.h"
@@ -43,6 +44,10 @@ void Match::SetSelectedRole(Role& role) {
         sky->m_pPlayer = &follow->GetObject();
         sky->m_pCamera = rig->m_pMainCamera;
     }
+}
+
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
 }
 
 bool Match::HasPlayer() const {

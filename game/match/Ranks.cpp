@@ -16,6 +16,10 @@ Value Numbers(const Vec3& numbers, const Value& place) {
     return result;
 }
 
+Value TextValue(const std::string& text, const Value& place) {
+    return Value::MakeText(text, place);
+}
+
 Vec2 ReadPlace(const Value& value) {
     if (value.Items().size() != 2) value.Fail("expected x and z");
     return {value.Items()[0].ToFloat(), value.Items()[1].ToFloat()};

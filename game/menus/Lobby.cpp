@@ -72,6 +72,7 @@ void ForgetCustomBattle(GameManager& game) {
     game.m_eLevelSelectTeamAMagicAA = game.m_eLevelSelectTeamAMagicAB = game.m_eLevelSelectTeamAMagicAC =
         game.m_eLevelSelectTeamBMagicAA = game.m_eLevelSelectTeamBMagicAB = game.m_eLevelSelectTeamBMagicAC =
             MagicType::None;
+    StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;  // the difficulty is that of the battle alone
 }
 
 // Positions saved by the first versions may lie inside the ground.

@@ -13,7 +13,7 @@ namespace brakken {
 
 namespace {
 
-constexpr int kCellsPerRow = 7;
+constexpr int kLootPerRow = 7;
 constexpr float kTopY = -80, kBottomY = -280;
 
 }  // namespace
@@ -75,7 +75,7 @@ void LootList::Describe(Fields& f) {
 void LootList::Show(const PanelArgs& args, std::string_view title) {
     m_pStackUnitBaseList = args.Get<RewardList>(0);
     m_pTitleNameText->SetText(title);
-    SetScrollData(m_pStackUnitBaseList, kCellsPerRow);
+    SetScrollData(m_pStackUnitBaseList, kLootPerRow);
     m_pScroller->ReloadData(m_pScroller->RelativePosition());
 }
 

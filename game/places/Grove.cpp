@@ -29,31 +29,27 @@ constexpr Growth kGrowths[] = {{"Bush", 1.2f, 0, 0, .9f},
                                {"SandRock", 2.6f, .8f, 1.6f, 0}};
 constexpr Growth kTree{"", 2.4f, .28f, 3.2f, 2.4f};
 
-Value Text(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
-
 Value Grow(const std::string& mesh, const Growth& growth, const Vec2& at, float yaw, float size, const Value& make) {
     Value look = Value::MakeMap(make);
-    look.Set("Mesh", Text("Plant/" + mesh, make));
-    look.Set("DiscRadius", Text(std::to_string(growth.m_fDisc), make));
-    if (growth.m_fDisc > 0) look.Set("GivesWay", Text("true", make));
+    look.Set("Mesh", TextValue("Plant/" + mesh, make));
+    look.Set("DiscRadius", TextValue(std::to_string(growth.m_fDisc), make));
+    if (growth.m_fDisc > 0) look.Set("GivesWay", TextValue("true", make));
     Value sink = Value::MakeMap(make);
-    sink.Set("Sink", Text(std::to_string(0.1f * size), make));
+    sink.Set("Sink", TextValue(std::to_string(0.1f * size), make));
 
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(mesh, make));
+    result.Set("name", TextValue(mesh, make));
     result.Set("position", Numbers({at.x, 0, at.y}, make));
     result.Set("rotation", Numbers({0, yaw, 0}, make));
-    result.Set("scale", Text(std::to_string(size), make));
+    result.Set("scale", TextValue(std::to_string(size), make));
     result.Set("MeshRenderer", std::move(look));
     result.Set("Grounded", std::move(sink));
     if (growth.m_fTrunk > 0) {
         Value trunk = Value::MakeMap(make);
         trunk.Set("Center", Numbers({0, growth.m_fHeight / 2 - growth.m_fTrunk, 0}, make));
-        trunk.Set("Radius", Text(std::to_string(growth.m_fTrunk), make));
-        trunk.Set("Height", Text(std::to_string(growth.m_fHeight), make));
-        result.Set("layer", Text("Obstacle", make));
+        trunk.Set("Radius", TextValue(std::to_string(growth.m_fTrunk), make));
+        trunk.Set("Height", TextValue(std::to_string(growth.m_fHeight), make));
+        result.Set("layer", TextValue("Obstacle", make));
         result.Set("CapsuleCollider", std::move(trunk));
     }
     return result;

@@ -36,10 +36,6 @@ constexpr Form kForms[] = {
     {TavernCenter_Pumpkin_1A1, BridgeVillage_Pottery_1A2, 0, 0, 0, 1},
 };
 
-Value Text(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
-
 Value One(EPropType type, const Value& at, int number) {
     const std::vector<Value>& numbers = at.Items();
     if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
@@ -49,25 +45,25 @@ Value One(EPropType type, const Value& at, int number) {
     const std::string name(EnumName(type));
 
     Value look = Value::MakeMap(at), sink = Value::MakeMap(at), prop = Value::MakeMap(at), solid = Value::MakeMap(at);
-    look.Set("Mesh", Text("Prop/" + name, at));
-    sink.Set("Sink", Text(std::to_string(-part(3)), at));
-    prop.Set("SqrRadius", Text(std::to_string(form.m_fRadius * form.m_fRadius), at));
+    look.Set("Mesh", TextValue("Prop/" + name, at));
+    sink.Set("Sink", TextValue(std::to_string(-part(3)), at));
+    prop.Set("SqrRadius", TextValue(std::to_string(form.m_fRadius * form.m_fRadius), at));
 
     Value result = Value::MakeMap(at);
-    result.Set("name", Text(name + "#" + std::to_string(number), at));
-    result.Set("layer", Text("Prop", at));
+    result.Set("name", TextValue(name + "#" + std::to_string(number), at));
+    result.Set("layer", TextValue("Prop", at));
     result.Set("position", Numbers({part(0), 0, part(1)}, at));
     result.Set("rotation", Numbers({0, part(2), 0}, at));
     result.Set("Grounded", std::move(sink));
     result.Set("MeshRenderer", std::move(look));
     if (form.m_fPost > 0) {
         solid.Set("Center", Numbers({0, form.m_fHigh / 2, 0}, at));
-        solid.Set("Radius", Text(std::to_string(form.m_fPost), at));
-        solid.Set("Height", Text(std::to_string(form.m_fHigh), at));
+        solid.Set("Radius", TextValue(std::to_string(form.m_fPost), at));
+        solid.Set("Height", TextValue(std::to_string(form.m_fHigh), at));
         result.Set("CapsuleCollider", std::move(solid));
     } else {
-        solid.Set("Mesh", Text("Prop/" + name, at));
-        solid.Set("Convex", Text("true", at));
+        solid.Set("Mesh", TextValue("Prop/" + name, at));
+        solid.Set("Convex", TextValue("true", at));
         result.Set("MeshCollider", std::move(solid));
     }
     if (form.m_fRoom > 0) {

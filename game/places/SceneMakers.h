@@ -3,6 +3,8 @@
 
 #include "engine/math/Math.h"
 
+#include <string>
+
 namespace brakken {
 
 class Value;
@@ -16,6 +18,7 @@ void RegisterWayMakers();
 
 // For makers.
 Value Numbers(const Vec3& numbers, const Value& place);
+Value TextValue(const std::string& text, const Value& place);
 Vec2 ReadPlace(const Value& value);  // x and z
 
 }  // namespace brakken

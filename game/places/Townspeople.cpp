@@ -19,18 +19,14 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSeenFrom = 95;   // nobody lives where the player can't see him
-constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
+constexpr float kLivesWithin = 95;  // nobody lives where the player can't see him
+constexpr float kMourning = 300;    // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
     return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
 }
 int NumberOf(ETown town) {
     return static_cast<int>(town) - static_cast<int>(ETown::Town0);
-}
-
-Value Text(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
 }
 
 // The place of a spawner is the key under which it is remembered: its whole metres added up.
@@ -51,19 +47,19 @@ private:
 
 Value Spawner(const std::string& type, const Vec3& place, const char* condition, const Value& make) {
     Value weight = Value::MakeMap(make);
-    weight.Set("Type", Text(type, make));
-    weight.Set("Weight", Text("1", make));
+    weight.Set("Type", TextValue(type, make));
+    weight.Set("Weight", TextValue("1", make));
     Value weights = Value::MakeList(make);
     weights.Add(std::move(weight));
     Value spawner = Value::MakeMap(make);
     spawner.Set("Characters", std::move(weights));
-    spawner.Set("ActiveDistance", Text(std::to_string(kSeenFrom), make));
-    spawner.Set("Condition", Text(condition, make));
-    spawner.Set("ConditionData", Text(std::to_string(kMourning), make));
-    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", Text("true", make));
+    spawner.Set("ActiveDistance", TextValue(std::to_string(kLivesWithin), make));
+    spawner.Set("Condition", TextValue(condition, make));
+    spawner.Set("ConditionData", TextValue(std::to_string(kMourning), make));
+    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", TextValue("true", make));
 
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(type, make));
+    result.Set("name", TextValue(type, make));
     result.Set("position", Numbers({place.x, 0, place.y}, make));
     result.Set("rotation", Numbers({0, place.z, 0}, make));
     result.Set("Grounded", Value::MakeMap(make));
@@ -74,9 +70,9 @@ Value Spawner(const std::string& type, const Vec3& place, const char* condition,
 // A custom battle only decides later that it is one, so that spawners ask for its mode.
 Value Peaceful(const std::string& name, Value people, const Value& make) {
     Value mode = Value::MakeMap(make);
-    mode.Set("Mode", Text("KillAll", make));
+    mode.Set("Mode", TextValue("KillAll", make));
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(name, make));
+    result.Set("name", TextValue(name, make));
     result.Set("MatchConditionFinishPassiveGo", std::move(mode));
     result.Set("children", std::move(people));
     return result;
@@ -122,7 +118,7 @@ Value Hirelings(const Value& make) {
         add(2, EnumName(Townspeople::HeroOf(place)), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
         Value group = Value::MakeMap(make);
-        group.Set("name", Text(std::string(EnumName(place)) + "#People", make));
+        group.Set("name", TextValue(std::string(EnumName(place)) + "#People", make));
         group.Set("TownActiveGo", Value::MakeMap(make));
         group.Set("children", std::move(people));
         towns.Add(std::move(group));
@@ -137,12 +133,12 @@ Value Walk(const Value& make) {
         const Vec2 at = ReadPlace(point);
         const std::string corner = std::to_string(corners.Items().size());
         Value object = Value::MakeMap(make);
-        object.Set("name", Text(corner, make));
+        object.Set("name", TextValue(corner, make));
         object.Set("position", Numbers({at.x, 0, at.y}, make));
         object.Set("Grounded", Value::MakeMap(make));
         corners.Add(std::move(object));
         Value node = Value::MakeMap(make);
-        node.Set("Place", Text(name + "/" + corner, make));
+        node.Set("Place", TextValue(name + "/" + corner, make));
         node.Set("SleepTime", make["rest"]);
         nodes.Add(std::move(node));
     }
@@ -151,7 +147,7 @@ Value Walk(const Value& make) {
     walk.Set("Nodes", std::move(nodes));
     if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
     Value result = Value::MakeMap(make);
-    result.Set("name", Text(name, make));
+    result.Set("name", TextValue(name, make));
     result.Set("MovePoint", std::move(walk));
     result.Set("children", std::move(corners));
     return result;

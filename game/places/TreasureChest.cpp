@@ -98,10 +98,6 @@ void TreasureChest::WriteToPrefs() const {
 
 namespace {
 
-Value Text(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
-
 // `make: {Chests: [[12, 4, 90], [3, 8, 0, 2.5]]}`: x, z, where it looks, and its height if it isn't on the land.
 Value Chests(const Value& make) {
     Value result = Value::MakeList(make);
@@ -112,18 +108,18 @@ Value Chests(const Value& make) {
         const std::string name = "Chest" + std::to_string(result.Items().size());
         const auto mesh = [&](const char* path) {
             Value look = Value::MakeMap(at);
-            look.Set("Mesh", Text(path, at));
+            look.Set("Mesh", TextValue(path, at));
             return look;
         };
         Value lid = Value::MakeMap(at), parts = Value::MakeList(at), chest = Value::MakeMap(at),
               object = Value::MakeMap(at);
-        lid.Set("name", Text("Lid", at));
+        lid.Set("name", TextValue("Lid", at));
         lid.Set("position", Numbers({0, 0.42f, -0.27f}, at));
         lid.Set("MeshRenderer", mesh("Chest/Lid"));
         parts.Add(std::move(lid));
-        chest.Set("Lid", Text(name + "/Lid", at));
-        object.Set("name", Text(name, at));
-        object.Set("layer", Text("Prop", at));
+        chest.Set("Lid", TextValue(name + "/Lid", at));
+        object.Set("name", TextValue(name, at));
+        object.Set("layer", TextValue("Prop", at));
         object.Set("position", Numbers({part(0), part(3), part(1)}, at));
         object.Set("rotation", Numbers({0, part(2), 0}, at));
         if (numbers.size() < 4) object.Set("Grounded", Value::MakeMap(at));

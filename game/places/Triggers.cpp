@@ -13,6 +13,7 @@
 #include "game/core/Registry.h"
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -24,10 +25,6 @@
 namespace brakken {
 
 namespace {
-
-const Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 Character* Entering(const Contact& contact) {
     return contact.m_pOther->TopObject().GetComponent<Character>();

@@ -10,10 +10,6 @@ namespace brakken {
 
 namespace {
 
-Value Text(const std::string& text, const Value& at) {
-    return Value::MakeText(text, at);
-}
-
 Value Solid(const Vec3& middle, const Vec3& size, const Value& at) {
     Value box = Value::MakeMap(at);
     box.Set("Center", Numbers({middle.x, middle.y, middle.z}, at));
@@ -23,7 +19,7 @@ Value Solid(const Vec3& middle, const Vec3& size, const Value& at) {
 
 Value Shown(const std::string& mesh, const Value& at) {
     Value renderer = Value::MakeMap(at);
-    renderer.Set("Mesh", Text(mesh, at));
+    renderer.Set("Mesh", TextValue(mesh, at));
     return renderer;
 }
 
@@ -36,14 +32,14 @@ Value Ladders(const Value& make) {
         constexpr float kWide = 1.8f, kAbove = 1.4f;
         const float high = at[3].ToFloat();
         Value object = Value::MakeMap(row);
-        object.Set("name", Text("Ladder", row));
-        object.Set("layer", Text("Ladder", row));
+        object.Set("name", TextValue("Ladder", row));
+        object.Set("layer", TextValue("Ladder", row));
         object.Set("position", Numbers({at[0].ToFloat(), 0, at[1].ToFloat()}, row));
         object.Set("rotation", Numbers({0, at[2].ToFloat(), 0}, row));
         object.Set("Grounded", Value::MakeMap(row));
         object.Set("MeshRenderer", Shown("Ladder/" + at[3].Text(), row));
         Value rungs = Solid({0, (high + kAbove) / 2, 0}, {kWide, high + kAbove, 0.12f}, row);
-        rungs.Set("Trigger", Text("true", row));
+        rungs.Set("Trigger", TextValue("true", row));
         object.Set("BoxCollider", std::move(rungs));
         result.Add(std::move(object));
     }
@@ -62,10 +58,10 @@ Value WorldEdge(const Value& make) {
         Value wall = Value::MakeMap(make), object = Value::MakeMap(make),
               veil = Shown("Veil/" + std::to_string(static_cast<int>(length)), make);
         wall.Set("Forbidden", Numbers({isOnX ? x : 0, 0, isOnX ? 0 : z}, make));
-        wall.Set("Less", Text(isLess ? "true" : "false", make));
-        veil.Set("Material", Text("Translucent", make));
-        veil.Set("CastsShadows", Text("false", make));
-        object.Set("name", Text("WorldEdge", make));
+        wall.Set("Less", TextValue(isLess ? "true" : "false", make));
+        veil.Set("Material", TextValue("Translucent", make));
+        veil.Set("CastsShadows", TextValue("false", make));
+        object.Set("name", TextValue("WorldEdge", make));
         object.Set("position", Numbers({x, 0, z}, make));
         object.Set("rotation", Numbers({0, isOnX ? 90.0f : 0, 0}, make));
         object.Set("Grounded", Value::MakeMap(make));

@@ -13,6 +13,8 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayFights.h"
 #include "game/program/PlayScript.h"
 
@@ -25,12 +27,9 @@ namespace {
 
 using Words = PlayScript::Words;
 
-constexpr float kUnitsOfDegree = 4;  // that a finger drags
-
-Role& Player() {
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player) throw std::runtime_error("there is no player");
-    return *player;
+Role& ThePlayer() {
+    if (!Player()) throw std::runtime_error("there is no player");
+    return *Player();
 }
 
 EItemType TypeIn(const Words& words, size_t index) {
@@ -47,7 +46,7 @@ Vec2 AwayFrom(const Vec3& place) {
 }
 
 // look X Z [HEIGHT]: at a place, so far above its ground.
-bool Look(const Words& words, float seconds) {
+bool LookAt(const Words& words, float seconds) {
     constexpr float kExact = 0.3f;
     if (seconds > 10) throw std::runtime_error("one can't look there");
     if (Hands::AreBusy()) return false;
@@ -64,7 +63,7 @@ bool Look(const Words& words, float seconds) {
 bool Walk(const Words& words, float seconds) {
     if (seconds > 90) throw std::runtime_error("he can't get there");
     if (Hands::AreBusy()) return false;
-    const Vec3 at = Player().LocalPosCache();
+    const Vec3 at = ThePlayer().LocalPosCache();
     const Vec3 place(PlayScript::Number(words, 0, 0), at.y + 1.5f, PlayScript::Number(words, 1, 0));
     const float distance = glm::length(Vec2(place.x - at.x, place.z - at.z));
     if (distance < PlayScript::Number(words, 2, 0.6f)) return true;
@@ -77,7 +76,7 @@ bool Walk(const Words& words, float seconds) {
 
 // give TYPE COUNT [SLOT]: into the backpack, or a quick slot of it, the first being 0. What lay there moves aside.
 bool Give(const Words& words, float) {
-    StackList& slots = Player().m_pBackPackDataList;
+    StackList& slots = ThePlayer().m_pBackPackDataList;
     StackItem* stack = AddToList(slots, TypeIn(words, 0), static_cast<int>(PlayScript::Number(words, 1, 1)));
     if (!stack) throw std::runtime_error("the backpack is full");
     if (words.size() > 2) {
@@ -91,7 +90,7 @@ bool Give(const Words& words, float) {
 }  // namespace
 
 void RegisterPlayBuilding() {
-    PlayScript::AddVerb("look", Look);
+    PlayScript::AddVerb("look", LookAt);
     PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("give", Give);
     PlayScript::AddVerb("travel", [](const Words& words, float) {  // SCENE: in peace
@@ -102,7 +101,7 @@ void RegisterPlayBuilding() {
     });
     PlayScript::AddVerb(
         "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
-            const Vec3 middle = Player().LocalPosCache();
+            const Vec3 middle = ThePlayer().LocalPosCache();
             const auto count = static_cast<int>(PlayScript::Number(words, 0, 100));
             const int row = static_cast<int>(std::sqrt(count)) + 1;
             for (int i = 0; i < count; ++i) {

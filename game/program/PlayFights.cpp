@@ -5,6 +5,7 @@
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 
 #include <algorithm>
@@ -16,8 +17,6 @@ namespace brakken {
 namespace {
 
 using Words = PlayScript::Words;
-
-constexpr float kUnitsOfDegree = 4;  // that a finger drags
 
 struct Sides {
     Role* m_pPlayer = nullptr;
@@ -36,7 +35,7 @@ float Distance(const Sides& sides) {
 }
 
 // Degrees to the right, from where the camera looks.
-float AngleTo(const Sides& sides) {
+float AngleToFoe(const Sides& sides) {
     const Vec3 way = sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache();
     const Vec3 view = Camera::Main()->GetTransform().Forward();
     return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
@@ -53,7 +52,7 @@ bool Chase(const Words& words, float seconds) {
     const Sides sides = Find();
     if (!sides.m_pFoe) return true;
     if (seconds > 60) throw std::runtime_error("the foe gets away");
-    const float turn = AngleTo(sides);
+    const float turn = AngleToFoe(sides);
     const bool isNear = Distance(sides) < PlayScript::Number(words, 0, 2);
     if (isNear && std::abs(turn) < 10) return true;
     if (Hands::AreBusy()) return false;
@@ -88,7 +87,7 @@ public:
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
-        if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleTo(sides));
+        if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleToFoe(sides));
         const float distance = Distance(sides);
         if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
         if ((words.size() > 1 && words[1] == "wildly") || sides.m_pFoe->LoseControl()) {

@@ -8,7 +8,8 @@
 #include "game/characters/Role.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 
 #include <algorithm>
@@ -20,16 +21,12 @@ namespace brakken {
 
 namespace {
 
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
-
 template <class T>
 T* Driven() {
     return Player() ? dynamic_cast<T*>(Player()->m_pDrivable.Get()) : nullptr;
 }
 
-// The nearest that nobody has, and whose name ends so.
+// The nearest that nobody has, and whose name ends so; of guns that lie there to be carried away, the whole name.
 const Component* FindMachine(const std::string& name) {
     const Component* found = nullptr;
     float nearest = std::numeric_limits<float>::max();
@@ -40,13 +37,16 @@ const Component* FindMachine(const std::string& name) {
         found = machine;
     };
     for (const Vehicle* vehicle : World::FindAll<Vehicle>()) look(vehicle, vehicle->IsUsable());
-    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) look(gun, gun->IsUsable());
+    for (const MountedWeapon* gun : World::FindAll<MountedWeapon>()) {
+        const bool lies = !gun->m_bIsDeployed && !gun->m_pOwner && gun->GetObject().Name() == name;
+        look(gun, gun->IsUsable() || lies);
+    }
     return found;
 }
 
 // Turns the view toward that point; true when it is there.
 bool LookAt(const Vec3& point) {
-    constexpr float kUnitsOfDegree = 4, kExact = 2, kMost = 60;
+    constexpr float kExact = 2, kMost = 60;
     const Transform& camera = Camera::Main()->GetTransform();
     const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(point - camera.Position());
     const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
@@ -68,7 +68,7 @@ Vec3 NextCorner(const Vec3& from, const Vec3& place) {
 
 // goto NAME METRES: runs to it, and looks at it.
 bool Goto(const PlayScript::Words& words, float seconds) {
-    constexpr float kUnitsOfDegree = 4, kMiddle = 0.9f;
+    constexpr float kMiddle = 0.9f;
     if (words.empty()) throw std::runtime_error("where?");
     if (seconds > 60) throw std::runtime_error("there is no way");
     if (Hands::AreBusy() || !Player()) return false;

@@ -12,9 +12,11 @@
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/view/CameraManager.h"
 
@@ -27,16 +29,6 @@ namespace brakken {
 namespace {
 
 using Words = PlayScript::Words;
-
-const Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
-
-// Degrees to the right, from where the camera looks.
-float AngleTo(const Vec3& place) {
-    const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
-    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-}
 
 Vec3 PlaceOf(const Words& words) {
     if (words.size() < 2 || !Player()) throw std::runtime_error("expected x and z, and a player");

@@ -6,8 +6,9 @@
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Seats.h"
+#include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -22,10 +23,6 @@ namespace brakken {
 namespace {
 
 using Words = PlayScript::Words;
-
-const Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 Quest* CurrentQuest() {
     return QuestManager::Instance() ? QuestManager::Instance()->GetCurrentQuest() : nullptr;
@@ -46,12 +43,6 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// Degrees to the right, from where the camera looks.
-float AngleTo(const Vec3& place) {
-    const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
-    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-}
-
 // The stick, so many degrees to the right of straight on.
 void Push(float degrees) {
     constexpr float kFull = 180, kStep = 0.25f;
@@ -61,7 +52,7 @@ void Push(float degrees) {
 
 // turn: turns the view to where the mark leads.
 bool TurnToMark(const Words&, float seconds) {
-    constexpr float kExact = 3, kUnitsOfDegree = 4;
+    constexpr float kExact = 3;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
     if (Hands::AreBusy()) return false;
     if (DistanceToMark() < 0) return false;

@@ -10,6 +10,7 @@
 #include "game/characters/Role.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
@@ -31,7 +32,7 @@ namespace {
 
 using Words = PlayScript::Words;
 
-constexpr float kPatience = 5;  // seconds until something has to be within reach
+constexpr float kReachPatience = 5;  // seconds until something has to be within reach
 
 // Begins as soon as the thing can be reached, and is done when the game has seen the finger go.
 PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
@@ -41,7 +42,7 @@ PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
         if (step == EStep::Reach) {
             if (begin(words)) {
                 step = EStep::Touch;
-            } else if (seconds > kPatience) {
+            } else if (seconds > kReachPatience) {
                 throw std::runtime_error("no finger can reach it");
             }
             return false;
@@ -53,10 +54,6 @@ PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
         step = EStep::Reach;
         return true;
     };
-}
-
-const Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
 }
 
 void AddPlayerValue(const std::string& name, std::function<float(const Role&)> read) {
@@ -88,7 +85,7 @@ void RegisterPlayVerbs() {
                         WithFinger([](const Words& w) { return Hands::Press(w[0], PlayScript::Number(w, 1, 0.1f)); }));
     PlayScript::AddVerb("hold", [](const Words& w, float seconds) {  // while the next commands run
         if (w.empty()) throw std::runtime_error("what?");
-        if (seconds > kPatience) throw std::runtime_error("no finger can reach it");
+        if (seconds > kReachPatience) throw std::runtime_error("no finger can reach it");
         return Hands::Press(w[0], PlayScript::Number(w, 1, 1));
     });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));

@@ -8,6 +8,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/places/SceneHelpers.h"
 #include "game/quests/Quest.h"
@@ -27,10 +28,6 @@ namespace brakken {
 namespace {
 
 using enum EQuestState;
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 EQuestState DoneIf(bool done) {
     return done ? Complete : Running;

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -111,6 +112,7 @@ void QuestManager::Sort() {
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
     if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
+    if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;

@@ -1,11 +1,28 @@
 #include "game/quests/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/data/SaveRecords.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestPanel.h"
+#include "game/save/SaveHooks.h"
 
 namespace brakken {
+
+namespace {
+
+// How far the player is with quests that go on where they stopped.
+void KeepQuestCounts(PersistDataList& record) {
+    const QuestManager* quests = QuestManager::Instance();
+    if (!quests) return;
+    for (const auto& quest : quests->m_pPlayerQuestList) {
+        if (!quest->m_bPersistCount || !quest->m_bCountInitialized) continue;
+        record.m_pQuestPersistDict[quest->m_eQuestType] = {quest->m_iCount, quest->m_fCount};
+    }
+}
+
+}  // namespace
 
 void RegisterQuests() {
     RegisterComponent<QuestManager>("QuestManager");
@@ -18,6 +35,7 @@ void RegisterQuests() {
     RegisterQuestPanel();
     RegisterQuestCatalog();
     RegisterQuestBlip();
+    SaveHooks::BeforeSave(KeepQuestCounts);
 }
 
 }  // namespace brakken

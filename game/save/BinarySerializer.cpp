@@ -112,7 +112,7 @@ void Key(Writer& stream, std::string& key, int index) {
     stream.FixedText(key);
 }
 
-void Value(auto& stream, ADUnLock& value, int index) {
+void Entry(auto& stream, ADUnLock& value, int index) {
     if (index == 0) {
         ClassHead(stream, kFirstValue, "ADUnLock", {"m_iADUnlockCount", "m_iADCurrentCount"});
         for (const uint8_t type : {kNumber, kNumber}) stream.Fixed(type);
@@ -174,7 +174,7 @@ void Table(auto& stream, std::vector<std::pair<KeyType, ADUnLock>>& pairs, const
             KnownClass(stream, kFirstPair - 3 * i, kFirstPair);
         }
         Key(stream, pairs[static_cast<size_t>(i)].first, i);
-        Value(stream, pairs[static_cast<size_t>(i)].second, i);
+        Entry(stream, pairs[static_cast<size_t>(i)].second, i);
     }
     stream.Fixed(kEnd);
 }

@@ -123,9 +123,8 @@ using FirstItems = std::array<EItemType, 4>;
 
 FirstItems LordsItems(const CharacterInitial& record) {
     const EItemType bow = RandomItem(EItemType::BowOfDestruction_Gray, EItemType::ShortBow_Yellow);
-    const EItemType weapon = record.m_eCharacterType == ECharacterType::VikingKing3
-                                 ? EItemType::DemonSword_Yellow
-                                 : kLordsWeapons[Random::Range(0, static_cast<int>(std::size(kLordsWeapons)))];
+    const EItemType weapon =
+        record.m_eCharacterType == ECharacterType::VikingKing3 ? EItemType::DemonSword_Yellow : DrawMeleeWeapon();
     return {MountOf(record), bow, weapon,
             RandomItem(EItemType::AssaultGreatshield_Gray, EItemType::WoodenShield_Yellow)};
 }
@@ -166,6 +165,10 @@ void AddCharacter(PersistDataList& game, ECharacterType type, Team team) {
 }
 
 }  // namespace
+
+EItemType DrawMeleeWeapon() {
+    return kLordsWeapons[Random::Range(0, static_cast<int>(std::size(kLordsWeapons)))];
+}
 
 void FillNewGame(PersistDataList& game) {
     for (int i = 0; i < kDepositorySlots; ++i) game.m_pDepositoryPersistList.emplace_back(i);

@@ -8,4 +8,6 @@ namespace brakken {
 // Fills an empty record. Needs the static records of characters, items, armies and towns.
 void FillNewGame(PersistDataList& game);
 
+EItemType DrawMeleeWeapon();  // as lords carry them
+
 }  // namespace brakken

@@ -1,8 +1,11 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #include "game/characters/Role.h"
+#include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/core/News.h"
+#include "game/data/Grades.h"
+#include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
@@ -52,6 +55,25 @@ void CopySlot(const StackItem& live, StackItem& stored) {
 bool KeepsInCombat(const Role& role, const StackItem& stored) {
     return GameManager::Instance->m_bCombat && role.IsMateAI() && stored.m_pItemInitial &&
            HasAnyFlag(stored.m_pItemInitial->m_iRootItemType, StaticInfo::AmmoShieldThrowMask);
+}
+
+// What is loaded is carried too: in the next scene the weapon loads anew, from the stack that it took the rounds from.
+void StoreLoadedRounds(const Role& role, StackList& stored) {
+    for (const StackItem& slot : role.m_pBackPackDataList) {
+        Item* item = slot.m_pItem.Get();
+        const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
+        const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
+        const EItemType consumed = gun ? gun->m_pInitialData->m_eConsumeItemType : EItemType::None;
+        if (loaded <= 0 || consumed == EItemType::None || consumed == EItemType::End) continue;
+        const EItemType rounds = WithGrade(consumed, gun->m_eAmmoPenetrationGrade);
+        const auto stack = std::find_if(stored.rbegin(), stored.rend(),
+                                        [rounds](const StackItem& other) { return other.m_eItemType == rounds; });
+        if (stack != stored.rend()) {
+            stack->m_iCount += loaded;
+        } else {
+            AddToList(stored, rounds, loaded);
+        }
+    }
 }
 
 }  // namespace
@@ -126,6 +148,7 @@ void PersistManager::BackPackWriteToPersist() {
         for (size_t i = 0; i < stored.size(); ++i) {
             if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
         }
+        if (!GameManager::Instance->m_bCombat || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
     }
 }
 

@@ -1,10 +1,12 @@
 // What the player gets for a video that was watched to its end.
 #include "engine/platform/Preferences.h"
+#include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/Lists.h"
+#include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -12,6 +14,7 @@
 #include "game/menus/Lobby.h"
 #include "game/roster/HeroPanel.h"
 #include "game/save/CoolDowns.h"
+#include "game/save/NewGame.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
@@ -21,6 +24,7 @@
 #include "game/talk/RecruitOffer.h"
 #include "game/talk/TalkPanel.h"
 #include "game/text/GameTexts.h"
+#include "game/text/MenuTexts.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WeaponDepotPanel.h"
 #include "game/ui/InGamePanel.h"
@@ -88,6 +92,14 @@ void HireWatched(AdRewardType kind) {
     if (!talk) return DialogueManager::CallBackAction(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
     UIManager::Instance()->HideSurface(PanelType::TalkPanel);
     talk->End(kind == AdRewardType::HeroRecruit ? "Recruit" : action);
+}
+
+void GiveWeapon(Role& player) {
+    const EItemType weapon = DrawMeleeWeapon();
+    if (!HasRoomFor(player.m_pBackPackDataList, weapon)) return News::Tell(TextTable::NotEnoughSpace);
+    AddToList(player.m_pBackPackDataList, weapon, 1);
+    News::Tell(Format(TextTable::PrizeWon, StaticInfo::Instance().m_pItemInitialData[weapon].m_sName));
+    News::PlayerChanged();
 }
 
 void RefillSlotMachine() {
@@ -168,11 +180,15 @@ Routine AdManager::ReloadDefaultItemsDelayed() {
     co_await Seconds(0.1f);
     m_eRewardType = AdRewardType::NewItem;  // the character's equipment asks for it
     if (Match* match = Match::Instance()) {
-        if (Role* player = match->m_pPlayer.Get()) {
+        Role* player = match->m_pPlayer.Get();
+        const bool isArmedForBattle = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+        if (player && isArmedForBattle) {
             if (player->m_pAcitveItem) player->m_pAcitveItem->SetToInactive();
             player->UnLoadAllItem();
             player->LoadAllDefaultItem();
             RefreshHud();
+        } else if (player) {
+            GiveWeapon(*player);  // elsewhere his things are his own
         }
     } else if (Lobby* lobby = Lobby::Instance()) {
         lobby->OnADNewItemCallback();

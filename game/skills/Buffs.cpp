@@ -293,7 +293,7 @@ void BloodFrenzy::Update() {
 
 namespace {
 
-constexpr Skill kSkills[] = {
+constexpr Skill kBuffSkills[] = {
     {MagicType::Nothingness,
      [](Role& r) {
          if (!r.HasBuff(BuffType::Nothingness)) Pools::Take<Nothingness>(4)->CastDamage(r);
@@ -309,7 +309,7 @@ constexpr Skill kSkills[] = {
 }  // namespace
 
 void RegisterBuffs() {
-    for (const Skill& skill : kSkills) RegisterSkill(skill);
+    for (const Skill& skill : kBuffSkills) RegisterSkill(skill);
     RegisterComponent<HealBuff>("HealBuff");
     RegisterComponent<PoisonBuff>("PoisonBuff");
     RegisterComponent<ShieldBuff>("ShieldBuff");

@@ -397,7 +397,7 @@ void CastKnockDownStone(Role& role) {
                                                   *role.m_pCurrentMagic);
 }
 
-constexpr Skill kSkills[] = {
+constexpr Skill kCharacterSkills[] = {
     {MagicType::Meditate, [](Role& r) { Pools::Take<Meditate>(5)->CastDamage(r); }},
     {MagicType::EchoStomp, nullptr, [](Role& r) { Pools::Take<EchoStomp>(10)->CastDamage(r, *r.m_pCurrentMagic); }},
     {MagicType::Stealth, nullptr, [](Role& r) { Pools::Take<Stealth>(0)->CastDamage(r); }},
@@ -411,7 +411,7 @@ constexpr Skill kSkills[] = {
 }  // namespace
 
 void RegisterCharacterEffects() {
-    for (const Skill& skill : kSkills) RegisterSkill(skill);
+    for (const Skill& skill : kCharacterSkills) RegisterSkill(skill);
     RegisterPooled<FlashExplosion>("FlashExplosion", "Explosion/FlashExplosion");
     RegisterPooled<PoisonGas>("PoisonGas", "Explosion/PoisonGas");
     RegisterComponent<KnockDownStone>("KnockDownStone");

@@ -41,14 +41,14 @@ private:
 };
 
 // Where an effect is at its best between a fighter on the left and his foe on the right, and when.
-struct Pose {
+struct EffectPose {
     Vec3 m_vFrom, m_vTo;
     float m_fMoment;
 };
 
-Pose PoseOf(const EffectLook& look) {
+EffectPose PoseOf(const EffectLook& look) {
     constexpr float kLeft = -1.7f, kRight = 1.7f;
-    const auto at = [](float x, float y, float moment) { return Pose{{x, y, 0}, {x, y, 0}, moment}; };
+    const auto at = [](float x, float y, float moment) { return EffectPose{{x, y, 0}, {x, y, 0}, moment}; };
     switch (look.m_eShape) {
         case EEffectShape::Missile:
         case EEffectShape::Rocket:
@@ -171,7 +171,7 @@ private:
     bool m_bFoe = false;
     size_t m_iNext = 0;
     Ref<Object> m_pShown;
-    Pose m_Pose{};
+    EffectPose m_Pose{};
     float m_fStart = 0;
     bool m_bKept = false;
 };

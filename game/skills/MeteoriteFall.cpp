@@ -28,7 +28,7 @@ Vec2 InUnitDisc() {
     }
 }
 
-void Cast(Role& role) {
+void CastMeteoriteFall(Role& role) {
     constexpr float kInterval = 0.05f, kHeight = 5;
     constexpr int kStones = 1280;
     const Vec3 middle = role.LocalPosCache();
@@ -45,7 +45,7 @@ void Cast(Role& role) {
 
 void RegisterMeteoriteFall() {
     RegisterComponent<MeteoriteFallBolt>("MeteoriteFallBolt");
-    RegisterSkill({MagicType::MeteoriteFall, Cast});
+    RegisterSkill({MagicType::MeteoriteFall, CastMeteoriteFall});
 }
 
 }  // namespace brakken

@@ -101,7 +101,7 @@ void Disarm(Role& role) {
     item->Optimize(true);
 }
 
-constexpr Skill kSkills[] = {
+constexpr Skill kMoveSkills[] = {
     {MagicType::FlashBack, FlashBack},
     {MagicType::SupportTeleportation, SupportTeleportation},
     {MagicType::HealSelf, nullptr, HealSelf},
@@ -117,7 +117,7 @@ constexpr Skill kSkills[] = {
 }  // namespace
 
 void RegisterMoves() {
-    for (const Skill& skill : kSkills) RegisterSkill(skill);
+    for (const Skill& skill : kMoveSkills) RegisterSkill(skill);
 }
 
 }  // namespace brakken

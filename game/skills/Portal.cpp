@@ -72,7 +72,7 @@ Vec3 Reachable(const Vec3& place) {
     return Navigation::NearestPoint(place, kAround, found) ? found : place;
 }
 
-void Cast(Role& role) {
+void CastPortal(Role& role) {
     Magic& magic = *role.m_pCurrentMagic;
     for (const auto& earlier : std::vector(magic.m_pMagicUnitList)) {
         if (PoolUnitBase* unit = earlier.Get()) unit->Collect();
@@ -86,7 +86,7 @@ void Cast(Role& role) {
 
 void RegisterPortal() {
     RegisterComponent<Portal>("Portal");
-    RegisterSkill({MagicType::Portal, nullptr, Cast});
+    RegisterSkill({MagicType::Portal, nullptr, CastPortal});
 }
 
 }  // namespace brakken

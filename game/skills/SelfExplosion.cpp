@@ -17,7 +17,7 @@ protected:
     bool Spares(const Character& target, const Character& owner) const override { return &target == &owner; }
 };
 
-void Cast(Role& role) {
+void CastSelfExplosion(Role& role) {
     constexpr float kRadius = 5, kLifeOfOne = 0.125f;
     constexpr int kTicks = 5;
     SelfExplosion& blast = *Pools::Take<SelfExplosion>(3);
@@ -35,7 +35,7 @@ void Cast(Role& role) {
 
 void RegisterSelfExplosion() {
     RegisterComponent<SelfExplosion>("SelfExplosion");
-    RegisterSkill({MagicType::SelfExplosion, nullptr, Cast});
+    RegisterSkill({MagicType::SelfExplosion, nullptr, CastSelfExplosion});
 }
 
 }  // namespace brakken

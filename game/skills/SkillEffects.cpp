@@ -320,7 +320,7 @@ void CastDecelerationArea(Role& role) {
         role, *role.m_pCurrentMagic, role.LocalPosCache() + role.ForwardCache() * 5.0f, role.LocalQuaternionCache());
 }
 
-constexpr Skill kSkills[] = {
+constexpr Skill kEffectSkills[] = {
     {MagicType::HealCircle, [](Role& r) { Pools::Take<HealCircle>(10)->CastDamage(r, *r.m_pCurrentMagic); }},
     {MagicType::EnergyShield, nullptr,
      [](Role& r) { Pools::Take<EnergyShield>(r.m_pInitialMagic->m_fDuration)->CastDamage(r); }},
@@ -340,7 +340,7 @@ constexpr Skill kSkills[] = {
 }  // namespace
 
 void RegisterSkillEffects() {
-    for (const Skill& skill : kSkills) RegisterSkill(skill);
+    for (const Skill& skill : kEffectSkills) RegisterSkill(skill);
     RegisterComponent<ParticlePoolUnit>("ParticlePoolUnit");
     RegisterComponent<FasterAttack>("FasterAttack");
     RegisterComponent<Clone>("Clone");

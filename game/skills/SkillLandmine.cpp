@@ -55,7 +55,7 @@ private:
     int m_iFrameSlot = 0;
 };
 
-void Cast(Role& role) {
+void CastLandmine(Role& role) {
     constexpr float kAbove = 0.5f, kReach = 2;
     const Vec3 place = role.LocalPosCache() + role.ForwardCache();
     const RayHit ground = Physics::Raycast(place + Vec3(0, kAbove, 0), StaticInfo::m_vDown, kReach,
@@ -68,7 +68,7 @@ void Cast(Role& role) {
 
 void RegisterSkillLandmine() {
     RegisterComponent<SkillLandmine>("SkillLandmine");
-    RegisterSkill({MagicType::SkillLandmine, nullptr, Cast});
+    RegisterSkill({MagicType::SkillLandmine, nullptr, CastLandmine});
 }
 
 }  // namespace brakken

@@ -45,7 +45,7 @@ protected:
     }
 };
 
-void Cast(Role& role) {
+void CastMortar(Role& role) {
     const Vec3 ahead = role.ForwardCache();
     const Vec3 way = AngleAxis(45, role.LocalQuaternionCache() * Vec3(-1, 0, 0)) * ahead;
     SkillMortar& shell = *Pools::Take<SkillMortar>(15);
@@ -57,7 +57,7 @@ void Cast(Role& role) {
 
 void RegisterSkillMortar() {
     RegisterComponent<SkillMortar>("SkillMortar");
-    RegisterSkill({MagicType::SkillMortar, nullptr, Cast});
+    RegisterSkill({MagicType::SkillMortar, nullptr, CastMortar});
 }
 
 }  // namespace brakken

@@ -56,7 +56,7 @@ private:
     LivingRef<Character> m_pStruck;
 };
 
-void Cast(Role& role) {
+void CastThunderRolling(Role& role) {
     constexpr float kAbove = 4;
     Match& match = *Match::Instance();
     const std::vector<Character*> rivals = match.RefreshUsableCharacterList(role.m_eTeam, false, true);
@@ -75,7 +75,7 @@ void Cast(Role& role) {
 void RegisterThunderRolling() {
     RegisterComponent<ThunderRollingBolt>("ThunderRollingBolt");
     RegisterComponent<ThunderRollingImpact>("ThunderRollingImpact");
-    RegisterSkill({MagicType::ThunderRolling, nullptr, Cast});
+    RegisterSkill({MagicType::ThunderRolling, nullptr, CastThunderRolling});
 }
 
 }  // namespace brakken

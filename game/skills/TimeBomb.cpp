@@ -57,7 +57,7 @@ private:
     bool m_bSticks = false;
 };
 
-void Cast(Role& role) {
+void CastTimeBomb(Role& role) {
     Series::Begin(role, 0.5f, 3, [attack = role.m_pCurrentMagic->m_fAttack](Role& caster, int) {
         Shoot<TimeBomb>(caster, 5, caster.OffsetHipPos() + caster.ForwardCache()).SetAttack(attack);
     });
@@ -67,7 +67,7 @@ void Cast(Role& role) {
 
 void RegisterTimeBomb() {
     RegisterComponent<TimeBomb>("TimeBomb");
-    RegisterSkill({MagicType::TimeBomb, nullptr, Cast});
+    RegisterSkill({MagicType::TimeBomb, nullptr, CastTimeBomb});
 }
 
 }  // namespace brakken

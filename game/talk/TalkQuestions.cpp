@@ -15,7 +15,7 @@ namespace brakken {
 
 namespace {
 
-const Role* Partner() {
+const Role* Asked() {
     return DialogueManager::Instance()->m_pTalkRole.Get();
 }
 
@@ -73,13 +73,13 @@ bool IsAtWarWithTown() {
 
 // Whom he talks to.
 bool IsIdlePartnerTalk() {
-    return !GameManager::Instance->m_bCombat && Partner() && Partner()->m_iId < 0;
+    return !GameManager::Instance->m_bCombat && Asked() && Asked()->m_iId < 0;
 }
 bool IsTalkRoleInCombatAction() {
-    return Partner() && Partner()->m_pCombatActionClock && !Partner()->m_pCombatActionClock->IsOver();
+    return Asked() && Asked()->m_pCombatActionClock && !Asked()->m_pCombatActionClock->IsOver();
 }
 bool IsTalkRoleOnPlayerTeam() {
-    return Partner() && Partner()->m_eTeam == Match::Instance()->m_ePlayerTeam;
+    return Asked() && Asked()->m_eTeam == Match::Instance()->m_ePlayerTeam;
 }
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/SaveRecords.h"
@@ -42,10 +43,6 @@ bool IsOpen(PanelType panel) {
 
 StackItemContainer* OpenGrid(PanelType panel) {
     return UIManager::Instance()->GetActiveUIBase<StackItemContainer>(panel);
-}
-
-void Tell(std::string_view message) {
-    UIManager::Instance()->ShowPopMessage(message);
 }
 
 constexpr std::string_view kUnmet = "<color=#FF0000>{0}</color>";
@@ -346,17 +343,17 @@ void ItemDetailSubPanel::Buy() {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int count = Count();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
     StackList* backpack = Trader::BackPack();
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
-        return Tell(TextTable::NotEnoughSpace);
+        return News::Tell(TextTable::NotEnoughSpace);
     }
     profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
-    Tell(TextTable::Bought);
+    News::Tell(TextTable::Bought);
     Hide();
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) Tell(TextTable::SoldOut);
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
     AfterTrade();
 }
 
@@ -370,7 +367,7 @@ void ItemDetailSubPanel::SellFromSlot(int count) {
     profile.SetCoin(profile.GetCoin() + price);
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, -count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySell();
-    Tell(TextTable::Sold);
+    News::Tell(TextTable::Sold);
     StackItemContainer::Deselect();
     Hide();
     AfterTrade();
@@ -384,11 +381,11 @@ void ItemDetailSubPanel::OnSell() {
 void ItemDetailSubPanel::Upgrade() {
     PlayerProfile& profile = PlayerProfile::Instance();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
     const EItemType type = m_pItemInitial->m_eItemType;
     profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
     PersistManager::Instance()->m_pBlackSmithPersistDict[GetBaseType(type)] = HigherGradeItem(type);
-    Tell(TextTable::Upgraded);
+    News::Tell(TextTable::Upgraded);
     Hide();
     AfterTrade();
 }
@@ -420,7 +417,7 @@ void ItemDetailSubPanel::OnEquip() {
 }
 
 void ItemDetailSubPanel::OnSwitch() {
-    if (!Match::Instance()) return Tell(TextTable::UseOnlyInGame);
+    if (!Match::Instance()) return News::Tell(TextTable::UseOnlyInGame);
     StackItem* slot = Slot();
     Role* role = slot ? m_pStackItemContainer->Owner().m_pRole : nullptr;
     if (!role) return;
@@ -450,7 +447,7 @@ void ItemDetailSubPanel::OnTake() {
 void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
     if (!target.m_pStackItemList || !MayLeave(slot)) return;
     if (!Move(*m_pStackItemContainer->m_pStackItemList, slot, *target.m_pStackItemList, target.Owner())) {
-        return Tell(TextTable::NoSpace);
+        return News::Tell(TextTable::NoSpace);
     }
     StackItemContainer::Deselect();
     HideAll();

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
+#include "game/core/News.h"
 #include "game/core/Unit.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
@@ -63,10 +64,6 @@ std::string NamesOf(const Recipe& recipe) {
         if (entry.m_iCount != 1) names += Format(" x{0}", entry.m_iCount);
     }
     return names;
-}
-
-void Tell(std::string_view message, bool atOnce = false) {
-    UIManager::Instance()->ShowPopMessage(message, 2, atOnce);
 }
 
 }  // namespace
@@ -261,7 +258,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     if (!backpack || recipe.empty()) return;
     const Recipe missing = MaterialStock(*backpack).Missing(recipe);
     if (!missing.empty()) {
-        Tell(Format(TextTable::MissingMaterials, NamesOf(missing)), true);
+        News::Tell(Format(TextTable::MissingMaterials, NamesOf(missing)), 2, true);
         return m_pItemDetailSubPanel->GetObject().SetActive(false);
     }
 
@@ -271,9 +268,9 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
         const StackItem& slot = (*backpack)[share.m_iSlot];
         if (CanLeave(*backpack, slot)) continue;
         auto* panel = UIManager::Instance()->GetActiveUIBase<StackItemContainer>(PanelType::BackPackPanel);
-        return panel ? panel->RefuseFullBag(slot) : Tell(TextTable::SlotIsTaken);
+        return panel ? panel->RefuseFullBag(slot) : News::Tell(TextTable::SlotIsTaken);
     }
-    if (!m_bHasStation && !HasRoomAfter(plan, product)) return Tell(TextTable::NotEnoughSpace);
+    if (!m_bHasStation && !HasRoomAfter(plan, product)) return News::Tell(TextTable::NotEnoughSpace);
     if (SoundManager* sounds = SoundManager::Instance()) {
         const bool isFood = HasRootItemType(product.m_iRootItemType, ERootItemType::Cargo);
         isFood ? sounds->PlayCook() : sounds->PlayBlacksmith();
@@ -301,14 +298,14 @@ bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const 
 }
 
 void WorkTablePanel::Finish(const ItemInitial& product) {
-    if (Random::Range(0, 100) < product.m_byMakeFailureRate) return Tell(TextTable::MakingFailed);
+    if (Random::Range(0, 100) < product.m_byMakeFailureRate) return News::Tell(TextTable::MakingFailed);
     if (!m_bHasStation) {
-        Tell(TextTable::Made);
+        News::Tell(TextTable::Made);
         Receive(*Trader::BackPack(), product.m_eItemType, product.m_ustPickUpCount, 0, Trader::Owner());
         return;
     }
     StackList& queue = *m_Station.m_pQueueItemList;
-    if (!HasRoomFor(queue, product.m_eItemType, product.m_ustPickUpCount)) return Tell(TextTable::QueueFull);
+    if (!HasRoomFor(queue, product.m_eItemType, product.m_ustPickUpCount)) return News::Tell(TextTable::QueueFull);
     AddToList(queue, product.m_eItemType, product.m_ustPickUpCount);
     m_Station.m_pSetMakeTime(FrameTime::m_fPlayedTime + product.m_fMakeTime);
 }
@@ -317,7 +314,7 @@ void WorkTablePanel::SetProduct(const ItemInitial& product) {
     if (m_Station.m_pSetProductType) {
         m_Station.m_pSetProductType(product.m_eItemType);
         for (StackItem& slot : *m_Station.m_pQueueItemList) slot.SetItemType(None);
-        if (IsAllEmpty(*m_Station.m_pStackItemList)) Tell(TextTable::NoRawMaterial);
+        if (IsAllEmpty(*m_Station.m_pStackItemList)) News::Tell(TextTable::NoRawMaterial);
     }
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();

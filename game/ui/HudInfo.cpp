@@ -12,7 +12,7 @@
 #include "game/driving/MountedWeapon.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/InGamePanel.h"
@@ -25,10 +25,6 @@
 namespace brakken {
 
 namespace {
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 void ShowIfFilled(Image& bar, float amount) {
     bar.GetObject().SetActive(amount > 0);
@@ -255,7 +251,8 @@ void InGamePanel::ShowHandSigns(const Item& item) {
         SetActiveAimCrosshair(false);
         SetActiveNormalCrosshair(signs.m_bCrosshair);
         const bool isVehicles = dynamic_cast<const Turret*>(&item);  // it is neither folded up nor looked along
-        SetActiveButtonC(signs.m_bButtonC && !isVehicles);
+        const bool staysThere = MountedWeapon::IsMountDeployed(&item, MountedDeployType::Fixed);
+        SetActiveButtonC(signs.m_bButtonC && !isVehicles && !staysThere);
         SetActiveButtonH(signs.m_bButtonH && !isVehicles);
         return;
     }

@@ -6,11 +6,14 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
+#include "game/data/StackLists.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/roster/PartnerPanel.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
 #include "game/talk/DialogueManager.h"
+#include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/WorkTablePanel.h"
@@ -21,10 +24,6 @@ namespace brakken {
 namespace {
 
 constexpr float kCalm = 12;  // seconds after the last blow
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 }  // namespace
 
@@ -77,6 +76,8 @@ void HudShortcuts::OnADHealth() {
     AdManager::Instance()->ADHealth();
 }
 void HudShortcuts::ShowNewItemAD() {
+    const Role* player = Player();
+    if (player && !HasEmptySlot(player->m_pBackPackDataList)) return News::Tell(TextTable::NotEnoughSpace);
     AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::NewItem);
 }
 

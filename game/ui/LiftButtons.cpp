@@ -6,6 +6,7 @@
 #include "game/core/News.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/ArmedVehicles.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/match/Match.h"
 #include "game/ui/InGamePanel.h"
 
@@ -22,12 +23,15 @@ public:
         const IDrivable* machine = rides && player ? player->m_pDrivable.Get() : nullptr;
         if (dynamic_cast<const AnimalDrivable*>(machine)) machine = nullptr;
         const bool flies = dynamic_cast<const Helicopter*>(machine);
-        const auto show = [&](const SmartButton& button, const char* picture) {
-            button.GetObject().SetActive(flies || !machine);
+        const auto* gun = dynamic_cast<const MountedWeapon*>(machine);
+        const bool folds = gun && gun->m_eMountedDeployType == MountedDeployType::Equip;
+        const auto show = [](const SmartButton& button, bool isOffered, const char* picture) {
+            button.GetObject().SetActive(isOffered);
             button.GetObject().GetComponent<Image>()->SetPicture(Picture(picture));
         };
-        show(*hud->m_pButtonD, flies ? "Up" : "Jump");
-        show(*hud->m_pButtonE, flies ? "Down" : "Crouch");
+        hud->m_pButtonC->GetObject().GetComponent<Image>()->SetPicture(Picture(folds ? "Backpack" : "Roll"));
+        show(*hud->m_pButtonD, flies || !machine, flies ? "Up" : "Jump");
+        show(*hud->m_pButtonE, flies || !machine, flies ? "Down" : "Crouch");
     }
 };
 

@@ -36,9 +36,9 @@ void HideFrom(const std::vector<Ref<T>>& blips, size_t first) {
     for (size_t i = first; i < blips.size(); ++i) blips[i]->GetObject().SetActive(false);
 }
 
-struct Label {
+struct NameBox {
     Vec2 m_vCenter, m_vHalf;
-    bool Covers(const Label& other) const {
+    bool Covers(const NameBox& other) const {
         const Vec2 apart = glm::abs(m_vCenter - other.m_vCenter), room = m_vHalf + other.m_vHalf;
         return apart.x < room.x && apart.y < room.y;
     }
@@ -66,7 +66,7 @@ Vec2 RoomFor(const Text& text) {
 // Towns stand so close that their names would cover each other: whoever comes later moves aside. Names of places stay.
 void SpreadTownNames(const Camera& camera, const Rectangle& names) {
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
-    std::vector<Label> placed;
+    std::vector<NameBox> placed;
     for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
         if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
         const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
@@ -77,10 +77,10 @@ void SpreadTownNames(const Camera& camera, const Rectangle& names) {
             if (!town->m_pTextBlip) continue;
             const Vec2 half = RoomFor(*town->m_pTextBlip->m_pText) * 0.5f;
             const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
-            Label label{place, half};
+            NameBox label{place, half};
             for (const Vec2& step : StepsAside()) {
-                const Label moved{glm::clamp(place + step * half * 2.0f, half, map - half), half};
-                if (std::ranges::any_of(placed, [&](const Label& other) { return moved.Covers(other); })) continue;
+                const NameBox moved{glm::clamp(place + step * half * 2.0f, half, map - half), half};
+                if (std::ranges::any_of(placed, [&](const NameBox& other) { return moved.Covers(other); })) continue;
                 label = moved;
                 break;
             }

@@ -8,7 +8,7 @@
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/trade/Trader.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/InGamePanel.h"
@@ -19,10 +19,6 @@
 namespace brakken {
 
 namespace {
-
-Role* Player() {
-    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-}
 
 class NewsReader : public NewsListener {
 public:

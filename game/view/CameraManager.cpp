@@ -129,10 +129,13 @@ void CameraManager::LookAround(const Role& player, float horizontal, float verti
     m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
-// From behind its hull when he gets in, and round with it: up on the stick stays ahead in the picture.
+// From behind its hull when he gets in, out over the land, and round with it: up on the stick stays ahead in the
+// picture.
 void CameraManager::TurnWithVehicle(const Role& player) {
+    constexpr float kOverLand = 12;
     const auto* vehicle = dynamic_cast<const Vehicle*>(player.m_pDrivable.Get());
     if (!vehicle) return m_fVehicleYaw.reset();
+    if (!m_fVehicleYaw) m_fY = std::min(m_fY, kOverLand);  // he looked down at it before
     const Vec3 ahead = vehicle->GetTransform().Forward();
     const float yaw = std::atan2(ahead.x, ahead.z) * kRadToDeg;
     m_fX += std::remainder(yaw - m_fVehicleYaw.value_or(m_fX), 360.0f);

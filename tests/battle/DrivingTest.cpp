@@ -110,6 +110,22 @@ TEST_F(Driving, ATankDoesNotHangOnTrees) {
     }
 }
 
+// A man would go between them.
+TEST_F(Driving, SoldiersDriveRoundTreesThatStandTooClose) {
+    for (int i = -8; i <= 8; ++i) {
+        Object* tree = World::Create("Tree");
+        tree->SetLayer(FindLayer("Ground"));  // of which the ways here are made
+        tree->GetTransform().SetPosition({2.2f * static_cast<float>(i), 0, 0});
+        tree->AddComponent<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, 0.28f, 3.2f);
+    }
+    Run(1);
+    PutDriven(VehicleType::Tank, {0, 0.2f, -16});
+    m_pDriver->m_vAIDestination = {0, 0, 16};
+    float seconds = 0;
+    for (; glm::distance(Place(), m_pDriver->m_vAIDestination) > 3 && seconds < 30; seconds += 0.5f) Run(0.5f);
+    EXPECT_LT(seconds, 14);
+}
+
 TEST_F(Driving, ATankRunsPeopleDownAndBurnsWithItsDriver) {
     Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, -60}, 180);
     const float health = HealthOf(enemy);
@@ -177,20 +193,27 @@ TEST_F(Driving, ArchersRideAlong) {
 }
 
 // The next driver finds it as the first did.
-TEST_F(Driving, ATankServesAThousandDrivers) {
-    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
-    const int errors = Log::ErrorCount();
-    const Item* sword = nullptr;
-    for (int i = 0; i < 1000; ++i) {
+TEST_F(Driving, MachinesServeAThousandDrivers) {
+    for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {
+        PutDriven(type, {0, 0.2f, 0});
+        const int errors = Log::ErrorCount();
+        const Item* sword = nullptr;
+        for (int i = 0; i < 1000; ++i) {
+            m_pVehicle->DriverExit(*m_pDriver);
+            if (!sword) sword = m_pDriver->m_pAcitveItem.Get();
+            ASSERT_EQ(m_pDriver->m_pAcitveItem.Get(), sword) << i;
+            ASSERT_TRUE(m_pVehicle->IsUsable());
+            ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::None].size(), 1u);
+            m_pVehicle->DriverEnter(*m_pDriver, false);
+            ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::TeamA].size(), 1u);
+        }
+        EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
+        m_pDriver->m_bPressD = true;  // up, or of no use
+        Steer(0, 1, 5);
+        EXPECT_GT(Speed(), 8) << EnumName(type);
         m_pVehicle->DriverExit(*m_pDriver);
-        if (!sword) sword = m_pDriver->m_pAcitveItem.Get();
-        ASSERT_EQ(m_pDriver->m_pAcitveItem.Get(), sword) << i;
-        ASSERT_TRUE(m_pVehicle->IsUsable());
-        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::None].size(), 1u);
-        m_pVehicle->DriverEnter(*m_pDriver, false);
-        ASSERT_EQ(Match::Instance()->m_pAllVehicleDict[Team::TeamA].size(), 1u);
+        World::RemoveNow(&m_pVehicle->GetObject());
     }
-    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
 }
 
 TEST_F(Driving, AHelicopterRisesFliesAndSetsDown) {
@@ -223,6 +246,22 @@ TEST_F(Driving, SoldiersFightFromTheirMachines) {
         for (int i = 0; i < 20 && !foe.IsDie(); ++i) Run(1);
         EXPECT_TRUE(foe.IsDie()) << EnumName(type);
     }
+}
+
+TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
+    Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});
+    for (const float x : {-5.0f, 5.0f, 7.0f}) PutSoldier(Team::TeamA, {x, 0, -64});
+    tank.DriverEnter(PutSoldier(Team::TeamA, {4, 0, -60}), false);
+    tank.GetObject().GetInChildren<MountedWeapon>()->m_pCurrentData.m_iMagAmmo = 0;
+    Run(2);
+    EXPECT_FALSE(tank.m_pOwner) << "he leaves it";
+    int driven = 0;
+    for (int i = 0; i < 900; ++i) {
+        World::RunFrame(0);
+        driven += tank.m_pOwner ? 1 : 0;
+    }
+    EXPECT_EQ(driven, 0);
 }
 
 TEST_F(Driving, CrewsFightEachOtherFromADistance) {

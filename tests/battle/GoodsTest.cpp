@@ -211,5 +211,23 @@ TEST_F(GoodsTest, ASavedBagGivesItsSlotsBack) {
     EXPECT_EQ(list.size(), slots + space(HeavyBag));
 }
 
+TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
+    StackList& pack = m_pPlayer->m_pBackPackDataList;
+    for (StackItem& slot : pack) slot.SetItemType(None);
+    AddToList(pack, BellHorse, 1);
+    AddToList(pack, Broadsword, 1);
+    m_pPlayer->m_iDesireSlotIndex = 1;
+    m_pPlayer->SwitchItem();
+    AdManager* ads = World::Create("Ads")->AddComponent<AdManager>();
+    ads->m_eRewardType = AdRewardType::NewItem;
+    ads->DispatchReward();
+    Run(0.5f);
+    EXPECT_EQ(pack[0].m_eItemType, BellHorse);
+    EXPECT_EQ(pack[1].m_eItemType, Broadsword);
+    ASSERT_FALSE(pack[2].IsEmpty());
+    EXPECT_TRUE(HasRootItemType(pack[2].m_pItemInitial->m_iRootItemType, ERootItemType::Melee));
+    EXPECT_TRUE(pack[3].IsEmpty());
+}
+
 }  // namespace
 }  // namespace brakken

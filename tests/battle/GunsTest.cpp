@@ -2,9 +2,12 @@
 #include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
+#include "game/combat/Casing.h"
 #include "game/combat/Explosions.h"
 #include "game/core/Pools.h"
 #include "game/driving/MountedWeapon.h"
+
+#include <array>
 
 namespace brakken {
 namespace {
@@ -132,6 +135,40 @@ TEST_F(Guns, ABlastWeakensAndStopsAtWalls) {
     EXPECT_LT(HealthOf(far), full);
     EXPECT_EQ(HealthOf(behind), covered);
     EXPECT_GT(body->Velocity().z, 1) << "thrown away";
+}
+
+// Out of the pools comes the thousandth as the first.
+TEST_F(Guns, ShellsBlastsAndCasingsAreAlwaysNew) {
+    Role& gunner = PutCarrier(kMortar, {0, 0, -30});
+    SetUp(gunner).DriverEnter(gunner, false);
+    Role& target = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 0});
+    target.m_fAdditionalHealth = 5000;
+    const int errors = Log::ErrorCount();
+    std::array<float, 2> first{}, harm{};
+    for (int i = 0; i < 1000; ++i) {
+        const auto hurt = [&](float& by, auto&& strike) {
+            target.m_pCurrentData.m_fHealth = target.MaxHealth();
+            strike();
+            by = target.MaxHealth() - HealthOf(target);
+        };
+        hurt(harm[0], [&] { Pools::Take<Explosion>(0.2f)->CastDamage(gunner, {1, 0, 0}, 40, 5, QualityGrade::None); });
+        hurt(harm[1], [&] {
+            Pools::Take<MortarShell>(0.2f)->Shot(gunner, {1.5f, 3, 0}, {0, -1, 0});
+            Run(0.15f);
+        });
+        Casing& casing = *Pools::Take<Casing>(0.1f);
+        casing.GetTransform().SetPosition({9, 1, 9});
+        casing.Play();
+        Run(0.05f);
+        EXPECT_LT(glm::distance(casing.GetTransform().Position(), Vec3(9, 1, 9)), 2) << i;
+        Run(0.1f);
+        EXPECT_FALSE(casing.m_bActiveGo) << i;
+        if (i == 0) first = harm;
+        for (size_t k = 0; k < harm.size(); ++k) ASSERT_NEAR(harm[k], first[k], 0.2f * first[k]) << i << " " << k;
+    }
+    EXPECT_GT(first[0], 10);
+    EXPECT_GT(first[1], 10);
+    EXPECT_EQ(Log::ErrorCount(), errors) << Log::Errors();
 }
 
 // In its thousandth use it is as in its first.

@@ -11,7 +11,7 @@
 namespace brakken {
 namespace {
 
-std::string s_sTrace;
+std::string s_sTreeTrace;
 std::map<std::string, EStatus> s_pAnswers;
 
 // Answers what the test says, and leaves a trace of its steps.
@@ -23,14 +23,14 @@ public:
         f("Reach", &Said::m_Reach);
     }
     void Wake() override { m_fReach = this->Read(m_Reach); }
-    void Start() override { s_sTrace += m_sName + "+ "; }
+    void Start() override { s_sTreeTrace += m_sName + "+ "; }
     EStatus Update() override {
-        s_sTrace += m_sName + " ";
+        s_sTreeTrace += m_sName + " ";
         if (m_sName == "quit") this->Tree().SetTree("");
         if (m_sName == "gone") Ref<Object>()->SetActive(true);
         return s_pAnswers[m_sName];
     }
-    void End() override { s_sTrace += m_sName + "- "; }
+    void End() override { s_sTreeTrace += m_sName + "- "; }
     std::string m_sName;
     Shared<float> m_Reach{1.0f};
     float m_fReach = 0;
@@ -51,7 +51,7 @@ protected:
         SetAssetFolder(m_sFolder);
         ForgetTrees();
         s_pAnswers.clear();
-        s_sTrace.clear();
+        s_sTreeTrace.clear();
     }
     void TearDown() override {
         World::UnloadAll();
@@ -65,9 +65,9 @@ protected:
         return *tree;
     }
     static std::string Tick(BehaviorTree& tree) {
-        s_sTrace.clear();
+        s_sTreeTrace.clear();
         tree.Tick();
-        return s_sTrace;
+        return s_sTreeTrace;
     }
     std::string m_sFolder, m_sOldFolder;
 };

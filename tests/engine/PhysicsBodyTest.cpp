@@ -29,7 +29,7 @@ Body* PutWalker(const Vec3& position) {
     return body;
 }
 
-class Listener : public Component {
+class ContactListener : public Component {
 public:
     void OnContactBegin(const Contact& contact) override { Note('b', contact); }
     void OnContactStay(const Contact&) override { ++m_iStays; }
@@ -204,7 +204,7 @@ TEST_F(PhysicsBody, ZonesNoticeWhoeverWalksIn) {
     capsule->SetTrigger(true);
     BoxCollider* zone = PutBox({0, 1, 0}, Vec3(4));
     zone->SetTrigger(true);
-    auto* listener = zone->GetObject().AddComponent<Listener>();
+    auto* listener = zone->GetObject().AddComponent<ContactListener>();
     const auto goTo = [&](float x) {
         walker->GetTransform().SetPosition({x, 0, 0});
         Run(0.1f);
@@ -246,9 +246,9 @@ TEST_F(PhysicsBody, ZonesNoticeWhoeverWalksIn) {
 }
 
 TEST_F(PhysicsBody, SolidContactsAreToldToBothSides) {
-    auto* floor = PutBox({0, -1, 0}, {20, 2, 20})->GetObject().AddComponent<Listener>();
+    auto* floor = PutBox({0, -1, 0}, {20, 2, 20})->GetObject().AddComponent<ContactListener>();
     Body* box = PutBody({0, 3, 0});
-    auto* listener = box->GetObject().AddComponent<Listener>();
+    auto* listener = box->GetObject().AddComponent<ContactListener>();
     Run(0.5f);
     EXPECT_EQ(listener->m_sTrace, "");
     Run(1);

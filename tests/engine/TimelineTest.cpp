@@ -7,7 +7,7 @@
 namespace brakken {
 namespace {
 
-std::string s_sTrace;
+std::string s_sCutSceneTrace;
 
 struct NoteBehavior : ClipBehavior {
     std::string m_sName;
@@ -16,17 +16,18 @@ struct NoteBehavior : ClipBehavior {
     bool m_bStops = false;
 
     void OnPlay(const ClipTime&) override {
-        s_sTrace += m_sName + "+ ";
+        s_sCutSceneTrace += m_sName + "+ ";
         if (m_bStops) m_pGraph->Stop();
     }
     void PrepareFrame(const ClipTime& time) override {
-        s_sTrace += m_sName + std::to_string(static_cast<int>(time.m_fTime / time.m_fDuration * 100 + 0.5)) + ' ';
+        s_sCutSceneTrace +=
+            m_sName + std::to_string(static_cast<int>(time.m_fTime / time.m_fDuration * 100 + 0.5)) + ' ';
     }
     void ProcessFrame(const ClipTime&, Object* bound) override {
         if (bound && m_pTarget) bound->GetTransform().SetPosition(m_pTarget->Position());
     }
-    void OnPause() override { s_sTrace += m_sName + "- "; }
-    void OnGraphStop() override { s_sTrace += m_sName + "x "; }
+    void OnPause() override { s_sCutSceneTrace += m_sName + "- "; }
+    void OnGraphStop() override { s_sCutSceneTrace += m_sName + "x "; }
 };
 
 struct NoteClip : ClipAsset {
@@ -50,7 +51,7 @@ struct NoteClip : ClipAsset {
 
 class Ending : public Component, public TimelineListener {
 public:
-    void OnTimelineFinished() override { s_sTrace += "end "; }
+    void OnTimelineFinished() override { s_sCutSceneTrace += "end "; }
 };
 
 class TimelineTest : public testing::Test {
@@ -78,13 +79,13 @@ protected:
 )",
                                                             "test.yaml"),
                                                nullptr, false);
-        s_sTrace.clear();
+        s_sCutSceneTrace.clear();
         return objects[0]->GetComponent<TimelineDirector>();
     }
     static std::string Frames(int count) {
-        s_sTrace.clear();
+        s_sCutSceneTrace.clear();
         for (int i = 0; i < count; ++i) World::RunFrame(0);
-        return s_sTrace;
+        return s_sCutSceneTrace;
     }
 };
 
@@ -117,7 +118,7 @@ TEST_F(TimelineTest, PausingStopsClipsButStandingStillDoesNot) {
 TEST_F(TimelineTest, PlaysBackwardsAndScrubs) {
     TimelineDirector* director = Build("{Start: 0, Duration: 4, NoteClip: {Name: a}}");
     director->SetTime(3);
-    EXPECT_EQ(s_sTrace, "a+ a75 ");
+    EXPECT_EQ(s_sCutSceneTrace, "a+ a75 ");
     director->m_fSpeed = -60;
     EXPECT_EQ(Frames(3), "a50 a25 a0 a- ax end ");
 }

@@ -7,15 +7,15 @@
 namespace brakken {
 namespace {
 
-std::string s_sTrace;  // what ran, in order
+std::string s_sWorldTrace;  // what ran, in order
 
-class Tracer : public Component {
+class WorldTracer : public Component {
 public:
     static void Describe(Fields& f) {
-        f("Name", &Tracer::m_sName);
-        f("Friend", &Tracer::m_pFriend);
-        f("HidesItself", &Tracer::m_bHidesItself);
-        f("Friends", &Tracer::m_pFriends);
+        f("Name", &WorldTracer::m_sName);
+        f("Friend", &WorldTracer::m_pFriend);
+        f("HidesItself", &WorldTracer::m_bHidesItself);
+        f("Friends", &WorldTracer::m_pFriends);
     }
     void OnCreate() override {
         Note('c');
@@ -27,15 +27,15 @@ public:
     void Update() override { Note('u'); }
     void LateUpdate() override { Note('l'); }
     void OnDestroy() override { Note('x'); }
-    void Note(char what) { s_sTrace += m_sName + what + ' '; }
+    void Note(char what) { s_sWorldTrace += m_sName + what + ' '; }
 
     std::string m_sName;
-    Ref<Tracer> m_pFriend;
+    Ref<WorldTracer> m_pFriend;
     std::vector<Ref<Object>> m_pFriends;
     bool m_bHidesItself = false;
 };
 
-class EarlyTracer : public Tracer {};
+class EarlyTracer : public WorldTracer {};
 
 struct Pushable {
     virtual ~Pushable() = default;
@@ -59,29 +59,29 @@ public:
 class WorldTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        RegisterComponent<Tracer>("Tracer");
+        RegisterComponent<WorldTracer>("WorldTracer");
         RegisterComponent<EarlyTracer>("EarlyTracer", -10);
         Time::UseFixedFrames();
     }
-    void SetUp() override { s_sTrace.clear(); }
+    void SetUp() override { s_sWorldTrace.clear(); }
     void TearDown() override { World::UnloadAll(); }
 
     static std::vector<Object*> Build(const char* yaml) {
         return SceneFiles::Build(Value::Parse(yaml, "test.yaml"), nullptr, false);
     }
     static std::string Frame() {
-        s_sTrace.clear();
+        s_sWorldTrace.clear();
         World::RunFrame(0);
-        return s_sTrace;
+        return s_sWorldTrace;
     }
 };
 
 TEST_F(WorldTest, StepsRunInTheOrderOfALife) {
-    const auto objects = Build("[{name: A, Tracer: {Name: a}}, {name: B, EarlyTracer: {Name: b}}]");
-    EXPECT_EQ(s_sTrace, "bc be ac ae ");
+    const auto objects = Build("[{name: A, WorldTracer: {Name: a}}, {name: B, EarlyTracer: {Name: b}}]");
+    EXPECT_EQ(s_sWorldTrace, "bc be ac ae ");
     EXPECT_EQ(Frame(), "bf af bu au bl al ");
     objects[0]->SetActive(false);
-    EXPECT_EQ(s_sTrace, "bf af bu au bl al ad ");
+    EXPECT_EQ(s_sWorldTrace, "bf af bu au bl al ad ");
     EXPECT_EQ(Frame(), "bu bl ");
     objects[0]->SetActive(true);
     EXPECT_EQ(Frame(), "bu au bl al ");
@@ -90,10 +90,10 @@ TEST_F(WorldTest, StepsRunInTheOrderOfALife) {
 }
 
 TEST_F(WorldTest, ADisabledComponentIsCreatedButTakesNoStep) {
-    const auto objects = Build("[{name: A, Tracer: {Name: a, enabled: false}}]");
-    EXPECT_EQ(s_sTrace, "ac ");
+    const auto objects = Build("[{name: A, WorldTracer: {Name: a, enabled: false}}]");
+    EXPECT_EQ(s_sWorldTrace, "ac ");
     EXPECT_EQ(Frame(), "");
-    Tracer* tracer = objects[0]->GetComponent<Tracer>();
+    WorldTracer* tracer = objects[0]->GetComponent<WorldTracer>();
     tracer->SetEnabled(true);
     tracer->SetEnabled(false);
     tracer->SetEnabled(true);
@@ -102,8 +102,8 @@ TEST_F(WorldTest, ADisabledComponentIsCreatedButTakesNoStep) {
 
 TEST_F(WorldTest, WhatHidesItselfAtItsCreationWaitsForItsFirstActivation) {
     const auto objects =
-        Build("[{name: A, Tracer: {Name: a, HidesItself: true}, children: [{name: B, Tracer: {Name: b}}]}]");
-    EXPECT_EQ(s_sTrace, "ac ");
+        Build("[{name: A, WorldTracer: {Name: a, HidesItself: true}, children: [{name: B, WorldTracer: {Name: b}}]}]");
+    EXPECT_EQ(s_sWorldTrace, "ac ");
     EXPECT_EQ(Frame(), "");
     objects[0]->SetActive(true);
     EXPECT_EQ(Frame(), "af bf au bu al bl ");
@@ -112,21 +112,21 @@ TEST_F(WorldTest, WhatHidesItselfAtItsCreationWaitsForItsFirstActivation) {
 TEST_F(WorldTest, CopiesPointIntoThemselves) {
     const auto objects = Build(R"(
 - name: Top
-  Tracer: {Name: t, Friend: Top/Below, Friends: [Top/Below, Other]}
-  children: [{name: Below, Tracer: {Name: b}}]
+  WorldTracer: {Name: t, Friend: Top/Below, Friends: [Top/Below, Other]}
+  children: [{name: Below, WorldTracer: {Name: b}}]
 - name: Other
 )");
-    Tracer* original = objects[0]->GetComponent<Tracer>();
-    Tracer* copy = World::Copy(*objects[0])->GetComponent<Tracer>();
+    WorldTracer* original = objects[0]->GetComponent<WorldTracer>();
+    WorldTracer* copy = World::Copy(*objects[0])->GetComponent<WorldTracer>();
     EXPECT_EQ(copy->m_sName, "t");
-    EXPECT_EQ(copy->m_pFriend.Get(), copy->GetTransform().Child(0)->GetObject().GetComponent<Tracer>());
+    EXPECT_EQ(copy->m_pFriend.Get(), copy->GetTransform().Child(0)->GetObject().GetComponent<WorldTracer>());
     EXPECT_NE(copy->m_pFriend.Get(), original->m_pFriend.Get());
     EXPECT_EQ(copy->m_pFriends[1].Get(), objects[1]);
 }
 
 TEST_F(WorldTest, RemovedThingsReadAsNoneButStayReadable) {
     Object* object = World::Create("Thing");
-    const Ref<Tracer> tracer = object->AddComponent<Tracer>();
+    const Ref<WorldTracer> tracer = object->AddComponent<WorldTracer>();
     tracer->m_sName = "still here";
     World::Remove(object);
     EXPECT_FALSE(tracer);
@@ -140,7 +140,7 @@ TEST_F(WorldTest, LookUpsFindInterfacesAndDerivedTypes) {
     object->AddComponent<EarlyTracer>();
     object->AddComponent<Cart>();
     EXPECT_EQ(object->GetComponent<Pushable>()->Push(), 7);
-    EXPECT_TRUE(object->GetComponent<Tracer>());
+    EXPECT_TRUE(object->GetComponent<WorldTracer>());
     EXPECT_EQ(Ref<Pushable>(object->GetComponent<Pushable>())->Push(), 7);
 }
 
@@ -174,7 +174,7 @@ Routine Count(int& count) {
 
 TEST_F(WorldTest, RoutinesRunAtOnceThenWaitAndEndWithTheirObject) {
     Object* object = World::Create("Thing");
-    Tracer* tracer = object->AddComponent<Tracer>();
+    WorldTracer* tracer = object->AddComponent<WorldTracer>();
     int finished = 0, cut = 0;
     const RoutineHandle handle = tracer->Launch(Count(finished));
     EXPECT_EQ(finished, 1);
@@ -198,9 +198,9 @@ TEST_F(WorldTest, WrongContentIsRefusedWithPlaceAndName) {
         const char* error;
     } cases[] = {
         {"- name: A\n  Tracre: {}", "test.yaml:2: unknown component or property 'Tracre'"},
-        {"- name: A\n  Tracer:\n    Nmae: a", "test.yaml:3: unknown field 'Nmae' of Tracer"},
-        {"- name: A\n  Tracer: {HidesItself: maybe}", "test.yaml:2: 'maybe' is neither true nor false"},
-        {"- name: A\n  Tracer: {Friend: B}", "test.yaml:2: there is no object 'B'"},
+        {"- name: A\n  WorldTracer:\n    Nmae: a", "test.yaml:3: unknown field 'Nmae' of WorldTracer"},
+        {"- name: A\n  WorldTracer: {HidesItself: maybe}", "test.yaml:2: 'maybe' is neither true nor false"},
+        {"- name: A\n  WorldTracer: {Friend: B}", "test.yaml:2: there is no object 'B'"},
         {"- name: A\n  template: Nothing", "test.yaml:2: there is no template 'Nothing'"},
         {"- name: A\n  position: [1, 2]", "test.yaml:2: expected 3 numbers"},
         {"- make: {Nobody: {a: 1}}", "test.yaml:1: nothing makes 'Nobody'"},

@@ -9,8 +9,6 @@ using namespace brakken;
 
 namespace {
 
-constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
-
 class CharacterEffectsTest : public CharacterScene {
 protected:
     static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }

@@ -10,13 +10,14 @@
 
 namespace brakken {
 
+constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
+
 class CharacterScene : public MatchScene {
 protected:
     static void SetUpTestSuite() {
         static bool s_bStarted = false;
         MatchScene::SetUpTestSuite();
         if (std::exchange(s_bStarted, true)) return;
-        NameLayers(kLayerNames);
         RegisterRooms();
         StartEngine(true);
     }

@@ -12,8 +12,6 @@ using namespace brakken;
 
 namespace {
 
-constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
-
 class CharacterTest : public CharacterScene {};
 
 TEST_F(CharacterTest, EveryModelHasABody) {

@@ -15,8 +15,6 @@ using namespace brakken;
 
 namespace {
 
-constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
-
 class ItemTest : public CharacterScene {
 protected:
     static StackItem& Put(Role& role, int slot, EItemType type, int count = 1) {

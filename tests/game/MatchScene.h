@@ -44,6 +44,7 @@ public:
 class MatchScene : public testing::Test {
 protected:
     static void SetUpTestSuite() {
+        NameLayers(kLayerNames);
         if (StaticInfo::Instance().m_pCharacterInitialData.size() == 0) FillCatalogs();
         const auto make = [](std::string_view path) -> Object* {
             if (!s_bRecruits) return nullptr;

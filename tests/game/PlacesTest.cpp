@@ -23,8 +23,6 @@ using namespace brakken;
 
 namespace {
 
-constexpr ECharacterType kSoldier = ECharacterType::EnglandKnight_Gray;
-
 int CountOf(const StackList& list, EItemType type = EItemType::None) {
     return std::accumulate(list.begin(), list.end(), 0, [type](int sum, const StackItem& slot) {
         const bool counts = !slot.IsEmpty() && (type == EItemType::None || slot.m_eItemType == type);

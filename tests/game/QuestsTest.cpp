@@ -174,6 +174,26 @@ TEST_F(Quests, EverySavedQuestGoesOn) {
     }
 }
 
+TEST_F(Quests, SomeGoOnWhereTheyStopped) {
+    BeginPeace();
+    Quest &kept = Make(Q::FactoryQuest1), &fresh = Make(Q::FactoryQuest2);
+    kept.m_bPersistCount = true;
+    const auto begin = [&] {
+        for (Quest* quest : {&kept, &fresh}) {
+            m_pQuests->AddQuest(quest->m_eQuestType, true);
+            quest->InitCount(30);
+        }
+    };
+    begin();
+    kept.m_fCount = fresh.m_fCount = 12.5f;
+    PersistManager::Instance()->SaveAll(false);
+    m_pQuests->BeginMatch();
+    begin();
+    EXPECT_EQ(kept.m_fCount, 12.5f);
+    EXPECT_EQ(kept.m_iCount, 30);
+    EXPECT_EQ(fresh.m_fCount, 30);
+}
+
 // Where a dealer has little, a beginner is led to what he can pay.
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;

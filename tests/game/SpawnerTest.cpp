@@ -1,11 +1,10 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
-#include "game/core/AssetPathTool.h"
 #include "game/core/FrameTime.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Register.h"
-#include "tests/game/MatchScene.h"
+#include "tests/game/CharacterScene.h"
 
 using namespace brakken;
 
@@ -66,21 +65,11 @@ TEST_F(SpawnerTest, ASingletonComesOnceAMatch) {
     EXPECT_EQ(Alive(), 1u);
 }
 
-class Cart : public Vehicle {
-    void Move(const Vec3&) override {}
-    void StopMove() override {}
-    void DriverEnter(Role&, bool) override {}
-    void DriverExit(Role&) override {}
-};
+class VehicleSpawnerTest : public CharacterScene {};
 
-TEST_F(SpawnerTest, VehiclesComeReadyToDrive) {
-    Templates::AddMaker(AssetPathTool::GetVehicleTypePath(VehicleType::Tank), [](std::string_view path) {
-        Object* cart = World::CreateTemplate(std::string(path));
-        cart->AddComponent<Cart>();
-        return cart;
-    });
+TEST_F(VehicleSpawnerTest, VehiclesComeReadyToDrive) {
     SceneFiles::Build(Value::Parse("VehicleGenerator: {Vehicles: [{Type: Tank, Weight: 1}]}", "test"), nullptr, false);
-    Run(0.5f);
+    Run(30);
     const std::vector<Vehicle*> vehicles = World::FindAll<Vehicle>();
     ASSERT_EQ(vehicles.size(), 1u);  // the next waits until it is gone
     EXPECT_GT(vehicles[0]->m_iId, 20000);

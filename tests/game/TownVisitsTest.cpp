@@ -10,7 +10,7 @@ namespace brakken {
 
 namespace {
 
-constexpr ECharacterType kSoldier = ECharacterType::EnglandArcher;
+constexpr ECharacterType kVisitor = ECharacterType::EnglandArcher;
 
 class TownVisitsTest : public MatchScene {
 protected:
@@ -34,7 +34,7 @@ TEST_F(TownVisitsTest, OnlyLargeGarrisonsComeOut) {
     for (const size_t soldiers : {99u, 101u}) {
         int sallies = 0;
         for (int i = 0; i < 60; ++i) {
-            Garrison().assign(soldiers, kSoldier);
+            Garrison().assign(soldiers, kVisitor);
             StormTown(*m_pTown);
             const ArmyDeployRequest& defenders = *Game().m_pCombatDataB;
             ASSERT_TRUE(Game().m_bCombat);
@@ -57,9 +57,9 @@ TEST_F(TownVisitsTest, OnlyLargeGarrisonsComeOut) {
 }
 
 TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
-    Garrison().assign(200, kSoldier);
+    Garrison().assign(200, kVisitor);
     auto lord = std::make_shared<CharacterPersist>(7, ECharacterType::EnglandDuke1, m_pTown->m_eTeam);
-    lord->FlLi.assign(12, kSoldier);
+    lord->FlLi.assign(12, kVisitor);
     Character* helper =
         Match::Instance()->CreateCharacter({7, lord->m_eCharacterType, lord->Tm, {3, 0, 3}, kNoRotation});
     helper->m_pCharacterPersist = lord;

@@ -1,0 +1,12 @@
+// Where the player looks, for verbs that turn him with a finger.
+#pragma once
+
+#include "engine/math/Math.h"
+
+namespace brakken {
+
+constexpr float kUnitsOfDegree = 4;  // that a finger drags
+
+float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
+
+}  // namespace brakken

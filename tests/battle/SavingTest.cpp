@@ -1,0 +1,61 @@
+// What a match leaves in the saved game.
+#include "BattleField.h"
+#include "game/data/StackLists.h"
+#include "game/items/Item.h"
+
+#include <numeric>
+
+namespace brakken {
+namespace {
+
+class SavingTest : public BattleField {
+protected:
+    void SetUp() override {
+        BattleField::SetUp();
+        GameManager::Instance->m_bCombat = false;
+        m_pRecord = std::make_shared<CharacterPersist>(-1, ECharacterType::LostPerson, Team::TeamA);
+        m_pRecord->ItSP = m_pRecord->GgSP = m_pRecord->FtSP = m_pRecord->SmSP = m_pRecord->MaSP = 20;  // may use it
+        for (int i = 0; i < 24; ++i) m_pRecord->m_pBackPackDataList.emplace_back(i);
+        PersistManager::Instance()->m_pCharacterPersistList = {m_pRecord};
+    }
+    // Comes into a scene, is saved there and goes.
+    void Visit() {
+        Character* made = Match::Instance()->CreateCharacter({.m_iId = m_pRecord->m_iId,
+                                                              .m_eType = m_pRecord->m_eCharacterType,
+                                                              .m_eTeam = Team::TeamA,
+                                                              .m_vPosition = {0, 0, 0},
+                                                              .m_pBackpack = &m_pRecord->m_pBackPackDataList,
+                                                              .m_pPersist = m_pRecord});
+        Run(0.2f);
+        m_iLoaded = made->m_pAcitveItem ? made->m_pAcitveItem->m_pCurrentData.m_iMagAmmo : 0;
+        PersistManager::Instance()->RefreshSaveRoleList();
+        PersistManager::Instance()->BackPackWriteToPersist();
+        made->Collect();
+        Run(0.1f);
+    }
+    int Saved(EItemType type) const {
+        const StackList& slots = m_pRecord->m_pBackPackDataList;
+        return std::accumulate(slots.begin(), slots.end(), 0, [type](int sum, const StackItem& slot) {
+            return sum + (slot.m_eItemType == type ? slot.m_iCount : 0);
+        });
+    }
+
+    std::shared_ptr<CharacterPersist> m_pRecord;
+    int m_iLoaded = 0;
+};
+
+TEST_F(SavingTest, ABoltInTheCrossbowIsNotLost) {
+    using enum EItemType;
+    StackList& pack = m_pRecord->m_pBackPackDataList;
+    pack[0] = StackItem(0, LightCrossbow_Gray, 1, 0);
+    pack[2] = StackItem(2, AmmoArrow, 3, 0);
+    for (int visit = 0; visit < 4; ++visit) {
+        Visit();
+        EXPECT_EQ(m_iLoaded, 1);
+        EXPECT_EQ(Saved(AmmoArrow), 3);
+    }
+    EXPECT_TRUE(pack[1].IsEmpty()) << "it goes back to its stack";
+}
+
+}  // namespace
+}  // namespace brakken
