@@ -14,6 +14,7 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayNewcomer.h"
 #include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
@@ -103,6 +104,7 @@ void RegisterPlayVerbs() {
     RegisterPlayFights();
     RegisterPlayMachines();
     RegisterPlayMonkey();
+    RegisterPlayNewcomer();
     RegisterPlayPlaces();
     RegisterPlayQuests();
     RegisterPlayStory();
