@@ -273,7 +273,8 @@ void Character::ReadGroundState() {
         m_bOnReGrounded = true;
         return;
     }
-    m_fGroundSlopeDot = m_GroundProbe.m_fSlopeDot;
+    constexpr float kSteepest = 0.64f;  // nobody stands on more: beside a rock the ray has hit its side
+    m_fGroundSlopeDot = std::max(m_GroundProbe.m_fSlopeDot, kSteepest);
     m_bOnSlope = m_fGroundSlopeDot <= 0.97f;
     if (!m_bIsGrounded && m_bOnReGrounded) {
         m_bOnReGrounded = false;

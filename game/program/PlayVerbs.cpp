@@ -106,6 +106,7 @@ void RegisterPlayVerbs() {
     RegisterPlayMonkey();
     RegisterPlayNewcomer();
     RegisterPlayPlaces();
+    RegisterPlayQuests();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
         static std::set<std::string> s_Names;                    // panel types refer to their names

@@ -14,6 +14,7 @@
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/trade/MarketPrices.h"
 
@@ -129,6 +130,7 @@ EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
 
 // Of that type, or of another grade of it.
 EQuestState HaveBuild(Quest& quest, EItemType type) {
+    LeadToBuilding(quest, type);
     if (!IsRefreshFrame(quest)) return Running;
     const EItemType family = StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType;
     const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };

@@ -7,7 +7,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
-#include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
@@ -56,8 +55,6 @@ void CameraManager::OnFirstFrame() {
     m_pCameraBrain = GetObject().GetComponent<CameraBrain>();
     m_fX = GameManager::Instance->m_fCameraX;
     m_fY = GameManager::Instance->m_fCameraY;
-    // On the large map everybody shows the full model.
-    if (IsOnLargeMap()) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
 }
 
 void CameraManager::SetCameraX(float x) {
