@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
