@@ -15,6 +15,7 @@
 #include "engine/scene/Fields.h"
 
 #include <array>
+#include <map>
 #include <memory>
 #include <span>
 #include <vector>
@@ -97,6 +98,8 @@ struct LandStretches {
     void Add(const std::vector<Vec2>& points, float width, float height, float reach);
 };
 
+class ScatterRenderer;
+
 class Landscape : public Component {
 public:
     static void Describe(Fields& f);
@@ -106,6 +109,7 @@ public:
     float HeightRule(float x, float z) const;  // also far outside
     Color Paint(float x, float z) const;       // of the ground; alpha is bare earth
     const HeightGrid& Heights() const { return *m_pHeights; }
+    static float WaterLevel() { return s_fWaterLevel; }  // of the land of this scene
 
     Vec2 m_vSize{160, 160};  // around the object
     float m_fCell = 1;
@@ -143,7 +147,12 @@ private:
     void PlantTrees();
     void ScatterRocks();
     void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
+    void Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk);
 
+    Object* m_pTrunks = nullptr;                     // of the latest trees of a large land
+    int m_iTrunks = 0;                               // that it has
+    std::map<float, ScatterRenderer*> m_pScattered;  // by the radius of their shadow
+    static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
     LandLists m_LevelLists, m_FieldLists, m_WoodLists;
     LandStretches m_Paths, m_Waters, m_Ridges;
@@ -159,6 +168,7 @@ public:
     void OnCreate() override;
     float m_fSink = 0;    // so deep
     float m_fLength = 0;  // along x, of what leans with the land
+    bool m_bDry = false;  // does without a place in or at the water
 };
 
 void RegisterLandComponents();
