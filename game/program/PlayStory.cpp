@@ -145,6 +145,9 @@ void RegisterPlayStory() {
         return Format("{0:F1} {1:F1} {2:F1}", target->LocalPosCache().x, target->LocalPosCache().y,
                       target->LocalPosCache().z);
     });
+    PlayScript::AddValue("hand", [] {
+        return HandClickImage::Target() ? HandClickImage::Target()->GetObject().Name() : std::string("none");
+    });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }
 
