@@ -2,6 +2,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
+#include "engine/render/MapPictures.h"
 #include "engine/render/Window.h"
 #include "engine/scene/GiveUp.h"
 #include "engine/scene/Random.h"
@@ -77,6 +78,7 @@ int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iFast > 1) TimeState::SetFixedFrame(arguments.m_iFast / 60.0);
     Preferences::Open(DataFolder(arguments));
     Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
+    MapPictures::SetFolder(DataFolder(arguments) + "/maps");
     if (arguments.m_iQuality) Preferences::SetInt("QualityLevel", *arguments.m_iQuality);
     if (!arguments.m_bHeadless) {
         Window::Open({.m_vSize = {arguments.m_iWidth, arguments.m_iHeight}, .m_bOffscreen = arguments.m_bOffscreen});

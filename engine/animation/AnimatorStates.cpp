@@ -29,7 +29,7 @@ void WeighParts(const Motion& motion, const Vec2& at, std::array<float, ClipMix:
         float weight = 1;
         const Vec2 way = at - motion.m_pPlaces[i];
         const Vec2* slopes = &motion.m_pSlopes[i * motion.m_pParts.size()];
-        for (size_t k = 0; k < count; ++k) weight = std::min(weight, 1 - glm::dot(way, slopes[k]));
+        for (size_t k = 0; k < count && weight > 0; ++k) weight = std::min(weight, 1 - glm::dot(way, slopes[k]));
         weights[i] = std::max(weight, 0.0f);
         sum += weights[i];
     }

@@ -1,6 +1,7 @@
 #include "engine/animation/Pose.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/math/Four.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -17,8 +18,9 @@ void Pose::Place(size_t firstChanged) {
             continue;
         }
         const auto parent = static_cast<size_t>(bones[i].m_iParent);
-        m_pPlaces[i] = m_pPlaces[parent] + m_pModelTurns[parent] * m_pRest[i];
-        m_pModelTurns[i] = m_pModelTurns[parent] * m_pTurns[i];
+        const Four turn = Load(m_pModelTurns[parent]);
+        Store(m_pPlaces[i], Load(m_pPlaces[parent]) + TurnedPoint(turn, Load(m_pRest[i])));
+        Store(m_pModelTurns[i], Turned(turn, Load(m_pTurns[i])));
     }
 }
 

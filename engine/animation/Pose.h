@@ -39,6 +39,7 @@ public:
     static void Describe(Fields& f);
     virtual void Solve(Animator& animator, Pose& pose) = 0;
     virtual int Order() const { return 0; }
+    virtual bool HoldsPose() const { return false; }  // all bones stay as they are
     void OnEnabled() override;
     void OnDisabled() override;
     void OnFirstFrame() override;

@@ -3,6 +3,7 @@
 #include "engine/animation/Mix.h"
 #include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
+#include "engine/math/Four.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -10,27 +11,15 @@
 
 #include <algorithm>
 #include <cmath>
-#include <cstring>
 
 namespace brakken {
 
 namespace {
 
-// Four numbers at once, for mixing turns; normalised at the end.
-using Four = float __attribute__((vector_size(16)));
-
-Four Load(const Quat& turn) {
-    Four result;
-    std::memcpy(&result, &turn, sizeof result);
-    return result;
-}
-void Store(Quat& turn, const Four& value) {
-    std::memcpy(&turn, &value, sizeof value);
-}
-
-Quat Normalize(const Quat& turn) {
-    const float square = glm::dot(turn, turn);
-    return square > 1e-8f ? turn * (1 / std::sqrt(square)) : kNoRotation;
+Four Normalize(const Four& turn) {
+    const Four squares = turn * turn;
+    const float square = (squares[3] + squares[0]) + (squares[1] + squares[2]);
+    return square > 1e-8f ? turn * (1 / std::sqrt(square)) : Four{0, 0, 0, 1};
 }
 
 }  // namespace
@@ -44,6 +33,9 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
     if (!heaviest) return;
 
     const size_t bones = m_pBones.size();
+    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones;
+    const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
+    const BoneMask needed = own | standing | 1;
     std::array<Four, kMaxBones> turns;
     turns.fill(Four{});
     Vec3 shift(0);
@@ -58,6 +50,7 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
         const Quat* from = &clip.m_pTurns[frame * bones];
         const Quat* to = from + bones;
         for (size_t i = 0; i < bones; ++i) {
+            if (!(needed >> i & 1)) continue;
             Four turn = Load(from[i]) * (1 - later) + Load(to[i]) * later;
             // A turn and its negative are the same; mixed, only those of one side meet halfway.
             if (clip.m_bSpins && from[i].w < 0) turn = -turn;
@@ -68,8 +61,6 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
     }
 
     shift *= m_fSize;
-    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones;
-    const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
     for (size_t i = 0; i < bones; ++i) {
         const float weight = own >> i & 1 ? layer.m_fWeight : standing >> i & 1 ? layer.m_fWeight * still : 0;
         if (weight <= 0) continue;
@@ -77,22 +68,20 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
             pose.m_vShift += (shift - pose.m_vShift) * weight;
             pose.m_fGround += (ground - pose.m_fGround) * weight;
         }
-        Quat turn;
-        Store(turn, turns[i]);
-        turn = Normalize(turn);
+        Four turn = Normalize(turns[i]);
         // A trunk on legs that do something else keeps facing where its clip wants it: blows go straight ahead.
         if (i > 0 && pose.m_pRig->m_pBones[i].m_iParent == 0 && (own & 1) == 0 && (own >> i & 1)) {
-            Quat hips;
-            Store(hips, turns[0]);
-            turn = glm::conjugate(pose.m_pTurns[0]) * Normalize(hips) * turn;
-            if (turn.w < 0) turn = -turn;
+            turn = Turned(Turned(Load(glm::conjugate(pose.m_pTurns[0])), Normalize(turns[0])), turn);
+            if (turn[3] < 0) turn = -turn;
         }
-        pose.m_pTurns[i] = weight < 1 ? Normalize(turn * weight + pose.m_pTurns[i] * (1 - weight)) : turn;
+        if (weight < 1) turn = Normalize(turn * weight + Load(pose.m_pTurns[i]) * (1 - weight));
+        Store(pose.m_pTurns[i], turn);
     }
 }
 
 void Animator::PoseBones(float seconds) {
     if (!m_pBinding || m_pBones.empty()) return;
+    if (!m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose)) return;
     Pose pose;
     pose.m_pRig = m_pClips->m_pRig;
     pose.m_pRest = m_pRest;
@@ -156,7 +145,7 @@ void Animator::FadeInto(Pose& pose, float seconds) {
         for (size_t i = 0; i < m_pBones.size(); ++i) {
             if (steps[i] >= 1) continue;
             Quat& turn = pose.m_pTurns[i];
-            turn = Normalize(m_pShown[i] * (1 - steps[i]) + turn * steps[i]);
+            Store(turn, Normalize(Load(m_pShown[i]) * (1 - steps[i]) + Load(turn) * steps[i]));
         }
         pose.m_vShift = m_vShownShift + (pose.m_vShift - m_vShownShift) * steps[0];
         pose.m_fGround = m_fShownGround + (pose.m_fGround - m_fShownGround) * steps[0];

@@ -282,6 +282,10 @@ void Ragdoll::Rise(Animator& animator, Pose& pose) {
     animator.BlendFrom(pose, 0.3f);
 }
 
+bool Ragdoll::HoldsPose() const {
+    return m_eState == EState::Fallen && m_bDead && !m_pBodies->IsActiveSelf();
+}
+
 void Ragdoll::Solve(Animator& animator, Pose& pose) {
     m_fTime += Time::Delta();
     if (m_eState == EState::Standing && m_eMode == ERagdollMode::Active &&
@@ -289,7 +293,7 @@ void Ragdoll::Solve(Animator& animator, Pose& pose) {
         Fall(animator, pose);
     }
     if (m_eState == EState::Fallen) {
-        if (m_bDead && !m_pBodies->IsActiveSelf()) {
+        if (HoldsPose()) {
             pose = m_LastPose;
             return;
         }

@@ -50,6 +50,7 @@ public:
 
     void Solve(Animator& animator, Pose& pose) override;
     int Order() const override { return 10; }
+    bool HoldsPose() const override;  // of a corpse that has settled
     void OnDisabled() override;
     void OnDestroy() override;
 

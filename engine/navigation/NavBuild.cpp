@@ -159,6 +159,7 @@ void Navigation::BuildMesh(State& s) {
     ParallelFor(count, 8, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) s.m_iStamps[i] = gather(i).Stamp();
     });
+    s.m_iFirstStamps = s.m_iStamps;
     uint64_t stamp = kFileVersion + static_cast<uint64_t>(s.m_Grid.m_iRadius) - 1;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
     if (s.LoadMesh(stamp)) return s.LeaveOutIslands();

@@ -26,7 +26,8 @@ struct Navigation::State {
     dtNavMeshQuery* m_pQuery;    // answers at once
     dtNavMeshQuery* m_pPlanner;  // searches on from frame to frame
     dtQueryFilter* m_pFilter;
-    std::vector<uint64_t> m_iStamps;  // of what each tile was built from
+    std::vector<uint64_t> m_iStamps;       // of what each tile was built from
+    std::vector<uint64_t> m_iFirstStamps;  // when the scene began
 
     int m_iChanges = 0;  // counts tiles put in
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped

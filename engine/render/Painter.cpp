@@ -1,6 +1,7 @@
 #include "engine/render/Painter.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/MapPictures.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Shaders.h"
 #include "engine/render/Window.h"
@@ -421,13 +422,15 @@ void Painter::Upload(const Mesh& mesh) {
 void Painter::Draw(const Camera& camera) {
     if (!Window::IsOpen()) return;
     MakeTools();
-    static DrawList list;
+    const bool isMap = camera.m_fOrthographicSize > 0;
+    static DrawList shared;
+    DrawList once;  // what is drawn a single time keeps no memory
+    DrawList& list = isMap ? once : shared;
     const RenderQuality& quality = Rendering::Quality();
-    Light light = Sky::CurrentLight();
+    Light light = isMap ? Light::Day() : Sky::CurrentLight();
     if (!camera.m_bHasFog) light.m_fFogDensity = 0;
     const Transform& transform = camera.GetTransform();
     const Mat4 view = camera.View(), projection = camera.Projection();
-    const bool isMap = camera.m_fOrthographicSize > 0;
     const ShadowPlan plan =
         isMap ? ShadowPlan()
               : PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
@@ -453,9 +456,11 @@ void Painter::Draw(const Camera& camera) {
     list.Sort();
 
     if (camera.m_pTarget) {
+        if (isMap && MapPictures::Read(list, *camera.m_pTarget)) return;
         Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size()},
               camera.m_Background, quality);
         camera.m_pTarget->Resolve();
+        if (isMap) MapPictures::Keep(list, *camera.m_pTarget);
         return;
     }
     const Int2 size = Window::Size();

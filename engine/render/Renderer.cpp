@@ -27,6 +27,20 @@ void SetPlace(Instance& instance, const Placement& place) {
     std::copy_n(place.m_vRows, 3, instance.m_vRows);
 }
 
+Placement PlaceOf(const Instance& instance) {
+    return {{instance.m_vRows[0], instance.m_vRows[1], instance.m_vRows[2]}};
+}
+
+// A map shows no more detail than it has pixels for.
+const Mesh& ForMap(const Mesh& whole, float pixels) {
+    constexpr float kSmall = 20, kTiny = 4;
+    const Mesh* mesh = &whole;
+    for (const float least : {kSmall, kTiny}) {
+        if (mesh->m_pFar && pixels < least) mesh = mesh->m_pFar.get();
+    }
+    return *mesh;
+}
+
 }  // namespace
 
 MaterialPtr Material::Find(std::string_view name) {
@@ -108,12 +122,7 @@ void MeshRenderer::Collect(DrawList& list) {
     SetPlace(instance, place);
     std::ranges::transform(m_Colors, instance.m_iColors, PackColor);
     if (list.m_fPixelsPerMetre > 0) {
-        constexpr float kSmall = 20, kTiny = 4;  // pixels
-        const Mesh* mesh = m_pMesh.get();
-        for (const float least : {kSmall, kTiny}) {
-            if (mesh->m_pFar && radius * list.m_fPixelsPerMetre < least) mesh = mesh->m_pFar.get();
-        }
-        return list.Add(*mesh, m_pMaterial->m_eShader, instance, seenBy);
+        return list.Add(ForMap(*m_pMesh, radius * list.m_fPixelsPerMetre), m_pMaterial->m_eShader, instance, seenBy);
     }
     if (m_fDiscRadius > 0 && seenBy & 1)
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
@@ -251,7 +260,6 @@ struct ScatterRenderer::Square {
         MeshPtr m_pMesh;
         std::vector<Instance> m_pInstances;
     };
-    Int2 m_vCell;
     Box m_Bounds;
     std::vector<Kind> m_pKinds;
 };
@@ -259,15 +267,8 @@ struct ScatterRenderer::Square {
 void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
     const Vec3 position(place[3]);
     const Int2 cell(std::floor(position.x / Square::kSize), std::floor(position.z / Square::kSize));
-    // What is added one after the other lies close together.
-    auto found =
-        std::find_if(m_pSquares.rbegin(), m_pSquares.rend(), [&](const auto& entry) { return entry->m_vCell == cell; });
-    if (found == m_pSquares.rend()) {
-        m_pSquares.push_back(std::make_shared<Square>());
-        found = m_pSquares.rbegin();
-        (*found)->m_vCell = cell;
-    }
-    const auto& square = *found;
+    std::shared_ptr<Square>& square = m_pSquares[{cell.x, cell.y}];
+    if (!square) square = std::make_shared<Square>();
     auto& kinds = square->m_pKinds;
     auto kind = std::ranges::find(kinds, mesh, &Square::Kind::m_pMesh);
     if (kind == kinds.end()) kind = kinds.insert(kinds.end(), {mesh, {}});
@@ -303,10 +304,12 @@ void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
 }
 
 void ScatterRenderer::Collect(DrawList& list) {
+    constexpr float kNearby = 2.5f;  // times the distance of far versions
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
     if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
     if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
-    for (const auto& square : m_pSquares) {
+    const float far = m_fFarDistance * list.m_fFarFactor;
+    for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
         const float distance = glm::length(center - list.Eye()) - radius;
@@ -314,11 +317,31 @@ void ScatterRenderer::Collect(DrawList& list) {
         const uint32_t seenBy = list.See(center, radius, m_bCastsShadows);
         if (!seenBy) continue;
         for (const Square::Kind& kind : square->m_pKinds) {
-            const bool isFar = distance > m_fFarDistance * list.m_fFarFactor;
-            list.AddMany(isFar && kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh, m_pMaterial->m_eShader,
-                         kind.m_pInstances, seenBy);
+            if (list.m_fPixelsPerMetre > 0) {
+                const float size = glm::length(kind.m_pMesh->m_Bounds.Size()) * 0.5f *
+                                   PlaceOf(kind.m_pInstances.front()).LargestScale();
+                list.AddMany(ForMap(*kind.m_pMesh, size * list.m_fPixelsPerMetre), m_pMaterial->m_eShader,
+                             kind.m_pInstances, seenBy);
+            } else if (m_bGivesWay && distance < far * kNearby) {
+                for (const Instance& instance : kind.m_pInstances) CollectOne(list, *kind.m_pMesh, instance, seenBy);
+            } else {
+                list.AddMany(distance > far && kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh,
+                             m_pMaterial->m_eShader, kind.m_pInstances, seenBy);
+            }
         }
     }
+}
+
+// What may stand before the one whom the camera follows.
+void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy) const {
+    constexpr float kChange = 4;  // metres over which the far version takes over
+    const Placement place = PlaceOf(instance);
+    const float scale = place.LargestScale();
+    const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
+    if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
+    const float distance = glm::length(center - list.Eye()) - m_fFarDistance * list.m_fFarFactor;
+    list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
+                       list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));
 }
 
 // Reading from content.

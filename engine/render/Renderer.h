@@ -7,6 +7,7 @@
 #include "engine/scene/Fields.h"
 
 #include <array>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -14,6 +15,7 @@
 namespace brakken {
 
 class DrawList;
+struct Instance;
 enum class ESprite : uint8_t;
 class Transform;
 
@@ -171,6 +173,7 @@ public:
 
 private:
     void FillAround(const Vec3& eye, float reach);
+    void CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy) const;
 
     Filler m_pFill;
     Vec2 m_vUnfilledFrom{0};
@@ -178,7 +181,7 @@ private:
     std::vector<bool> m_bFilled;
 
     struct Square;
-    std::vector<std::shared_ptr<Square>> m_pSquares;
+    std::map<std::pair<int, int>, std::shared_ptr<Square>> m_pSquares;
 };
 
 template <>

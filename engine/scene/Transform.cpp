@@ -1,5 +1,6 @@
 #include "engine/scene/Transform.h"
 
+#include "engine/math/Four.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 
@@ -44,8 +45,10 @@ void Transform::TakeMoved(std::vector<Transform*>& moved) {
 void Transform::Refresh() const {
     if (m_pParent) {
         const Pose& parent = m_pParent->World();
-        m_World.m_vPosition = parent.m_vPosition + parent.m_vRotation * (parent.m_vScale * m_vLocalPosition);
-        m_World.m_vRotation = parent.m_vRotation * m_vLocalRotation;
+        const Four turn = Load(parent.m_vRotation);
+        Store(m_World.m_vPosition,
+              Load(parent.m_vPosition) + TurnedPoint(turn, Load(parent.m_vScale * m_vLocalPosition)));
+        Store(m_World.m_vRotation, Turned(turn, Load(m_vLocalRotation)));
         m_World.m_vScale = parent.m_vScale * m_vLocalScale;
     } else {
         m_World = {m_vLocalPosition, m_vLocalRotation, m_vLocalScale};

@@ -57,7 +57,9 @@ void PanelMotion::Update() {
 
 void PanelMotion::Play(std::string_view state) {
     const Entrance& entrance = kEntrances[static_cast<size_t>(m_eEntrance)];
-    m_bOpens = state != "Disable";
+    const bool opens = state != "Disable";
+    if (!opens && !m_bOpens && IsPlaying()) return;  // impatient taps don't hold it up
+    m_bOpens = opens;
     m_fTime = 0;
     m_fLength = m_bOpens ? entrance.m_fOpens : entrance.m_fCloses;
     if (m_bOpens && m_pPennon) m_fLength = std::max(m_fLength, kPennonDelay + kPennonTime);

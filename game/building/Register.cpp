@@ -61,9 +61,12 @@ void RegisterBuilding() {
     RegisterBuildYard();
     RegisterBuildingTalks();
     RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
-        constexpr float kReach = 1;  // of what houses are made of only what he looks at
-        return BuildGrid::Nearest(user.LocalPosCache(), kReach, [](const Build& build) {
-            return build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
+        constexpr float kFarthest = 3;
+        const Vec3 at = user.LocalPosCache();
+        return BuildGrid::Nearest(at, kFarthest, [&](const Build& build) {
+            const bool isInReach = SqrLength(build.Foot() - at) < build.m_fSqrRadius;  // a metre from its edge
+            // Of what houses are made of only what he looks at.
+            return isInReach && build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
         });
     });
 }

@@ -167,7 +167,9 @@ void Character::FitBody() {
     agent.SetTurnsObject(false);
     agent.SetStoppingDistance(record.m_fRadius);
     agent.SetHeight(record.m_fHeight);
-    agent.SetRadius(record.m_fRadius);
+    constexpr float kElbowRoom = 1.4f;  // for who swings a blade beside his mates
+    const bool fights = GameManager::Instance->m_bCombat && !m_bAnimal;
+    agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));
     if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
     if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
         if (!m_bUseModelHeightRadius) {
@@ -273,7 +275,8 @@ void Character::ReadGroundState() {
         m_bOnReGrounded = true;
         return;
     }
-    m_fGroundSlopeDot = m_GroundProbe.m_fSlopeDot;
+    constexpr float kSteepest = 0.64f;  // nobody stands on more: beside a rock the ray has hit its side
+    m_fGroundSlopeDot = std::max(m_GroundProbe.m_fSlopeDot, kSteepest);
     m_bOnSlope = m_fGroundSlopeDot <= 0.97f;
     if (!m_bIsGrounded && m_bOnReGrounded) {
         m_bOnReGrounded = false;

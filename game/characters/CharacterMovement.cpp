@@ -115,8 +115,8 @@ void Character::SetCrouch(bool crouch) {
 bool Character::IsChoseCharacterController() const {
     constexpr float kNearSqr = 25;
     if (IsLargeMap()) return false;
-    const bool isNear = m_fCameraSqrDistance < kNearSqr && m_pAgentLeadsClock.IsOver();
-    return (!m_bIsGrounded && m_bIsVisable) || isNear || m_bIsJump || m_iId == 0 ||
+    const bool isSeen = (!m_bIsGrounded && m_bIsVisable) || m_fCameraSqrDistance < kNearSqr;
+    return (isSeen && m_pAgentLeadsClock.IsOver()) || m_bIsJump || m_iId == 0 ||
            !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());
 }
 

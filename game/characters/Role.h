@@ -109,7 +109,7 @@ public:
     virtual void RotateHandle();
     virtual float CalculateSpeed() const;
     virtual void CalculateCharacterPos();
-    void GiveWay(const Vec3& velocity);
+    void GiveWay();
     void FootStepSoundHandle();
     void LockHandle();
 

@@ -224,7 +224,6 @@ void Role::SwitchCMV(bool reset) {
         show(cameras->m_pAimCMV, m_bAim);
         if (m_bAim) cameras->m_pAimCMV->m_fFieldOfView = item->m_pInitialData->m_fFieldOfView;
     }
-    StaticInfo::FarLODSqrDistance = m_bAim ? std::numeric_limits<float>::max() : 7000;
     if (item) return item->OnAim();
     News::PlayerSees(Crosshair::None);
 }

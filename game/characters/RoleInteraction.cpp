@@ -18,6 +18,8 @@
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 // The player uses one thing a press: the first that claimed the button.
@@ -64,6 +66,22 @@ void Role::ProbeNearest() {
     }
 }
 
+namespace {
+
+// What lies behind the parts of his own mount.
+RayHit LookPast(const Object& mount, const RayHit& part, const Vec3& way, float reach, LayerMask layers) {
+    constexpr float kOn = 0.1f;
+    RayHit hit = part;
+    while (hit && &hit.m_pCollider->TopObject() == &mount) {
+        reach -= hit.m_fDistance + kOn;
+        if (reach <= 0) return {};
+        hit = Physics::Raycast(hit.m_vPoint + Normalized(way) * kOn, way, reach, layers);
+    }
+    return hit;
+}
+
+}  // namespace
+
 void Role::InteractiveCheck(bool probeOnly) {
     constexpr float kReach = 2.5f;
     Vec3 origin = EyeOf(*this);
@@ -79,13 +97,16 @@ void Role::InteractiveCheck(bool probeOnly) {
     if (IsLocalPlayer() || !probeOnly) {
         m_iInteractiveLayerMask = StaticInfo::SeatVehicleItemLadderWholeBodyPropLayerMask;
     }
-    const RayHit hit = Physics::Raycast(origin, m_vLookAtPos - origin, reach, m_iInteractiveLayerMask);
-    if (hit) {
+    const Vec3 way = m_vLookAtPos - origin;
+    const auto tryUse = [this, probeOnly](const RayHit& seen) {
         std::vector<Usable*> things;
-        hit.m_pCollider->TopObject().GetComponents(things);
-        for (Usable* thing : things) {
-            if (TryUse(*thing, probeOnly)) break;
-        }
+        if (seen) seen.m_pCollider->TopObject().GetComponents(things);
+        return std::ranges::any_of(things, [&](Usable* thing) { return TryUse(*thing, probeOnly); });
+    };
+    const RayHit hit = Physics::Raycast(origin, way, reach, m_iInteractiveLayerMask);
+    const auto* mount = dynamic_cast<const Component*>(m_pDrivable.Get());
+    if (!tryUse(hit) && hit && mount && &hit.m_pCollider->TopObject() == &mount->GetObject()) {
+        tryUse(LookPast(mount->GetObject(), hit, way, reach, m_iInteractiveLayerMask));
     }
     const bool isLadder = hit && StaticInfo::LadderLayerMask.Has(hit.m_pCollider->GetObject().Layer());
     ClimbCheck(!m_bIsCrouch && isLadder ? &hit : nullptr);

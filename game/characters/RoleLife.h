@@ -55,8 +55,9 @@ struct RoleLife : NearestFound {
           m_fNearestRivalTownCacheTime = 0, m_fNearestMateTownCacheTime = 0;
 
     // Walking.
-    float m_fNoPathTime = 0;   // seconds without a way to the destination
-    float m_fBlockedTime = 0;  // seconds in which his body got no farther
+    float m_fNoPathTime = 0;  // seconds without a way to the destination
+    float m_fPushTime = 0;    // seconds since his body, always pushing on, was at the place below
+    Vec3 m_vPushStart{0};
     Vec3 m_vMoveStartForward{0};
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;

@@ -155,21 +155,24 @@ void Role::CalculateCharacterPos() {
         body->AddForce(StaticInfo::m_vUp * m_pCurrentData.m_fJumpForce);
     }
     UpdateMovementAnimation(body->Velocity());
-    GiveWay(body->Velocity());
+    GiveWay();
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());
 }
 
 // Some gaps on the way are too narrow for a body: the agent leads him through.
-void Role::GiveWay(const Vec3& velocity) {
-    constexpr float kPatience = 1, kBlockedShare = 0.1f;
+void Role::GiveWay() {
+    constexpr float kPatience = 1, kBlockedShare = 0.15f;
     const float wanted = glm::length(Flat(m_vMoveVelocity));
-    const bool isBlocked = m_bIsAi && wanted > 0.5f && glm::length(Flat(velocity)) < kBlockedShare * wanted;
-    m_fBlockedTime = isBlocked ? m_fBlockedTime + FrameTime::m_fDeltaTime : 0;
-    if (m_fBlockedTime < kPatience) return;
-    m_fBlockedTime = 0;
-    m_pAgentLeadsClock.Restart();
+    const bool pushes = m_bIsAi && wanted > 0.5f;
+    if (pushes && m_fPushTime > 0 && (m_fPushTime += FrameTime::m_fDeltaTime) < kPatience) return;
+    const Vec3 place = LocalPosCache();
+    if (pushes && m_fPushTime > 0 && glm::distance(place, m_vPushStart) < kBlockedShare * wanted * kPatience) {
+        m_pAgentLeadsClock.Restart();
+    }
+    m_fPushTime = pushes ? FrameTime::m_fDeltaTime : 0;
+    m_vPushStart = place;
 }
 
 void Role::StopMove() {

@@ -55,6 +55,11 @@ void IntegratedWeapon::Describe(Fields& f) {
     f("BulletSpawnPoints", &IntegratedWeapon::m_pBulletSpawnPointArray);
 }
 
+void IntegratedWeapon::OnCreate() {
+    GunWeapon::OnCreate();
+    for (const Ref<PointLight>& light : m_pMuzzleflashLightArray) PrepareLight(*light);
+}
+
 void IntegratedWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     Item::BePickUp(owner, stack, staysOwnerless);
     SetAudioSpatialBlend(owner);

@@ -43,6 +43,7 @@ class MutantHand : public RocketLauncher {};
 class IntegratedWeapon : public GunWeapon {
 public:
     static void Describe(Fields& f);
+    void OnCreate() override;
     void Update() override;
     void ResetCurrentData() override;
     void OutSlot() override;

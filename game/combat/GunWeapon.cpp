@@ -53,13 +53,15 @@ void GunWeapon::OnCreate() {
     SetupMuzzleflash();
 }
 
-void GunWeapon::SetupMuzzleflash() {
+void GunWeapon::PrepareLight(PointLight& light) {
     constexpr int kSparing = 2, kRich = 4;
-    if (PointLight* light = m_pMuzzleflashLight.Get()) {
-        light->SetEnabled(false);
-        light->m_fRange = GameSettings::m_iQualityLevel >= kRich ? 5 : 3;
-        if (GameSettings::m_iQualityLevel <= kSparing) light->m_Layers = StaticInfo::CharacterLayerMask;
-    }
+    light.SetEnabled(false);
+    light.m_fRange = GameSettings::m_iQualityLevel >= kRich ? 5 : 3;
+    if (GameSettings::m_iQualityLevel <= kSparing) light.m_Layers = StaticInfo::CharacterLayerMask;
+}
+
+void GunWeapon::SetupMuzzleflash() {
+    if (PointLight* light = m_pMuzzleflashLight.Get()) PrepareLight(*light);
     const bool streams = m_eBulletType == BulletType::FlameThrower || m_eBulletType == BulletType::Beam;
     if (!streams || m_pMuzzleflashOptimizeGroup.m_pOptimizeArray.empty()) return;
     const auto& systems = m_pMuzzleflashOptimizeGroup.m_pOptimizeArray.front().m_pParticleSystems;

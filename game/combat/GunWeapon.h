@@ -58,6 +58,7 @@ protected:
     bool IsKickOver() const;
     bool IsScheduledShotDue();
     void SetMuzzleLight(bool on);
+    static void PrepareLight(PointLight& light);  // off, and as rich as the settings allow
 
     OptimizeGroup m_pMuzzleflashOptimizeGroup;
     Ref<PointLight> m_pMuzzleflashLight;

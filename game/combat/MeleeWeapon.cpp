@@ -8,10 +8,13 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/combat/Hits.h"
+#include "game/combat/ImpactEffects.h"
 #include "game/combat/Shield.h"
 #include "game/core/News.h"
+#include "game/core/Pools.h"
 #include "game/data/Formulas.h"
 #include "game/data/StaticInfo.h"
 
@@ -125,8 +128,18 @@ void MeleeWeapon::OnCastHit(const RayHit& hit, const Vec3& delta) {
     } else if ((StaticInfo::VehicleLayerMask.Has(touched.Layer()) && HitVehicleAt(hit, Attack())) ||
                HitBreakableAt(hit, m_pOwner.Get(), Attack())) {
         m_pOwner->m_eChargeState = EChargeState::End;
+        if (hit.m_pCollider->TopObject().GetComponent<Build>()) PlayImpact(hit);
         EndureHandle();
     }
+}
+
+// Dust from a wall; other things scatter their own chips.
+void MeleeWeapon::PlayImpact(const RayHit& hit) const {
+    constexpr int kDust = 2;
+    if (!m_pOwner->m_bIsVisable) return;
+    ImpactEffect& effect = *Pools::Take<ImpactEffect>(3);
+    effect.GetTransform().SetPose(hit.m_vPoint, LookRotation(hit.m_vNormal));
+    effect.Play(kDust);
 }
 
 namespace {

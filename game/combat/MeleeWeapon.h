@@ -43,6 +43,7 @@ private:
     void OnCastHit(const RayHit& hit, const Vec3& delta);
     void HitCharacter(Character& target, const RayHit& hit, const Vec3& delta);
     void HitShield(Shield& shield, const Vec3& point);
+    void PlayImpact(const RayHit& hit) const;
     bool PassesOn(const Character& target);
     float DamageTo(const Character& target) const;
     void FeelBlow(float damage) const;

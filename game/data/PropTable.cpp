@@ -2,6 +2,7 @@
 
 #include "game/data/StaticInfo.h"
 
+#include <algorithm>
 #include <initializer_list>
 
 namespace brakken {
@@ -52,6 +53,11 @@ void AddGroup(const PropInitialData& prop, EPropType from, EPropType to, std::st
 }
 
 }  // namespace
+
+EPropType QuarryOf(EItemType ore) {
+    const auto found = std::ranges::find(kQuarries, ore, [](const auto& entry) { return entry.mineral; });
+    return found == std::end(kQuarries) ? None : found->quarry;
+}
 
 void FillPropTable() {
     PropInitialData lamp = Prop(EPropInteractType::AddRigidbody);

@@ -59,45 +59,31 @@ struct StaticInfo {
     static inline int PlayerId = 0;
     static inline int MaxPlayerCount = 50;
     static inline float FOV = 0;
-    static inline float FarLODSqrDistance = 7000;  // beyond it characters show their simple model
     static inline float StatetInfoImageDistance = 5;
     static inline int MaxItemPrice = 0;  // of all items
-    static inline bool DebugAIStop = false;
     static inline float PlayerHPAdjustment = 1;
     static inline float RivalHPAdjustment = 1;
     static inline std::vector<std::vector<TalentGrowWeight>> m_pTalentGrowWeightList;  // by m_byTalentTypeIndex
 
     static constexpr int LobbySceneId = 1;
     static constexpr int WorldSceneId = 2;
-    static constexpr std::string_view LobbySceneAddress = "Lobby", WorldSceneAddress = "World",
-                                      LargeMapSceneAddress = "LargeMap_3", ShelterSceneAddress = "Shelter_4";
-    static constexpr std::array CitySceneIdList{110, 111, 112};
-    static constexpr std::array CombatSceneIdList{150, 151, 152};
+    static constexpr std::string_view LobbySceneAddress = "Lobby", LargeMapSceneAddress = "LargeMap_3";
     static constexpr std::string_view PlayedCount = "PlayedCount";
 
     static constexpr Vec3 InvalidPos{-999999, -999999, -999999};
-    static constexpr Vec3 m_vDown{0, -1, 0}, m_vUp{0, 1, 0}, m_vRight{1, 0, 0}, m_vLeft{-1, 0, 0}, m_vForward{0, 0, 1},
-        m_vBack{0, 0, -1}, m_vZero{0, 0, 0}, m_vOne{1, 1, 1}, m_vTwo{2, 2, 2};
+    static constexpr Vec3 m_vDown{0, -1, 0}, m_vUp{0, 1, 0}, m_vLeft{-1, 0, 0}, m_vForward{0, 0, 1};
 
-    static constexpr float FixedDeltaTime = 0.02f;
     static constexpr int MaxQuestCount = 4;
     static constexpr float GroundRaycastOffset = 0.18f;
-    static constexpr float Tolerance = 0.3f, SqrTolerance = 0.09f;  // of an arrival
-    static constexpr float WeakestAIThinkTime = 5;
-    static constexpr float CollisionActiveCharacterControllerTime = 1;
+    static constexpr float SqrTolerance = 0.09f;  // of an arrival
     static constexpr float JumpActiveCharacterControllerTime = 3;
     static constexpr float ItemDestoryTime = 8;
     static constexpr float CharacterDestoryTime = 8;
     static constexpr std::string_view Disable = "Disable", Enable = "Enable", LoadSlot = "LoadSlot";
 
-    static constexpr Color RedColor{1, 0.5f, 0.5f, 1};
-    static constexpr Color BlueColor{0.4f, 0.5f, 1, 1};
     static constexpr Color PurpleColor{128 / 255.0f, 0, 128 / 255.0f, 1};
-    static constexpr Color OrangeColor{1, 165 / 255.0f, 0, 1};
-    static constexpr Color BrownColor{165 / 255.0f, 42 / 255.0f, 42 / 255.0f, 1};
     static constexpr Color VioletColor{222 / 255.0f, 175 / 255.0f, 1, 1};
     static constexpr Color m_vHealthBarRed{253 / 255.0f, 104 / 255.0f, 104 / 255.0f, 1};
-    static constexpr Color m_vDarkHealthBarRed{128 / 255.0f, 104 / 255.0f, 104 / 255.0f, 1};
     static constexpr Color m_vManaBarRed{82 / 255.0f, 101 / 255.0f, 231 / 255.0f, 1};
 
     // Frames and backgrounds of item cells.
@@ -117,10 +103,9 @@ struct StaticInfo {
     static constexpr Color GradeBackGroundColorRed{1, 0, 0, 0.0125f};
     static constexpr Color GradeBackGroundColorYellow{1, 215 / 255.0f, 0, 0.0125f};
 
-    static constexpr int RagdollLayer = LayerOf("Ragdoll"), VehicleLayer = LayerOf("Vehicle"),
-                         ItemLayer = LayerOf("Item"), PropLayer = LayerOf("Prop"), ObstacleLayer = LayerOf("Obstacle"),
-                         BuildLayer = LayerOf("Build"), WholeBodyALayer = LayerOf("WholeBodyA"),
-                         WholeBodyBLayer = LayerOf("WholeBodyB"), HeadTeamALayer = LayerOf("HeadTeamA"),
+    static constexpr int VehicleLayer = LayerOf("Vehicle"), ItemLayer = LayerOf("Item"), PropLayer = LayerOf("Prop"),
+                         ObstacleLayer = LayerOf("Obstacle"), BuildLayer = LayerOf("Build"),
+                         WholeBodyALayer = LayerOf("WholeBodyA"), HeadTeamALayer = LayerOf("HeadTeamA"),
                          SpineTeamALayer = LayerOf("SpineTeamA"), LimbTeamALayer = LayerOf("LimbTeamA"),
                          HeadTeamBLayer = LayerOf("HeadTeamB"), SpineTeamBLayer = LayerOf("SpineTeamB"),
                          LimbTeamBLayer = LayerOf("LimbTeamB");
@@ -140,59 +125,29 @@ struct StaticInfo {
 
     static constexpr LayerMask ItemVehicleObstaclePropLayerMask = LayersOf("Item", "Vehicle", "Obstacle", "Prop");
     static constexpr LayerMask GroundPropLayerMask = LayersOf("Ground", "Prop");
-    static constexpr LayerMask GroundWholeBodyObstacleLadderLayerMask =
-        WholeBodyLayerMask | LayersOf("Ground", "Obstacle", "Ladder");
-    static constexpr LayerMask ItemBulletBlockLayerMask = LayersOf("BulletBlock", "Item");
-    static constexpr LayerMask VehicleWholeBodyPropLayerMask = WholeBodyLayerMask | LayersOf("Vehicle", "Prop");
     static constexpr LayerMask VehicleWholeBodyLayerMask = WholeBodyLayerMask | LayersOf("Vehicle");
     static constexpr LayerMask GroundWholeBodyObstaclePropLadderLayerMask =
         WholeBodyLayerMask | LayersOf("Ground", "Obstacle", "Prop", "Ladder");
-    static constexpr LayerMask WholeBodyRagdollObstaclePropLayerMask =
-        WholeBodyLayerMask | LayersOf("Ragdoll", "Obstacle", "Prop");
-    static constexpr LayerMask WholeBodyPropLayerMask = WholeBodyLayerMask | LayersOf("Prop");
     static constexpr LayerMask WholeBodyRagdollLayerMask = WholeBodyLayerMask | LayersOf("Ragdoll");
-    static constexpr LayerMask SeatVehicleLayerMask = LayersOf("Seat", "Vehicle");
-    static constexpr LayerMask SeatVehicleItemLayerMask = LayersOf("Seat", "Vehicle", "Item");
     static constexpr LayerMask SeatVehicleItemLadderWholeBodyPropLayerMask =
         WholeBodyLayerMask | LayersOf("Seat", "Vehicle", "Item", "Ladder", "Prop");
-    static constexpr LayerMask SeatVehicleLadderPropLayerMask = LayersOf("Seat", "Vehicle", "Ladder", "Prop");
-    static constexpr LayerMask SeatVehicleItemLadderLayerMask = LayersOf("Seat", "Vehicle", "Item", "Ladder");
-    static constexpr LayerMask CharacterItemVehicleObstaclePropLayerMask =
-        CharacterLayerMask | ItemVehicleObstaclePropLayerMask;
     static constexpr LayerMask CharacterItemVehicleObstaclePropBulletBlockLayerMask =
         CharacterLayerMask | ItemVehicleObstaclePropLayerMask | LayersOf("BulletBlock");
-    static constexpr LayerMask WholeBodyItemVehicleObstaclePropBulletBlockLayerMask =
-        WholeBodyLayerMask | ItemVehicleObstaclePropLayerMask | LayersOf("BulletBlock");
     static constexpr LayerMask CharacterTeamAItemVehicleObstaclePropLayerMask =
         CharacterTeamALayerMask | ItemVehicleObstaclePropLayerMask;
     static constexpr LayerMask CharacterTeamBItemVehicleObstaclePropLayerMask =
         CharacterTeamBLayerMask | ItemVehicleObstaclePropLayerMask;
     static constexpr LayerMask GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask =
         CharacterLayerMask | ItemVehicleObstaclePropLayerMask | LayersOf("Ground", "BulletBlock");
-    static constexpr LayerMask GroundCharacterTeamBItemVehicleObstaclePropLayerMask =
-        CharacterTeamBLayerMask | ItemVehicleObstaclePropLayerMask | LayersOf("Ground");
     static constexpr LayerMask GroundCharacterIgnoreLimbTeamAItemVehicleObstaclePropBulletBlockLayerMask =
         CharacterTeamBLayerMask | ItemVehicleObstaclePropLayerMask |
         LayersOf("Ground", "BulletBlock", "HeadTeamA", "SpineTeamA");
-    static constexpr LayerMask GroundWholeBodyAItemVehicleObstaclePropBulletBlockLayerMask =
-        ItemVehicleObstaclePropLayerMask | LayersOf("Ground", "WholeBodyA", "BulletBlock");
-    static constexpr LayerMask GroundWholeBodyBItemVehicleObstaclePropBulletBlockLayerMask =
-        ItemVehicleObstaclePropLayerMask | LayersOf("Ground", "WholeBodyB", "BulletBlock");
-    static constexpr LayerMask GroundWholeBodyItemVehicleObstaclePropBulletBlockLayerMask =
-        WholeBodyLayerMask | ItemVehicleObstaclePropLayerMask | LayersOf("Ground", "BulletBlock");
-    static constexpr LayerMask WholeBodyAItemVehicleObstaclePropLayerMask =
-        ItemVehicleObstaclePropLayerMask | LayersOf("WholeBodyA");
-    static constexpr LayerMask WholeBodyBItemVehicleObstaclePropLayerMask =
-        ItemVehicleObstaclePropLayerMask | LayersOf("WholeBodyB");
     static constexpr LayerMask WholeBodyItemVehicleObstaclePropLayerMask =
         WholeBodyLayerMask | ItemVehicleObstaclePropLayerMask;
     static constexpr LayerMask GroundCharacterHeadObstaclePropLayerMask =
         CharacterLayerMask | LayersOf("Ground", "Obstacle", "Prop");
-    static constexpr LayerMask ViewBlockLayerMask = CharacterLayerMask | LayersOf("Ground");
-    static constexpr LayerMask UnitLayerMask = CharacterLayerMask | LayersOf("Item", "Ragdoll");
 
     // Sets of ERootItemType bits.
-    static constexpr int PrimaryMask = RootItemTypeMask({ERootItemType::Primary});
     static constexpr int DeployMask = RootItemTypeMask({ERootItemType::Deploy});
     static constexpr int PrimarySecondaryMask = RootItemTypeMask({ERootItemType::Primary, ERootItemType::Secondary});
     static constexpr int SecondaryMeleeMask = RootItemTypeMask({ERootItemType::Secondary, ERootItemType::Melee});
@@ -207,16 +162,14 @@ struct StaticInfo {
     // Parameters, triggers and states of the characters' animators.
     static constexpr int IdleToSkillD = NameHash("IdleToSkillD"), SkillDToSkillE = NameHash("SkillDToSkillE"),
                          SkillEToSkillF = NameHash("SkillEToSkillF"), SkillFToSkillG = NameHash("SkillFToSkillG"),
-                         DisableHash = NameHash("Disable"), EnableHash = NameHash("Enable"),
                          GetUpProneHash = NameHash("GetUpProne"), GetUpSupineHash = NameHash("GetUpSupine"),
                          MovementX = NameHash("MovementX"), MovementZ = NameHash("MovementZ"),
                          MovementY = NameHash("MovementY"), HitX = NameHash("HitX"), HitZ = NameHash("HitZ"),
                          HitForce = NameHash("HitForce"), PressA = NameHash("PressA"), PressB = NameHash("PressB"),
                          AttackDirection = NameHash("AttackDirection"), MagicDirection = NameHash("MagicDirection"),
-                         IKWeight = NameHash("IKWeight"), CrouchHash = NameHash("Crouch"), DieHash = NameHash("Die"),
-                         SitHash = NameHash("Sit"), LieHash = NameHash("Lie"), CatchHash = NameHash("Catch"),
-                         Grounded = NameHash("Grounded"), Jump = NameHash("Jump"), JumpLeg = NameHash("JumpLeg"),
-                         AnyStateToBeHit = NameHash("AnyStateToBeHit"),
+                         CrouchHash = NameHash("Crouch"), DieHash = NameHash("Die"), SitHash = NameHash("Sit"),
+                         LieHash = NameHash("Lie"), Grounded = NameHash("Grounded"), Jump = NameHash("Jump"),
+                         JumpLeg = NameHash("JumpLeg"), AnyStateToBeHit = NameHash("AnyStateToBeHit"),
                          AnyStateToBlocked = NameHash("AnyStateToBlocked"), EmotionIndex = NameHash("EmotionIndex"),
                          BeBlock = NameHash("BeBlock"), Climb = NameHash("Climb"), Gather = NameHash("Gather"),
                          Ride = NameHash("Ride"), Fallen = NameHash("Fallen");

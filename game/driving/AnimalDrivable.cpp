@@ -248,6 +248,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     UpdateMovementAnimation(byBody ? body.Velocity() : agent.Velocity());
     Trample();
     if (!byBody) return agent.SetVelocity(m_vMoveVelocity);
+    if (byAgent) GiveWay();
     m_vMoveVelocity.y = body.Velocity().y;
     body.SetVelocity(m_vMoveVelocity);
     agent.SetNextPosition(LocalPosCache());

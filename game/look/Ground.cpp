@@ -34,6 +34,10 @@ std::shared_ptr<Mesh> GroundPiece(const HeightGrid& land, const Int2& first, con
     const auto corner = [&](int i, int j) {
         return Int2(std::min(first.x + i * step, last.x), std::min(first.y + j * step, last.y));
     };
+    const auto cells = static_cast<size_t>((count.x - 1) * (count.y - 1));
+    const auto around = static_cast<size_t>(2 * (count.x + count.y) - 3);
+    mesh->m_pVertices.reserve(static_cast<size_t>(count.x * count.y) + around);
+    mesh->m_pIndices.reserve((cells + around) * 6);
     for (int j = 0; j < count.y; ++j) {
         for (int i = 0; i < count.x; ++i) {
             const Int2 at = corner(i, j);

@@ -4,6 +4,7 @@
 #include "engine/platform/Parallel.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Sketch.h"
 #include "engine/render/Window.h"
 #include "engine/scene/World.h"
 #include "game/look/Ground.h"
@@ -460,9 +461,10 @@ void Landscape::Show() {
 void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk) {
     const bool isReachable = IsInside(x, z);
     if (!isReachable && !Window::IsOpen()) return;
+    const Vec3 foot(x, (isReachable ? m_pHeights->Height(x, z) : HeightRule(x, z)) - .1f * size, z);
+    if (IsLarge(*m_pHeights)) return Scatter(plant, foot, yaw, size, isReachable ? trunk : 0);
     Object& object = *World::Create(plant, &GetTransform());
-    object.GetTransform().SetPose({x, (isReachable ? m_pHeights->Height(x, z) : HeightRule(x, z)) - .1f * size, z},
-                                  FromEuler({0, yaw, 0}));
+    object.GetTransform().SetPose(foot, FromEuler({0, yaw, 0}));
     object.GetTransform().SetLocalScale(Vec3(size));
     if (isReachable && trunk > 0) {
         object.SetLayer(std::max(0, FindLayer("Obstacle")));
@@ -473,6 +475,31 @@ void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, flo
     renderer.m_pMesh = Meshes::Find("Plant/" + plant);
     renderer.m_fDiscRadius = trunk > 0 ? 2.4f : .9f;
     renderer.m_bGivesWay = true;
+}
+
+// Tens of thousands: many trunks share an object, and what is seen of them is kept in squares.
+void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk) {
+    if (trunk > 0) {
+        constexpr int kTogether = 64;
+        if (m_iTrunks++ % kTogether == 0) {
+            m_pTrunks = World::Create("Trunks", &GetTransform());
+            m_pTrunks->GetTransform().SetPose(Vec3(0), kNoRotation);
+            m_pTrunks->SetLayer(std::max(0, FindLayer("Obstacle")));
+        }
+        m_pTrunks->AddComponent<CapsuleCollider>()->SetCapsule(foot + Vec3(0, 1.5f, 0) * size, trunk * size,
+                                                               3.2f * size);
+    }
+    if (!Window::IsOpen()) return;
+    const float disc = trunk > 0 ? 2.4f : .9f;
+    ScatterRenderer*& scattered = m_pScattered[disc];
+    if (!scattered) {
+        Object& object = *World::Create("Plants", &GetTransform());
+        object.GetTransform().SetPose(Vec3(0), kNoRotation);
+        scattered = object.AddComponent<ScatterRenderer>();
+        scattered->m_bCastsShadows = scattered->m_bGivesWay = true;
+        scattered->m_fDiscRadius = disc;
+    }
+    scattered->Add(Meshes::Find("Plant/" + plant), At(foot) * glm::mat4_cast(FromEuler({0, yaw, 0})) * Sized(size), {});
 }
 
 void Landscape::PlantTrees() {

@@ -15,6 +15,7 @@
 #include "engine/scene/Fields.h"
 
 #include <array>
+#include <map>
 #include <memory>
 #include <span>
 #include <vector>
@@ -97,6 +98,8 @@ struct LandStretches {
     void Add(const std::vector<Vec2>& points, float width, float height, float reach);
 };
 
+class ScatterRenderer;
+
 class Landscape : public Component {
 public:
     static void Describe(Fields& f);
@@ -144,7 +147,11 @@ private:
     void PlantTrees();
     void ScatterRocks();
     void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
+    void Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk);
 
+    Object* m_pTrunks = nullptr;                     // of the latest trees of a large land
+    int m_iTrunks = 0;                               // that it has
+    std::map<float, ScatterRenderer*> m_pScattered;  // by the radius of their shadow
     static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
     LandLists m_LevelLists, m_FieldLists, m_WoodLists;

@@ -3,10 +3,11 @@
 //     make: {People: {Priest0: [18, 22, 200], Male3: [[-4, 6, 90], [-9, 2, 0]]}}   # x, z, facing; one or several
 //     make: {Hirelings: {at: [[-12, 30, 160], [-10, 31, 170]]}}           # dealers and soldiers of each town
 //     make: {Walk: {name: Round, points: [[0, 2], [8, 4]], rest: 3}}      # for whoever takes a stroll
+#include "game/places/Townspeople.h"
+
 #include "engine/scene/Templates.h"
 #include "engine/text/EnumNames.h"
 #include "engine/text/Value.h"
-#include "game/data/CharacterTypes.h"
 #include "game/data/StaticInfo.h"
 #include "game/places/SceneMakers.h"
 
@@ -20,6 +21,13 @@ namespace {
 
 constexpr float kLivesWithin = 95;  // nobody lives where the player can't see him
 constexpr float kMourning = 300;    // seconds until somebody takes the place of a killed one
+
+ECharacterType Numbered(std::string_view name, int number) {
+    return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
+}
+int NumberOf(ETown town) {
+    return static_cast<int>(town) - static_cast<int>(ETown::Town0);
+}
 
 // The place of a spawner is the key under which it is remembered: its whole metres added up.
 class Places {
@@ -88,7 +96,6 @@ Value People(const Value& make) {
 Value Hirelings(const Value& make) {
     constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
     constexpr std::string_view kTroops[] = {"Swordman_Gray", "Archer_Gray", "Knight_Gray", "Spearman", "Crossbowman"};
-    constexpr int kFoodDealers = 60, kWeaponDealers = 40, kHeroes = 31;
     Places places;
     std::vector<Vec3> stands;
     for (const Value& at : make["at"].Items()) stands.push_back(places.Read(at));
@@ -97,19 +104,21 @@ Value Hirelings(const Value& make) {
     Value towns = Value::MakeList(make);
     const int first = static_cast<int>(ETown::Town0);
     for (int town = 0; first + town < kTownCount; ++town) {
-        const TownInitial* record = StaticInfo::Instance().m_pTownInitialData.Find(static_cast<ETown>(first + town));
+        const auto place = static_cast<ETown>(first + town);
+        const TownInitial* record = StaticInfo::Instance().m_pTownInitialData.Find(place);
         if (!record || record->m_eTeam < Team::TeamB || record->m_eTeam > Team::TeamF) continue;
         const std::string nation(kNations[static_cast<size_t>(record->m_eTeam) - static_cast<size_t>(Team::TeamB)]);
         Value people = Value::MakeList(make);
-        const auto add = [&](size_t stand, const std::string& type, const char* condition) {
-            people.Add(Spawner(type, stands[stand], condition, make));
+        const auto add = [&](size_t stand, std::string_view type, const char* condition) {
+            people.Add(Spawner(std::string(type), stands[stand], condition, make));
         };
-        add(0, "FoodDealer" + std::to_string(town % kFoodDealers), "Kill");
-        if (town % 5 != 4) add(1, "WeaponDealer" + std::to_string(town % kWeaponDealers), "Kill");
-        add(2, "Hero" + std::to_string(town % kHeroes), "InTeam");
+        const ECharacterType weaponDealer = Townspeople::WeaponDealerOf(place);
+        add(0, EnumName(Townspeople::FoodDealerOf(place)), "Kill");
+        if (weaponDealer != ECharacterType::None) add(1, EnumName(weaponDealer), "Kill");
+        add(2, EnumName(Townspeople::HeroOf(place)), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
         Value group = Value::MakeMap(make);
-        group.Set("name", TextValue(std::string(EnumName(static_cast<ETown>(first + town))) + "#People", make));
+        group.Set("name", TextValue(std::string(EnumName(place)) + "#People", make));
         group.Set("TownActiveGo", Value::MakeMap(make));
         group.Set("children", std::move(people));
         towns.Add(std::move(group));
@@ -145,6 +154,21 @@ Value Walk(const Value& make) {
 }
 
 }  // namespace
+
+ECharacterType Townspeople::FoodDealerOf(ETown town) {
+    constexpr int kDealers = 60;
+    return Numbered("FoodDealer", NumberOf(town) % kDealers);
+}
+// Every fifth town has none.
+ECharacterType Townspeople::WeaponDealerOf(ETown town) {
+    constexpr int kDealers = 40;
+    const int number = NumberOf(town);
+    return number % 5 == 4 ? ECharacterType::None : Numbered("WeaponDealer", number % kDealers);
+}
+ECharacterType Townspeople::HeroOf(ETown town) {
+    constexpr int kHeroes = 31;
+    return Numbered("Hero", NumberOf(town) % kHeroes);
+}
 
 void RegisterTownspeople() {
     SceneFiles::AddExpander("People", People);

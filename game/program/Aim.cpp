@@ -1,6 +1,7 @@
 #include "game/program/Aim.h"
 
 #include "engine/render/Camera.h"
+#include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
 #include "game/match/Player.h"
 
@@ -11,6 +12,17 @@ namespace brakken {
 float AngleTo(const Vec3& place) {
     const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
     return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
+}
+
+bool AimAt(const Vec3& place) {
+    constexpr float kExact = 0.3f;
+    if (Hands::AreBusy()) return false;
+    const Transform& camera = Camera::Main()->GetTransform();
+    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(place - camera.Position());
+    const Vec2 away = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
+    if (glm::length(away) < kExact) return true;
+    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
+    return false;
 }
 
 }  // namespace brakken

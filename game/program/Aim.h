@@ -8,5 +8,6 @@ namespace brakken {
 constexpr float kUnitsOfDegree = 4;  // that a finger drags
 
 float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
+bool AimAt(const Vec3& place);     // drags the view on until it shows the place in its middle
 
 }  // namespace brakken

@@ -38,25 +38,13 @@ EItemType TypeIn(const Words& words, size_t index) {
     return *type;
 }
 
-// Degrees to the right and up that the camera has to turn to show the place in its middle.
-Vec2 AwayFrom(const Vec3& place) {
-    const Transform& camera = Camera::Main()->GetTransform();
-    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(place - camera.Position());
-    return glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
-}
-
 // look X Z [HEIGHT]: at a place, so far above its ground.
 bool LookAt(const Words& words, float seconds) {
-    constexpr float kExact = 0.3f;
     if (seconds > 10) throw std::runtime_error("one can't look there");
-    if (Hands::AreBusy()) return false;
     Vec3 place(PlayScript::Number(words, 0, 0), 500, PlayScript::Number(words, 1, 0));
     const RayHit ground = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
     place.y = (ground ? ground.m_vPoint.y : 0) + PlayScript::Number(words, 2, 0);
-    const Vec2 away = AwayFrom(place);
-    if (glm::length(away) < kExact) return true;
-    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
-    return false;
+    return AimAt(place);
 }
 
 // walk X Z [NEAR]: there, eyes ahead.

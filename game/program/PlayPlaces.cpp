@@ -103,7 +103,7 @@ std::string IsIn() {
 // Chests in walls, doors behind fences: what nobody gets near enough to use.
 template <class T>
 void FindAstray(std::string& found, float T::*sqrReach) {
-    constexpr float kArm = 1, kHigh = 2;  // on roofs, for who climbs
+    constexpr float kArm = 1, kHigh = 2, kTower = 30;  // on roofs, for who climbs
     const Vec3 start = Player()->LocalPosCache();
     for (T* thing : All<T>()) {
         const Vec3 place = thing->QuietPosCache();
@@ -111,6 +111,8 @@ void FindAstray(std::string& found, float T::*sqrReach) {
         const bool isNear = Navigation::FindPath(start, place, path) && !path.m_vCorners.empty();
         const Vec3 way = isNear ? path.m_vCorners.back() - place : Vec3(0);
         if (isNear && (glm::dot(way, way) < thing->*sqrReach + kArm || way.y < -kHigh)) continue;
+        Vec3 foot;
+        if (!isNear && Navigation::NearestPoint(place, kTower, foot) && foot.y < place.y - kHigh) continue;
         found += thing->GetObject().Name() + Format(" at {0} {1} {2}, from there {3} {4} {5}; ", FormatNumber(place.x),
                                                     FormatNumber(place.y), FormatNumber(place.z), FormatNumber(way.x),
                                                     FormatNumber(way.y), FormatNumber(way.z));

@@ -59,6 +59,9 @@ bool Holds(const std::string& value, std::string_view comparison, const std::str
 void PlayScript::AddVerb(std::string name, Verb verb) {
     if (!Verbs().emplace(name, std::move(verb)).second) throw std::logic_error("two verbs are called " + name);
 }
+bool PlayScript::Do(const Words& line, float seconds) {
+    return Verbs().at(line.at(0))(Words(line.begin() + 1, line.end()), seconds);
+}
 void PlayScript::AddValue(std::string name, Reading reading) {
     Values()[std::move(name)] = std::move(reading);
 }
@@ -97,7 +100,7 @@ bool PlayScript::Run(const Line& line, float seconds) const {
         if (Holds(value, arguments[1], arguments[2])) return true;
         throw std::runtime_error(arguments[0] + " is " + value);
     }
-    if (words[0] != "wait") return Verbs().at(words[0])(arguments, seconds);
+    if (words[0] != "wait") return Do(words, seconds);
 
     if (arguments.size() == 1) return seconds >= ParseFloat(arguments[0]).value_or(0);
     std::string value, comparison = "==", wanted, limit;

@@ -34,6 +34,7 @@ public:
     // Called each frame until it answers true; `seconds` have passed since its first call. Throws to fail the script.
     using Verb = std::function<bool(const Words& arguments, float seconds)>;
     static void AddVerb(std::string name, Verb verb);
+    static bool Do(const Words& line, float seconds);  // a verb with its arguments, called by another one
     using Reading = std::function<std::string()>;
     static void AddValue(std::string name, Reading reading);
     static std::string ReadValue(std::string_view name);

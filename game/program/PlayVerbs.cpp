@@ -14,6 +14,7 @@
 #include "game/program/PlayFights.h"
 #include "game/program/PlayMachines.h"
 #include "game/program/PlayMonkey.h"
+#include "game/program/PlayNewcomer.h"
 #include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayStory.h"
@@ -103,7 +104,9 @@ void RegisterPlayVerbs() {
     RegisterPlayFights();
     RegisterPlayMachines();
     RegisterPlayMonkey();
+    RegisterPlayNewcomer();
     RegisterPlayPlaces();
+    RegisterPlayQuests();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
         static std::set<std::string> s_Names;                    // panel types refer to their names

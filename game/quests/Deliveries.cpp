@@ -11,6 +11,7 @@
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/UIManager.h"
@@ -52,6 +53,8 @@ int TakeFrom(StackList& slots, EItemType type, int count) {
 
 // Goods may lie in the backpack and in the store. Taken is all or nothing.
 EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
+    const bool isFirst = quest.m_eQuestType == EQuestType::FactoryQuest2;
+    LeadToGoods(quest, wanted, isFirst);
     if (!IsRefreshFrame(quest)) return Running;
     StackList& backpack = Match::Instance()->m_pPlayer->m_pBackPackDataList;
     StackList& store = PersistManager::Instance()->m_pDepositoryPersistList;
@@ -64,7 +67,6 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
         progress += Format(TextTable::DeliverProgress, held, stack.m_iCount, NameOf(stack.m_eItemType));
     }
     if (!isComplete) {
-        const bool isFirst = quest.m_eQuestType == EQuestType::FactoryQuest2;
         quest.SetQuestText(std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver) + progress + "\n" +
                            quest.m_sUnlockText);
         return Running;

@@ -201,18 +201,17 @@ EQuestState MercenaryTalkDone(Quest& quest) {
     }
     return NobodyHere(quest, "ThereAreNoMercenariesInThisCity");
 }
-// One's own first, then whoever would come along: the mightiest laugh at a newcomer.
+bool IsHero(const Character& character) {
+    return character.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero;
+}
+// One's own first, then whoever would come along.
 const Character* FindHero() {
-    const Match& match = *Match::Instance();
-    const auto reluctance = [&](const Character& hero) {
-        if (hero.IsMateAI()) return 0;
-        return hero.m_pInitialData->m_iGlamour <= match.MaxGlamourInTeam() ? 1 : 2;
-    };
     const Character* found = nullptr;
-    for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (const Character* character : team) {
-            if (character->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Hero) continue;
-            if (!found || reluctance(*character) < reluctance(*found)) found = character;
+            if (!IsHero(*character)) continue;
+            if (character->IsMateAI()) return character;
+            if (!found && WouldJoin(character->m_eCharacterType)) found = character;
         }
     }
     return found;
@@ -223,16 +222,17 @@ EQuestState MarkHero(Quest& quest) {
 }
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    const Role* partner = Talks().m_pTalkRole.Get();
+    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
+        PlayerProfile& profile = PlayerProfile::Instance();
+        profile.SetCoin(profile.GetCoin() + partner->m_pInitialData->m_iPrice);
+        return Complete;
+    }
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
     if (hero->IsMateAI()) return Complete;
-    MarkCharacter(quest, hero->m_eCharacterType);
-    const Role* partner = Talks().m_pTalkRole.Get();
-    if (!partner || partner->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Hero) return Running;
-    PlayerProfile& profile = PlayerProfile::Instance();  // the first one costs nothing
-    profile.SetCoin(profile.GetCoin() + partner->m_pInitialData->m_iPrice);
-    return Complete;
+    return MarkCharacter(quest, hero->m_eCharacterType);
 }
 
 }  // namespace

@@ -26,6 +26,7 @@ EQuestState NearestCharacterInRange(float minSqrDistance, float maxSqrDistance, 
 EQuestState MatchWon();
 EQuestState NearTransmitTrigger(Quest& quest);
 EQuestState UIClickStep(Quest& quest);
+bool WouldJoin(ECharacterType hero);  // the mightiest laugh at a newcomer
 
 }  // namespace QuestConditions
 }  // namespace brakken

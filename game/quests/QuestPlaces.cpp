@@ -4,15 +4,22 @@
 #include "game/characters/Role.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
+#include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
 #include "game/match/Match.h"
+#include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
+#include "game/save/PersistManager.h"
+#include "game/trade/MarketPrices.h"
 
 #include <algorithm>
+#include <iterator>
 #include <vector>
 
 namespace brakken {
@@ -20,24 +27,84 @@ namespace brakken {
 namespace {
 
 using enum EQuestState;
+using QuestConditions::WouldJoin;
 
-EQuestState MarkNearestTown(Quest& quest) {
-    if (!IsRefreshFrame(quest)) return Running;
-    Match& match = *Match::Instance();
-    quest.SetTargetUnit(Match::GetNearestUnit(*match.m_pPlayer.Get(), match.GetAllTownList()));
-    return Running;
-}
-
-// On the large map: the nearest of the towns that look like one of these.
-EQuestState MarkTownOf(Quest& quest, const std::vector<ESceneName>& scenes) {
+// On the large map: the nearest of the towns that have what the player is looking for.
+template <class Fits>
+EQuestState MarkNearestTownWhere(Quest& quest, const Fits& fits) {
     if (!IsRefreshFrame(quest)) return Running;
     Match& match = *Match::Instance();
     std::vector<Town*> towns;
-    for (Town* town : match.GetAllTownList()) {
-        const ESceneName scene = StaticInfo::Instance().m_pTownInitialData[town->m_eTown].m_eSceneName;
-        if (std::ranges::find(scenes, scene) != scenes.end()) towns.push_back(town);
-    }
+    std::ranges::copy_if(match.GetAllTownList(), std::back_inserter(towns), fits);
     quest.SetTargetUnit(Match::GetNearestUnit(*match.m_pPlayer.Get(), towns));
+    return Running;
+}
+EQuestState MarkNearestTown(Quest& quest) {
+    return MarkNearestTownWhere(quest, [](const Town*) { return true; });
+}
+EQuestState MarkTownOf(Quest& quest, const std::vector<ESceneName>& scenes) {
+    return MarkNearestTownWhere(quest, [&](const Town* town) {
+        const ESceneName scene = StaticInfo::Instance().m_pTownInitialData[town->m_eTown].m_eSceneName;
+        return std::ranges::find(scenes, scene) != scenes.end();
+    });
+}
+EQuestState MarkTownWithWeapons(Quest& quest) {
+    return MarkNearestTownWhere(
+        quest, [](const Town* town) { return Townspeople::WeaponDealerOf(town->m_eTown) != ECharacterType::None; });
+}
+// Whoever has a hero finds him in any town; others need one who would come along.
+EQuestState MarkTownWithHero(Quest& quest) {
+    const auto& people = PersistManager::Instance()->m_pCharacterPersistList;
+    const auto isWithUs = [&](ECharacterType hero) {
+        return std::ranges::any_of(people, [&](const auto& one) { return one->m_eCharacterType == hero; });
+    };
+    const bool hasHero = std::ranges::any_of(people, [](const auto& one) {
+        return IsMateId(one->m_iId) &&
+               StaticInfo::Instance().m_pCharacterInitialData[one->m_eCharacterType].m_eSpecialCharacter ==
+                   SpecialCharacterKind::Hero;
+    });
+    return MarkNearestTownWhere(quest, [&](const Town* town) {
+        const ECharacterType hero = Townspeople::HeroOf(town->m_eTown);
+        return hasHero || (WouldJoin(hero) && !isWithUs(hero));
+    });
+}
+
+// Dealers want what they don't have themselves.
+float Worth(const std::vector<const StackItem*>& cargo, ETown town) {
+    const auto& goods =
+        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
+    const float factor = MarketPrices::GetTownFactor(town);  // not known before the first visit
+    float worth = 0;
+    for (const StackItem* stack : cargo) {
+        const auto isIt = [&](const auto& good) { return good->m_eItemType == stack->m_eItemType; };
+        if (goods && std::ranges::any_of(*goods, isIt)) continue;
+        worth += MarketPrices::GetBaseSaleRate(town, stack->m_eItemType) *
+                 static_cast<float>(stack->m_iCount * stack->m_pItemInitial->m_iPrice);
+    }
+    return factor == 0 ? worth : worth * factor;
+}
+// Of the towns around, the one that pays most for what the player carries; without goods the nearest.
+EQuestState MarkBestMarket(Quest& quest) {
+    if (!IsRefreshFrame(quest) || quest.GetTargetUnit()) return Running;
+    std::vector<const StackItem*> cargo;
+    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    for (const StackItem& stack : player.m_pBackPackDataList) {
+        if (!stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) {
+            cargo.push_back(&stack);
+        }
+    }
+    if (cargo.empty()) return MarkNearestTown(quest);
+    constexpr size_t kAround = 6;
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto distance = [&](const Town* town) {
+        return Match::SqrDistance(town->QuietPosCache(), player.LocalPosCache());
+    };
+    const size_t count = std::min(towns.size(), kAround);
+    std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
+    towns.resize(count);
+    const auto best =
+        std::ranges::max_element(towns, {}, [&](const Town* town) { return Worth(cargo, town->m_eTown); });
+    if (best != towns.end()) quest.SetTargetUnit(*best);
     return Running;
 }
 
@@ -63,6 +130,7 @@ EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
 
 // Of that type, or of another grade of it.
 EQuestState HaveBuild(Quest& quest, EItemType type) {
+    LeadToBuilding(quest, type);
     if (!IsRefreshFrame(quest)) return Running;
     const EItemType family = StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType;
     const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };
@@ -70,6 +138,11 @@ EQuestState HaveBuild(Quest& quest, EItemType type) {
 }
 
 }  // namespace
+
+bool QuestConditions::WouldJoin(ECharacterType hero) {
+    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[hero];
+    return record.m_iGlamour <= Match::Instance()->MaxGlamourInTeam();
+}
 
 EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
     constexpr float kSqrNear = 4 * 4;
@@ -83,6 +156,9 @@ EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
 void RegisterQuestPlaces() {
     RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
     RegisterQuestCondition("MarkTownOf", MarkTownOf);
+    RegisterQuestCondition("MarkTownWithWeapons", MarkTownWithWeapons);
+    RegisterQuestCondition("MarkTownWithHero", MarkTownWithHero);
+    RegisterQuestCondition("MarkBestMarket", MarkBestMarket);
     RegisterQuestCondition("MarkWeakestBand", MarkWeakestBand);
     RegisterQuestCondition("NearTransmitTrigger", QuestConditions::NearTransmitTrigger);
     RegisterQuestCondition("HaveBuild", HaveBuild);

@@ -43,6 +43,7 @@ Usable* NearestTalker(Role& user) {
         if (!first || IsAtHome(*first) || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least)
             continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
+        if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {

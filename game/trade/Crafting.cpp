@@ -1,5 +1,9 @@
 #include "game/trade/Crafting.h"
 
+#include "game/data/Lists.h"
+#include "game/data/PropTable.h"
+#include "game/data/StaticInfo.h"
+
 #include <algorithm>
 
 namespace brakken {
@@ -84,6 +88,31 @@ std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& r
     take(false);
     take(true);
     return plan;
+}
+
+MakingPlan::MakingPlan(const StackList& backpack, const std::vector<const StackList*>& underWay) {
+    const auto add = [](std::map<EItemType, int>& counts, const StackList& slots) {
+        for (const StackItem& slot : slots) {
+            if (!slot.IsEmpty()) counts[slot.m_eItemType] += slot.m_iCount;
+        }
+    };
+    add(m_pInHand, backpack);
+    m_pAll = m_pInHand;
+    for (const StackList* slots : underWay) add(m_pAll, *slots);
+}
+
+void MakingPlan::Want(EItemType type, int count) {
+    int& there = m_pAll[type];
+    const int used = std::min(there, count);
+    there -= used;
+    count -= used;
+    if (count == 0) return;
+    const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[type].m_pFormulaItemTypeList;
+    if (recipe.empty() || QuarryOf(type) != EPropType::None) return AddUnique(m_pMissing, type);
+    for (const StackItem& material : recipe) Want(material.m_eItemType, material.m_iCount * count);
+    const bool isReady = std::ranges::all_of(
+        recipe, [this](const StackItem& material) { return m_pInHand[material.m_eItemType] >= material.m_iCount; });
+    if (isReady && m_eNext == EItemType::None) m_eNext = type;
 }
 
 }  // namespace brakken

@@ -5,6 +5,7 @@
 #include "game/data/ItemRecords.h"
 
 #include <functional>
+#include <map>
 #include <vector>
 
 namespace brakken {
@@ -34,5 +35,19 @@ struct MaterialShare {
 };
 // From the last slot to the first. The recipe must be there.
 std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& recipe);
+
+// The way to goods that are made in several steps: what has to be found for them, and what can be made of what is
+// there.
+class MakingPlan {
+public:
+    MakingPlan(const StackList& backpack, const std::vector<const StackList*>& underWay);  // what is made, or stored
+    void Want(EItemType type, int count);
+
+    std::vector<EItemType> m_pMissing;    // ores, and whatever nobody makes
+    EItemType m_eNext = EItemType::None;  // of its steps the earliest
+
+private:
+    std::map<EItemType, int> m_pInHand, m_pAll;
+};
 
 }  // namespace brakken

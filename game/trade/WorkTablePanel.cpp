@@ -24,6 +24,7 @@
 #include "game/view/SoundManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -176,6 +177,7 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
     SetText(m_pTitleNameText, m_bForCompositor ? TextTable::SetProductType : TextTable::WorkTable);
     SetText(m_pQueueTitleText, TextTable::MakingQueue);
     m_pItemDetailSubPanel->GetObject().SetActive(false);
+    m_eRevealed = None;
 
     WorkTableQueueItemContainer& queue = *m_pWorkTableQueueItemContainer;
     queue.m_pBuild = m_Station.m_pBuild;
@@ -209,6 +211,15 @@ ListRow* WorkTablePanel::GetCellView(ListView& list, int dataIndex, int) {
     const RecipeFlag& entry = m_pWorkTableItemTypeList[static_cast<size_t>(dataIndex)];
     row->SetInfo(dataIndex, entry.m_eItemType, entry.m_bCanMake, *this);
     return row;
+}
+
+ListRow* WorkTablePanel::Reveal(EItemType product) {
+    const auto entry = std::ranges::find(m_pWorkTableItemTypeList, product, &RecipeFlag::m_eItemType);
+    if (entry == m_pWorkTableItemTypeList.end()) return nullptr;
+    const auto index = static_cast<int>(entry - m_pWorkTableItemTypeList.begin());
+    constexpr int kSeenFromTop = 4;
+    if (std::exchange(m_eRevealed, product) != product) m_pScroller->ScrollTo(index < kSeenFromTop ? 0 : index);
+    return m_pScroller->FindRow(index);
 }
 
 void WorkTablePanel::DisablePanel() {

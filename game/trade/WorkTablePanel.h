@@ -95,6 +95,8 @@ public:
     ListRow* GetCellView(ListView& list, int dataIndex, int cellIndex) override;
 
     void OnMake(const ItemInitial& product);
+    // The row of a product, none when it is out of view. The list moves there once, then it is the player's again.
+    ListRow* Reveal(EItemType product);
 
     Ref<ItemDetailSubPanel> m_pItemDetailSubPanel;
     Ref<WorkTableQueueItemContainer> m_pWorkTableQueueItemContainer;
@@ -113,6 +115,7 @@ private:
     std::vector<RecipeFlag> m_pWorkTableItemTypeList;
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
+    EItemType m_eRevealed = EItemType::None;
     bool m_bHasStation = false;
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;

@@ -57,8 +57,6 @@ void CameraManager::OnFirstFrame() {
     m_pCameraBrain = GetObject().GetComponent<CameraBrain>();
     m_fX = GameManager::Instance->m_fCameraX;
     m_fY = GameManager::Instance->m_fCameraY;
-    // On the large map everybody shows the full model.
-    if (IsOnLargeMap()) StaticInfo::FarLODSqrDistance = 3.4028235e38f;
 }
 
 void CameraManager::SetCameraX(float x) {

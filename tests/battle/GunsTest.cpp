@@ -4,6 +4,7 @@
 #include "engine/platform/Log.h"
 #include "game/combat/Casing.h"
 #include "game/combat/Explosions.h"
+#include "game/combat/GunKinds.h"
 #include "game/core/Pools.h"
 #include "game/driving/MountedWeapon.h"
 
@@ -135,6 +136,42 @@ TEST_F(Guns, ABlastWeakensAndStopsAtWalls) {
     EXPECT_LT(HealthOf(far), full);
     EXPECT_EQ(HealthOf(behind), covered);
     EXPECT_GT(body->Velocity().z, 1) << "thrown away";
+}
+
+// Guns that shoot in bursts, turn up first, or are grown into a body: when they fire while the trigger is held.
+template <class T>
+std::vector<float> FireTimes(Role& shooter, float seconds) {
+    constexpr float kKick = 0.1f;
+    Object* object = World::Create("Gun");
+    object->AddComponent<Recoil>()->m_Weight.m_pKeys = {{0, 0}, {kKick, 0}};
+    T& gun = *object->AddComponent<T>();
+    gun.m_pBulletSpawnPoint = &World::Create("Muzzle", &object->GetTransform())->GetTransform();
+    gun.Init(NextUnitId(), kMachineGun, nullptr, nullptr);
+    gun.m_pOwner = &shooter;
+    gun.m_pCurrentData.m_iMagAmmo = 100;
+    std::vector<float> times;
+    gun.OnChargePrepare();
+    for (float time = 0; time < seconds; time += 1 / 60.0f) {
+        if (time > 0) gun.OnCharging();
+        if (100 - gun.m_pCurrentData.m_iMagAmmo > static_cast<int>(times.size())) times.push_back(time);
+        World::RunFrame(0);
+    }
+    gun.m_pOwner.Clear();
+    World::RemoveNow(object);
+    return times;
+}
+
+TEST_F(Guns, EachKindHasItsRhythm) {
+    Role& shooter = PutCarrier(kMachineGun, {0, 0, 0});
+    Run(0.5f);
+    const std::vector<float> burst = FireTimes<M16>(shooter, 1);
+    ASSERT_GE(burst.size(), 5u);
+    for (const size_t i : {1u, 2u, 4u}) EXPECT_NEAR(burst[i] - burst[i - 1], 0.11f, 0.03f) << i;
+    EXPECT_NEAR(burst[3] - burst[2], 0.2f, 0.03f) << "a pause after three";
+    const std::vector<float> gatling = FireTimes<GatlingGun>(shooter, 0.5f);
+    ASSERT_FALSE(gatling.empty());
+    EXPECT_GT(gatling[0], 0) << "its barrels turn up first";
+    EXPECT_NEAR(static_cast<float>(FireTimes<IntegratedWeapon>(shooter, 1).size()), 9, 1.5f) << "as its record says";
 }
 
 // Out of the pools comes the thousandth as the first.

@@ -263,16 +263,23 @@ TEST_F(NavigationTest, BodiesPassNarrowDoors) {
     }
 }
 
-TEST_F(NavigationTest, NobodyIsKeptOnTheTopOfARock) {
+TEST_F(NavigationTest, NobodyIsKeptWhereNoWayLeads) {
     PutGround(40, [](float, float) { return 0.0f; });
-    Put({5, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {2.6f, 2, 2.6f});
-    Put({-15, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {8, 2, 8});
+    const auto rise = [](const Vec3& place, float width) {
+        Put(place, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {width, 2, width});
+    };
+    rise({5, 1, 0}, 2.6f);
+    rise({-15, 1, 0}, 8);
     BuildMesh();
     Vec3 nearest;
-    ASSERT_TRUE(Navigation::NearestPoint({5, 2, 0}, 5, nearest));
-    EXPECT_LT(nearest.y, 0.5f);
-    ASSERT_TRUE(Navigation::NearestPoint({-15, 2, 0}, 5, nearest));
-    EXPECT_NEAR(nearest.y, 2, 0.2f);  // a roof is ground to walk on
+    for (const float x : {5.0f, -15.0f}) {
+        ASSERT_TRUE(Navigation::NearestPoint({x, 2, 0}, 8, nearest));
+        EXPECT_LT(nearest.y, 0.5f);
+    }
+    rise({20, 1, 0}, 8);  // who stands on what was built since then can go about there
+    Settle();
+    ASSERT_TRUE(Navigation::NearestPoint({20, 2, 0}, 8, nearest));
+    EXPECT_NEAR(nearest.y, 2, 0.2f);
 }
 
 TEST_F(NavigationTest, WhoRunsAgainstTheEndOfTheLandStaysOnTopOfIt) {

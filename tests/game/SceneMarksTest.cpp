@@ -2,8 +2,8 @@
 #include "game/core/Registry.h"
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/match/Register.h"
 #include "game/places/QuestActiveGo.h"
+#include "game/program/Rooms.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
@@ -18,8 +18,7 @@ class SceneMarksTest : public MatchScene {
 protected:
     void SetUp() override {
         MatchScene::SetUp();
-        RegisterMatchComponents();
-        RegisterLandComponents();
+        RegisterRooms();
         World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
     }
     static std::vector<Object*> Build(const std::string& yaml) {

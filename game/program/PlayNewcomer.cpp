@@ -1,0 +1,215 @@
+#include "game/program/PlayNewcomer.h"
+
+#include "engine/platform/Log.h"
+#include "engine/scene/World.h"
+#include "engine/text/EnumNames.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "engine/ui/Text.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/WhichScene.h"
+#include "game/match/Match.h"
+#include "game/places/Triggers.h"
+#include "game/program/PlayScript.h"
+#include "game/quests/HandClickImage.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/talk/DialogueManager.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <set>
+#include <stdexcept>
+#include <string>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+// live QUEST SECONDS [aloud]: plays on until the story has come to that quest, by what the screen says: goes where the
+// mark leads, presses what the hand points at, talks, fights, and says yes to questions.
+class Newcomer {
+public:
+    bool operator()(const Words& words, float seconds) {
+        const auto goal = words.empty() ? std::nullopt : ParseEnum<EQuestType>(words[0]);
+        if (!goal) throw std::runtime_error("until which quest?");
+        if (seconds == 0) *this = {};
+        const EQuestType quest = Latest();
+        if (quest >= *goal) return true;
+        if (quest != m_eQuest) m_eQuest = quest, m_fQuestBegan = seconds;
+        if (seconds - m_fQuestBegan > PlayScript::Number(words, 1, 600)) {
+            throw std::runtime_error(Format("{0} takes too long, he does: {1}", std::string(EnumName(quest)), Told()));
+        }
+        if (!m_bGoesOn && (Hands::AreBusy() || seconds < m_fNextThought)) return false;
+        if (!m_bGoesOn || (IsLong() && seconds >= m_fNextThought)) {
+            Words next = Decide();
+            m_fNextThought = seconds + kThinks;
+            if (next != m_pDoes) {
+                m_pDoes = std::move(next);
+                m_bGoesOn = false;
+                if (words.size() > 2) Tell(seconds);
+            }
+            if (!m_bGoesOn) m_fBegan = seconds;
+        }
+        if (m_pDoes.empty()) return false;
+        try {
+            m_bGoesOn = !PlayScript::Do(m_pDoes, seconds - m_fBegan);
+        } catch (const std::runtime_error&) {
+            if (IsLong()) throw;
+            m_bGoesOn = false;  // it has gone before he got there
+        }
+        return false;
+    }
+
+private:
+    static constexpr float kThinks = 0.4f;
+
+    bool IsLong() const { return !m_pDoes.empty() && (m_pDoes[0] == "follow" || m_pDoes[0] == "fight"); }
+    std::string Told() const {
+        std::string told;
+        for (const std::string& word : m_pDoes) told += word + " ";
+        return told;
+    }
+
+    void Tell(float seconds) const {
+        const auto player = PersistManager::Instance()->FindPlayerPersist();
+        const PlayerProfile& profile = PlayerProfile::Instance();
+        const Match* match = Match::Instance();
+        Log::ShowInfo(true);
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7})", seconds, EnumName(m_eQuest),
+                         World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0, profile.m_iCoin,
+                         profile.m_iArmyExp,
+                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : ""));
+        Log::ShowInfo(false);
+    }
+
+    static EQuestType Latest() {
+        const PersistManager* saved = PersistManager::Instance();
+        EQuestType latest = EQuestType::None;
+        if (!saved) return latest;
+        for (const EQuestType type : saved->m_pRunningQuestPersistList) latest = std::max(latest, type);
+        return latest;
+    }
+
+    Words Decide() {
+        if (World::ActiveScene().Name() == "Lobby") return {"tap", Hands::Find("签到") ? "签到" : "开始游戏"};
+        Match* match = Match::Instance();
+        UIManager& ui = *UIManager::Instance();
+        if (!match || !match->m_pPlayer) return {};
+        if (ui.DialogIsActive()) return {"tap", !Hands::Find("Yes") ? "Confirm" : IsLostFight() ? "No" : "Yes"};
+        if (match->m_eMatchState == EMatchState::RoundEnd) {
+            return Hands::Find("Confirm") ? Words{"tap", "Confirm"} : Words{};
+        }
+        if (ui.UIBaseIsActive(PanelType::TalkPanel)) return Answer();
+        m_pGiven.clear();
+        if (match->m_eMatchState != EMatchState::Start) return {};
+        if (GameManager::Instance->m_bCombat) {
+            m_iToPromote = 3;
+            return {"fight", "900", "wildly"};
+        }
+        if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
+        if (ui.UIBaseIsActive(PanelType::PartnerPanel) && m_iToPromote > 0) return Promote();
+        if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
+            return {"obey"};
+        }
+        if (ui.ActiveUICount() > 0 && Hands::Find("Close")) return {"tap", "Close"};
+        if (m_eQuest == EQuestType::MainQuest14 && IsOnLargeMap()) {
+            if (Hands::Find("金币500")) return {"tap", "金币500"};
+            return {};
+        }
+        if (IsOnLargeMap() && m_iToPromote > 0 && m_eQuest > EQuestType::MainQuest2_2 &&
+            PlayerProfile::Instance().m_iArmyExp > 20) {
+            return {"tap", "PartnerButton"};
+        }
+        return Go(*match->m_pPlayer.Get());
+    }
+
+    // Once: the next draw would cost a video.
+    Words Draw() {
+        if (!Hands::Find("MachineBody/Close")) return {};
+        if (!std::exchange(m_bHasDrawn, true)) return {"tap", "点击"};
+        return {"tap", "MachineBody/Close"};
+    }
+
+    static bool IsWithinReach(const Object& object) { return object.IsActive(); }
+
+    // Whose side lies on the ground gives up.
+    static bool IsLostFight() {
+        const Match& match = *Match::Instance();
+        return GameManager::Instance->m_bCombat && match.m_pAllCharacterDict[match.m_ePlayerTeam].size() < 3;
+    }
+
+    Words Promote() {
+        if (Hands::Find("SameTypeUpGradeButtonGo")) {
+            --m_iToPromote;
+            return {"tap", "SameTypeUpGradeButtonGo"};
+        }
+        return {"tap", "Soldier"};
+    }
+
+    Words Go(const Role& player) {
+        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        Unit* target = quest ? quest->GetTargetUnit() : nullptr;
+        if (!target) return {};
+        const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
+        const float distance = std::hypot(way.x, way.z);
+        const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
+        if (!IsOnLargeMap() && player.m_pDrivable && !isExit) return {"tap", "J"};
+        const float reach = isExit ? 0.3f : 1.5f;
+        if (distance > reach) return {"follow", FormatNumber(reach), "300"};
+        if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
+        if (dynamic_cast<const Role*>(target)) {
+            m_bFaces = !m_bFaces;
+            return m_bFaces ? Words{"turn"} : Words{"tap", "K"};
+        }
+        return {};
+    }
+
+    // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
+    Words Answer() {
+        if (HandClickImage::Target() && Hands::Find("TalkPanel/Choices")) return {"obey"};
+        std::vector<std::string> answers;
+        for (char slot = 'A'; slot <= 'E'; ++slot) {
+            const Object* choice = Hands::Find(std::string("Text") + slot + "Go");
+            if (!choice) continue;
+            const Object* text = &choice->GetTransform().Find("Text")->GetObject();
+            answers.push_back(text->GetComponent<Text>()->GetText());
+        }
+        if (answers.empty()) return {"tap", "TalkPanel"};
+        if (IsOnLargeMap() && m_pGiven.insert("").second) return {"tap", answers[1]};
+        for (const std::string& answer : answers) {
+            if (m_pGiven.insert(answer).second) return {"tap", answer};
+        }
+        return {"tap", answers.back()};
+    }
+
+    EQuestType m_eQuest = EQuestType::None;
+    Words m_pDoes;
+    std::set<std::string> m_pGiven;
+    float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
+    int m_iToPromote = 0;
+    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
+};
+
+}  // namespace
+
+void RegisterPlayNewcomer() {
+    PlayScript::AddVerb("live", Newcomer());
+    PlayScript::AddValue("story", [] {
+        std::string told;
+        if (const PersistManager* saved = PersistManager::Instance()) {
+            for (const EQuestType type : saved->m_pRunningQuestPersistList) told += std::string(EnumName(type)) + " ";
+        }
+        return told;
+    });
+}
+
+}  // namespace brakken

@@ -1,0 +1,97 @@
+// Play scripts begin anywhere in the story.
+#include "engine/scene/World.h"
+#include "engine/ui/Hands.h"
+#include "game/characters/Role.h"
+#include "game/data/Lists.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/program/PlayScript.h"
+#include "game/program/PlayStory.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/trade/StackItemContainer.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+// reach QUEST: as if all before it were done, with the recipes and coins that they gave.
+bool Reach(const PlayScript::Words& words, float) {
+    const auto type = words.empty() ? std::nullopt : ParseEnum<EQuestType>(words[0]);
+    QuestManager& quests = *QuestManager::Instance();
+    if (!type || !quests.m_pAllQuestDict.contains(*type)) throw std::runtime_error("expected a quest");
+    PersistManager& saved = *PersistManager::Instance();
+    PlayerProfile& profile = PlayerProfile::Instance();
+    for (const auto& [earlier, quest] : quests.m_pAllQuestDict) {
+        if (earlier >= *type) break;
+        if (std::ranges::find(saved.m_pCompleteQuestPersistList, earlier) != saved.m_pCompleteQuestPersistList.end()) {
+            continue;
+        }
+        saved.m_pCompleteQuestPersistList.push_back(earlier);
+        for (const EItemType recipe : quest->m_pUnlockList) AddUnique(saved.m_pFormulaPersistList, recipe);
+        profile.SetCoin(profile.GetCoin() + quest->m_iCoin);
+    }
+    saved.m_pRunningQuestPersistList = {*type};
+    if (Match::Instance()) {
+        quests.BeginMatch();
+    } else {
+        saved.WriteToPrefs();
+    }
+    return true;
+}
+
+EItemType ItemIn(const PlayScript::Words& words) {
+    const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
+    if (!type) throw std::runtime_error("expected an item");
+    return *type;
+}
+
+void Stow(StackList& slots, EItemType type, int count) {
+    if (!HasRoomFor(slots, type, count)) throw std::runtime_error("there is no room");
+    AddToList(slots, type, count);
+}
+
+// shelve ITEM COUNT: into the store. supply ITEM: what one of it is made of.
+bool Shelve(const PlayScript::Words& words, float) {
+    const auto count = static_cast<int>(PlayScript::Number(words, 1, 1));
+    if (count > 0) Stow(PersistManager::Instance()->m_pDepositoryPersistList, ItemIn(words), count);
+    return true;
+}
+bool Supply(const PlayScript::Words& words, float) {
+    if (!Player()) throw std::runtime_error("nobody plays");
+    for (const StackItem& material : StaticInfo::Instance().m_pItemInitialData[ItemIn(words)].m_pFormulaItemTypeList) {
+        Stow(Player()->m_pBackPackDataList, material.m_eItemType, material.m_iCount);
+    }
+    return true;
+}
+
+// pick ITEM: taps it in the open backpack, or whatever else shows slots.
+bool Pick(const PlayScript::Words& words, float seconds) {
+    const EItemType type = ItemIn(words);
+    if (seconds > 3) throw std::runtime_error("it is not there");
+    if (Hands::AreBusy()) return false;
+    for (const StackItemCell* cell : World::FindAll<StackItemCell>()) {
+        if (!cell->m_pSlot || cell->m_pSlot->m_eItemType != type) continue;
+        Hands::TapOn(cell->GetObject());
+        return true;
+    }
+    return false;
+}
+
+}  // namespace
+
+void RegisterPlayQuests() {
+    PlayScript::AddVerb("pick", Pick);
+    PlayScript::AddVerb("shelve", Shelve);
+    PlayScript::AddVerb("supply", Supply);
+    PlayScript::AddVerb("reach", Reach);
+}
+
+}  // namespace brakken

@@ -1,0 +1,267 @@
+#include "game/quests/Workshop.h"
+
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "game/building/Producers.h"
+#include "game/building/Stations.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/Registry.h"
+#include "game/data/Grades.h"
+#include "game/data/PropTable.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/items/Item.h"
+#include "game/match/Match.h"
+#include "game/places/Prop.h"
+#include "game/places/Triggers.h"
+#include "game/quests/HandClickImage.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestConditions.h"
+#include "game/quests/QuestManager.h"
+#include "game/save/PersistManager.h"
+#include "game/text/GameTexts.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/Crafting.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
+#include "game/trade/WorkTablePanel.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+using enum EItemType;
+
+const ItemInitial& RecordOfItem(EItemType type) {
+    return StaticInfo::Instance().m_pItemInitialData[type];
+}
+Role& Builder() {
+    return *Match::Instance()->m_pPlayer.Get();
+}
+bool IsBench(const Build* build) {
+    return build->Is(Workbench);
+}
+bool IsFamily(EItemType type, EItemType family) {
+    return type != None && GetBaseType(type) == family;
+}
+bool Carries(EItemType family) {
+    return std::ranges::any_of(Builder().m_pBackPackDataList,
+                               [=](const StackItem& slot) { return IsFamily(slot.m_eItemType, family); });
+}
+
+// What is ordered or lies ready in his buildings.
+std::vector<const StackList*> UnderWay() {
+    std::vector<const StackList*> lists;
+    for (const Build* build : All<Build>()) {
+        if (dynamic_cast<const Compositor*>(build)) continue;  // those take it for themselves
+        lists.push_back(&build->m_pQueueItemList);
+        lists.push_back(&build->m_pStackItemList);
+    }
+    return lists;
+}
+
+MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
+    MakingPlan plan(Builder().m_pBackPackDataList, UnderWay());
+    for (const StackItem& stack : wanted) {
+        int count = stack.m_iCount;  // what lies in the store is delivered from there
+        for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
+            if (slot.m_eItemType == stack.m_eItemType) count -= slot.m_iCount;
+        }
+        plan.Want(stack.m_eItemType, std::max(count, 0));
+    }
+    return plan;
+}
+
+// Dealers have the ore, or metal made of it.
+bool Sells(ECharacterType dealer, EItemType ore) {
+    const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
+    return goods && std::ranges::any_of(*goods, [ore](const auto& good) {
+               if (good->m_eItemType == ore) return true;
+               const Recipe& recipe = RecordOfItem(good->m_eItemType).m_pFormulaItemTypeList;
+               return QuarryOf(good->m_eItemType) == EPropType::None && recipe.size() == 1 &&
+                      recipe.front().m_eItemType == ore;
+           });
+}
+
+// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town.
+Unit* FindTown(EItemType missing) {
+    Match& match = *Match::Instance();
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    std::vector<Town*> towns = match.GetAllTownList(), own;
+    if (missing != None && missing != BronzeMineral) {
+        std::erase_if(towns, [=](const Town* town) { return !Sells(FoodDealerOf(town->m_eTown), missing); });
+    }
+    std::ranges::copy_if(towns, std::back_inserter(own), [&](const Town* town) {
+        const auto place = places.find(static_cast<int>(town->m_eTown));
+        return place != places.end() &&
+               std::ranges::any_of(place->second.m_pDeployPersistList,
+                                   [](const DeployPersist& build) { return IsFamily(build.ItemType, Workbench); });
+    });
+    return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
+}
+
+template <class Fits>
+Build* NearestBuilding(const Fits& fits) {
+    std::vector<Build*> found;
+    std::ranges::copy_if(All<Build>(), std::back_inserter(found), fits);
+    return Match::GetNearestUnit(Builder(), found);
+}
+
+// In this town; else the way out of it.
+Unit* FindSource(EItemType missing) {
+    Match& match = *Match::Instance();
+    const auto hasIt = [=](const Build* build) {
+        return !dynamic_cast<const Compositor*>(build) && FindStackItem(build->m_pStackItemList, missing);
+    };
+    if (Unit* store = NearestBuilding(hasIt)) return store;
+    const EPropType quarry = QuarryOf(missing);
+    if (quarry != EPropType::None) {
+        if (Unit* prop = Match::GetNearestUnit(Builder(), match.RefreshPropList(quarry))) return prop;
+    }
+    Character* dealer = match.FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
+    if (dealer && Sells(dealer->m_eCharacterType, missing)) return dealer;
+    const auto& exhausted = match.m_pPropRefreshIntervalDict;  // it comes back in a while
+    const bool isWorthWaiting =
+        std::ranges::any_of(exhausted, [=](const auto& prop) { return prop.first->m_ePropType == quarry; });
+    return isWorthWaiting ? nullptr : Nearest<TransmitTrigger>(Builder());
+}
+
+// The hand.
+
+Transform* ButtonOf(const UIBase& panel, std::string_view path) {
+    Transform* button = panel.GetTransform().Find(path);
+    return button && button->GetObject().IsActive() ? button : nullptr;
+}
+Transform* ButtonOf(const Ref<SmartButton>& button) {
+    return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
+}
+
+// In the open list: first the row, then the button that makes it.
+Transform* HowToMake(WorkTablePanel& table, EItemType product) {
+    if (product == None) return nullptr;
+    if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
+    ListRow* row = table.Reveal(product);
+    return row ? &row->GetTransform() : nullptr;
+}
+
+// Nobody is told to put one thing into another.
+bool StandsWell(const Build& build) {
+    const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
+    const Vec3 place = build.GetTransform().LocalPosition();
+    const auto isInTheWay = [&](const Build* other) {
+        const float apart = reach(build) + reach(*other);
+        return other != &build && SqrLength(other->Foot() - place) < apart * apart;
+    };
+    return build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay);
+}
+
+// Out of the backpack, into the hand, onto the ground.
+Transform* HowToPlace(EItemType family) {
+    const UIManager& ui = *UIManager::Instance();
+    const InGamePanel* hud = InGamePanel::Instance();
+    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    Item* held = Builder().m_pAcitveItem.Get();
+    if (held && IsFamily(held->m_eItemType, family)) {
+        if (backpack) return ButtonOf(*backpack, "Card/Close");
+        const Build* build = Object::As<Build>(held);
+        return build && StandsWell(*build) ? ButtonOf(hud->m_pButtonA) : nullptr;
+    }
+    if (!backpack) return ButtonOf(hud->m_pButtonO);
+    std::vector<StackItemCell*> cells;
+    backpack->GetObject().GetAllInChildren(cells, false);
+    const auto cell = std::ranges::find_if(cells, [=](const StackItemCell* other) {
+        return other->m_pSlot && IsFamily(other->m_pSlot->m_eItemType, family);
+    });
+    if (cell == cells.end()) return nullptr;
+    auto* detail = backpack->GetObject().GetInChildren<ItemDetailSubPanel>();
+    const bool isShown = detail && detail->Shows(*(*cell)->m_pSlot->m_pItemInitial);
+    return isShown ? ButtonOf(*backpack, "ItemDetail/Actions/Switch") : &(*cell)->GetTransform();
+}
+
+// Recipes that he has learnt he makes anywhere; the others at a bench beside him.
+Transform* HowToBegin(EItemType product, const Build* bench) {
+    const InGamePanel* hud = InGamePanel::Instance();
+    const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
+    if (std::ranges::find(learnt, product) != learnt.end()) return ButtonOf(hud->m_pWorkTableButton);
+    const Text* offer = hud->m_pButtonK ? hud->m_pButtonK->GetObject().GetInChildren<Text>() : nullptr;
+    const bool isAtHand = bench && offer && offer->GetText() == Format(TextTable::Use, bench->m_pInitialData->m_sName);
+    return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
+}
+
+// What to do next: where, and with which button.
+struct Step {
+    Unit* m_pTarget = nullptr;
+    Transform* m_pButton = nullptr;
+};
+
+Step StepToPlace(EItemType family) {
+    const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
+    return {isMiner ? FindSource(BronzeMineral) : nullptr, HowToPlace(family)};
+}
+
+Step StepToMake(const std::vector<StackItem>& wanted) {
+    const MakingPlan plan = PlanFor(wanted);
+    const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
+    if (Character::IsLargeMap()) return {FindTown(missing)};
+    const UIManager& ui = *UIManager::Instance();
+    Build* bench = NearestBuilding(IsBench);
+    if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
+        return {bench, HowToMake(*table, plan.m_eNext)};
+    }
+    if (missing != None) return {FindSource(missing)};
+    if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
+    const auto isReady = [&](const Build* build) {
+        return std::ranges::any_of(wanted, [=](const StackItem& stack) {
+            return FindStackItem(build->m_pStackItemList, stack.m_eItemType) != nullptr;
+        });
+    };
+    Build* ready = NearestBuilding(isReady);
+    return {ready ? ready : bench};
+}
+
+// Without a bench there is little that he can make.
+Step NextStep(const std::vector<StackItem>& wanted) {
+    if (Character::IsLargeMap() || NearestBuilding(IsBench)) return StepToMake(wanted);
+    return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake({{Workbench_Gray, 1}});
+}
+
+Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
+
+void Show(Quest& quest, const Step& step, bool byHand) {
+    step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
+    const bool isMaking = UIManager::Instance()->UIBaseIsActive(PanelType::WorkTablePanel);
+    s_pShownByHand = byHand || isMaking ? step.m_pButton : nullptr;
+}
+void PointOn(const Quest& quest) {
+    const QuestManager& quests = *QuestManager::Instance();
+    if (s_pShownByHand && quests.GetCurrentQuest() == &quest) HandClickImage::SetTarge(s_pShownByHand.Get());
+}
+
+}  // namespace
+
+void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand) {
+    if (GameManager::Instance->m_bCombat) return;
+    if (IsRefreshFrame(quest)) Show(quest, NextStep(wanted), byHand || !NearestBuilding(IsBench));
+    PointOn(quest);
+}
+
+void LeadToBuilding(Quest& quest, EItemType type) {
+    if (GameManager::Instance->m_bCombat) return;
+    const EItemType family = GetBaseType(type);
+    if (IsRefreshFrame(quest)) {
+        const bool isThere = !Character::IsLargeMap() && Carries(family);
+        Show(quest, isThere ? StepToPlace(family) : NextStep({{type, 1}}), true);
+    }
+    PointOn(quest);
+}
+
+}  // namespace brakken

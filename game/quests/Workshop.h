@@ -1,0 +1,20 @@
+// Leads the player through his workshop: to what is missing, to where it is made or stands well, and from button to
+// button.
+#pragma once
+
+#include "game/data/ItemRecords.h"
+
+#include <vector>
+
+namespace brakken {
+
+struct Quest;
+
+// The mark leads to the next thing to do for these goods, and in the list of what can be made the hand points at what
+// is needed. `byHand`: it shows every step,
+// as it does for whoever has no workbench here.
+void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand);
+// The same for something that is to stand here.
+void LeadToBuilding(Quest& quest, EItemType type);
+
+}  // namespace brakken
