@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
+#include "game/campaign/WallGuard.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
 #include "game/core/FrameTime.h"
@@ -106,6 +107,10 @@ void BattleWatch::OnCreate() {
     tell("winner", [](const BattleWatch&) {
         const Match& match = *Match::Instance();
         return match.m_eMatchState == EMatchState::RoundEnd ? ToJson(std::string(EnumName(match.m_eWinner))) : "null";
+    });
+    tell("inside", [](const BattleWatch& watch) {  // the side that holds the walls
+        const WallGuard* guard = watch.GetObject().GetComponent<WallGuard>();
+        return guard ? ToJson(std::string(EnumName(guard->m_eInside))) : "null";
     });
     tell("deaths", [](const BattleWatch&) {
         const Match& match = *Match::Instance();
