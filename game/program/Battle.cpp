@@ -37,7 +37,8 @@ std::string WeaponOf(const Character& character) {
     if (!item) return "Hand";
     constexpr ETrunkItemType classes[] = {ETrunkItemType::Crossbow, ETrunkItemType::Bow,   ETrunkItemType::Spear,
                                           ETrunkItemType::Pole,     ETrunkItemType::Axe,   ETrunkItemType::Hammer,
-                                          ETrunkItemType::Dagger,   ETrunkItemType::Sword, ETrunkItemType::Staff};
+                                          ETrunkItemType::Dagger,   ETrunkItemType::Sword, ETrunkItemType::Staff,
+                                          ETrunkItemType::Mounted};
     if (HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Throw)) return "Throw";
     for (const ETrunkItemType type : classes) {
         if (HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, type)) return std::string(EnumName(type));

@@ -82,9 +82,13 @@ private:
     void Tell(float seconds) const {
         const auto player = PersistManager::Instance()->FindPlayerPersist();
         const PlayerProfile& profile = PlayerProfile::Instance();
-        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience)", seconds, EnumName(m_eQuest),
+        const Match* match = Match::Instance();
+        Log::ShowInfo(true);
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7})", seconds, EnumName(m_eQuest),
                          World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0, profile.m_iCoin,
-                         profile.m_iArmyExp));
+                         profile.m_iArmyExp,
+                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : ""));
+        Log::ShowInfo(false);
     }
 
     static EQuestType Latest() {

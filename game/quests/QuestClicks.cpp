@@ -54,6 +54,11 @@ std::vector<Object*> FindButtons(std::string_view path) {
     return buttons;
 }
 
+Transform* FirstPerson() {
+    const std::vector<Object*> people = FindButtons("ChoosePartnerPanel/Card/List/Content/*");
+    return people.empty() ? nullptr : &people.front()->GetTransform();
+}
+
 }  // namespace
 
 bool QuestClickListener::Add(Transform& button, std::string_view name) {
@@ -119,12 +124,16 @@ EQuestState QuestManager::UIClickStep(Quest& quest) {
     if (!IsCurrentQuest(quest)) return EQuestState::Running;
     if (IsRefreshFrame(quest)) FindButtons(quest);
     const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
-    if (found == m_pUIClickQuestListenerDict.end()) return EQuestState::Running;
-    if (found->second.IsDone()) {
+    const bool isKnown = found != m_pUIClickQuestListenerDict.end();
+    if (isKnown && found->second.IsDone()) {
         HandClickImage::SetTarge(nullptr);
         return EQuestState::Complete;
     }
-    HandClickImage::SetTarge(found->second.Next());
+    Transform* next = isKnown ? found->second.Next() : nullptr;
+    if (!quest.m_pClickList.empty() && UIManager::Instance()->UIBaseIsActive(PanelType::ChoosePartnerPanel)) {
+        next = FirstPerson();  // whose things it is about comes before anything else
+    }
+    HandClickImage::SetTarge(next);
     return EQuestState::Running;
 }
 

@@ -26,8 +26,10 @@ void Dialog::Describe(Fields& f) {
     f("ConfirmText", &Dialog::m_pConfirmText);
 }
 
+// Asked the same again, it stays as it is: only the answers do what they do now.
 void Dialog::Show(Question question) {
-    if (m_bIsOpen) m_fUnreadUntil = Time::RealSinceStart() + kReadingTime;
+    const bool isSame = m_bIsOpen && question.m_sContent == m_Question.m_sContent;
+    if (m_bIsOpen && !isSame) m_fUnreadUntil = Time::RealSinceStart() + kReadingTime;
     m_Question = std::move(question);
     if (!m_Question.m_pYes) m_Question.m_pYes = [this] { OnClose(); };
     const bool isQuestion = static_cast<bool>(m_Question.m_pNo);
@@ -40,7 +42,7 @@ void Dialog::Show(Question question) {
     m_pConfirmText->SetText(TextTable::Confirm);
     GetObject().SetActive(true);
     m_bIsOpen = true;
-    Play("Enable");
+    if (!isSame) Play("Enable");
 }
 
 void Dialog::AskInBetween(std::string_view content, std::function<void()> yes) {
