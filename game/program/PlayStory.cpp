@@ -14,6 +14,7 @@
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -185,6 +186,11 @@ void RegisterPlayStory() {
         if (!target) return std::string("none");
         return Format("{0:F1} {1:F1} {2:F1}", target->LocalPosCache().x, target->LocalPosCache().y,
                       target->LocalPosCache().z);
+    });
+    PlayScript::AddValue("mark", [] {  // "19m"
+        const InGamePanel* hud = InGamePanel::Instance();
+        const Text* distance = hud ? hud->m_pQuestMarkText.Get() : nullptr;
+        return distance && distance->GetObject().IsActive() ? distance->GetText() : std::string("none");
     });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }
