@@ -55,7 +55,7 @@ public:
             if (next != m_pDoes) {
                 m_pDoes = std::move(next);
                 m_bGoesOn = false;
-                if (words.size() > 2) Tell(seconds);
+                if (words.size() > 2 && m_pDoes.size() < 4) Tell(seconds);
             }
             if (!m_bGoesOn) m_fBegan = seconds;
         }
@@ -63,7 +63,7 @@ public:
         try {
             m_bGoesOn = !PlayScript::Do(m_pDoes, seconds - m_fBegan);
         } catch (const std::runtime_error&) {
-            if (IsLong()) throw;
+            if (IsLong() && m_pDoes[0] != "go") throw;
             m_bGoesOn = false;  // it has gone before he got there
         }
         return false;
@@ -72,7 +72,9 @@ public:
 private:
     static constexpr float kThinks = 0.4f;
 
-    bool IsLong() const { return !m_pDoes.empty() && (m_pDoes[0] == "follow" || m_pDoes[0] == "fight"); }
+    bool IsLong() const {
+        return !m_pDoes.empty() && (m_pDoes[0] == "follow" || m_pDoes[0] == "fight" || m_pDoes[0] == "go");
+    }
     std::string Told() const {
         std::string told;
         for (const std::string& word : m_pDoes) told += word + " ";
@@ -113,6 +115,7 @@ private:
         if (match->m_eMatchState != EMatchState::Start) return {};
         if (GameManager::Instance->m_bCombat) {
             m_iToPromote = 3;
+            m_bNeedsMen = true;
             return {"fight", "900", "wildly"};
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
@@ -129,7 +132,42 @@ private:
             PlayerProfile::Instance().m_iArmyExp > 20) {
             return {"tap", "PartnerButton"};
         }
+        // Before a battle that he chooses himself he spends what he has on soldiers.
+        const bool isWar = m_eQuest == EQuestType::MainQuest17 || m_eQuest == EQuestType::MainQuest20;
+        if (isWar && m_bNeedsMen) return Hire(*match->m_pPlayer.Get());
         return Go(*match->m_pPlayer.Get());
+    }
+
+    // Ten or twenty more, from one town.
+    Words Hire(const Role& player) {
+        constexpr int kTries = 6;
+        Match& match = *Match::Instance();
+        if (IsOnLargeMap()) {
+            m_iTries = 0;
+            const Town* town = Match::GetNearestUnit(player, match.GetAllTownList());
+            if (!town) return {};
+            return Approach(player, *town, {"tap", "EnterCityButton"});
+        }
+        const size_t men = PersistManager::Instance()->FindPlayerPersist()->FlLi.size();
+        if (m_iTries == 0) m_iMen = men;
+        for (const auto kind :
+             {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer, SpecialCharacterKind::Cavalry}) {
+            const Character* soldier = match.FindSpecialCharacter(kind);
+            if (!soldier || men > m_iMen || m_iTries > kTries) continue;
+            if (player.m_pDrivable) return {"tap", "J"};
+            Words next = Approach(player, *soldier, {"tap", "K"});
+            if (next[0] == "tap") ++m_iTries;
+            return next;
+        }
+        m_bNeedsMen = false;
+        return {};
+    }
+
+    static Words Approach(const Role& player, const Unit& target, Words then) {
+        constexpr float kNear = 1.5f;
+        const Vec3 place = target.LocalPosCache(), way = place - player.LocalPosCache();
+        if (std::hypot(way.x, way.z) < kNear) return then;
+        return {"go", FormatNumber(place.x), FormatNumber(place.z), FormatNumber(kNear)};
     }
 
     // Once: the next draw would cost a video.
@@ -195,21 +233,15 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 0;
-    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
+    int m_iToPromote = 0, m_iTries = 0;
+    size_t m_iMen = 0;
+    bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };
 
 }  // namespace
 
 void RegisterPlayNewcomer() {
     PlayScript::AddVerb("live", Newcomer());
-    PlayScript::AddValue("story", [] {
-        std::string told;
-        if (const PersistManager* saved = PersistManager::Instance()) {
-            for (const EQuestType type : saved->m_pRunningQuestPersistList) told += std::string(EnumName(type)) + " ";
-        }
-        return told;
-    });
 }
 
 }  // namespace brakken
