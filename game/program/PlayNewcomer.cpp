@@ -11,6 +11,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
@@ -85,11 +86,14 @@ private:
         const auto player = PersistManager::Instance()->FindPlayerPersist();
         const PlayerProfile& profile = PlayerProfile::Instance();
         const Match* match = Match::Instance();
+        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        const auto* target = quest ? dynamic_cast<const Role*>(quest->GetTargetUnit()) : nullptr;
         Log::ShowInfo(true);
-        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7})", seconds, EnumName(m_eQuest),
-                         World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0, profile.m_iCoin,
-                         profile.m_iArmyExp,
-                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : ""));
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8})", seconds,
+                         EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
+                         profile.m_iCoin, profile.m_iArmyExp,
+                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
+                         target ? ", to " + std::string(EnumName(target->m_eCharacterType)) : std::string()));
         Log::ShowInfo(false);
     }
 
@@ -164,7 +168,7 @@ private:
     }
 
     static Words Approach(const Role& player, const Unit& target, Words then) {
-        constexpr float kNear = 1.5f;
+        constexpr float kNear = 1.2f;
         const Vec3 place = target.LocalPosCache(), way = place - player.LocalPosCache();
         if (std::hypot(way.x, way.z) < kNear) return then;
         return {"go", FormatNumber(place.x), FormatNumber(place.z), FormatNumber(kNear)};
@@ -200,7 +204,8 @@ private:
         const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
         const float distance = std::hypot(way.x, way.z);
         const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
-        if (!IsOnLargeMap() && player.m_pDrivable && !isExit) return {"tap", "J"};
+        const bool isSitting = dynamic_cast<const Chair*>(player.m_pDrivable.Get()) != nullptr;
+        if (!IsOnLargeMap() && player.m_pDrivable && (!isExit || isSitting)) return {"tap", "J"};
         const float reach = isExit ? 0.3f : 1.5f;
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
