@@ -216,7 +216,12 @@ void ModelRenderer::Collect(DrawList& list) {
     if (!m_pModel || m_pBones.empty()) return;
     const Transform& top = GetTransform();
     const float scale = top.Scale().x;
-    const Vec3 center = top.ToWorld(m_pModel->m_vMiddle);
+    // A body that was thrown lies far from where it stood.
+    constexpr float kThrown = 0.7f, kLies = 0.15f;
+    const Vec3& hip = m_pBones.front()->Position();
+    const bool isThrown = glm::distance(hip, top.ToWorld(m_pModel->m_pBones.front().m_vPosition)) > kThrown;
+    const Vec3 foot = isThrown ? hip - Vec3(0, kLies, 0) : top.Position();
+    const Vec3 center = isThrown ? hip : top.ToWorld(m_pModel->m_vMiddle);
     const float radius = m_pModel->m_fRadius * scale, distance = glm::length(center - list.Eye());
     if (distance - radius > m_fVisibleDistance) return;
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && list.m_bFigureShadows);
@@ -224,9 +229,9 @@ void ModelRenderer::Collect(DrawList& list) {
 
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
         const float disc = m_pModel->m_fDiscRadius * scale;
-        list.AddFigureShadow(top.Position(), disc);
+        list.AddFigureShadow(foot, disc);
         if (m_Mark.m_Color.a > 0) {
-            list.AddOnGround(top.Position(), disc * m_Mark.m_fSize, m_Mark.m_Color, m_Mark.m_eKind);
+            list.AddOnGround(foot, disc * m_Mark.m_fSize, m_Mark.m_Color, m_Mark.m_eKind);
         }
     }
 

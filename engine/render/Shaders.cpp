@@ -149,18 +149,20 @@ vec3 GroundColor(vec3 grass, float bare, float far) {
 
 #if SHADER == WATER
 vec3 Ripples(float far) {
-#ifdef MOVING_WATER
     vec2 p = vPosition.xz * vTiling;
-    float t = uSky.w * 0.035;
     float e = 0.004;
+#ifdef MOVING_WATER
+    float t = uSky.w * 0.035;
     vec2 a = p * 0.11 + vec2(t, t * 0.6), b = p * 0.31 - vec2(t * 0.9, t * 0.4);
     float h = texture(uNoise, a).r + 0.5 * texture(uNoise, b).r;
     vec2 slope = vec2(texture(uNoise, a + vec2(e, 0.0)).r + 0.5 * texture(uNoise, b + vec2(e, 0.0)).r - h,
                       texture(uNoise, a + vec2(0.0, e)).r + 0.5 * texture(uNoise, b + vec2(0.0, e)).r - h);
-    return normalize(vec3(-slope.x * 1.6, 1.0, -slope.y * 1.6) + vec3(0.0, far * 0.02, 0.0));
 #else
-    return vec3(0.0, 1.0, 0.0);
+    vec2 a = p * 0.16;
+    float h = texture(uNoise, a).r;
+    vec2 slope = 1.5 * vec2(texture(uNoise, a + vec2(e, 0.0)).r - h, texture(uNoise, a + vec2(0.0, e)).r - h);
 #endif
+    return normalize(vec3(-slope.x * 1.6, 1.0, -slope.y * 1.6) + vec3(0.0, far * 0.02, 0.0));
 }
 #endif
 

@@ -85,6 +85,18 @@ Frame FrameOf(const std::vector<Thing>& things, float tilt) {
     const Vec3 size = box.Size();
     return {glm::conjugate(level) * box.Center(), std::max(size.x, size.y) * 0.5f};
 }
+
+// How far up what hangs on a bone reaches from it.
+float HeightOn(const Model& model, int bone) {
+    float height = 0;
+    for (const ModelPart& part : model.m_pParts) {
+        if (part.m_iBone != bone) continue;
+        for (const Vertex& vertex : part.m_pMesh->m_pVertices) {
+            height = std::max(height, (part.m_bFramed ? part.m_Frame * vertex.m_vPosition : vertex.m_vPosition).y);
+        }
+    }
+    return height;
+}
 }  // namespace
 
 void TakePicture(const RenderTexture& target, const MeshPtr& mesh, const MeshColors& colors, const Setting& setting) {
@@ -107,6 +119,8 @@ void TakeCloseUp(const RenderTexture& target, const Model& model, const Posture&
     if (!Window::IsOpen() || index < 0) return;
     const std::vector<Mat4> bones = Bones(model, pose, FromEuler(setting.m_vTurn));
     const Vec3 middle(bones[static_cast<size_t>(index)][3]);
+    constexpr float kAbove = 1.6f, kWidest = 1.35f;  // of the radius
+    radius = std::clamp(HeightOn(model, index) / kAbove, radius, radius * kWidest);
     Shoot(target, Dress(model, bones), {middle + Vec3(0, radius * 0.5f, 0), radius}, setting);
 }
 

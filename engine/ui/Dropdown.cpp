@@ -4,6 +4,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 
@@ -11,12 +12,23 @@
 
 namespace brakken {
 
+namespace {
+
+std::vector<DropdownOption*> OptionsIn(const ListRow& row) {
+    std::vector<DropdownOption*> options;
+    row.GetObject().GetAllInChildren(options);
+    return options;
+}
+
+}  // namespace
+
 void Dropdown::Describe(Fields& f) {
     Plate::Describe(f);
     f("Options", &Dropdown::m_sOptions);
     f("Value", &Dropdown::m_iValue);
     f("Caption", &Dropdown::m_pCaption);
     f("OnChange", &Dropdown::m_OnChangeCall);
+    f("List", &Dropdown::m_sList);
 }
 
 void Dropdown::OnCreate() {
@@ -61,7 +73,7 @@ void Dropdown::SetCaption(std::string_view caption) {
 
 void Dropdown::OnRelease(const Touch& touch) {
     if (!TakeTap(touch) || m_pList) return;
-    const Object* original = Templates::Find("UI/DropdownList");
+    const Object* original = Templates::Find(m_sList);
     Canvas* canvas = GetCanvas();
     if (!original || !canvas) return;
     while (Canvas* above =
@@ -72,21 +84,59 @@ void Dropdown::OnRelease(const Touch& touch) {
     m_pList->GetComponent<DropdownList>()->Open(*this);
 }
 
+void DropdownOption::Describe(Fields& f) {
+    f("Text", &DropdownOption::m_pText);
+    f("Container", &DropdownOption::m_pContainer);
+    f("Selected", &DropdownOption::m_pSelected);
+    f("Ground", &DropdownOption::m_pGround);
+    f("Image", &DropdownOption::m_pImage);
+}
+
+void DropdownOption::Show(const Dropdown& dropdown, int option) {
+    m_iOption = option;
+    const bool exists = option >= 0 && option < static_cast<int>(dropdown.Options().size());
+    GetObject().SetActive(exists);
+    if (!exists) return;
+    m_pText->SetText(dropdown.Options()[static_cast<size_t>(option)]);
+    const bool isChosen = option == dropdown.Value();
+    if (m_pSelected) {
+        m_pSelected->SetActive(isChosen);
+    } else {
+        GetObject().GetComponent<Plate>()->SetSelected(isChosen);
+    }
+    if (!m_pImage) return;
+    const OptionPicture picture = dropdown.PictureOf(option);
+    m_pContainer->SetActive(static_cast<bool>(picture.m_Picture));
+    m_pImage->SetPicture(picture.m_Picture);
+    m_pGround->GetObject().SetActive(picture.m_Ground.a > 0);
+    m_pGround->SetColor(picture.m_Ground);
+}
+
 void DropdownList::Describe(Fields& f) {
     f("List", &DropdownList::m_pList);
     f("Row", &DropdownList::m_pRow);
+    f("FirstAlone", &DropdownList::m_bFirstAlone);
 }
 
 void DropdownList::Open(Dropdown& dropdown) {
+    constexpr int kRowsAbove = 2;
     m_pDropdown = &dropdown;
+    m_iPerRow = static_cast<int>(OptionsIn(*m_pRow).size());
     m_pRow->GetObject().SetActive(false);
     m_pList->SetSource(this);
     m_pList->ReloadData();
-    m_pList->ScrollTo(dropdown.Value() - 2);
+    if (const int row = RowOf(dropdown.Value()) - kRowsAbove; row > 0) m_pList->ScrollTo(row);
 }
 
-void DropdownList::Choose(Object* row) {
-    const int index = row->GetInParents<ListRow>()->DataIndex();
+int DropdownList::RowOf(int option) const {
+    return (option + (m_bFirstAlone ? m_iPerRow - 1 : 0)) / m_iPerRow;
+}
+int DropdownList::FirstIn(int row) const {
+    return std::max(row * m_iPerRow - (m_bFirstAlone ? m_iPerRow - 1 : 0), 0);
+}
+
+void DropdownList::Choose(Object* option) {
+    const int index = option->GetComponent<DropdownOption>()->Option();
     Close();
     if (m_pDropdown) m_pDropdown->SetValue(index);
 }
@@ -96,7 +146,7 @@ void DropdownList::Close() {
 }
 
 int DropdownList::GetNumberOfCells(ListView&) {
-    return static_cast<int>(m_pDropdown->Options().size());
+    return RowOf(static_cast<int>(m_pDropdown->Options().size()) - 1) + 1;
 }
 float DropdownList::GetCellViewSize(ListView&, int) {
     return m_pRow->GetObject().GetComponent<Rectangle>()->Size().y;
@@ -104,8 +154,9 @@ float DropdownList::GetCellViewSize(ListView&, int) {
 
 ListRow* DropdownList::GetCellView(ListView& list, int dataIndex, int) {
     ListRow* row = list.TakeRow(*m_pRow);
-    row->GetObject().GetInChildren<Text>()->SetText(m_pDropdown->Options()[static_cast<size_t>(dataIndex)]);
-    row->GetObject().GetInChildren<Plate>()->SetSelected(dataIndex == m_pDropdown->Value());
+    int option = FirstIn(dataIndex);
+    const int last = FirstIn(dataIndex + 1) - 1;
+    for (DropdownOption* cell : OptionsIn(*row)) cell->Show(*m_pDropdown, option <= last ? option++ : -1);
     return row;
 }
 

@@ -16,6 +16,7 @@ void InputField::Describe(Fields& f) {
     Plate::Describe(f);
     f("Text", &InputField::m_sText);
     f("Placeholder", &InputField::m_sPlaceholder);
+    f("PlaceholderSize", &InputField::m_fPlaceholderSize);
     f("TextWidget", &InputField::m_pTextWidget);
     f("Number", &InputField::m_bIsNumber);
     f("MostCharacters", &InputField::m_iMostCharacters);
@@ -25,6 +26,7 @@ void InputField::Describe(Fields& f) {
 void InputField::OnCreate() {
     Plate::OnCreate();
     if (!m_pTextWidget) m_pTextWidget = GetObject().GetInChildren<Text>();
+    if (m_pTextWidget) m_fSize = m_pTextWidget->FontSize();
     Show();
 }
 
@@ -50,6 +52,7 @@ void InputField::Show() {
     const bool isUnset = m_sText.empty() && s_pActive != this;
     m_pTextWidget->SetText(isUnset ? m_sPlaceholder : s_pActive == this ? m_sText + "|" : m_sText);
     m_pTextWidget->SetColor(isUnset ? Theme::kUnset : Theme::kInk);
+    if (m_fPlaceholderSize > 0) m_pTextWidget->SetFontSize(isUnset ? m_fPlaceholderSize : m_fSize);
 }
 
 void InputField::OnRelease(const Touch& touch) {

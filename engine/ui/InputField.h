@@ -33,7 +33,8 @@ private:
 
     std::string m_sText;
     std::string m_sPlaceholder;
-    Ref<Text> m_pTextWidget;  // unless authored, the first text at or below the field
+    float m_fPlaceholderSize = 0, m_fSize = 0;  // the first is set where long words stand for a number
+    Ref<Text> m_pTextWidget;                    // unless authored, the first text at or below the field
     bool m_bIsNumber = false;
     int m_iMostCharacters = 0;
     Operation m_OnEndEditCall;

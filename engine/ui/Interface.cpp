@@ -35,6 +35,7 @@ void RegisterInterfaceComponents() {
     RegisterComponent<Slider>("Slider");
     RegisterComponent<Dropdown>("Dropdown");
     RegisterComponent<DropdownList>("DropdownList");
+    RegisterComponent<DropdownOption>("DropdownOption");
     RegisterComponent<InputField>("InputField");
     RegisterComponent<ScrollView>("ScrollView");
     RegisterComponent<ListView>("ListView");

@@ -46,14 +46,14 @@ public:
     void SetDestination() override {
         Unit* unit = m_pDestinationUnit.Get();
         const auto* rival = unit ? Object::As<Character>(unit) : nullptr;
-        if (!rival) return;
+        const Character* body = m_pRole->GetDrivableOrSelf();
+        if (!rival || !body) return;
         const Vec3 from = m_pRole->LocalPosCache(), way = Flat(rival->LocalPosCache() - from);
         const float distance = glm::length(way);
         if (m_fAwayUntil > FrameTime::m_fTime && distance < kRoom) return MoveTo(m_vAway);
         m_fAwayUntil = 0;
-        const Character& body = *m_pRole->GetDrivableOrSelf();
-        const float speed = body.m_pCurrentData.m_fSpeed;
-        const float circle = 2 * speed / glm::radians(std::max(body.m_pInitialData->m_fAngleSpeed, 1.0f));
+        const float speed = body->m_pCurrentData.m_fSpeed;
+        const float circle = 2 * speed / glm::radians(std::max(body->m_pInitialData->m_fAngleSpeed, 1.0f));
         const bool isHeldUp = rival->m_pDrivable && distance < kTouching && speed < kSlow;
         const bool isInside = distance < circle && Angle(m_pRole->ForwardCache(), way) > kAhead;
         if ((isHeldUp || isInside) && Leave(way, isHeldUp)) return MoveTo(m_vAway);

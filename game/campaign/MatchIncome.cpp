@@ -66,7 +66,8 @@ void Match::SettleIncome() {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (taxes > 0 || pay > 0) News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
     profile.SetCoin(taxes + profile.GetCoin() - pay);
-    if (!player->FlLi.empty()) News::Tell(TextTable::SoldiersCanBePromoted);
+    const bool isNewcomer = FrameTime::m_fPlayedTime < kMonth;  // who hasn't met his soldiers yet
+    if (!player->FlLi.empty() && !isNewcomer) News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
 }

@@ -167,7 +167,9 @@ void Character::FitBody() {
     agent.SetTurnsObject(false);
     agent.SetStoppingDistance(record.m_fRadius);
     agent.SetHeight(record.m_fHeight);
-    agent.SetRadius(record.m_fRadius);
+    constexpr float kElbowRoom = 1.4f;  // for who swings a blade beside his mates
+    const bool fights = GameManager::Instance->m_bCombat && !m_bAnimal;
+    agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));
     if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
     if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
         if (!m_bUseModelHeightRadius) {

@@ -185,7 +185,8 @@ void Role::SelfHealHandle() {
 void Role::InfoUIHandle() {
     InfoUICharacter* info = m_pInfoUICharacter.Get();
     if (!info) return;
-    bool isShown = m_bIsVisable && (IsLargeMap() || (GameManager::Instance->m_bCombat && !IsLocalPlayer()));
+    const bool isFight = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState == EMatchState::Start;
+    bool isShown = m_bIsVisable && (IsLargeMap() || (isFight && !IsLocalPlayer()));
     if (isShown) {
         const Vec3 head = LocalPosCache() + Vec3(0, m_fInfoUIHeight, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
@@ -204,6 +205,8 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = EyeOf(*this) + ForwardCache();
     } else if (m_bIsAi) {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
+    } else if (CameraManager::Instance()->ShowsVictor()) {
+        m_vLookAtPos = CameraManager::Instance()->PosCache();
     } else {
         m_vLookAtPos = AimedPoint();
     }
@@ -397,6 +400,10 @@ void Role::OfferReturn() {
 
 bool Role::IsReturning() const {
     return m_pReviveActionClock && !m_pReviveActionClock->IsOver();
+}
+
+float Role::ProgressOfReturn() const {
+    return m_pReviveActionClock ? m_pReviveActionClock->Progress() : 1;
 }
 
 void Role::InactiveImmediateThing() {

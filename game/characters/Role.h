@@ -158,7 +158,8 @@ public:
     std::vector<Character*> m_pRangeCharacterList;
     std::vector<AdvantagePoint*> m_pRangeAdvantagePointList;
 
-    bool IsReturning() const;  // the player comes back in a moment: his side is not beaten yet
+    bool IsReturning() const;        // the player comes back in a moment: his side is not beaten yet
+    float ProgressOfReturn() const;  // 0 to 1
     static bool IsReloading(const Item& item);
 
 protected:

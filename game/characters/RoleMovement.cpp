@@ -70,7 +70,8 @@ void Role::Move(const Vec3& target) {
         if (!isLargeMap) m_vToWardDir = Normalized(m_vAIFocusPos - LocalPosCache());
     } else {
         way = target - LocalPosCache();
-        if (!isLargeMap) m_vToWardDir = CameraManager::Instance()->ForwardCache();
+        CameraManager& rig = *CameraManager::Instance();
+        if (!isLargeMap) m_vToWardDir = rig.ShowsVictor() ? rig.Ahead() : rig.ForwardCache();
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 

@@ -96,6 +96,8 @@ void Helicopter::Move(const Vec3& target) {
     m_vToWardDir = target - GetTransform().Position();  // over everything that stands in the way
     m_vToWardDir.y = 0;
     if (m_pOwner->m_bIsAi) m_vToWardDir *= ShareOfApproach(glm::length(m_vToWardDir));
+    constexpr float kSway = 2.4f, kPerSecond = 0.7f;
+    m_fSway = m_pOwner->m_bIsAi ? kSway * std::sin(kPerSecond * FrameTime::m_fTime + static_cast<float>(m_iId)) : 0;
     const Vec3 forward = GetTransform().Forward();
     float rise = 0;
     if (m_pOwner->m_bPressD) {
@@ -144,7 +146,8 @@ void Helicopter::Fly(Body& body, float step) {
     const float stick = std::min(glm::length(local), 1.0f);
     const float ahead = stick > kTurnsOnly * 1.01f ? Normalized(local).z * stick : 0;
     const Vec3 forward = Normalized(Vec3(transform.Forward().x, 0, transform.Forward().z));
-    Vec3 wanted = forward * (m_fFastest * std::max(ahead, kBackwards) * m_fRotorSpeed);
+    const Vec3 right(forward.z, 0, -forward.x);
+    Vec3 wanted = (forward * (m_fFastest * std::max(ahead, kBackwards)) + right * m_fSway) * m_fRotorSpeed;
     wanted.y = m_vMoveForce.y > 0 ? m_fClimb * m_fRotorSpeed : std::max(kSinkPerPush * m_vMoveForce.y, -m_fSink);
     // It sets down softly.
     const float height = std::max(HeightAbove(StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask), 0.0f);
@@ -159,8 +162,8 @@ void Helicopter::Fly(Body& body, float step) {
     const float limit = m_fTurn * kDegToRad * m_fRotorSpeed;
     const float yaw = std::clamp(off * kTurnsIn, -limit, limit);
     const Vec3 spin = body.AngularVelocity(), up = transform.Up();
-    const Vec3 right = glm::cross(up, Vec3(0, 1, 0)) * kUprights;
-    body.SetAngularVelocity({right.x, Lerp(spin.y, yaw, kYawFollows), right.z});
+    const Vec3 upright = glm::cross(up, Vec3(0, 1, 0)) * kUprights;
+    body.SetAngularVelocity({upright.x, Lerp(spin.y, yaw, kYawFollows), upright.z});
     m_vLean = Lerp(m_vLean, transform.DirectionToLocal(change / step), kLeanFollows);
 }
 

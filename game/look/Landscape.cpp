@@ -18,6 +18,8 @@
 namespace brakken {
 
 namespace {
+constexpr float kShore = .4f;  // above the water: below it nothing grows
+
 struct ClimateRow {
     Color m_Grass[3];  // by the moisture of the place
     Color m_Cliff, m_Earth, m_Cloud;
@@ -377,6 +379,7 @@ Color Landscape::Paint(float x, float z) const {
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
+    s_fWaterLevel = m_fWater;
     MakeLists();
     MakeClimates();
     m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
@@ -526,7 +529,7 @@ void Landscape::PlantTrees() {
             }
         }
         if (grove < wanted || Bareness(x, z) > .05f) continue;
-        if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + .4f) continue;
+        if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + kShore) continue;
         const bool isOnLevel = std::ranges::any_of(m_LevelLists.Near(x, z), [&](uint32_t index) {
             const LandLevel& level = m_pLevels[index];
             return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
@@ -556,13 +559,16 @@ void Landscape::ScatterRocks() {
 void Grounded::Describe(Fields& f) {
     f("Sink", &Grounded::m_fSink);
     f("Length", &Grounded::m_fLength);
+    f("Dry", &Grounded::m_bDry);
 }
 
 void Grounded::OnCreate() {
     const HeightGrid* ground = Rendering::Ground();
     if (!ground) return;
     Vec3 place = GetTransform().Position();
-    place.y = ground->Height(place.x, place.z) - m_fSink;
+    const float land = ground->Height(place.x, place.z);
+    if (m_bDry && land < Landscape::WaterLevel() + kShore) return GetObject().SetActive(false);
+    place.y = land - m_fSink;
     GetTransform().SetPosition(place);
     if (m_fLength == 0) return;
     const Quat& turn = GetTransform().Rotation();

@@ -109,6 +109,7 @@ public:
     float HeightRule(float x, float z) const;  // also far outside
     Color Paint(float x, float z) const;       // of the ground; alpha is bare earth
     const HeightGrid& Heights() const { return *m_pHeights; }
+    static float WaterLevel() { return s_fWaterLevel; }  // of the land of this scene
 
     Vec2 m_vSize{160, 160};  // around the object
     float m_fCell = 1;
@@ -151,6 +152,7 @@ private:
     Object* m_pTrunks = nullptr;                     // of the latest trees of a large land
     int m_iTrunks = 0;                               // that it has
     std::map<float, ScatterRenderer*> m_pScattered;  // by the radius of their shadow
+    static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
     LandLists m_LevelLists, m_FieldLists, m_WoodLists;
     LandStretches m_Paths, m_Waters, m_Ridges;
@@ -166,6 +168,7 @@ public:
     void OnCreate() override;
     float m_fSink = 0;    // so deep
     float m_fLength = 0;  // along x, of what leans with the land
+    bool m_bDry = false;  // does without a place in or at the water
 };
 
 void RegisterLandComponents();

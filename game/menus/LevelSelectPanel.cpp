@@ -7,6 +7,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
@@ -15,9 +16,11 @@
 #include "game/services/Ads.h"
 #include "game/skills/Skill.h"
 #include "game/text/MenuTexts.h"
+#include "game/ui/ListPanels.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <string_view>
 
 namespace brakken {
 
@@ -136,6 +139,26 @@ const Offer<EItemType>& GearOf(size_t gear) {
     return offers[gear];
 }
 
+OptionPicture PictureOf(ECharacterType type) {
+    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[type];
+    return {UIManager::Instance()->GetCharacterSprite(record.m_eAssetCharacterType), FrameColorOf(record.m_eGrade)};
+}
+OptionPicture PictureOf(EItemType type) {
+    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+    return {UIManager::Instance()->GetItemSprite(record.m_eAssetItemType), FrameColorOf(record.m_eGrade)};
+}
+OptionPicture PictureOf(MagicType type) {
+    return {UIManager::Instance()->GetMagicSprite(type)};
+}
+
+template <class Type>
+void Fill(Dropdown& dropdown, const Offer<Type>& offer, int& remembered) {
+    dropdown.AddOptions(offer.m_sNames);
+    dropdown.ShowPictures([&offer](int value) { return value > 0 ? PictureOf(offer.At(value)) : OptionPicture{}; });
+    dropdown.SetValue(remembered);
+    dropdown.m_OnValueChanged.Add([&remembered](int value) { remembered = value; });
+}
+
 }  // namespace
 
 void LevelSelectPanel::Choice::Describe(Fields& f) {
@@ -169,29 +192,35 @@ void LevelSelectPanel::OnFirstFrame() {
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::LevelSelectPanel);
     for (size_t team = 0; team < m_pTeams.size(); ++team) {
         Army& army = m_pTeams[team];
-        Fill(*army.m_pCharacterType.m_pDropdown, Troops().m_sNames, s_iRemembered[team][0]);
+        Fill(*army.m_pCharacterType.m_pDropdown, Troops(), s_iRemembered[team][0]);
         for (size_t gear = 0; gear < army.m_pItemTypes.size(); ++gear) {
-            Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear).m_sNames, s_iRemembered[team][gear + 1]);
+            Fill(*army.m_pItemTypes[gear].m_pDropdown, GearOf(gear), s_iRemembered[team][gear + 1]);
         }
         for (size_t i = 0; i < army.m_pMagics.size(); ++i) {
-            Fill(*army.m_pMagics[i].m_pDropdown, Magics().m_sNames, s_iRemembered[team][1 + kGearCount + i]);
+            Fill(*army.m_pMagics[i].m_pDropdown, Magics(), s_iRemembered[team][1 + kGearCount + i]);
         }
     }
     m_pToggleGoList.at(static_cast<size_t>(s_iDifficulty))->GetInParents<Toggle>()->SetOn(true);
 }
 
-void LevelSelectPanel::Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered) {
-    dropdown.AddOptions(names);
-    dropdown.SetValue(remembered);
-    dropdown.m_OnValueChanged.Add([&remembered](int value) { remembered = value; });
-}
-
 void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     UIManager::Instance()->ActiveLobbyPanel(false);  // there is no way back to it
+    Launch(FitDegrees());
     ListLevels();
     WriteLabels();
     RefreshLevel();
+}
+
+// On short screens the flags would touch.
+Routine LevelSelectPanel::FitDegrees() {
+    constexpr float kWidest = 68, kApart = 8;
+    co_await NextFrame();  // until then nobody knows how much room there is
+    for (const Ref<Object>& filled : m_pToggleGoList) {
+        Rectangle& flag = Rectangle::Of(*filled->Parent());
+        const float room = flag.ParentRectangle()->Size().x / static_cast<float>(m_pToggleGoList.size());
+        flag.SetSizeDelta({std::min(kWidest, room - kApart), flag.SizeDelta().y});
+    }
 }
 
 // Open fields first, then what has walls, then chance.

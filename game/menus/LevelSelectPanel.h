@@ -7,7 +7,6 @@
 
 #include <array>
 #include <string>
-#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -57,10 +56,10 @@ private:
     static inline std::array<Remembered, 2> s_iRemembered{};
     static inline int s_iDifficulty = 2;  // a beginner's: he can take three times as much as his men
 
+    Routine FitDegrees();
     void ListLevels();
     void Browse(int step);
     void RefreshLevel();
-    static void Fill(Dropdown& dropdown, const std::vector<std::string>& names, int& remembered);
     void WriteLabels();
     void TakeOver();
 

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
@@ -25,6 +26,9 @@
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -82,6 +86,13 @@ void RepairSavedPositions() {
     for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) character->Pos = {0, 0, 0};
 }
 
+// Short screens see as much from side to side as others, or they would cut off who stands at the edge.
+void KeepWidth(Camera& camera) {
+    constexpr float kAspect = 16.0f / 9;
+    const float half = std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
+    camera.m_fFieldOfView = 2 * std::atan(half * std::max(kAspect / camera.Aspect(), 1.0f)) * kRadToDeg;
+}
+
 template <class Type>
 void TakeNamed(Type& value, Object* toggle) {
     if (!toggle || !toggle->GetComponent<Toggle>()->IsOn()) return;
@@ -112,6 +123,7 @@ void Lobby::OnFirstFrame() {
     AdManager::Instance()->m_eRewardType = AdRewardType::None;
     GameSettings::m_bCustomInputEditing = false;
 
+    if (Camera* camera = Camera::Main()) KeepWidth(*camera);
     LoadLobbyCharacter(ECharacterType::None, true);
     if (m_pMatchConditionFinishToggleGroup) {
         std::vector<Toggle*> toggles;

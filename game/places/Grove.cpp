@@ -36,6 +36,7 @@ Value Grow(const std::string& mesh, const Growth& growth, const Vec2& at, float 
     if (growth.m_fDisc > 0) look.Set("GivesWay", TextValue("true", make));
     Value sink = Value::MakeMap(make);
     sink.Set("Sink", TextValue(std::to_string(0.1f * size), make));
+    if (growth.m_fDisc > 0) sink.Set("Dry", TextValue("true", make));  // rocks may lie in the water
 
     Value result = Value::MakeMap(make);
     result.Set("name", TextValue(mesh, make));

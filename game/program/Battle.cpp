@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
+#include "game/campaign/WallGuard.h"
 #include "game/characters/Role.h"
 #include "game/combat/Shield.h"
 #include "game/core/FrameTime.h"
@@ -36,7 +37,8 @@ std::string WeaponOf(const Character& character) {
     if (!item) return "Hand";
     constexpr ETrunkItemType classes[] = {ETrunkItemType::Crossbow, ETrunkItemType::Bow,   ETrunkItemType::Spear,
                                           ETrunkItemType::Pole,     ETrunkItemType::Axe,   ETrunkItemType::Hammer,
-                                          ETrunkItemType::Dagger,   ETrunkItemType::Sword, ETrunkItemType::Staff};
+                                          ETrunkItemType::Dagger,   ETrunkItemType::Sword, ETrunkItemType::Staff,
+                                          ETrunkItemType::Mounted};
     if (HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Throw)) return "Throw";
     for (const ETrunkItemType type : classes) {
         if (HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, type)) return std::string(EnumName(type));
@@ -105,6 +107,10 @@ void BattleWatch::OnCreate() {
     tell("winner", [](const BattleWatch&) {
         const Match& match = *Match::Instance();
         return match.m_eMatchState == EMatchState::RoundEnd ? ToJson(std::string(EnumName(match.m_eWinner))) : "null";
+    });
+    tell("inside", [](const BattleWatch& watch) {  // the side that holds the walls
+        const WallGuard* guard = watch.GetObject().GetComponent<WallGuard>();
+        return guard ? ToJson(std::string(EnumName(guard->m_eInside))) : "null";
     });
     tell("deaths", [](const BattleWatch&) {
         const Match& match = *Match::Instance();

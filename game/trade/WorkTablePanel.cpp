@@ -217,7 +217,8 @@ ListRow* WorkTablePanel::Reveal(EItemType product) {
     const auto entry = std::ranges::find(m_pWorkTableItemTypeList, product, &RecipeFlag::m_eItemType);
     if (entry == m_pWorkTableItemTypeList.end()) return nullptr;
     const auto index = static_cast<int>(entry - m_pWorkTableItemTypeList.begin());
-    if (std::exchange(m_eRevealed, product) != product && !m_pScroller->FindRow(index)) m_pScroller->ScrollTo(index);
+    constexpr int kSeenFromTop = 4;
+    if (std::exchange(m_eRevealed, product) != product) m_pScroller->ScrollTo(index < kSeenFromTop ? 0 : index);
     return m_pScroller->FindRow(index);
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -17,7 +18,10 @@
 #include "game/text/HudTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/WorkTablePanel.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -30,15 +34,39 @@ constexpr float kCalm = 12;  // seconds after the last blow
 void HudShortcuts::Describe(Fields& f) {
     f("PeaceGoList", &HudShortcuts::m_pPeaceGoList);
     f("LargeMapGoList", &HudShortcuts::m_pLargeMapGoList);
+    f("PartnerButton", &HudShortcuts::m_pPartnerButton);
+    f("MarketButton", &HudShortcuts::m_pMarketButton);
+    f("Offers", &HudShortcuts::m_pOffers);
 }
 
 // Once the match says whether it is a fight.
 void HudShortcuts::Update() {
+    if (m_bShown) PlaceOffers();
     if (m_bShown || !Player() || Match::Instance()->m_eMatchState != EMatchState::Start) return;
     m_bShown = true;
     const bool isPeace = !GameManager::Instance->m_bCombat;
     for (const Ref<Object>& object : m_pPeaceGoList) object->SetActive(isPeace);
     for (const Ref<Object>& object : m_pLargeMapGoList) object->SetActive(isPeace && Character::IsLargeMap());
+    if (Character::IsLargeMap()) CloseRanks();
+}
+
+// On the map they stand where orders and the eye are elsewhere.
+void HudShortcuts::CloseRanks() {
+    constexpr float kStep = 96;
+    const auto shift = [](Rectangle& button, float steps) {
+        button.SetAnchoredPosition(button.AnchoredPosition() + Vec2(steps * kStep, 0));
+    };
+    shift(*m_pPartnerButton, 4);
+    shift(*m_pMarketButton, 3);
+}
+
+// Below what the quest asks for; there is no room for both when that is long.
+void HudShortcuts::PlaceOffers() {
+    constexpr float kOneLine = 54, kMost = 120;
+    const Object& quest = *InGamePanel::Instance()->m_pQuestGo;
+    const float height = quest.IsActiveSelf() ? quest.GetComponent<Rectangle>()->Size().y : kOneLine;
+    m_pOffers->SetAnchoredPosition({0, std::min(kOneLine - height, 0.0f)});
+    m_pOffers->SetAppearance({.m_fOpacity = height > kMost ? 0.0f : 1.0f});
 }
 
 void HudShortcuts::ShowBackPackPanel() {

@@ -7,6 +7,8 @@
 
 namespace brakken {
 
+class Rectangle;
+
 class HudShortcuts : public Component {
 public:
     static void Describe(Fields& f);
@@ -23,8 +25,12 @@ public:
     void OnChallengeBoss();
 
 private:
+    void CloseRanks();
+    void PlaceOffers();
+
     std::vector<Ref<Object>> m_pPeaceGoList;     // there while nobody fights
     std::vector<Ref<Object>> m_pLargeMapGoList;  // there on the large map only
+    Ref<Rectangle> m_pPartnerButton, m_pMarketButton, m_pOffers;
     bool m_bShown = false;
 };
 

@@ -163,7 +163,7 @@ void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
 }
 
-// In a battle there is nothing to do for a town.
+// In a battle there is nothing to do for a town, and on the map nobody takes orders.
 void InGamePanel::ShowSceneButtons() {
     const bool isCombat = GameManager::Instance->m_bCombat;
     const auto show = [](const Ref<SmartButton>& button, bool active) {
@@ -173,6 +173,9 @@ void InGamePanel::ShowSceneButtons() {
     show(m_pCityInfoButton, !isCombat);
     show(m_pWorkTableButton, !isCombat && !Character::IsLargeMap());
     show(m_pButtonQ, !isCombat);
+    if (!Character::IsLargeMap()) return;
+    show(m_pButtonN, false);
+    show(m_pButtonH, false);
 }
 
 Vec2 InGamePanel::CanvasSize() const {

@@ -1,11 +1,13 @@
 #include "game/ui/InfoUICharacter.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
@@ -18,13 +20,13 @@
 namespace brakken {
 
 namespace {
-constexpr float kCombatScale = 0.5f;                   // of bars
-constexpr float kWholeWidth = 120, kUnhurtWidth = 32;  // in a battle a whole foe shows that he is one, a friend nothing
+constexpr float kCombatScale = 0.5f;  // of bars
 }  // namespace
 
 void InfoUICharacter::Describe(Fields& f) {
     f("StatetInfo", &InfoUICharacter::m_State);
     f("HealthBarImage", &InfoUICharacter::m_pHealthBarImage);
+    f("FoeMark", &InfoUICharacter::m_pFoeMark);
     f("NameText", &InfoUICharacter::m_pNameText);
 }
 
@@ -48,9 +50,23 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
     const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), 1.0f);
     const float scale = std::clamp(kFullSize / distance, kLeastScale, 1.0f);
     Object* bar = m_pHealthBarImage->GetObject().Parent();
-    bar->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
-    // Without a name over it, it comes down to the helmet.
-    bar->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
+    // Without a name over them, they come down to the helmet.
+    for (Object* sign : {bar, &m_pFoeMark->GetObject()}) {
+        sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
+        sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
+    }
+    HideBehindWalls(position);
+}
+
+// Looks now and then, each at a beat of his own.
+void InfoUICharacter::HideBehindWalls(const Vec3& head) {
+    static int s_iLooks = 0;
+    if (FrameTime::m_fTime < m_fNextLook) return;
+    m_fNextLook = FrameTime::m_fTime + 0.25f + 0.01f * static_cast<float>(s_iLooks++ % 11);
+    const bool isHidden = static_cast<bool>(Physics::Linecast(CameraManager::Instance()->PosCache(), head,
+                                                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
+                                                              ETriggers::Ignore));
+    GetObject().GetComponent<Rectangle>()->SetAppearance({.m_fOpacity = isHidden ? 0.0f : 1.0f});
 }
 
 void InfoUICharacter::RefreshHealthBar() {
@@ -60,16 +76,15 @@ void InfoUICharacter::RefreshHealthBar() {
     const float share = health / m_pCharacter->MaxHealth();
     m_pHealthBarImage->SetFillAmount(share);
     if (!GameManager::Instance->m_bCombat) return;
-    Object* bar = m_pHealthBarImage->GetObject().Parent();
-    bar->SetActive(share < 1 || m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
-    Rectangle* place = bar->GetComponent<Rectangle>();
-    place->SetSizeDelta({share < 1 ? kWholeWidth : kUnhurtWidth, place->SizeDelta().y});
+    m_pHealthBarImage->GetObject().Parent()->SetActive(share < 1);
+    m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
 }
 
 // In a battle bars say enough; copies and summoned beasts never have a name.
 void InfoUICharacter::SetTeamColor(Team team) {
     const Color color = TeamColor(team);
     m_pHealthBarImage->SetColor(color);
+    m_pFoeMark->SetColor(color);
     m_fShownHealth = kUnknown;  // friends and foes are marked differently
     const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
     m_pNameText->GetObject().SetActive(!isNameless);

@@ -26,13 +26,17 @@ public:
     void LargeMapName();  // with the size of his army
 
 private:
+    void HideBehindWalls(const Vec3& head);
+
     StateIcon m_State;
     Ref<Image> m_pHealthBarImage;
+    Ref<Image> m_pFoeMark;  // over whoever is unhurt
     Ref<Text> m_pNameText;
     Ref<Character> m_pCharacter;
     ECharacterType m_eCharacterType = ECharacterType::None;
     static constexpr float kUnknown = -9999;
     float m_fShownHealth = kUnknown;
+    float m_fNextLook = 0;
 };
 
 }  // namespace brakken

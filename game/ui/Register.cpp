@@ -8,6 +8,7 @@
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
+#include "game/ui/FallenSign.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HelpPanels.h"
 #include "game/ui/HudShortcuts.h"
@@ -16,6 +17,7 @@
 #include "game/ui/InfoUIProp.h"
 #include "game/ui/InfoUITown.h"
 #include "game/ui/LiftButtons.h"
+#include "game/ui/LoadingRibbon.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/NewsReader.h"
 #include "game/ui/PanelCheck.h"
@@ -44,6 +46,8 @@ void RegisterUIComponents() {
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
+    RegisterComponent<FallenSign>("FallenSign");
+    RegisterComponent<LoadingRibbon>("LoadingRibbon");
     RegisterComponent<HudShortcuts>("HudShortcuts");
     constexpr int kBeforeHud = -1;  // which puts all buttons where the player wants them
     RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup", kBeforeHud);

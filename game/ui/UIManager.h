@@ -94,6 +94,7 @@ private:
     void PutPopMessage(std::string_view text, float time);
     void WritePopMessage(std::string_view text);
     void RunPopMessages();
+    void FadePopMessage();
     Routine HighlightRoutine(std::string text, float time);
     Routine ReadPanels();
     Routine SwitchHeadUIRoot(bool active, float delay);

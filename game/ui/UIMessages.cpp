@@ -1,12 +1,14 @@
 // Of UIManager: one line of news at a time, the dialog, and numbers that rise over the screen.
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -20,6 +22,19 @@ constexpr size_t kMostWaiting = 5;
 constexpr Vec2 kPopMessagePlace{0, -150};
 constexpr float kFadeTime = 0.15f;
 constexpr float kHighlightStep = 0.2f;
+
+// On short screens open orders reach to the middle; then there is room between them and the map.
+Vec2 PlaceOf(const Rectangle& message) {
+    constexpr float kMap = 220, kOrders = 494;  // from the left and from the right
+    const InGamePanel* hud = InGamePanel::Instance();
+    const auto isOpen = [&](std::string_view part) {
+        const Transform* orders = hud ? hud->m_pRootContainer->GetTransform().Find(part) : nullptr;
+        return orders && orders->GetObject().IsActive();
+    };
+    const bool hasRoom = message.Size().x / 2 < Canvas::ScreenSize().x / 2 - kOrders;
+    if (hasRoom || !(isOpen("Commands") || isOpen("CommandTakers"))) return kPopMessagePlace;
+    return kPopMessagePlace + Vec2((kMap - kOrders) / 2, 0);
+}
 
 Object* CopyOf(std::string_view path, Transform* parent) {
     const Object* original = Templates::Find(path);
@@ -64,10 +79,7 @@ void UIManager::WritePopMessage(std::string_view text) {
 void UIManager::RunPopMessages() {
     if (m_bPopMessageShowing) {
         if (m_fPopMessageTime > 0) m_fPopMessageTime -= FrameTime::m_fDeltaTime;
-        if (m_pPopMessage && m_fPopMessageTime < kFadeTime) {
-            m_pPopMessage->GetComponent<Rectangle>()->SetAppearance(
-                {.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
-        }
+        FadePopMessage();
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;
         if (m_pPopMessage) m_pPopMessage->GetTransform().SetParent(&GetTransform(), false);
@@ -76,6 +88,15 @@ void UIManager::RunPopMessages() {
         m_pPopMessageQueue.pop_front();
         PutPopMessage(next.m_sText, next.m_fTime);
     }
+}
+
+// Time stands still in a talk: news would stay over the speaker's face. It comes back afterwards.
+void UIManager::FadePopMessage() {
+    if (!m_pPopMessage) return;
+    Rectangle* place = m_pPopMessage->GetComponent<Rectangle>();
+    place->SetAnchoredPosition(PlaceOf(*place));
+    const float opacity = UIBaseIsActive(PanelType::TalkPanel) ? 0 : Clamp01(m_fPopMessageTime / kFadeTime);
+    if (opacity != place->GetAppearance().m_fOpacity) place->SetAppearance({.m_fOpacity = opacity});
 }
 
 void UIManager::KeepMessagesInFront() {

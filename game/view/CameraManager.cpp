@@ -7,6 +7,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
@@ -16,6 +17,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace brakken {
 
@@ -78,6 +80,10 @@ const Vec3& CameraManager::ForwardCache() {
         m_vForwardCache = GetTransform().Forward();
     }
     return m_vForwardCache;
+}
+
+Vec3 CameraManager::Ahead() const {
+    return AngleAxis(m_fX, StaticInfo::m_vUp) * Vec3(0, 0, 1);
 }
 
 float CameraManager::LimitAngle(float angle, float min, float max) {
@@ -166,6 +172,7 @@ void CameraManager::FollowLiving(const Role& player) {
     LookOverShoulder(player, mount != nullptr);
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
+    FaceVictor(player, roll);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
 }
 
@@ -183,6 +190,40 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
     m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.6f, 2.6f), share);
 }
 
+// When his side has won it comes round to him, and leaves the right of the picture to what he has gained.
+void CameraManager::FaceVictor(const Role& player, float roll) {
+    constexpr float kSeconds = 1.2f, kPitch = 4, kCloser = 0.9f;
+    const Match& match = *Match::Instance();
+    const bool hasWon = match.m_eMatchState == EMatchState::RoundEnd && match.m_eWinner == match.m_ePlayerTeam;
+    if (hasWon && m_fVictory == 0) m_fVictorySide = ClearestSide(player);
+    m_fVictory = MoveTowards(m_fVictory, hasWon ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
+    if (m_fVictory == 0) return;
+    const float share = glm::smoothstep(0.0f, 1.0f, m_fVictory);
+    ThirdPersonBody& body = *m_pThirdPersonBody;
+    m_pFollowTrans->SetRotation(FromEuler({glm::mix(Pitch(), kPitch, share), m_fX + m_fVictorySide * share, roll}));
+    body.m_vShoulder = glm::mix(body.m_vShoulder, Vec3(0.3f, 0.1f, kCloser), share);
+    body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(1.5f, 0.05f, 0.6f), share);
+}
+
+// From where he is seen in front, with as few others as possible before him.
+float CameraManager::ClearestSide(const Role& player) const {
+    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1;
+    float clearest = kSides[0];
+    int fewest = std::numeric_limits<int>::max();
+    for (const float side : kSides) {
+        const Vec3 toCamera = AngleAxis(m_fX + side, StaticInfo::m_vUp) * Vec3(0, 0, -1);
+        int count = 0;
+        for (const Character* other : Match::Instance()->m_pAllCharacterDict[player.m_eTeam]) {
+            const Vec3 way = other->LocalPosCache() - player.LocalPosCache();
+            const float along = glm::dot(way, toCamera);
+            count += other != &player && along > 0 && along < kAway && glm::length(way - toCamera * along) < kWide;
+        }
+        if (count < fewest) clearest = side;
+        fewest = std::min(fewest, count);
+    }
+    return clearest;
+}
+
 // As the player turned it, or down to where he fell.
 float CameraManager::Pitch() const {
     constexpr float kDown = 38;
@@ -196,6 +237,10 @@ void CameraManager::FollowFallen(const Transform* hip) {
     m_fFall = MoveTowards(m_fFall, 1, FrameTime::m_fDeltaTime / kSeconds);
     m_pFollowTrans->SetPosition(Lerp(m_vStandingPos, m_vFallenPos, glm::smoothstep(0.0f, 1.0f, m_fFall)));
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, 0}));
+    // He lies in the lower half of the picture, below the sign that tells how long.
+    ThirdPersonBody& body = *m_pThirdPersonBody;
+    body.m_vShoulder = glm::mix(body.m_vShoulder, Vec3(0, 1.6f, 0), m_fFall);
+    body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(0, 0.5f, 1.5f), m_fFall);
 }
 
 void AttachToCamera::Describe(Fields& f) {

@@ -25,6 +25,9 @@ public:
     const Vec3& PosCache();
     const Vec3& ForwardCache();
 
+    bool ShowsVictor() const { return m_fVictory > 0; }  // from the front; he doesn't turn with it then
+    Vec3 Ahead() const;                                  // where the player wants to look
+
     static float LimitAngle(float angle, float min, float max);
 
     Ref<Camera> m_pMainCamera;
@@ -45,6 +48,8 @@ private:
     void TurnWithVehicle(const Role& player);
     void FollowLiving(const Role& player);
     void LookOverShoulder(const Role& player, bool rides);
+    void FaceVictor(const Role& player, float roll);
+    float ClearestSide(const Role& player) const;
     void FollowFallen(const Transform* hip);
     float Pitch() const;
 
@@ -57,6 +62,8 @@ private:
     float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
     std::optional<float> m_fVehicleYaw;  // of what he drives
     float m_fMelee = 0;                  // 1 while a foe is within reach
+    float m_fVictory = 0;                // 1 when it has come round to him,
+    float m_fVictorySide = 0;            // by so many degrees
     Vec3 m_vFallenPos{0};                // where he lies
     Vec3 m_vStandingPos{0};              // what was followed when he fell
 };

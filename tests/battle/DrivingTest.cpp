@@ -248,6 +248,16 @@ TEST_F(Driving, SoldiersFightFromTheirMachines) {
     }
 }
 
+TEST_F(Driving, SoldiersDontShellTheirMates) {
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 0}, 180);
+    const Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {1.5f, 0, 0});
+    Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -30});
+    tank.DriverEnter(PutSoldier(Team::TeamA, {4, 0, -30}), false);
+    const float health = HealthOf(mate);
+    Run(8);
+    EXPECT_EQ(HealthOf(mate), health);
+}
+
 TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
     Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
     Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});

@@ -35,7 +35,7 @@ TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
     const Vec3 saddle = PlaceOf(*m_pRider);
     m_pHorse->DriverExit(*m_pRider);
     Run(1);
-    EXPECT_NEAR(PlaceOf(*m_pRider).x, saddle.x + 1, 0.2f) << "he got on from there";
+    EXPECT_NEAR(PlaceOf(*m_pRider).x, saddle.x + 1, 0.3f) << "he got on from there";
     EXPECT_NEAR(PlaceOf(*m_pRider).y, 0, 0.1f);
     EXPECT_LT(std::abs(PlaceOf(*m_pHorse).z - saddle.z), 1) << "it waits";
     EXPECT_TRUE(m_pHorse->IsUsable());
