@@ -34,6 +34,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace brakken {
 
@@ -58,19 +59,44 @@ bool Carries(EItemType family) {
                                [=](const StackItem& slot) { return IsFamily(slot.m_eItemType, family); });
 }
 
-// What is ordered or lies ready in his buildings.
-std::vector<const StackList*> UnderWay() {
-    std::vector<const StackList*> lists;
-    for (const Build* build : All<Build>()) {
-        if (dynamic_cast<const Compositor*>(build)) continue;  // those take it for themselves
-        lists.push_back(&build->m_pQueueItemList);
-        lists.push_back(&build->m_pStackItemList);
+// Machines that work on their own give only what they have made.
+bool Gives(const Build& build, const StackItem& slot) {
+    return !slot.IsEmpty() && (!dynamic_cast<const Compositor*>(&build) || slot.m_eItemType == build.m_eProductType);
+}
+bool Gives(const Build& build, EItemType type) {
+    return std::ranges::any_of(build.m_pStackItemList,
+                               [&](const StackItem& slot) { return slot.m_eItemType == type && Gives(build, slot); });
+}
+
+// How many a machine will make of what was put into it.
+int Promised(const Build& build) {
+    if (!dynamic_cast<const Compositor*>(&build) || build.m_eProductType == None) return 0;
+    int times = std::numeric_limits<int>::max();
+    for (const StackItem& material : RecordOfItem(build.m_eProductType).m_pFormulaItemTypeList) {
+        int count = 0;
+        for (const StackItem& slot : build.m_pStackItemList) {
+            if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
+        }
+        times = std::min(times, count / material.m_iCount);
     }
-    return lists;
+    return times;
+}
+
+// What is ordered or lies ready in his buildings.
+StackList InBuildings() {
+    StackList things;
+    for (const Build* build : All<Build>()) {
+        for (const StackList* slots : {&build->m_pQueueItemList, &build->m_pStackItemList}) {
+            std::ranges::copy_if(*slots, std::back_inserter(things),
+                                 [=](const StackItem& slot) { return Gives(*build, slot); });
+        }
+        if (const int count = Promised(*build); count > 0) things.emplace_back(build->m_eProductType, count);
+    }
+    return things;
 }
 
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    MakingPlan plan(Builder().m_pBackPackDataList, UnderWay());
+    MakingPlan plan(Builder().m_pBackPackDataList, InBuildings());
     for (const StackItem& stack : wanted) {
         int count = stack.m_iCount;  // what lies in the store is delivered from there
         for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
@@ -120,10 +146,6 @@ Build* NearestBuilding(const Fits& fits) {
 // In this town; else the way out of it.
 Unit* FindSource(EItemType missing) {
     Match& match = *Match::Instance();
-    const auto hasIt = [=](const Build* build) {
-        return !dynamic_cast<const Compositor*>(build) && FindStackItem(build->m_pStackItemList, missing);
-    };
-    if (Unit* store = NearestBuilding(hasIt)) return store;
     const EPropType quarry = QuarryOf(missing);
     if (quarry != EPropType::None) {
         if (Unit* prop = Match::GetNearestUnit(Builder(), match.RefreshPropList(quarry))) return prop;
@@ -210,7 +232,9 @@ struct Step {
 
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
-    return {isMiner ? FindSource(BronzeMineral) : nullptr, HowToPlace(family)};
+    Match& match = *Match::Instance();
+    Unit* ore = isMiner ? Match::GetNearestUnit(Builder(), match.RefreshPropList(EPropType::BronzeQuarry)) : nullptr;
+    return {ore, HowToPlace(family)};
 }
 
 Step StepToMake(const std::vector<StackItem>& wanted) {
@@ -225,11 +249,14 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     if (missing != None) return {FindSource(missing)};
     if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
     const auto isReady = [&](const Build* build) {
-        return !dynamic_cast<const Compositor*>(build) && std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) {
-            return FindStackItem(build->m_pStackItemList, type) != nullptr;
-        });
+        return std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
+    };
+    const auto isAtWork = [&](const Build* build) {
+        return Promised(*build) > 0 &&
+               std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
     };
     Build* ready = NearestBuilding(isReady);
+    if (!ready) ready = NearestBuilding(isAtWork);
     return {ready ? ready : bench};
 }
 
