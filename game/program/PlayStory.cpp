@@ -13,6 +13,8 @@
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -147,6 +149,11 @@ void RegisterPlayStory() {
     });
     PlayScript::AddValue("hand", [] {
         return HandClickImage::Target() ? HandClickImage::Target()->GetObject().Name() : std::string("none");
+    });
+    PlayScript::AddValue("mark", [] {  // "19m"
+        const InGamePanel* hud = InGamePanel::Instance();
+        const Text* distance = hud ? hud->m_pQuestMarkText.Get() : nullptr;
+        return distance && distance->GetObject().IsActive() ? distance->GetText() : std::string("none");
     });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }
