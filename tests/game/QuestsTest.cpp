@@ -161,6 +161,9 @@ TEST_F(Quests, EverySavedQuestGoesOn) {
         PersistManager& saved = *PersistManager::Instance();
         saved.m_pCompleteQuestPersistList.clear();
         saved.m_pRunningQuestPersistList = {type};
+        saved.WriteToPrefs();
+        saved.CreateSaveData();
+        ASSERT_TRUE(saved.LoadSaveData());
         m_pQuests->BeginMatch();
         DialogueManager::Instance()->BeginMatch();
         EXPECT_NO_THROW({
