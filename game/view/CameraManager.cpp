@@ -187,7 +187,7 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
     const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
     const Item* item = player.m_pAcitveItem.Get();
     const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
-    const bool isNear = foe && !rides && !shoots && !player.m_bAim &&
+    const bool isNear = foe && GameManager::Instance->m_bCombat && !rides && !shoots && !player.m_bAim &&
                         glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
     m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
