@@ -9,8 +9,6 @@
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {
@@ -106,10 +104,6 @@ void LootMessage::InitArgs(const PanelArgs& args) {
     const bool isLow = args.Get<LootMessageAnchor>(1) == LootMessageAnchor::Bottom;
     m_pScrollViewRectTransform->SetAnchoredPosition({0, isLow ? kBottomY : kTopY});
     Show(args, TextTable::Gained);
-    // As wide as what there is to show.
-    constexpr float kEdges = 24, kSlot = 118;
-    const auto shown = static_cast<float>(std::clamp(static_cast<int>(m_pStackUnitBaseList.size()), 1, kLootPerRow));
-    m_pScrollViewRectTransform->SetSizeDelta({kEdges + kSlot * shown, m_pScrollViewRectTransform->SizeDelta().y});
     m_pClock.Restart();
     GetTransform().MoveToEnd();
 }

@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Player.h"
+#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -20,7 +21,7 @@ void FallenSign::OnFirstFrame() {
 
 void FallenSign::Update() {
     Role* player = Player();
-    const bool isThere = player && !player->IsDie();
+    const bool isThere = player && !player->IsDie() && InGamePanel::Instance()->m_bInit;
     if (isThere) m_pPlayer = player;
     const bool returns = !isThere && m_pPlayer && m_pPlayer->IsReturning();
     m_pSign->SetActive(returns);
