@@ -78,7 +78,7 @@ bool Aim(const Words&, float seconds) {
 }
 
 // fight SECONDS [wildly]: until the player or all his foes lie on the ground. He waits behind his shield until the foe
-// is out of breath, and strikes then; wildly he only strikes.
+// is out of breath, and strikes then; wildly, or once the shield is broken, he only strikes.
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -90,7 +90,8 @@ public:
         if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleToFoe(sides));
         const float distance = Distance(sides);
         if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
-        if ((words.size() > 1 && words[1] == "wildly") || sides.m_pFoe->LoseControl()) {
+        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || (words.size() > 1 && words[1] == "wildly");
+        if (isWild || sides.m_pFoe->LoseControl()) {
             if (distance < kReach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
         } else if (distance < 2 * kReach && m_Shield.IsFree(seconds, 1.5f)) {
             Hands::Press("B", 1.45f);
