@@ -96,8 +96,13 @@ void CameraManager::LateUpdate() {
     TouchPad* pad = TouchPad::Instance();
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player || !m_pFollowTrans) return;
+    const Match* match = Match::Instance();
+    const Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    if (!match || !m_pFollowTrans) return;
+    if (!player) {  // his body lies in its pool, and may come back as a stranger's
+        if (m_pThirdPersonBody && match->HasPlayer()) FollowFallen(nullptr);
+        return;
+    }
 
     if (!m_pThirdPersonBody) {
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
