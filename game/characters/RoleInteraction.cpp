@@ -80,7 +80,8 @@ RayHit LookPast(const Object& mount, const RayHit& part, const Vec3& way, float 
     return hit;
 }
 
-// With a medicine in hand one need not aim at the mate who stands there: the line of sight passes beside him.
+// With a medicine in hand one need not aim at the mate who stands there: the line of sight passes beside him. In peace
+// that goes for companions; with others one rather wants to talk.
 Character* MateBefore(const Role& user) {
     constexpr float kSqrReach = 4;
     const Item* item = user.m_pAcitveItem.Get();
@@ -90,7 +91,8 @@ Character* MateBefore(const Role& user) {
     for (Character* mate : Match::Instance()->m_pAllCharacterDict[user.m_eTeam]) {
         const Vec3 way = mate->LocalPosCache() - user.LocalPosCache();
         const bool isAhead = glm::dot(user.ForwardCache(), way) > 0;
-        if (mate == &user || mate->IsDie() || !isAhead || SqrLength(way) >= least) continue;
+        const bool isMeant = GameManager::Instance->m_bCombat || mate->IsMateAI();
+        if (mate == &user || mate->IsDie() || !isMeant || !isAhead || SqrLength(way) >= least) continue;
         nearest = mate;
         least = SqrLength(way);
     }
