@@ -375,6 +375,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
 // The pool.
 
 void Character::OnPush() {
+    RemoveFromGenerator();
     UseRagdoll(false);
     ResetScript(true);
     ResetAnimator();
