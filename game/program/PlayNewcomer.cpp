@@ -238,7 +238,7 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 0, m_iTries = 0;
+    int m_iToPromote = 3, m_iTries = 0;
     size_t m_iMen = 0;
     bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };
