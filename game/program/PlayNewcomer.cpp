@@ -124,6 +124,10 @@ private:
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
         if (ui.UIBaseIsActive(PanelType::PartnerPanel) && m_iToPromote > 0) return Promote();
+        if (match->m_pPlayer->m_pCharacterPersist && match->m_pPlayer->m_pCharacterPersist->TaSP > 0 &&
+            Hands::Find("AddPoint_Health")) {
+            return {"tap", "AddPoint_Health"};
+        }
         if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
             return {"obey"};
         }
@@ -144,11 +148,13 @@ private:
 
     // Ten or twenty more, from one town.
     Words Hire(const Role& player) {
-        constexpr int kTries = 6;
+        constexpr int kTries = 6, kManyPeople = 20000;
         Match& match = *Match::Instance();
         if (IsOnLargeMap()) {
             m_iTries = 0;
-            const Town* town = Match::GetNearestUnit(player, match.GetAllTownList());
+            std::vector<Town*> towns = match.GetAllTownList();
+            std::erase_if(towns, [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; });
+            const Town* town = Match::GetNearestUnit(player, towns);
             if (!town) return {};
             return Approach(player, *town, {"tap", "EnterCityButton"});
         }

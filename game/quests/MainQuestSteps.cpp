@@ -129,6 +129,10 @@ void PickOtherTown() {
     if (!match.m_pPlayer) return;
     std::vector<Town*> towns = match.GetAllTownList();
     std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
+    // A large one: he is to find soldiers there, and villages have but one or two.
+    constexpr int kManyPeople = 20000;
+    const auto isSmall = [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; };
+    if (!std::ranges::all_of(towns, isSmall)) std::erase_if(towns, isSmall);
     journey.m_pTo = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), towns);
 }
 EQuestState InOtherTown() {
