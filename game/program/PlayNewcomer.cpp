@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
+#include "game/building/Build.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
@@ -206,7 +207,7 @@ private:
     Words Go(const Role& player) {
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
         Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        if (!target) return {};
+        if (!target) return IsBuilding(player) ? Words{"drag", "TouchPad", "200", "30"} : Words{};
         const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
         const float distance = std::hypot(way.x, way.z);
         const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
@@ -215,12 +216,13 @@ private:
         const float reach = isExit ? 0.3f : 1.5f;
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
-        if (dynamic_cast<const Role*>(target)) {
-            m_bFaces = !m_bFaces;
-            return m_bFaces ? Words{"turn"} : Words{"tap", "K"};
-        }
-        return {};
+        m_bFaces = !m_bFaces;
+        if (!m_bFaces) return {"tap", "K"};
+        return {dynamic_cast<const Role*>(target) ? "turn" : "face"};
     }
+
+    // Who holds what he will build looks for a place for it.
+    static bool IsBuilding(const Role& player) { return dynamic_cast<const Build*>(player.m_pAcitveItem.Get()); }
 
     // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
     Words Answer() {
