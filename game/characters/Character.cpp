@@ -134,7 +134,8 @@ void Character::Init(const Spawn& spawn) {
     SetFullBodyLayer(spawn.m_eTeam);
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer(), m_iId);
+    const bool leads = IsLocalPlayer() && GameManager::Instance->m_bCombat;  // he is found in any crowd
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId);
 
     m_bIsSummon = spawn.m_bIsSummon;
     m_bIsInConsole = spawn.m_bIsInConsole;
@@ -374,6 +375,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
 // The pool.
 
 void Character::OnPush() {
+    RemoveFromGenerator();
     UseRagdoll(false);
     ResetScript(true);
     ResetAnimator();
