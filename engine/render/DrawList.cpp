@@ -127,6 +127,11 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
                              float opacity) {
     if (opacity < 1 && seenBy & 1) {
         Instance faded = instance;
+        if (m_bGrainyFades) {
+            faded.m_iFade = Fade::Near(1 - opacity);
+            if (opacity > 0) Add(far > 0.5f && mesh.m_pFar ? *mesh.m_pFar : mesh, shader, faded, 1);
+            return AddByDistance(mesh, far, shader, instance, seenBy & ~1u);
+        }
         const auto alpha = static_cast<uint32_t>(static_cast<float>(instance.m_iTint >> 24) * opacity);
         faded.m_iTint = (instance.m_iTint & 0xffffffu) | alpha << 24;
         if (alpha > 0) AddByDistance(mesh, far, shader, faded, 1);

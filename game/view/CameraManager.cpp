@@ -98,9 +98,14 @@ void CameraManager::LateUpdate() {
     TouchPad* pad = TouchPad::Instance();
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Match* match = Match::Instance();
+    const Role* player = match ? match->m_pPlayer.Get() : nullptr;
     const bool hasLeft = !player || (player->IsDie() && (m_fFall >= 1 || m_pVictor));
-    if (!m_pFollowTrans || (hasLeft && ShowVictor()) || !player) return;
+    if (!m_pFollowTrans || (hasLeft && ShowVictor())) return;
+    if (!player) {  // his body lies in its pool, and may come back as a stranger's
+        if (m_pThirdPersonBody && match && match->HasPlayer()) FollowFallen(nullptr);
+        return;
+    }
 
     if (!m_pThirdPersonBody) {
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
