@@ -49,7 +49,9 @@ std::string WeaponOf(const Character& character) {
 bool IsActing(const Character& character) {
     const Item* item = character.m_pAcitveItem.Get();
     return character.IsCommand(CommandKind::Stand) || character.m_eChargeState != EChargeState::End ||
-           character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle || (item && Role::IsReloading(*item));
+           character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle ||
+           (item && (Role::IsReloading(*item) ||
+                     HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)));
 }
 
 bool SeesEnemy(const Character& character) {
