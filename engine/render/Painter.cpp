@@ -440,12 +440,15 @@ void Painter::Draw(const Camera& camera) {
     // A narrow view brings things closer.
     constexpr float kUsualView = 0.466f;
     const float zoom = isMap ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
-    list.m_fFarFactor = bias / 0.3f * zoom;
+    list.m_fFarFactor = bias / 0.3f * zoom * (isMap ? 1 : quality.m_fReach);
+    list.m_fLargeDetail = quality.m_fLargeDetail;
+    list.m_fSpecksFrom = quality.m_fSpecksFrom * zoom;
+    list.m_bGrainyFades = quality.m_bGrainyFades;
     list.m_fPixelsPerMetre =
         isMap ? static_cast<float>(camera.m_pTarget ? camera.m_pTarget->Size().y : Window::Size().y) /
                     (2 * camera.m_fOrthographicSize)
               : 0;
-    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f;  // on a map nobody sees grass
+    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f * quality.m_fReach;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
