@@ -1,6 +1,7 @@
 #include "game/combat/BoltWeapon.h"
 
 #include "engine/render/Particles.h"
+#include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
@@ -57,7 +58,7 @@ void Bow::Update() {
 void Bow::LateUpdate() {
     constexpr float kNock = 0.3f;  // behind the middle of the arrow
     const Role* owner = m_pOwner.Get();
-    const bool isSeen = owner && owner->m_bIsVisable;
+    const bool isSeen = owner && owner->m_bIsVisable && m_pMeshRenderer->IsEnabled();  // talks hide the player
     m_pLineRenderer->SetEnabled(isSeen);
     if (!isSeen) return;
     std::vector<Vec3>& points = m_pLineRenderer->m_vPoints;
