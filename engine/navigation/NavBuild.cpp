@@ -28,7 +28,7 @@ constexpr int kMostTiles = 8192;    // with that many, each may hold 512 polygon
 constexpr double kRest = 0.15;      // seconds that a changed place must be left alone before it is built anew
 constexpr double kLongestWait = 2;  // seconds, when something there never stops moving
 constexpr int kMostAtOnce = 8;      // tiles built in the background
-constexpr size_t kKeptFiles = 12;
+constexpr size_t kKeptFiles = 20;
 constexpr uint32_t kFileVersion = 1;  // goes up with every change of how tiles are built
 
 NavBlock MakeBlock(std::span<const Triangle> triangles) {

@@ -76,7 +76,7 @@ void Navigation::Plan(State& s) {
         }
         dtPathCorridor& corridor = *agent->m_pCorridor;
         if (!s.m_bSearching) {
-            constexpr float kReach = 8;
+            constexpr float kReach = 24;  // of one who flies, to the ground below him
             s.m_iSearchEnd = FindPolygon(s, agent->m_vDestination, kReach, s.m_vSearchEnd);
             const dtStatus begun = s.m_pPlanner->initSlicedFindPath(corridor.getFirstPoly(), s.m_iSearchEnd,
                                                                     corridor.getPos(), &s.m_vSearchEnd.x, s.m_pFilter);

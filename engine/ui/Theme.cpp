@@ -51,7 +51,7 @@ constexpr SoftColor kSoftened[] = {
     {{1, 1, 1, 1}, Theme::kInk, Theme::kBone, Tone(0xF2EEE2)},
     {{0.275f, 0.275f, 0.275f, 1}, Theme::kDim, Theme::kBone, Tone(0x9A9A96)},
     {{0, 1, 1, 1}, Tone(0x2F7F7C), Tone(0x8FE0DC), Tone(0x8FE0DC)},
-    {{0, 0, 0, 1}, Theme::kInk, Tone(0x5F5344), Tone(0x5F5344)},
+    {{0, 0, 0, 1}, Theme::kInk, Tone(0xBFAE90), Tone(0x5F5344)},
     {{0, 0.776f, 1, 1}, Tone(0x2F66A6), Tone(0x8DBBF5), Tone(0x8DBBF5)},            // links
     {{0.992f, 0.408f, 0.408f, 1}, Tone(0xA63826), Tone(0xE0573F), Tone(0xE0573F)},  // health
     {{0.322f, 0.396f, 0.906f, 1}, Tone(0x2F66A6), Tone(0x5E9DE0), Tone(0x5E9DE0)},  // mana

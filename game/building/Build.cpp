@@ -149,6 +149,9 @@ void Build::OutSlot() {
     GetTransform().SetLocalScale(Vec3(1));
     SetEnabledCollider(false);
     ShowPlace(*m_pOwner);
+    if (m_pOwner->IsLocalPlayer() && UIManager::Instance()) {
+        UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
+    }
 }
 
 namespace {

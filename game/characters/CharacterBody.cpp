@@ -13,6 +13,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/services/Settings.h"
+#include "game/ui/InfoUICharacter.h"
 #include "game/ui/WorldLabel.h"
 #include "game/view/CameraManager.h"
 
@@ -209,7 +210,7 @@ void Character::SetActiveRagdollObject(bool active) {
 }
 // With the bar over the head goes a ring on the ground, that of foes with points: cloth tells the nation, not the side.
 void Character::SetActiveInfoUIGO(bool active) {
-    Switch(m_pInfoUIGO.Get(), active);
+    Switch(m_pInfoUIGO.Get(), active && m_pInfoUICharacter && m_pInfoUICharacter->HasNews());
     ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
     if (!figure) return;
     figure->m_Mark = {};

@@ -188,12 +188,14 @@ void Role::InfoUIHandle() {
     const bool isFight = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState == EMatchState::Start;
     bool isShown = m_bIsVisable && (IsLargeMap() || (isFight && !IsLocalPlayer()));
     if (isShown) {
+        constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
         const Vec3 head = LocalPosCache() + Vec3(0, m_fInfoUIHeight, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
-        isShown = seen.z > 0;
-        if (isShown) {
-            m_pInfoUIRect->SetAnchoredPosition((Vec2(seen) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
-            info->RefreshHealthBar();
+        const Vec2 place = Vec2(seen) - 0.5f;
+        isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+        info->RefreshHealthBar();
+        if (isShown && info->HasNews()) {
+            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta);
             info->ScaleBaseOnDistance(head);
         }
     }

@@ -15,6 +15,7 @@
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/text/GameTexts.h"
 #include "game/view/CameraManager.h"
 
@@ -177,8 +178,9 @@ bool Role::LoseSwitch(int index) const {
     if (index != -1 && (!slot || slot->IsEmpty())) return true;
     if (m_pReloadSlotActionClock && !m_pReloadSlotActionClock->IsOver()) return true;
     const Item* item = m_pAcitveItem.Get();
-    if (item && !item->m_pStackItem) return true;  // both hands are on the gun of a vehicle, or a heavy one
-    return item && item->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
+    if (!item) return dynamic_cast<const Chair*>(m_pDrivable.Get()) != nullptr;
+    if (!item->m_pStackItem) return true;  // both hands are on the gun of a vehicle, or a heavy one
+    return item->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
 }
 
 const Magic* Role::MagicInSlot(int slot) const {

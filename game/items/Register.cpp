@@ -14,6 +14,7 @@ void RegisterItemComponents() {
     RegisterPickUps();
     RegisterMedicines();
     RegisterBoxes();
+    RegisterCompass();
     RegisterItemGenerators();
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");

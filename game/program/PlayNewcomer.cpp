@@ -6,11 +6,13 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
+#include "game/building/Build.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
@@ -55,7 +57,7 @@ public:
             if (next != m_pDoes) {
                 m_pDoes = std::move(next);
                 m_bGoesOn = false;
-                if (words.size() > 2) Tell(seconds);
+                if (words.size() > 2 && m_pDoes.size() < 4) Tell(seconds);
             }
             if (!m_bGoesOn) m_fBegan = seconds;
         }
@@ -63,7 +65,7 @@ public:
         try {
             m_bGoesOn = !PlayScript::Do(m_pDoes, seconds - m_fBegan);
         } catch (const std::runtime_error&) {
-            if (IsLong()) throw;
+            if (IsLong() && m_pDoes[0] != "go") throw;
             m_bGoesOn = false;  // it has gone before he got there
         }
         return false;
@@ -72,7 +74,9 @@ public:
 private:
     static constexpr float kThinks = 0.4f;
 
-    bool IsLong() const { return !m_pDoes.empty() && (m_pDoes[0] == "follow" || m_pDoes[0] == "fight"); }
+    bool IsLong() const {
+        return !m_pDoes.empty() && (m_pDoes[0] == "follow" || m_pDoes[0] == "fight" || m_pDoes[0] == "go");
+    }
     std::string Told() const {
         std::string told;
         for (const std::string& word : m_pDoes) told += word + " ";
@@ -83,11 +87,14 @@ private:
         const auto player = PersistManager::Instance()->FindPlayerPersist();
         const PlayerProfile& profile = PlayerProfile::Instance();
         const Match* match = Match::Instance();
+        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        const auto* target = quest ? dynamic_cast<const Role*>(quest->GetTargetUnit()) : nullptr;
         Log::ShowInfo(true);
-        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7})", seconds, EnumName(m_eQuest),
-                         World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0, profile.m_iCoin,
-                         profile.m_iArmyExp,
-                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : ""));
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8})", seconds,
+                         EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
+                         profile.m_iCoin, profile.m_iArmyExp,
+                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
+                         target ? ", to " + std::string(EnumName(target->m_eCharacterType)) : std::string()));
         Log::ShowInfo(false);
     }
 
@@ -113,6 +120,7 @@ private:
         if (match->m_eMatchState != EMatchState::Start) return {};
         if (GameManager::Instance->m_bCombat) {
             m_iToPromote = 3;
+            m_bNeedsMen = true;
             return {"fight", "900", "wildly"};
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
@@ -129,7 +137,42 @@ private:
             PlayerProfile::Instance().m_iArmyExp > 20) {
             return {"tap", "PartnerButton"};
         }
+        // Before a battle that he chooses himself he spends what he has on soldiers.
+        const bool isWar = m_eQuest == EQuestType::MainQuest17 || m_eQuest == EQuestType::MainQuest20;
+        if (isWar && m_bNeedsMen) return Hire(*match->m_pPlayer.Get());
         return Go(*match->m_pPlayer.Get());
+    }
+
+    // Ten or twenty more, from one town.
+    Words Hire(const Role& player) {
+        constexpr int kTries = 6;
+        Match& match = *Match::Instance();
+        if (IsOnLargeMap()) {
+            m_iTries = 0;
+            const Town* town = Match::GetNearestUnit(player, match.GetAllTownList());
+            if (!town) return {};
+            return Approach(player, *town, {"tap", "EnterCityButton"});
+        }
+        const size_t men = PersistManager::Instance()->FindPlayerPersist()->FlLi.size();
+        if (m_iTries == 0) m_iMen = men;
+        for (const auto kind :
+             {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer, SpecialCharacterKind::Cavalry}) {
+            const Character* soldier = match.FindSpecialCharacter(kind);
+            if (!soldier || men > m_iMen || m_iTries > kTries) continue;
+            if (player.m_pDrivable) return {"tap", "J"};
+            Words next = Approach(player, *soldier, {"tap", "K"});
+            if (next[0] == "tap") ++m_iTries;
+            return next;
+        }
+        m_bNeedsMen = false;
+        return {};
+    }
+
+    static Words Approach(const Role& player, const Unit& target, Words then) {
+        constexpr float kNear = 1.2f;
+        const Vec3 place = target.LocalPosCache(), way = place - player.LocalPosCache();
+        if (std::hypot(way.x, way.z) < kNear) return then;
+        return {"go", FormatNumber(place.x), FormatNumber(place.z), FormatNumber(kNear)};
     }
 
     // Once: the next draw would cost a video.
@@ -158,20 +201,22 @@ private:
     Words Go(const Role& player) {
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
         Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        if (!target) return {};
+        if (!target) return IsBuilding(player) ? Words{"drag", "TouchPad", "200", "30"} : Words{};
         const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
         const float distance = std::hypot(way.x, way.z);
         const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
-        if (!IsOnLargeMap() && player.m_pDrivable && !isExit) return {"tap", "J"};
+        const bool isSitting = dynamic_cast<const Chair*>(player.m_pDrivable.Get()) != nullptr;
+        if (!IsOnLargeMap() && player.m_pDrivable && (!isExit || isSitting)) return {"tap", "J"};
         const float reach = isExit ? 0.3f : 1.5f;
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
-        if (dynamic_cast<const Role*>(target)) {
-            m_bFaces = !m_bFaces;
-            return m_bFaces ? Words{"turn"} : Words{"tap", "K"};
-        }
-        return {};
+        m_bFaces = !m_bFaces;
+        if (!m_bFaces) return {"tap", "K"};
+        return {dynamic_cast<const Role*>(target) ? "turn" : "face"};
     }
+
+    // Who holds what he will build looks for a place for it.
+    static bool IsBuilding(const Role& player) { return dynamic_cast<const Build*>(player.m_pAcitveItem.Get()); }
 
     // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
     Words Answer() {
@@ -195,21 +240,15 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 0;
-    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
+    int m_iToPromote = 0, m_iTries = 0;
+    size_t m_iMen = 0;
+    bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };
 
 }  // namespace
 
 void RegisterPlayNewcomer() {
     PlayScript::AddVerb("live", Newcomer());
-    PlayScript::AddValue("story", [] {
-        std::string told;
-        if (const PersistManager* saved = PersistManager::Instance()) {
-            for (const EQuestType type : saved->m_pRunningQuestPersistList) told += std::string(EnumName(type)) + " ";
-        }
-        return told;
-    });
 }
 
 }  // namespace brakken

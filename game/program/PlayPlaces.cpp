@@ -58,12 +58,21 @@ bool Put(const Words& words, float) {
     return true;
 }
 
-// meet KIND: stands before somebody of that kind, "Hero".
+const Character* FindByType(ECharacterType type) {
+    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+        const auto found = std::ranges::find(team, type, &Character::m_eCharacterType);
+        if (found != team.end()) return *found;
+    }
+    return nullptr;
+}
+
+// meet KIND: stands before somebody of that kind or type, "Hero" or "ArmyPersonnel".
 bool Meet(const Words& words, float seconds) {
     const auto kind = words.empty() ? std::nullopt : ParseEnum<SpecialCharacterKind>(words[0]);
-    if (!kind || !Player()) throw std::runtime_error("expected a kind of character, and a player");
+    const auto type = words.empty() ? std::nullopt : ParseEnum<ECharacterType>(words[0]);
+    if ((!kind && !type) || !Player()) throw std::runtime_error("expected a kind of character, and a player");
     if (seconds > 10) throw std::runtime_error("there is nobody");
-    const Character* other = Match::Instance()->FindSpecialCharacter(*kind);
+    const Character* other = kind ? Match::Instance()->FindSpecialCharacter(*kind) : FindByType(*type);
     if (!other) return false;
     // On the side where nobody else is nearer.
     Role& player = *Match::Instance()->m_pPlayer.Get();

@@ -16,7 +16,9 @@
 #include "game/trade/StackItemContainer.h"
 
 #include <algorithm>
+#include <cstdio>
 #include <stdexcept>
+#include <utility>
 
 namespace brakken {
 
@@ -29,12 +31,11 @@ bool Reach(const PlayScript::Words& words, float) {
     if (!type || !quests.m_pAllQuestDict.contains(*type)) throw std::runtime_error("expected a quest");
     PersistManager& saved = *PersistManager::Instance();
     PlayerProfile& profile = PlayerProfile::Instance();
+    const std::vector<EQuestType> paid = std::exchange(saved.m_pCompleteQuestPersistList, {});
     for (const auto& [earlier, quest] : quests.m_pAllQuestDict) {
         if (earlier >= *type) break;
-        if (std::ranges::find(saved.m_pCompleteQuestPersistList, earlier) != saved.m_pCompleteQuestPersistList.end()) {
-            continue;
-        }
         saved.m_pCompleteQuestPersistList.push_back(earlier);
+        if (std::ranges::find(paid, earlier) != paid.end()) continue;
         for (const EItemType recipe : quest->m_pUnlockList) AddUnique(saved.m_pFormulaPersistList, recipe);
         profile.SetCoin(profile.GetCoin() + quest->m_iCoin);
     }
@@ -85,9 +86,18 @@ bool Pick(const PlayScript::Words& words, float seconds) {
     return false;
 }
 
+// tell VALUE...: what they are now, to whoever watches the script.
+bool Tell(const PlayScript::Words& words, float) {
+    std::string told;
+    for (const std::string& name : words) told += name + " " + PlayScript::ReadValue(name) + "; ";
+    std::puts(told.c_str());
+    return true;
+}
+
 }  // namespace
 
 void RegisterPlayQuests() {
+    PlayScript::AddVerb("tell", Tell);
     PlayScript::AddVerb("pick", Pick);
     PlayScript::AddVerb("shelve", Shelve);
     PlayScript::AddVerb("supply", Supply);

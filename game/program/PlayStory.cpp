@@ -8,12 +8,12 @@
 #include "game/characters/Role.h"
 #include "game/match/Player.h"
 #include "game/places/Seats.h"
-#include "game/places/Triggers.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -62,6 +62,13 @@ bool TurnToMark(const Words&, float seconds) {
     if (std::abs(angle) < kExact) return true;
     Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
     return false;
+}
+
+// face: looks at what the mark leads to, which may lie low.
+bool FaceMark(const Words&, float seconds) {
+    constexpr float kMiddle = 0.4f;
+    if (seconds > 10) throw std::runtime_error("one can't look there");
+    return DistanceToMark() >= 0 && AimAt(CurrentQuest()->GetTargetUnit()->LocalPosCache() + Vec3(0, kMiddle, 0));
 }
 
 // Whoever gets no farther steps aside and tries again.
@@ -115,52 +122,6 @@ bool Obey(const Words&, float seconds) {
     return true;
 }
 
-Vec3 MiddleOfMark() {
-    constexpr float kFace = 1.4f, kThing = 0.4f;
-    const Unit* target = CurrentQuest()->GetTargetUnit();
-    return target->LocalPosCache() + Vec3(0, dynamic_cast<const Character*>(target) ? kFace : kThing, 0);
-}
-
-// heed QUEST [SECONDS]: does what mark and hand say until the story is there. Where the mark ends he uses what he
-// finds.
-class Heed {
-public:
-    bool operator()(const Words& words, float seconds) {
-        if (words.empty()) throw std::runtime_error("until when?");
-        const Quest* quest = CurrentQuest();
-        if (quest && EnumName(quest->m_eQuestType) == words[0]) return true;
-        if (seconds > PlayScript::Number(words, 1, 120)) {
-            throw std::runtime_error(quest ? "still " + quest->m_sQuestText : "nothing is to be done");
-        }
-        if (seconds == 0) m_fNext = m_fBored = 0;
-        if (!quest || Hands::AreBusy() || seconds < m_fNext) return false;
-        m_fNext = seconds;
-        if (Hands::Find("是否离开？")) {
-            Hands::Tap(dynamic_cast<const TransmitTrigger*>(quest->GetTargetUnit()) ? "是" : "否");
-        } else if (const Transform* target = HandClickImage::Target()) {
-            Hands::TapOn(target->GetObject());
-            m_fNext += 0.6f;
-        } else if (UIManager::Instance()->ActiveUICount() > 0) {
-            if (seconds < m_fBored + 8) return false;
-            Hands::Tap("BackPackPanel/Card/Close");
-            m_fNext += 1;
-        } else if (DistanceToMark() > 1.5f) {
-            m_Follow({"1.5", "100000"}, seconds);
-        } else if (DistanceToMark() >= 0 && AimAt(MiddleOfMark())) {
-            Hands::Tap(Hands::Find("EnterCityButton") ? "EnterCityButton" : "K");
-            m_fNext += 1;
-        } else if (DistanceToMark() < 0) {
-            Hands::Drag("TouchPad", {200, 0}, 0.2f);  // he looks around for a free place
-        }
-        m_fBored = seconds;
-        return false;
-    }
-
-private:
-    Follow m_Follow;
-    float m_fNext = 0, m_fBored = 0;
-};
-
 std::string TextOf(std::string_view object) {
     const Object* found = Hands::Find(object);
     const Text* text = found ? found->GetComponent<Text>() : nullptr;
@@ -172,8 +133,8 @@ std::string TextOf(std::string_view object) {
 void RegisterPlayStory() {
     PlayScript::AddVerb("follow", Follow());
     PlayScript::AddVerb("turn", TurnToMark);
+    PlayScript::AddVerb("face", FaceMark);
     PlayScript::AddVerb("obey", Obey);
-    PlayScript::AddVerb("heed", Heed());
     PlayScript::AddValue("quest", [] {
         const Quest* quest = CurrentQuest();
         return std::string(quest ? EnumName(quest->m_eQuestType) : "none");
@@ -185,6 +146,14 @@ void RegisterPlayStory() {
         if (!target) return std::string("none");
         return Format("{0:F1} {1:F1} {2:F1}", target->LocalPosCache().x, target->LocalPosCache().y,
                       target->LocalPosCache().z);
+    });
+    PlayScript::AddValue("hand", [] {
+        return HandClickImage::Target() ? HandClickImage::Target()->GetObject().Name() : std::string("none");
+    });
+    PlayScript::AddValue("mark", [] {  // "19m"
+        const InGamePanel* hud = InGamePanel::Instance();
+        const Text* distance = hud ? hud->m_pQuestMarkText.Get() : nullptr;
+        return distance && distance->GetObject().IsActive() ? distance->GetText() : std::string("none");
     });
     PlayScript::AddValue("talk", [] { return TextOf("TalkPanel/Card/ContentText"); });
 }

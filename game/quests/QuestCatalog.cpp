@@ -9,6 +9,7 @@
 #include "game/program/ContentCheck.h"
 #include "game/quests/Deliveries.h"
 #include "game/quests/Quest.h"
+#include "game/quests/QuestClicks.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
@@ -137,7 +138,13 @@ std::vector<std::string> CheckQuests(const std::string& file) {
     try {
         Quests quests;
         ReadQuests(file, quests);
-        return {};
+        std::vector<std::string> errors;
+        for (const auto& [type, quest] : quests) {
+            for (const std::string& path : quest->m_pClickList) {
+                if (!IsButtonPath(path)) errors.push_back(std::string(EnumName(type)) + ": there is no button " + path);
+            }
+        }
+        return errors;
     } catch (const std::exception& error) {
         return {error.what()};
     }

@@ -1,6 +1,7 @@
 #include "game/quests/QuestClicks.h"
 
 #include "engine/scene/Object.h"
+#include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "game/match/Match.h"
 #include "game/quests/HandClickImage.h"
@@ -10,6 +11,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <array>
 
 namespace brakken {
 
@@ -59,7 +61,34 @@ Transform* FirstPerson() {
     return people.empty() ? nullptr : &people.front()->GetTransform();
 }
 
+// Rows of lists get their names only when they are filled.
+bool LeadsToButton(const Transform& from, std::string_view path) {
+    const Object& object = from.GetObject();
+    if (path.empty()) return object.GetComponent<Button>() || object.GetComponent<SmartButton>();
+    const size_t end = std::min(path.find('/'), path.size());
+    const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
+    return std::ranges::any_of(from.Children(), [&](const Transform* child) {
+        return (object.Name() == "Content" || child->GetObject().Name() == name) && LeadsToButton(*child, rest);
+    });
+}
+bool HasButton(const Transform& from, std::string_view name) {
+    return LeadsToButton(from, name) ||
+           std::ranges::any_of(from.Children(), [&](const Transform* child) { return HasButton(*child, name); });
+}
+
 }  // namespace
+
+bool IsButtonPath(std::string_view path) {
+    const size_t slash = path.find('/');
+    if (slash != path.npos) {
+        const Object* panel = Templates::Find("UI/" + std::string(path.substr(0, slash)));
+        return panel && LeadsToButton(panel->GetTransform(), path.substr(slash + 1));
+    }
+    return std::ranges::any_of(std::array{"UI/InGamePanel", "UI/HudShortcuts", "UI/TownButtons"}, [&](const char* hud) {
+        const Object* layout = Templates::Find(hud);
+        return layout && HasButton(layout->GetTransform(), path);
+    });
+}
 
 bool QuestClickListener::Add(Transform& button, std::string_view name) {
     auto step = std::ranges::find(m_pSteps, name, &Step::m_sName);

@@ -41,4 +41,7 @@ private:
     std::vector<Step> m_pSteps;
 };
 
+// Whether the layouts have a button at that place.
+bool IsButtonPath(std::string_view path);
+
 }  // namespace brakken

@@ -114,11 +114,12 @@ void QuestManager::TickQuest() {
     if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
     if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
+    const bool isMarkLent = ShowPointedOut();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;
         const std::shared_ptr<Quest> quest = m_pPlayerQuestList[i];
         if (quest->m_eState == EQuestState::Failure) continue;
-        if (i == 0) ShowMark(*quest);
+        if (i == 0 && !isMarkLent) ShowMark(*quest);
         for (QuestTickAction& action : quest->m_pTickActionList) {
             if (action.m_pClock && action.m_pClock->CheckFire()) action.m_pAction.Invoke();
         }
@@ -244,6 +245,24 @@ void QuestManager::ShowMark(const Quest& quest) {
     hud->SetActiveQuestMark(!target->IsDie());
     CallOut(target);
     QuestMarkHandle(*target->m_pTransform);
+}
+
+void QuestManager::PointOut(Unit& target) {
+    m_pPointedOut = &target;
+}
+
+// What the player seeks himself comes before what a quest wants of him.
+bool QuestManager::ShowPointedOut() {
+    InGamePanel* hud = InGamePanel::Instance();
+    const Unit* target = hud ? std::exchange(m_pPointedOut, {}).Get() : nullptr;
+    if (target) {
+        hud->SetActiveQuestMark(true);
+        QuestMarkHandle(*target->m_pTransform);
+    } else if (m_bIsMarkLent && hud) {
+        hud->SetActiveQuestMark(false);
+    }
+    m_bIsMarkLent = target != nullptr;
+    return m_bIsMarkLent;
 }
 
 void QuestManager::QuestMarkHandle(const Transform& target) {

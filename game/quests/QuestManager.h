@@ -19,6 +19,7 @@ class Object;
 class QuestClickListener;
 class QuestMark;
 class Transform;
+class Unit;
 struct Quest;
 
 class QuestManager : public SingletonComponent<QuestManager> {
@@ -52,6 +53,7 @@ public:
     EQuestState UIClickStep(Quest& quest);
 
     void QuestMarkHandle(const Transform& target);  // once a frame, while the mark is shown
+    void PointOut(Unit& target);                    // takes the mark for this frame
 
     std::map<EQuestType, std::shared_ptr<Quest>> m_pAllQuestDict;
     std::vector<std::shared_ptr<Quest>> m_pPlayerQuestList;  // of this match
@@ -62,6 +64,7 @@ private:
     void Forget(Quest& quest);
     void ShowCurrentName();
     void ShowMark(const Quest& quest);
+    bool ShowPointedOut();
     void RestoreQuests();
     void FindButtons(const Quest& quest);
     void Listen(EQuestType type, Object& button, std::string_view step, int count);
@@ -69,6 +72,8 @@ private:
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
     std::shared_ptr<Quest> m_pLastQuest;
     std::unique_ptr<QuestMark> m_pMark;
+    Ref<Unit> m_pPointedOut;
+    bool m_bIsMarkLent = false;      // to what was pointed out
     bool m_bQuestsRestored = false;  // in this match
 };
 

@@ -20,6 +20,8 @@
 
 #include <algorithm>
 #include <iterator>
+#include <limits>
+#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -108,23 +110,42 @@ EQuestState MarkBestMarket(Quest& quest) {
     return Running;
 }
 
-// Bands of a kind bring from sixty men to hundreds: whoever is asked to beat one is led to the smallest, then nearest.
+// What a band brings into battle, roughly: recruits all have the same might, but not the same weapons.
+float Danger(const CharacterInitial& leader) {
+    const StaticInfo& info = StaticInfo::Instance();
+    const ArmyComposition* army = info.m_pArmyInitialData.Find(leader.m_eArmyType);
+    if (!army || army->m_pCharacterTypeList.empty()) return 0;
+    float sum = 0;
+    for (const ECharacterType type : army->m_pCharacterTypeList) {
+        if (type == ECharacterType::None) continue;
+        const CharacterInitial& soldier = info.m_pCharacterInitialData[type];
+        const auto& weapons = soldier.m_pItemXList;
+        sum += soldier.m_fMight * (weapons.empty() ? 1 : info.m_pItemInitialData[weapons.front()].m_fAttack);
+    }
+    return sum / static_cast<float>(army->m_pCharacterTypeList.size()) *
+           static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
+}
+// Bands of a kind bring from sixty men to hundreds: whoever is asked to beat one is led to a weak one that is not far.
+// One twice as dangerous has to be that much nearer; added up like this, the goal stays while he walks towards it.
 EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
+    constexpr float kMetresForDanger = 250;
     if (!IsRefreshFrame(quest)) return Running;
-    Match& match = *Match::Instance();
-    std::vector<Character*> weakest;
-    int least = 0;
+    const Match& match = *Match::Instance();
+    std::vector<std::pair<Character*, float>> bands;
+    float least = std::numeric_limits<float>::max();
     for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
         for (Character* leader : team) {
-            const CharacterInitial& record = *leader->m_pInitialData;
-            if (record.m_eSpecialCharacter != kind) continue;
-            const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(record.m_eArmyType);
-            const int count = army ? GradeMultiple(record.m_eGrade, army->m_ustCharacterCount) : 0;
-            if (weakest.empty() || count < least) weakest.clear(), least = count;
-            if (count == least) weakest.push_back(leader);
+            if (leader->m_pInitialData->m_eSpecialCharacter != kind || leader->IsDie()) continue;
+            bands.emplace_back(leader, Danger(*leader->m_pInitialData));
+            least = std::min(least, bands.back().second);
         }
     }
-    quest.SetTargetUnit(Match::GetNearestUnit(*match.m_pPlayer.Get(), weakest));
+    const Vec3 place = match.m_pPlayer->LocalPosCache();
+    const auto best = std::ranges::min_element(bands, {}, [&](const auto& band) {
+        return kMetresForDanger * band.second / std::max(least, 1.0f) +
+               glm::distance(band.first->LocalPosCache(), place);
+    });
+    if (best != bands.end()) quest.SetTargetUnit(best->first);
     return Running;
 }
 

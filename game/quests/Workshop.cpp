@@ -17,6 +17,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
+#include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -27,7 +28,6 @@
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
-#include "game/trade/MarketPrices.h"
 #include "game/trade/WorkTablePanel.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
@@ -98,7 +98,8 @@ Unit* FindTown(EItemType missing) {
     const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
     std::vector<Town*> towns = match.GetAllTownList(), own;
     if (missing != None && missing != BronzeMineral) {
-        std::erase_if(towns, [=](const Town* town) { return !Sells(FoodDealerOf(town->m_eTown), missing); });
+        std::erase_if(towns,
+                      [=](const Town* town) { return !Sells(Townspeople::FoodDealerOf(town->m_eTown), missing); });
     }
     std::ranges::copy_if(towns, std::back_inserter(own), [&](const Town* town) {
         const auto place = places.find(static_cast<int>(town->m_eTown));
@@ -161,7 +162,11 @@ bool StandsWell(const Build& build) {
         const float apart = reach(build) + reach(*other);
         return other != &build && SqrLength(other->Foot() - place) < apart * apart;
     };
-    return build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay);
+    constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
+    const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
+    const bool isMiner = dynamic_cast<const MiningMachine*>(&build) != nullptr;
+    return build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
+           (isMiner || std::ranges::none_of(All<Prop>(), isBuried));
 }
 
 // Out of the backpack, into the hand, onto the ground.
@@ -220,8 +225,8 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     if (missing != None) return {FindSource(missing)};
     if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
     const auto isReady = [&](const Build* build) {
-        return std::ranges::any_of(wanted, [=](const StackItem& stack) {
-            return FindStackItem(build->m_pStackItemList, stack.m_eItemType) != nullptr;
+        return !dynamic_cast<const Compositor*>(build) && std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) {
+            return FindStackItem(build->m_pStackItemList, type) != nullptr;
         });
     };
     Build* ready = NearestBuilding(isReady);

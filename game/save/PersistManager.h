@@ -23,6 +23,7 @@ public:
 
     // Takes over what the match has changed, then writes. Does nothing where saving makes no sense.
     void SaveAll(bool showMessage);
+    void Update() override;  // in peace, some time after the last save
     // Writes the record as it stands.
     void WriteToPrefs();
     std::string ExportSaveData() const;  // as it is stored, always in Base64

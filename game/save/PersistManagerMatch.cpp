@@ -1,4 +1,5 @@
 // What the match changed goes back into the record: the characters with their backpacks.
+#include "engine/input/Input.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
@@ -99,6 +100,16 @@ void PersistManager::SaveAll(bool showMessage) {
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
     if (showMessage) News::Tell(TextTable::GameSaved);
+}
+
+// Phones end games that nobody looks at: what was dug or picked up since is kept.
+void PersistManager::Update() {
+    const GameManager* game = GameManager::Instance;
+    const Match* match = Match::Instance();
+    if (!game || !match || game->m_bCombat || match->m_eMatchState != EMatchState::Start || !match->HasPlayer()) return;
+    if (Input::WantsToQuit() || !game->m_pAutoSaveClock->CheckFire()) return;
+    game->m_pAutoSaveClock->Restart();  // also when it can't be saved now
+    SaveAll(false);
 }
 
 void PersistManager::RefreshSaveRoleList() {

@@ -97,15 +97,19 @@ MakingPlan::MakingPlan(const StackList& backpack, const std::vector<const StackL
         }
     };
     add(m_pInHand, backpack);
-    m_pAll = m_pInHand;
-    for (const StackList* slots : underWay) add(m_pAll, *slots);
+    m_pLeftInHand = m_pInHand;
+    for (const StackList* slots : underWay) add(m_pLeftElsewhere, *slots);
 }
 
 void MakingPlan::Want(EItemType type, int count) {
-    int& there = m_pAll[type];
-    const int used = std::min(there, count);
-    there -= used;
-    count -= used;
+    const auto take = [&](std::map<EItemType, int>& from) {
+        const int taken = std::min(from[type], count);
+        from[type] -= taken;
+        count -= taken;
+        return taken > 0;
+    };
+    take(m_pLeftInHand);
+    if (take(m_pLeftElsewhere)) AddUnique(m_pElsewhere, type);
     if (count == 0) return;
     const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[type].m_pFormulaItemTypeList;
     if (recipe.empty() || QuarryOf(type) != EPropType::None) return AddUnique(m_pMissing, type);

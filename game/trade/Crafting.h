@@ -44,10 +44,11 @@ public:
     void Want(EItemType type, int count);
 
     std::vector<EItemType> m_pMissing;    // ores, and whatever nobody makes
+    std::vector<EItemType> m_pElsewhere;  // made or stored, to be fetched
     EItemType m_eNext = EItemType::None;  // of its steps the earliest
 
 private:
-    std::map<EItemType, int> m_pInHand, m_pAll;
+    std::map<EItemType, int> m_pInHand, m_pLeftInHand, m_pLeftElsewhere;
 };
 
 }  // namespace brakken

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
@@ -423,6 +424,7 @@ void ItemDetailSubPanel::OnSwitch() {
     if (!role) return;
     const Item* held = role->m_pAcitveItem.Get();
     if (!held || held != slot->m_pItem.Get()) return role->TakeSlot(slot->m_iIndex);
+    if (dynamic_cast<const Build*>(held)) return;  // nobody builds behind a panel
     role->OnTouchDownA();
     role->OnTouchUpA();
     if (slot->m_iCount > 1) return;

@@ -46,13 +46,6 @@ float Charm() {
 
 }  // namespace
 
-ECharacterType FoodDealerOf(ETown town) {
-    constexpr int kDealers =
-        static_cast<int>(ECharacterType::FoodDealer59) - static_cast<int>(ECharacterType::FoodDealer0) + 1;
-    const int index = std::max(static_cast<int>(town) - static_cast<int>(ETown::Town0), 0);
-    return static_cast<ECharacterType>(static_cast<int>(ECharacterType::FoodDealer0) + index % kDealers);
-}
-
 float MarketPrices::GetTownFactor(ETown town) {
     return Preferences::GetFloat(FactorKey(town));
 }

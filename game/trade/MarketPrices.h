@@ -1,15 +1,12 @@
 // What goods cost: each town has prices of its own, and each trade there moves them for a while.
 #pragma once
 
-#include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
 #include "game/data/TownTypes.h"
 
 namespace brakken {
 
 struct ItemInitial;
-
-ECharacterType FoodDealerOf(ETown town);  // he has ore and metal too
 
 struct MarketPrices {
     static float GetTownFactor(ETown town);  // 0 until the town's first trade or visit

@@ -137,7 +137,7 @@ void InGamePanel::OnCommand(CommandKind kind, Team team, std::string_view label)
 
     if (team != match.m_ePlayerTeam) return;
     m_pCommandRoot->SetActive(false);
-    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label));
+    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label), 2, true);
 }
 
 }  // namespace brakken

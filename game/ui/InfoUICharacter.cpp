@@ -80,6 +80,11 @@ void InfoUICharacter::RefreshHealthBar() {
     m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
 }
 
+bool InfoUICharacter::HasNews() const {
+    return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
+           m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
+}
+
 // In a battle bars say enough; copies and summoned beasts never have a name.
 void InfoUICharacter::SetTeamColor(Team team) {
     const Color color = TeamColor(team);

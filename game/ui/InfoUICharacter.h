@@ -19,6 +19,7 @@ public:
     void SetStatetInfo(ETownStateInfo state) { m_State.Set(state); }
     void ScaleBaseOnDistance(const Vec3& position);
     void RefreshHealthBar();
+    bool HasNews() const;  // in a battle there is nothing to say about an unhurt friend
     void SetTeamColor(Team team);
     void SetCharacterName(const CharacterInitial& record);
     const std::string& Name() const;

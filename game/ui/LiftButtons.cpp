@@ -25,11 +25,15 @@ public:
         const bool flies = dynamic_cast<const Helicopter*>(machine);
         const auto* gun = dynamic_cast<const MountedWeapon*>(machine);
         const bool folds = gun && gun->m_eMountedDeployType == MountedDeployType::Equip;
-        const auto show = [](const SmartButton& button, bool isOffered, const char* picture) {
-            button.GetObject().SetActive(isOffered);
+        const auto sign = [](const SmartButton& button, const char* picture) {
             button.GetObject().GetComponent<Image>()->SetPicture(Picture(picture));
         };
-        hud->m_pButtonC->GetObject().GetComponent<Image>()->SetPicture(Picture(folds ? "Backpack" : "Roll"));
+        const auto show = [&](const SmartButton& button, bool isOffered, const char* picture) {
+            button.GetObject().SetActive(isOffered);
+            sign(button, picture);
+        };
+        sign(*hud->m_pButtonC, folds ? "Backpack" : "Roll");
+        sign(*hud->m_pButtonJ, machine ? "Leave" : "Horse");
         show(*hud->m_pButtonD, flies || !machine, flies ? "Up" : "Jump");
         show(*hud->m_pButtonE, flies || !machine, flies ? "Down" : "Crouch");
     }

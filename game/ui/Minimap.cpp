@@ -9,6 +9,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
 #include "game/ui/UIManager.h"
@@ -63,6 +64,21 @@ Vec2 RoomFor(const Text& text) {
     return Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f);
 }
 
+// Where a name finds room beside those that are placed already: where it was, or as near to its place as can be.
+NameBox FindRoom(const NameBox& wanted, const Vec2& last, const Vec2& map, const std::vector<NameBox>& placed) {
+    const auto moved = [&](const Vec2& shift) {
+        return NameBox{glm::clamp(wanted.m_vCenter + shift, wanted.m_vHalf, map - wanted.m_vHalf), wanted.m_vHalf};
+    };
+    const auto isFree = [&](const NameBox& label) {
+        return std::ranges::none_of(placed, [&](const NameBox& other) { return label.Covers(other); });
+    };
+    if (last != Vec2(0) && isFree(moved(last))) return moved(last);
+    for (const Vec2& step : StepsAside()) {
+        if (const NameBox label = moved(step * wanted.m_vHalf * 2.0f); isFree(label)) return label;
+    }
+    return wanted;
+}
+
 // Towns stand so close that their names would cover each other: whoever comes later moves aside. Names of places stay.
 void SpreadTownNames(const Camera& camera, const Rectangle& names) {
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
@@ -77,13 +93,7 @@ void SpreadTownNames(const Camera& camera, const Rectangle& names) {
             if (!town->m_pTextBlip) continue;
             const Vec2 half = RoomFor(*town->m_pTextBlip->m_pText) * 0.5f;
             const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
-            NameBox label{place, half};
-            for (const Vec2& step : StepsAside()) {
-                const NameBox moved{glm::clamp(place + step * half * 2.0f, half, map - half), half};
-                if (std::ranges::any_of(placed, [&](const NameBox& other) { return moved.Covers(other); })) continue;
-                label = moved;
-                break;
-            }
+            const NameBox label = FindRoom({place, half}, Vec2(0), map, placed);
             placed.push_back(label);
             auto& rectangle = Rectangle::Of(town->m_pTextBlip->GetObject());
             rectangle.SetAnchoredPosition(place);
@@ -193,6 +203,21 @@ void MinimapUi::MarkPeople() {
         }
     }
     HideFrom(m_pPeopleBlipList, count);
+    if (!m_bIsSmall && !IsOnLargeMap()) SpreadPeopleNames(count);
+}
+
+// On a market everybody stands close together.
+void MinimapUi::SpreadPeopleNames(size_t count) {
+    std::vector<NameBox> placed;
+    for (size_t i = 0; i < count; ++i) {
+        const UnitTextBlip& blip = *m_pPeopleBlipList[i];
+        auto& rectangle = Rectangle::Of(blip.GetObject());
+        const Vec2 place = rectangle.AnchoredPosition();
+        const NameBox label = FindRoom({place, RoomFor(*blip.m_pText) * 0.5f}, rectangle.GetAppearance().m_vShift,
+                                       m_vCanvasSizeDelta, placed);
+        placed.push_back(label);
+        rectangle.SetAppearance({.m_vShift = label.m_vCenter - place});
+    }
 }
 
 // The large one takes the place of everything else.

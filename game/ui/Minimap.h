@@ -44,6 +44,7 @@ private:
     void MarkPlayer();
     void MarkFighters();
     void MarkPeople();
+    void SpreadPeopleNames(size_t count);
 
     Ref<RawImage> m_pRawImage;
     Ref<Transform> m_pBlipRoot, m_pTextBlipRoot;  // names show on the large map only

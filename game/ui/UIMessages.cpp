@@ -23,10 +23,14 @@ constexpr Vec2 kPopMessagePlace{0, -150};
 constexpr float kFadeTime = 0.15f;
 constexpr float kHighlightStep = 0.2f;
 
-// On short screens open orders reach to the middle; then there is room between them and the map.
+// Before panels it keeps to the line of their titles. On short screens open orders reach to the middle; then there is
+// room between them and the map.
 Vec2 PlaceOf(const Rectangle& message) {
     constexpr float kMap = 220, kOrders = 494;  // from the left and from the right
+    constexpr Vec2 kPlaceOverPanels{0, -47};
     const InGamePanel* hud = InGamePanel::Instance();
+    const bool isCovered = hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
+    if (isCovered) return kPlaceOverPanels;
     const auto isOpen = [&](std::string_view part) {
         const Transform* orders = hud ? hud->m_pRootContainer->GetTransform().Find(part) : nullptr;
         return orders && orders->GetObject().IsActive();
@@ -93,10 +97,12 @@ void UIManager::RunPopMessages() {
 // Time stands still in a talk: news would stay over the speaker's face. It comes back afterwards.
 void UIManager::FadePopMessage() {
     if (!m_pPopMessage) return;
+    Transform& message = m_pPopMessage->GetTransform();
+    Transform* parent = UIBaseIsActive(PanelType::TalkPanel) ? &GetTransform() : GetUIRoot();
+    if (message.Parent() != parent) message.SetParent(parent, false);
     Rectangle* place = m_pPopMessage->GetComponent<Rectangle>();
     place->SetAnchoredPosition(PlaceOf(*place));
-    const float opacity = UIBaseIsActive(PanelType::TalkPanel) ? 0 : Clamp01(m_fPopMessageTime / kFadeTime);
-    if (opacity != place->GetAppearance().m_fOpacity) place->SetAppearance({.m_fOpacity = opacity});
+    if (m_fPopMessageTime < kFadeTime) place->SetAppearance({.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
 }
 
 void UIManager::KeepMessagesInFront() {

@@ -1,10 +1,12 @@
 #include "game/view/CameraManager.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/scene/Time.h"
 #include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Sight.h"
 #include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
@@ -97,7 +99,8 @@ void CameraManager::LateUpdate() {
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
     const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
-    if (!player || !m_pFollowTrans) return;
+    const bool hasLeft = !player || (player->IsDie() && (m_fFall >= 1 || m_pVictor));
+    if (!m_pFollowTrans || (hasLeft && ShowVictor()) || !player) return;
 
     if (!m_pThirdPersonBody) {
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
@@ -172,7 +175,9 @@ void CameraManager::FollowLiving(const Role& player) {
     LookOverShoulder(player, mount != nullptr);
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
-    FaceVictor(player, roll);
+    const Match& match = *Match::Instance();
+    const bool hasWon = match.m_eMatchState == EMatchState::RoundEnd && match.m_eWinner == player.m_eTeam;
+    FaceVictor(hasWon ? &player : nullptr, roll);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
 }
 
@@ -186,17 +191,15 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
                         glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
     m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
-    m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.4f, 3.0f, 0), share);
-    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.6f, 2.6f), share);
+    m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.3f, 2.5f, 0.7f), share);
+    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.8f, 1.8f), share);
 }
 
-// When his side has won it comes round to him, and leaves the right of the picture to what he has gained.
-void CameraManager::FaceVictor(const Role& player, float roll) {
+// Comes round to who has won, and leaves the right of the picture to what has been gained. None: back again.
+void CameraManager::FaceVictor(const Character* victor, float roll) {
     constexpr float kSeconds = 1.2f, kPitch = 4, kCloser = 0.9f;
-    const Match& match = *Match::Instance();
-    const bool hasWon = match.m_eMatchState == EMatchState::RoundEnd && match.m_eWinner == match.m_ePlayerTeam;
-    if (hasWon && m_fVictory == 0) m_fVictorySide = ClearestSide(player);
-    m_fVictory = MoveTowards(m_fVictory, hasWon ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
+    if (victor && m_fVictory == 0) m_fVictorySide = ClearestSide(*victor);
+    m_fVictory = MoveTowards(m_fVictory, victor ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     if (m_fVictory == 0) return;
     const float share = glm::smoothstep(0.0f, 1.0f, m_fVictory);
     ThirdPersonBody& body = *m_pThirdPersonBody;
@@ -205,23 +208,49 @@ void CameraManager::FaceVictor(const Role& player, float roll) {
     body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(1.5f, 0.05f, 0.6f), share);
 }
 
-// From where he is seen in front, with as few others as possible before him.
-float CameraManager::ClearestSide(const Role& player) const {
-    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1;
+// From where he is seen in front, with as little as possible before him.
+float CameraManager::ClearestSide(const Character& victor) const {
+    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1, kCrown = 1.8f;
+    const Vec3 place = victor.LocalPosCache(), crowns = place + Vec3(0, 2, 0);
     float clearest = kSides[0];
-    int fewest = std::numeric_limits<int>::max();
+    int least = std::numeric_limits<int>::max();
     for (const float side : kSides) {
         const Vec3 toCamera = AngleAxis(m_fX + side, StaticInfo::m_vUp) * Vec3(0, 0, -1);
-        int count = 0;
-        for (const Character* other : Match::Instance()->m_pAllCharacterDict[player.m_eTeam]) {
-            const Vec3 way = other->LocalPosCache() - player.LocalPosCache();
+        int count = Physics::SphereSweep(crowns, kCrown, toCamera, kAway, StaticInfo::ObstacleLayerMask) ? 3 : 0;
+        for (const Character* other : Match::Instance()->m_pAllCharacterDict[victor.m_eTeam]) {
+            const Vec3 way = other->LocalPosCache() - place;
             const float along = glm::dot(way, toCamera);
-            count += other != &player && along > 0 && along < kAway && glm::length(way - toCamera * along) < kWide;
+            count += other != &victor && along > 0 && along < kAway && glm::length(way - toCamera * along) < kWide;
         }
-        if (count < fewest) clearest = side;
-        fewest = std::min(fewest, count);
+        if (count < least) clearest = side;
+        least = std::min(least, count);
     }
     return clearest;
+}
+
+// The player has fallen: of those who have won the nearest takes the picture, friend or foe.
+bool CameraManager::ShowVictor() {
+    Match* match = Match::Instance();
+    if (!match || match->m_eMatchState != EMatchState::RoundEnd || !m_pThirdPersonBody) return false;
+    if (!m_pVictor) {
+        const Team foes = match->m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+        float nearest = std::numeric_limits<float>::max();
+        for (Character* fighter :
+             match->m_pAllCharacterDict[match->m_eWinner == Team::None ? foes : match->m_eWinner]) {
+            const float distance = glm::distance(fighter->LocalPosCache(), m_vFallenPos);
+            if (fighter->IsDie() || fighter->m_bAnimal || distance >= nearest) continue;
+            nearest = distance;
+            m_pVictor = fighter;
+        }
+        if (!m_pVictor) return false;
+        const Vec3 ahead = m_pVictor->ForwardCache();
+        m_fX = std::atan2(ahead.x, ahead.z) * kRadToDeg;
+        m_fFall = m_fVictory = 0;
+    }
+    m_pFollowTrans->SetPosition(EyeOf(*m_pVictor));
+    FaceVictor(m_pVictor.Get(), 0);
+    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+    return true;
 }
 
 // As the player turned it, or down to where he fell.

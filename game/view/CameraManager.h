@@ -9,6 +9,7 @@
 
 namespace brakken {
 
+class Character;
 class Role;
 
 class CameraManager : public SingletonComponent<CameraManager> {
@@ -48,8 +49,9 @@ private:
     void TurnWithVehicle(const Role& player);
     void FollowLiving(const Role& player);
     void LookOverShoulder(const Role& player, bool rides);
-    void FaceVictor(const Role& player, float roll);
-    float ClearestSide(const Role& player) const;
+    bool ShowVictor();
+    void FaceVictor(const Character* victor, float roll);
+    float ClearestSide(const Character& victor) const;
     void FollowFallen(const Transform* hip);
     float Pitch() const;
 
@@ -64,6 +66,7 @@ private:
     float m_fMelee = 0;                  // 1 while a foe is within reach
     float m_fVictory = 0;                // 1 when it has come round to him,
     float m_fVictorySide = 0;            // by so many degrees
+    Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies
     Vec3 m_vStandingPos{0};              // what was followed when he fell
 };

@@ -41,6 +41,19 @@ TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
     EXPECT_TRUE(m_pHorse->IsUsable());
 }
 
+TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {3.4f, 0, 0.5f}, -90);
+    m_pHorse->DriverEnter(*m_pRider, false);
+    m_pHorse->m_pCurrentData.m_fSpeed = 4;
+    for (Role* fighter : {m_pRider, &enemy}) fighter->m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
+    float farthest = 0;
+    for (int i = 0; i < 10; ++i) {
+        Run(1);
+        farthest = std::max(farthest, glm::distance(PlaceOf(*m_pHorse), PlaceOf(enemy)));
+    }
+    EXPECT_GT(farthest, 6.5f);
+}
+
 TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
     m_pHorse->DriverEnter(*m_pRider, false);
     m_pHorse->BeHit(*m_pRider, 10000, StaticInfo::SpineTeamALayer, QualityGrade::None);

@@ -154,7 +154,7 @@ TEST_F(HudTest, OrdersReachWhoIsMeant) {
         return m_pMatch->m_pCommandTakerDict[Team::TeamA][CommandKind::Stand];
     };
     EXPECT_EQ(takers(SpecialCharacterKind::Infantry), (std::vector<Character*>{&Player(), &hero}));
-    EXPECT_EQ(TextOf("PopMessage"), "步兵听令");
+    EXPECT_EQ(TextOf("PopMessage"), "步兵站住") << "they answer at once";
     EXPECT_EQ(takers(SpecialCharacterKind::Archer), std::vector<Character*>{&archer}) << "a hero without bow is none";
     EXPECT_TRUE(takers(SpecialCharacterKind::Cavalry).empty());
     EXPECT_TRUE(m_pMatch->m_pCommandTakerIdDict[Team::TeamA].empty());

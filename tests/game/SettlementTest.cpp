@@ -136,7 +136,7 @@ TEST_F(SettlementTest, TheResultLeadsOverTheLootToTheMap) {
     for (int i = 0; i < 5; ++i) World::RunFrame(0);
     EXPECT_NE(World::ActiveScene().Name(), "World") << "the player is still looking";
     ui.CloseActiveUIBase(PanelType::LootPanel);
-    for (int i = 0; i < 5; ++i) World::RunFrame(0);
+    for (int i = 0; i < 5 && World::ActiveScene().Name() != "World"; ++i) World::RunFrame(0);
     EXPECT_EQ(World::ActiveScene().Name(), "World");
 }
 
