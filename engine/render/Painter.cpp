@@ -463,7 +463,9 @@ void Painter::Draw(const Camera& camera) {
         Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size()},
               camera.m_Background, quality);
         camera.m_pTarget->Resolve();
-        if (isMap) MapPictures::Keep(list, *camera.m_pTarget);
+        if (!isMap) return;
+        MapPictures::Keep(list, *camera.m_pTarget);
+        for (const Batch* batch : list.Batches()) batch->m_pMesh->m_pUploaded = nullptr;  // most is far from any eye
         return;
     }
     const Int2 size = Window::Size();
