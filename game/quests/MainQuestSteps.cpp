@@ -159,7 +159,7 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     shop.GetObject().GetAllInChildren(rows, false);
     std::ranges::copy_if(rows, std::back_inserter(cargo),
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
-    if (!cargo.empty()) return cargo;
+    if (!cargo.empty()) rows.swap(cargo);
     if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
     return rows;
 }
@@ -184,6 +184,10 @@ EQuestState SellStepDone(Quest& quest) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TextTable::MainQuestTexts[kBuying].title);
     }
     if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!hasCargo && QuestManager::UIClickQuestListenerNotReady(quest.m_eQuestType)) {  // he has not just sold the last
+        PointAtGoods();
+        return Running;
+    }
     const auto* backpack = UIManager::Instance()->GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
@@ -194,9 +198,7 @@ EQuestState SellStepDone(Quest& quest) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
-    const EQuestState result = UIClickStep(quest);
-    if (result == Running && !hasCargo) PointAtGoods();
-    return result;
+    return UIClickStep(quest);
 }
 // First one of the goods, then the button that buys it.
 EQuestState BuyStepDone(Quest& quest) {
