@@ -159,7 +159,7 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     shop.GetObject().GetAllInChildren(rows, false);
     std::ranges::copy_if(rows, std::back_inserter(cargo),
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
-    if (!cargo.empty()) rows.swap(cargo);
+    if (!cargo.empty()) rows = cargo;
     if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
     return rows;
 }
@@ -184,7 +184,7 @@ EQuestState SellStepDone(Quest& quest) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TextTable::MainQuestTexts[kBuying].title);
     }
     if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
-    if (!hasCargo && QuestManager::UIClickQuestListenerNotReady(quest.m_eQuestType)) {  // he has not just sold the last
+    if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
         PointAtGoods();
         return Running;
     }
@@ -198,7 +198,9 @@ EQuestState SellStepDone(Quest& quest) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
-    return UIClickStep(quest);
+    const EQuestState result = UIClickStep(quest);
+    if (result == Running && !hasCargo) PointAtGoods();
+    return result;
 }
 // First one of the goods, then the button that buys it.
 EQuestState BuyStepDone(Quest& quest) {
