@@ -84,18 +84,25 @@ public:
         if (distance < 0) return false;
         if (distance < PlayScript::Number(words, 0, 2)) return !IsWantedAtHome();
         if (Hands::AreBusy()) return false;
-        if (seconds == 0 || seconds > m_fLookedAt + 2) {
-            const Vec3 at = Player()->LocalPosCache();
-            m_iAside = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f ? 4 : 0;
-            m_fTurn = -m_fTurn;
-            m_fLookedAt = seconds;
-            m_vSeen = at;
-        }
+        if (seconds == 0) m_iTries = 0;
+        if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
         Push(AngleTo(NextPlace()) + (m_iAside-- > 0 ? m_fTurn : 0));
         return false;
     }
 
 private:
+    // Each time he steps farther aside, and every third time back.
+    void LookBack(float seconds) {
+        constexpr int kSteps = 4, kMostTries = 6;
+        const Vec3 at = Player()->LocalPosCache();
+        const bool isStuck = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
+        if (isStuck) m_iTries = m_iTries % kMostTries + 1;
+        m_iAside = isStuck ? kSteps * m_iTries : 0;
+        m_fTurn = m_iTries % 3 == 0 ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
+        m_fLookedAt = seconds;
+        m_vSeen = at;
+    }
+
     static Vec3 NextPlace() {
         constexpr float kReached = 0.5f;
         const Vec3 from = Player()->LocalPosCache(), target = CurrentQuest()->GetTargetUnit()->LocalPosCache();
@@ -111,6 +118,7 @@ private:
     float m_fLookedAt = 0;
     float m_fTurn = 110;  // degrees
     int m_iAside = 0;     // steps
+    int m_iTries = 0;
 };
 
 // obey: taps what the hand of the story points at.
