@@ -1,7 +1,6 @@
 #include "game/combat/BoltWeapon.h"
 
 #include "engine/render/Particles.h"
-#include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
@@ -58,7 +57,7 @@ void Bow::Update() {
 void Bow::LateUpdate() {
     constexpr float kNock = 0.3f;  // behind the middle of the arrow
     const Role* owner = m_pOwner.Get();
-    const bool isSeen = owner && owner->m_bIsVisable && m_pMeshRenderer->IsEnabled();  // talks hide the player
+    const bool isSeen = owner && owner->m_bIsVisable && m_pMeshRenderer && m_pMeshRenderer->IsEnabled();
     m_pLineRenderer->SetEnabled(isSeen);
     if (!isSeen) return;
     std::vector<Vec3>& points = m_pLineRenderer->m_vPoints;

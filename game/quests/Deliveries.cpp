@@ -67,8 +67,9 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
         progress += Format(TextTable::DeliverProgress, held, stack.m_iCount, NameOf(stack.m_eItemType));
     }
     if (!isComplete) {
-        quest.SetQuestText(std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver) + progress + "\n" +
-                           quest.m_sUnlockText);
+        progress.insert(0, std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver));
+        if (!quest.m_sUnlockText.empty()) progress += "\n" + quest.m_sUnlockText;
+        quest.SetQuestText(progress);
         return Running;
     }
     for (const StackItem& stack : wanted) {

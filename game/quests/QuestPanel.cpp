@@ -101,8 +101,11 @@ void QuestDetailSubPanel::Describe(Fields& f) {
 void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPanel& panel) {
     m_pAbandonText->SetText(TextTable::Abandon);
     m_pTopText->SetText(TextTable::Track);
-    m_pNameText->SetText(quest->m_sQuestText);
-    m_pDescriptionText->SetText(quest->m_sDescription);
+    // What it brings stands below what it asks for.
+    const size_t end = std::min(quest->m_sQuestText.find('\n'), quest->m_sQuestText.size());
+    m_pNameText->SetText(std::string_view(quest->m_sQuestText).substr(0, end));
+    m_pDescriptionText->SetText(end < quest->m_sQuestText.size() ? quest->m_sQuestText.substr(end + 1)
+                                                                 : quest->m_sDescription);
     GetObject().SetActive(index != m_iIndex || !GetObject().IsActiveSelf());
     m_iIndex = index;
     m_pQuest = quest;

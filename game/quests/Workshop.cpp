@@ -28,12 +28,14 @@
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace brakken {
 
@@ -58,19 +60,44 @@ bool Carries(EItemType family) {
                                [=](const StackItem& slot) { return IsFamily(slot.m_eItemType, family); });
 }
 
-// What is ordered or lies ready in his buildings.
-std::vector<const StackList*> UnderWay() {
-    std::vector<const StackList*> lists;
-    for (const Build* build : All<Build>()) {
-        if (dynamic_cast<const Compositor*>(build)) continue;  // those take it for themselves
-        lists.push_back(&build->m_pQueueItemList);
-        lists.push_back(&build->m_pStackItemList);
+// Machines that work on their own give only what they have made.
+bool Gives(const Build& build, const StackItem& slot) {
+    return !slot.IsEmpty() && (!dynamic_cast<const Compositor*>(&build) || slot.m_eItemType == build.m_eProductType);
+}
+bool Gives(const Build& build, EItemType type) {
+    return std::ranges::any_of(build.m_pStackItemList,
+                               [&](const StackItem& slot) { return slot.m_eItemType == type && Gives(build, slot); });
+}
+
+// How many a machine will make of what was put into it.
+int Promised(const Build& build) {
+    if (!dynamic_cast<const Compositor*>(&build) || build.m_eProductType == None) return 0;
+    int times = std::numeric_limits<int>::max();
+    for (const StackItem& material : RecordOfItem(build.m_eProductType).m_pFormulaItemTypeList) {
+        int count = 0;
+        for (const StackItem& slot : build.m_pStackItemList) {
+            if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
+        }
+        times = std::min(times, count / material.m_iCount);
     }
-    return lists;
+    return times;
+}
+
+// What is ordered or lies ready in his buildings.
+StackList InBuildings() {
+    StackList things;
+    for (const Build* build : All<Build>()) {
+        for (const StackList* slots : {&build->m_pQueueItemList, &build->m_pStackItemList}) {
+            std::ranges::copy_if(*slots, std::back_inserter(things),
+                                 [=](const StackItem& slot) { return Gives(*build, slot); });
+        }
+        if (const int count = Promised(*build); count > 0) things.emplace_back(build->m_eProductType, count);
+    }
+    return things;
 }
 
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    MakingPlan plan(Builder().m_pBackPackDataList, UnderWay());
+    MakingPlan plan(Builder().m_pBackPackDataList, InBuildings());
     for (const StackItem& stack : wanted) {
         int count = stack.m_iCount;  // what lies in the store is delivered from there
         for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
@@ -81,32 +108,43 @@ MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     return plan;
 }
 
-// Dealers have the ore, or metal made of it.
+// The ore, or metal made of it.
+bool IsOfOre(EItemType type, EItemType ore) {
+    if (type == ore) return true;
+    const Recipe& recipe = RecordOfItem(type).m_pFormulaItemTypeList;
+    return QuarryOf(type) == EPropType::None && recipe.size() == 1 && recipe.front().m_eItemType == ore;
+}
 bool Sells(ECharacterType dealer, EItemType ore) {
     const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
-    return goods && std::ranges::any_of(*goods, [ore](const auto& good) {
-               if (good->m_eItemType == ore) return true;
-               const Recipe& recipe = RecordOfItem(good->m_eItemType).m_pFormulaItemTypeList;
-               return QuarryOf(good->m_eItemType) == EPropType::None && recipe.size() == 1 &&
-                      recipe.front().m_eItemType == ore;
-           });
+    const auto isOfOre = [=](EItemType type) { return IsOfOre(type, ore); };
+    return goods && std::ranges::any_of(*goods, isOfOre, [](const auto& good) { return good->m_eItemType; }) &&
+           ShopPanel::MayOffer(static_cast<int>(dealer), isOfOre);
+}
+
+bool HasBench(ETown town) {
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    const auto place = places.find(static_cast<int>(town));
+    return place != places.end() &&
+           std::ranges::any_of(place->second.m_pDeployPersistList,
+                               [](const DeployPersist& build) { return IsFamily(build.ItemType, Workbench); });
+}
+bool HasBenchElsewhere() {
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    return std::ranges::any_of(places, [](const auto& place) {
+        const auto town = static_cast<ETown>(place.first);
+        return town != GameManager::Instance->m_eTown && HasBench(town);
+    });
 }
 
 // Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town.
 Unit* FindTown(EItemType missing) {
     Match& match = *Match::Instance();
-    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
     std::vector<Town*> towns = match.GetAllTownList(), own;
     if (missing != None && missing != BronzeMineral) {
         std::erase_if(towns,
                       [=](const Town* town) { return !Sells(Townspeople::FoodDealerOf(town->m_eTown), missing); });
     }
-    std::ranges::copy_if(towns, std::back_inserter(own), [&](const Town* town) {
-        const auto place = places.find(static_cast<int>(town->m_eTown));
-        return place != places.end() &&
-               std::ranges::any_of(place->second.m_pDeployPersistList,
-                                   [](const DeployPersist& build) { return IsFamily(build.ItemType, Workbench); });
-    });
+    std::ranges::copy_if(towns, std::back_inserter(own), [](const Town* town) { return HasBench(town->m_eTown); });
     return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
 }
 
@@ -120,10 +158,6 @@ Build* NearestBuilding(const Fits& fits) {
 // In this town; else the way out of it.
 Unit* FindSource(EItemType missing) {
     Match& match = *Match::Instance();
-    const auto hasIt = [=](const Build* build) {
-        return !dynamic_cast<const Compositor*>(build) && FindStackItem(build->m_pStackItemList, missing);
-    };
-    if (Unit* store = NearestBuilding(hasIt)) return store;
     const EPropType quarry = QuarryOf(missing);
     if (quarry != EPropType::None) {
         if (Unit* prop = Match::GetNearestUnit(Builder(), match.RefreshPropList(quarry))) return prop;
@@ -152,6 +186,17 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
+}
+
+// At a dealer's: first the row, then the button that buys it.
+Transform* HowToBuy(const ShopPanel& shop, EItemType ore) {
+    std::vector<ShopRow*> rows;
+    shop.GetObject().GetAllInChildren(rows, false);
+    const auto row = std::ranges::find_if(
+        rows, [=](const ShopRow* other) { return IsOfOre(other->m_pItemInitial->m_eItemType, ore); });
+    if (row == rows.end()) return nullptr;
+    const bool isShown = shop.m_pItemDetailSubPanel->Shows(*(*row)->m_pItemInitial);
+    return isShown ? ButtonOf(shop, "ItemDetail/Actions/BuyOrSale") : &(*row)->GetTransform();
 }
 
 // Nobody is told to put one thing into another.
@@ -210,7 +255,9 @@ struct Step {
 
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
-    return {isMiner ? FindSource(BronzeMineral) : nullptr, HowToPlace(family)};
+    Match& match = *Match::Instance();
+    Unit* ore = isMiner ? Match::GetNearestUnit(Builder(), match.RefreshPropList(EPropType::BronzeQuarry)) : nullptr;
+    return {ore, HowToPlace(family)};
 }
 
 Step StepToMake(const std::vector<StackItem>& wanted) {
@@ -222,29 +269,38 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
         return {bench, HowToMake(*table, plan.m_eNext)};
     }
-    if (missing != None) return {FindSource(missing)};
+    if (missing != None) {
+        const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+        return {FindSource(missing), shop ? HowToBuy(*shop, missing) : nullptr};
+    }
     if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
     const auto isReady = [&](const Build* build) {
-        return !dynamic_cast<const Compositor*>(build) && std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) {
-            return FindStackItem(build->m_pStackItemList, type) != nullptr;
-        });
+        return std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
+    };
+    const auto isAtWork = [&](const Build* build) {
+        return Promised(*build) > 0 &&
+               std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
     };
     Build* ready = NearestBuilding(isReady);
+    if (!ready) ready = NearestBuilding(isAtWork);
     return {ready ? ready : bench};
 }
 
-// Without a bench there is little that he can make.
+// Without a bench there is little that he can make. Who has one elsewhere has come to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
     if (Character::IsLargeMap() || NearestBuilding(IsBench)) return StepToMake(wanted);
-    return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake({{Workbench_Gray, 1}});
+    if (Carries(Workbench)) return StepToPlace(Workbench);
+    if (!HasBenchElsewhere()) return StepToMake({{Workbench_Gray, 1}});
+    return PlanFor(wanted).m_pMissing.empty() ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
 }
 
 Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
 
 void Show(Quest& quest, const Step& step, bool byHand) {
     step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
-    const bool isMaking = UIManager::Instance()->UIBaseIsActive(PanelType::WorkTablePanel);
-    s_pShownByHand = byHand || isMaking ? step.m_pButton : nullptr;
+    const UIManager& ui = *UIManager::Instance();
+    const bool isAtList = ui.UIBaseIsActive(PanelType::WorkTablePanel) || ui.UIBaseIsActive(PanelType::ShopPanel);
+    s_pShownByHand = byHand || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {
     const QuestManager& quests = *QuestManager::Instance();
@@ -255,7 +311,8 @@ void PointOn(const Quest& quest) {
 
 void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand) {
     if (GameManager::Instance->m_bCombat) return;
-    if (IsRefreshFrame(quest)) Show(quest, NextStep(wanted), byHand || !NearestBuilding(IsBench));
+    if (IsRefreshFrame(quest))
+        Show(quest, NextStep(wanted), byHand || (!NearestBuilding(IsBench) && !HasBenchElsewhere()));
     PointOn(quest);
 }
 

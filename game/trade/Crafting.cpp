@@ -90,15 +90,12 @@ std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& r
     return plan;
 }
 
-MakingPlan::MakingPlan(const StackList& backpack, const std::vector<const StackList*>& underWay) {
-    const auto add = [](std::map<EItemType, int>& counts, const StackList& slots) {
-        for (const StackItem& slot : slots) {
-            if (!slot.IsEmpty()) counts[slot.m_eItemType] += slot.m_iCount;
-        }
-    };
-    add(m_pInHand, backpack);
+MakingPlan::MakingPlan(const StackList& backpack, const StackList& elsewhere) {
+    for (const StackItem& slot : backpack) {
+        if (!slot.IsEmpty()) m_pInHand[slot.m_eItemType] += slot.m_iCount;
+    }
     m_pLeftInHand = m_pInHand;
-    for (const StackList* slots : underWay) add(m_pLeftElsewhere, *slots);
+    for (const StackItem& slot : elsewhere) m_pLeftElsewhere[slot.m_eItemType] += slot.m_iCount;
 }
 
 void MakingPlan::Want(EItemType type, int count) {

@@ -40,7 +40,7 @@ std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& r
 // there.
 class MakingPlan {
 public:
-    MakingPlan(const StackList& backpack, const std::vector<const StackList*>& underWay);  // what is made, or stored
+    MakingPlan(const StackList& backpack, const StackList& elsewhere);  // what is being made, and what is stored
     void Want(EItemType type, int count);
 
     std::vector<EItemType> m_pMissing;    // ores, and whatever nobody makes

@@ -54,6 +54,17 @@ std::shared_ptr<ShopItemData> ReadGood(std::string_view entry) {
     return std::make_shared<ShopItemData>(item, 1.0f, *count, false);
 }
 
+ShopGoods ReadGoods(int shop) {
+    ShopGoods goods;
+    const std::string text = Preferences::GetText(GoodsKey(shop));
+    for (size_t from = 0; from < text.size();) {
+        const size_t to = std::min(text.find('_', from), text.size());
+        if (auto good = ReadGood(std::string_view(text).substr(from, to - from))) goods.push_back(std::move(good));
+        from = to + 1;
+    }
+    return goods;
+}
+
 }  // namespace
 
 void ShopRow::Describe(Fields& f) {
@@ -157,15 +168,12 @@ void ShopPanel::SaveData() const {
 }
 
 void ShopPanel::Load() {
-    m_pShopItemDataList.clear();
-    const std::string text = Preferences::GetText(GoodsKey(m_iShopId));
-    for (size_t from = 0; from < text.size();) {
-        const size_t to = std::min(text.find('_', from), text.size());
-        if (auto good = ReadGood(std::string_view(text).substr(from, to - from))) {
-            m_pShopItemDataList.push_back(std::move(good));
-        }
-        from = to + 1;
-    }
+    m_pShopItemDataList = ReadGoods(m_iShopId);
+}
+
+bool ShopPanel::MayOffer(int shopId, const std::function<bool(EItemType)>& isWanted) {
+    return IsCoolDownOver(TimeKey(shopId)) ||
+           std::ranges::any_of(ReadGoods(shopId), [&](const auto& good) { return isWanted(good->m_eItemType); });
 }
 
 void ShopPanel::RefreshUI() {

@@ -3,6 +3,7 @@
 
 #include "game/trade/GoodsRow.h"
 
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -32,6 +33,8 @@ public:
     static void ShowShopPanel(const ShopGoods& goods, int shopId);
     static void ShowShopPanel(const Character& dealer);
     static void ShowLobbyShop();  // what the dealers of the player's town have
+    // As far as the player can know: until the dealer draws new goods he has only what he showed last.
+    static bool MayOffer(int shopId, const std::function<bool(EItemType)>& isWanted);
 
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // the ShopGoods, the shop's number

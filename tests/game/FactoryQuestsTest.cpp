@@ -5,6 +5,7 @@
 #include "game/data/NamedCalls.h"
 #include "game/data/PropTable.h"
 #include "game/data/StaticInfo.h"
+#include "game/trade/Crafting.h"
 
 #include <algorithm>
 #include <set>
@@ -82,6 +83,34 @@ TEST(FactoryQuests, CanBeFinishedOneAfterTheOther) {
     }
     EXPECT_EQ(count, 37);
     EXPECT_EQ(next, "FactoryQuest26");
+}
+
+// First what is missing, then the earliest step, then what has to be fetched.
+TEST(FactoryQuests, ThePlanKnowsTheNextStep) {
+    using enum EItemType;
+    if (StaticInfo::Instance().m_pItemInitialData.size() == 0) FillCatalogs();
+    struct Case {
+        StackList hand, elsewhere;
+        std::vector<EItemType> missing;
+        EItemType next;
+        std::vector<EItemType> fetched;
+    };
+    const Case cases[] = {
+        {{}, {}, {BronzeMineral}, None, {}},
+        {{{BronzeMineral, 15}}, {}, {}, BronzeBullion, {}},
+        {{{BronzeBullion, 4}}, {{CopperRod, 1}}, {}, CopperRod, {CopperRod}},
+        {{{CopperRod, 2}}, {{BronzeMineral, 9}}, {}, None, {BronzeMineral}},
+        {{{CopperRod, 5}}, {}, {}, None, {}},
+        {{{BronzeBullion, 1}}, {}, {BronzeMineral}, CopperRod, {}},
+    };
+    for (const Case& c : cases) {
+        MakingPlan plan(c.hand, c.elsewhere);
+        plan.Want(CopperRod, 5);
+        const std::string shown = "case " + std::to_string(&c - cases);
+        EXPECT_EQ(plan.m_pMissing, c.missing) << shown;
+        EXPECT_EQ(plan.m_eNext, c.next) << shown;
+        EXPECT_EQ(plan.m_pElsewhere, c.fetched) << shown;
+    }
 }
 
 }  // namespace
