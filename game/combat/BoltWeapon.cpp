@@ -1,7 +1,6 @@
 #include "game/combat/BoltWeapon.h"
 
 #include "engine/render/Particles.h"
-#include "engine/render/Renderer.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/Projectiles.h"
