@@ -124,6 +124,7 @@ private:
     void SendEvent(int value);
 
     void PoseBones(float seconds);
+    void FetchParts() const;
     void AddLayer(size_t layer, float still, Pose& pose) const;
     void FadeInto(Pose& pose, float seconds);
 

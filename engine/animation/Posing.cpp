@@ -4,6 +4,7 @@
 #include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
 #include "engine/math/Four.h"
+#include "engine/platform/Ahead.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -82,6 +83,7 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
 void Animator::PoseBones(float seconds) {
     if (!m_pBinding || m_pBones.empty()) return;
     if (!m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose)) return;
+    for (const Transform* bone : m_pBones) FetchAhead(bone);  // they are written at the end
     Pose pose;
     pose.m_pRig = m_pClips->m_pRig;
     pose.m_pRest = m_pRest;
@@ -179,10 +181,20 @@ void Animator::Run(float seconds) {
     }
 }
 
+void Animator::FetchParts() const {
+    FetchAhead(std::span(m_pLayers));
+    FetchAhead(std::span(m_fParameters));
+    FetchAhead(std::span(m_pShown));
+    FetchAhead(std::span(m_pRest));
+    FetchAhead(std::span(m_pBones));
+}
+
 void StepAnimators() {
     std::vector<Animator*>& all = Animator::AnimatorsInEffect();
     const size_t count = all.size();  // those that begin meanwhile wait for the next frame
     for (size_t i = 0; i < count; ++i) {
+        if (i + 2 < count && all[i + 2]) FetchAhead(all[i + 2]);
+        if (i + 1 < count && all[i + 1]) all[i + 1]->FetchParts();
         if (all[i]) all[i]->Run(all[i]->m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta());
     }
     std::erase(all, nullptr);

@@ -1,5 +1,6 @@
 // Coming, going and moving of colliders, as the queries and the simulation see it.
 #include "engine/physics/PhysicsState.h"
+#include "engine/platform/Ahead.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
 
@@ -211,7 +212,12 @@ void Physics::PoseAll() {
 }
 
 void Physics::PoseAfterAnimation() {
-    for (BodyColliders* parts : Get().m_pParts) Refit(*parts);
+    const std::vector<BodyColliders*>& all = Get().m_pParts;
+    for (size_t i = 0; i < all.size(); ++i) {
+        if (i + 4 < all.size()) FetchAhead(all[i + 4]);
+        if (i + 2 < all.size() && all[i + 2]->m_pCore) FetchAhead(all[i + 2]->m_pCore);
+        Refit(*all[i]);
+    }
 }
 
 void Physics::OnStandingChanged(std::function<void(const Collider&, const Box&)> listener) {
@@ -223,7 +229,10 @@ void Physics::Sync() {
     while (Transform::AnyMoved()) {
         moved.clear();
         Transform::TakeMoved(moved);
-        for (Transform* transform : moved) Moved(*transform);
+        for (size_t i = 0; i < moved.size(); ++i) {
+            if (i + 3 < moved.size()) FetchAhead(moved[i + 3]);
+            Moved(*moved[i]);
+        }
     }
     State& s = Get();
     for (BodyColliders* parts : s.m_pChangedParts) {

@@ -6,6 +6,7 @@
 #include <thread>
 #include <vector>
 
+#include <malloc.h>
 #include <unistd.h>
 
 namespace brakken {
@@ -66,6 +67,12 @@ std::string Device::Processor() {
 int Device::MemoryInMegabytes() {
     const long pages = sysconf(_SC_PHYS_PAGES), size = sysconf(_SC_PAGESIZE);
     return static_cast<int>(static_cast<int64_t>(pages) * size / (1 << 20));
+}
+
+void Device::ReturnMemory() {
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
 }
 
 }  // namespace brakken

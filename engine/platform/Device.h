@@ -12,6 +12,7 @@ struct Device {
     static std::string NetworkAddress();  // the physical address of the first card that has one
     static std::string Processor();
     static int MemoryInMegabytes();
+    static void ReturnMemory();  // that the program holds but no longer uses; takes a moment
 };
 
 }  // namespace brakken

@@ -114,6 +114,8 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
     const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::clamp(distance, kNearest, kFarthest));
+    constexpr float kItself = 0.35f;
+    if (glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself) return atLens;
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
     const float before = 1 - glm::smoothstep(0.86f, 0.97f, along);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
@@ -125,6 +127,11 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
                              float opacity) {
     if (opacity < 1 && seenBy & 1) {
         Instance faded = instance;
+        if (m_bGrainyFades) {
+            faded.m_iFade = Fade::Near(1 - opacity);
+            if (opacity > 0) Add(far > 0.5f && mesh.m_pFar ? *mesh.m_pFar : mesh, shader, faded, 1);
+            return AddByDistance(mesh, far, shader, instance, seenBy & ~1u);
+        }
         const auto alpha = static_cast<uint32_t>(static_cast<float>(instance.m_iTint >> 24) * opacity);
         faded.m_iTint = (instance.m_iTint & 0xffffffu) | alpha << 24;
         if (alpha > 0) AddByDistance(mesh, far, shader, faded, 1);

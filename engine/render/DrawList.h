@@ -117,6 +117,9 @@ public:
 
     const Vec3& Eye() const { return m_vEye; }
     float m_fFarFactor = 1;        // stretches the distances at which far models take over
+    float m_fLargeDetail = 2.5f;   // of things as large as houses, times that of others
+    float m_fSpecksFrom = 1e9f;    // metres from which trees are only specks
+    bool m_bGrainyFades = false;   // opacity is a pattern of pixels
     float m_fPixelsPerMetre = 0;   // of a map, where size decides instead of distance; 0 for other pictures
     float m_fScatterFactor = 1;    // and those within which grass is drawn
     float m_fScatterEnd = 0;       // where the last of it has shrunk to nothing

@@ -440,12 +440,15 @@ void Painter::Draw(const Camera& camera) {
     // A narrow view brings things closer.
     constexpr float kUsualView = 0.466f;
     const float zoom = isMap ? 1 : kUsualView / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);
-    list.m_fFarFactor = bias / 0.3f * zoom;
+    list.m_fFarFactor = bias / 0.3f * zoom * (isMap ? 1 : quality.m_fReach);
+    list.m_fLargeDetail = quality.m_fLargeDetail;
+    list.m_fSpecksFrom = quality.m_fSpecksFrom * zoom;
+    list.m_bGrainyFades = quality.m_bGrainyFades;
     list.m_fPixelsPerMetre =
         isMap ? static_cast<float>(camera.m_pTarget ? camera.m_pTarget->Size().y : Window::Size().y) /
                     (2 * camera.m_fOrthographicSize)
               : 0;
-    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f;  // on a map nobody sees grass
+    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f * quality.m_fReach;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
@@ -460,7 +463,9 @@ void Painter::Draw(const Camera& camera) {
         Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size()},
               camera.m_Background, quality);
         camera.m_pTarget->Resolve();
-        if (isMap) MapPictures::Keep(list, *camera.m_pTarget);
+        if (!isMap) return;
+        MapPictures::Keep(list, *camera.m_pTarget);
+        for (const Batch* batch : list.Batches()) batch->m_pMesh->m_pUploaded = nullptr;  // most is far from any eye
         return;
     }
     const Int2 size = Window::Size();

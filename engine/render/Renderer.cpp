@@ -126,7 +126,12 @@ void MeshRenderer::Collect(DrawList& list) {
     }
     if (m_fDiscRadius > 0 && seenBy & 1)
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
-    const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? 2.5f : 100.0f) *
+    const MeshPtr& far = m_pMesh->m_pFar;
+    if (distance > list.m_fSpecksFrom && far && far->m_pFar) {
+        return list.Add(*far->m_pFar, m_pMaterial->m_eShader, instance, seenBy);
+    }
+    const float from = m_fFarDistance *
+                       std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? list.m_fLargeDetail : 100.0f) *
                        list.m_fFarFactor;  // large things keep detail longer
     const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
     const float opacity = OpacityIn(list, center, half.y, std::min(half.x, half.z) * 0.6f);

@@ -32,6 +32,12 @@ RenderQuality RenderQuality::Of(int level) {
     level = std::clamp(level, -2, 4);
     RenderQuality quality;
     quality.m_fDetailBias = level == 4 ? 0.5f : level < 0 ? 0.2f : 0.3f;
+    if (level < 2) {
+        quality.m_fReach = 0.8f;
+        quality.m_fLargeDetail = 2.2f;
+        quality.m_fSpecksFrom = 120;
+    }
+    quality.m_bGrainyFades = level < 2;
     quality.m_iSamples = level == 4 ? 4 : 1;
     quality.m_fShadowDistance = level == 4 ? 150 : level == 3 ? 100 : 50;
     quality.m_iCascades = level == 4 ? 4 : level == 3 ? 2 : level < 0 ? 0 : 1;

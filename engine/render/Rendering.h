@@ -13,6 +13,9 @@ struct Model;
 // What a quality level means. Levels above 4 and below -2 are like these.
 struct RenderQuality {
     float m_fDetailBias = 0.3f;
+    float m_fReach = 1;           // of details and grass, against what the scenes say
+    float m_fLargeDetail = 2.5f;  // how many times farther than others large things may keep their details
+    float m_fSpecksFrom = 1e9f;   // metres from which trees are only specks
     int m_iSamples = 1;
     float m_fShadowDistance = 50;
     int m_iCascades = 1;  // 0: no shadows but the soft discs under figures
@@ -20,6 +23,7 @@ struct RenderQuality {
     bool m_bPostEffects = false;  // the picture is finished as a whole: edges, colours, darker corners
     bool m_bDepth = false;        // the picture's depth is kept, for soft shade in corners
     bool m_bWater = false;        // moving, mirroring water
+    bool m_bGrainyFades = false;  // who gives way loses pixels: half the work of seeing through him
     bool m_bSimple = false;       // plain light for everything
 
     static RenderQuality Of(int level);

@@ -471,6 +471,8 @@ std::shared_ptr<Mesh> Sketch::Build(float softness, const Vec3& center) const {
         }
     }
     mesh->UpdateBounds();
+    mesh->m_pVertices.shrink_to_fit();
+    mesh->m_pIndices.shrink_to_fit();
     return mesh;
 }
 

@@ -1,6 +1,7 @@
 #include "engine/scene/Transform.h"
 
 #include "engine/math/Four.h"
+#include "engine/platform/Ahead.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 
@@ -15,6 +16,7 @@ void Transform::Touch() {
     m_bStale = true;
     ++m_iVersion;
     if (m_iWatchers > 0) NoteMove();
+    for (const Transform* child : m_pChildren) FetchAhead(child);
     for (Transform* child : m_pChildren) child->Touch();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/World.h"
 
+#include "engine/platform/Ahead.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/WorldState.h"
 
@@ -197,6 +198,7 @@ void World::RunSteps(EStep step) {
                 continue;
             }
             list[kept++] = component;
+            if (i + 3 < count) FetchAhead(list[i + 3]);
             switch (step) {
                 case EStep::Early:
                     component->EarlyUpdate();

@@ -4,6 +4,7 @@
 #include "engine/scene/Fields.h"
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -13,10 +14,20 @@ namespace brakken {
 
 inline constexpr int kSampleRate = 22050;
 
+// Its length is known at once. What it sounds like is worked out on a worker thread when somebody is to hear it.
 struct AudioClip {
+    using Samples = std::vector<int16_t>;  // one channel
+
     std::string m_sPath;
-    std::vector<int16_t> m_pSamples;  // one channel
-    float Length() const { return static_cast<float>(m_pSamples.size()) / kSampleRate; }
+    size_t m_iLength = 0;  // samples
+    std::function<Samples()> m_pMake;
+
+    float Length() const { return static_cast<float>(m_iLength) / kSampleRate; }
+    const Samples* Find() const;  // none while they are being made, which begins with the first question
+
+private:
+    struct Making;
+    mutable std::shared_ptr<Making> m_pMaking;
 };
 
 // Made on first use and kept; none for an unknown path.

@@ -49,15 +49,18 @@ State& Get() {
     return *state;
 }
 
+// None while the clip is still being made.
 ALuint BufferOf(const std::shared_ptr<const AudioClip>& clip) {
-    auto& entry = Get().m_pBuffers[clip.get()];
-    if (!entry.first) {
-        entry.first = clip;
-        alGenBuffers(1, &entry.second);
-        alBufferData(entry.second, AL_FORMAT_MONO16, clip->m_pSamples.data(),
-                     static_cast<ALsizei>(clip->m_pSamples.size() * sizeof(int16_t)), kSampleRate);
-    }
-    return entry.second;
+    const auto found = Get().m_pBuffers.find(clip.get());
+    if (found != Get().m_pBuffers.end()) return found->second.second;
+    const AudioClip::Samples* samples = clip->Find();
+    if (!samples) return 0;
+    ALuint buffer = 0;
+    alGenBuffers(1, &buffer);
+    alBufferData(buffer, AL_FORMAT_MONO16, samples->data(), static_cast<ALsizei>(samples->size() * sizeof(int16_t)),
+                 kSampleRate);
+    Get().m_pBuffers[clip.get()] = {clip, buffer};
+    return buffer;
 }
 
 void FreeVoice(Playing& playing) {
@@ -71,12 +74,14 @@ void FreeVoice(Playing& playing) {
 
 void TakeVoice(Playing& playing, double now) {
     State& state = Get();
+    const ALuint buffer = BufferOf(playing.m_pClip);
+    if (buffer == 0) return;
     const auto free = std::find(state.m_pIsVoiceTaken.begin(), state.m_pIsVoiceTaken.end(), false);
     if (free == state.m_pIsVoiceTaken.end()) return;
     *free = true;
     playing.m_iVoice = static_cast<int>(free - state.m_pIsVoiceTaken.begin());
     const ALuint voice = state.m_pVoices[static_cast<size_t>(playing.m_iVoice)];
-    alSourcei(voice, AL_BUFFER, static_cast<ALint>(BufferOf(playing.m_pClip)));
+    alSourcei(voice, AL_BUFFER, static_cast<ALint>(buffer));
     alSourcei(voice, AL_LOOPING, playing.m_bLoop);
     const auto late = static_cast<float>(now - playing.m_fBegin);
     if (late > 0.05f) alSourcef(voice, AL_SEC_OFFSET, std::fmod(late, std::max(playing.m_pClip->Length(), 0.01f)));

@@ -1,13 +1,16 @@
 #include "engine/sound/Synthesizer.h"
 
 #include "engine/platform/Log.h"
+#include "engine/platform/Parallel.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/text/Value.h"
 
 #include <algorithm>
+#include <atomic>
 #include <cmath>
 #include <filesystem>
+#include <limits>
 #include <map>
 #include <random>
 #include <sstream>
@@ -85,9 +88,13 @@ void AddPluck(Samples& out, const Layer& layer, size_t begin, size_t count, std:
     }
 }
 
+size_t EndOf(const Layer& layer) {
+    return static_cast<size_t>(layer.m_fAt * kSampleRate) + static_cast<size_t>(layer.m_fLength * kSampleRate);
+}
+
 void AddLayer(Samples& out, const Layer& layer, std::minstd_rand& random) {
     const auto begin = static_cast<size_t>(layer.m_fAt * kSampleRate);
-    const auto count = static_cast<size_t>(layer.m_fLength * kSampleRate);
+    const size_t count = EndOf(layer) - begin;
     if (out.size() < begin + count) out.resize(begin + count);
     if (layer.m_eWave == EWave::Pluck) return AddPluck(out, layer, begin, count, random);
 
@@ -128,7 +135,14 @@ float PitchOf(const std::string& note, const Value& place) {
     return 440 * std::pow(2.0f, static_cast<float>(step - 9 + (octave - 4) * 12) / 12);
 }
 
-void AddVoice(Samples& out, Layer voice, float beat, const Value& place, std::minstd_rand& random) {
+// What sounds one after the other or together. Music is cut where its last beat ends, so that it loops in time.
+struct Voice {
+    std::vector<Layer> m_pLayers;
+    size_t m_iEnd = std::numeric_limits<size_t>::max();
+};
+
+Voice ReadScore(Layer voice, float beat, const Value& place) {
+    Voice result;
     std::istringstream score(voice.m_sScore);
     std::string word;
     float at = voice.m_fAt;
@@ -141,12 +155,35 @@ void AddVoice(Samples& out, Layer voice, float beat, const Value& place, std::mi
             voice.m_fAt = at;
             voice.m_fFrom = pitch;
             voice.m_fLength = beats * beat * 1.05f;
-            AddLayer(out, voice, random);
+            result.m_pLayers.push_back(voice);
         }
         at += beats * beat;
     }
-    const auto end = static_cast<size_t>(at * kSampleRate);
-    if (out.size() > end) out.resize(end);  // so that it loops in time
+    result.m_iEnd = static_cast<size_t>(at * kSampleRate);
+    return result;
+}
+
+size_t LengthOf(const std::vector<Voice>& voices) {
+    size_t length = 0;
+    for (const Voice& voice : voices) {
+        for (const Layer& layer : voice.m_pLayers) length = std::max(length, EndOf(layer));
+        length = std::min(length, voice.m_iEnd);
+    }
+    return length;
+}
+
+AudioClip::Samples Play(const std::vector<Voice>& voices, std::minstd_rand random) {
+    Samples samples;
+    for (const Voice& voice : voices) {
+        for (const Layer& layer : voice.m_pLayers) AddLayer(samples, layer, random);
+        if (samples.size() > voice.m_iEnd) samples.resize(voice.m_iEnd);
+    }
+    AudioClip::Samples result;
+    result.reserve(samples.size());
+    for (const float sample : samples) {
+        result.push_back(static_cast<int16_t>(std::tanh(sample) * 32000));  // soft at the limit
+    }
+    return result;
 }
 
 struct Recipes {
@@ -186,7 +223,7 @@ AudioClip Synthesize(const Value& recipe, std::string_view path, int variant) {
     std::minstd_rand random(static_cast<unsigned>(std::hash<std::string_view>()(path) | 1));
     std::uniform_real_distribution<float> change(0.92f, 1.08f);
     Reader reader;
-    Samples samples;
+    std::vector<Voice> voices;
     const bool isMusic = recipe.Find("voices") != nullptr;
     const Value& layers = isMusic ? recipe["voices"] : recipe.IsList() ? recipe : recipe["layers"];
     const float beat = isMusic ? 60 / recipe["tempo"].ToFloat() : 0;
@@ -195,22 +232,36 @@ AudioClip Synthesize(const Value& recipe, std::string_view path, int variant) {
         FieldsOf<Layer>().Read(&layer, entry, reader, "a sound");
         if (layer.m_fLength <= 0 || layer.m_fLength > 60) entry.Fail("a length is 0 to 60 seconds");
         if (isMusic) {
-            AddVoice(samples, layer, beat, entry, random);
+            voices.push_back(ReadScore(layer, beat, entry));
             continue;
         }
         if (variant > 0) {
             layer.m_fFrom *= change(random);
             layer.m_fLength *= change(random);
         }
-        AddLayer(samples, layer, random);
+        voices.push_back({{layer}});
     }
     AudioClip clip;
     clip.m_sPath = path;
-    clip.m_pSamples.reserve(samples.size());
-    for (const float sample : samples) {
-        clip.m_pSamples.push_back(static_cast<int16_t>(std::tanh(sample) * 32000));  // soft at the limit
-    }
+    clip.m_iLength = LengthOf(voices);
+    clip.m_pMake = [voices = std::move(voices), random] { return Play(voices, random); };
     return clip;
+}
+
+struct AudioClip::Making {
+    Samples m_pSamples;
+    std::atomic<bool> m_bIsDone = false;
+};
+
+const AudioClip::Samples* AudioClip::Find() const {
+    if (!m_pMaking) {
+        m_pMaking = std::make_shared<Making>();
+        RunInBackground([making = m_pMaking, make = m_pMake] {
+            if (make) making->m_pSamples = make();
+            making->m_bIsDone = true;
+        });
+    }
+    return m_pMaking->m_bIsDone ? &m_pMaking->m_pSamples : nullptr;
 }
 
 std::shared_ptr<const AudioClip> FindAudioClip(std::string_view path) {
@@ -239,7 +290,7 @@ std::vector<std::string> CheckSounds(const std::string& file) {
         const Value sounds = Value::Load(file);
         for (const auto& [path, recipe] : sounds.Members()) {
             try {
-                if (Synthesize(recipe, path, 0).m_pSamples.empty()) recipe.Fail(path + " is silent");
+                if (Synthesize(recipe, path, 0).m_iLength == 0) recipe.Fail(path + " is silent");
             } catch (const std::exception& error) {
                 errors.push_back(error.what());
             }

@@ -188,6 +188,7 @@ void CanvasDrawing::Visit(Transform& transform, Surroundings around, Plane& plan
         }
     }
     for (Transform* child : transform.Children()) {
+        if (!child->GetObject().IsActive()) continue;
         Canvas* canvas = child->GetObject().GetComponent<Canvas>();
         if (!canvas) {
             Visit(*child, around, plane);

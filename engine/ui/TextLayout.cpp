@@ -120,21 +120,30 @@ private:
         const size_t count = m_vGlyphs.size();
         size_t lines = 0, first = 0;
         do {
-            size_t end = first, lastBreak = first;
+            constexpr float kLeast = 0.4f;  // of the width, for a line that ends at a gap
+            size_t end = first, lastBreak = first, lastGap = first;
             float length = 0, solid = 0;  // blanks at the end of a line may hang over
             for (; end < count; ++end) {
                 const float next = length + m_vGlyphs[end].m_fAdvance * m_Style.m_fSize;
                 if (end > first && MayBreakBetween(m_vCharacters[end - 1], m_vCharacters[end])) lastBreak = end;
+                if (length > kLeast * width && FollowsGap(end)) lastGap = end;
                 if (m_vCharacters[end] != U' ') solid = next;
                 if (width > 0 && solid > width + 0.01f && end > first) break;
                 length = next;
             }
-            if (end < count && lastBreak > first) end = lastBreak;
+            if (end < count && lastBreak > first) end = lastGap > first ? lastGap : lastBreak;
             if (result) Emit(first, end, end < count, *result);
             ++lines;
             first = end;
         } while (first < count);
         return lines;
+    }
+
+    // Several blanks stand between things that belong together in themselves.
+    bool FollowsGap(size_t at) const {
+        constexpr size_t kBlanks = 3;
+        return at >= kBlanks && m_vCharacters[at] != U' ' && m_vCharacters[at - 1] == U' ' &&
+               m_vCharacters[at - 2] == U' ' && m_vCharacters[at - 3] == U' ';
     }
 
     void Emit(size_t first, size_t end, bool isBroken, TextLayout& result) const {

@@ -109,6 +109,22 @@ private:
     float m_fSelfMultiple = 1;
 };
 
+class IsRefTownTeam : public BaseConditional {
+public:
+    static void Describe(Fields& f) {
+        f("BaseConditional", &IsRefTownTeam::m_pBaseConditional);
+        f("Team", &IsRefTownTeam::m_eTeam);
+    }
+    EStatus Update() override {
+        const auto* town = m_pBaseConditional ? m_pBaseConditional->GetResult<Town>() : nullptr;
+        return Answer(town && town->m_eTeam == m_eTeam);
+    }
+
+private:
+    Ref<BaseConditional> m_pBaseConditional;
+    Team m_eTeam = Team::None;
+};
+
 class IsRivalCount : public GreaterLessSelfIntConditional {
     EStatus Update() override {
         return Test(
@@ -172,6 +188,7 @@ void RegisterJudgementTasks() {
     RegisterTask<IsSomebody<ByRefCharacter, OfTeam>>("IsRefTeam");
     RegisterTask<IsNearestInAttackRange>("IsNearestInAttackRange");
     RegisterTask<IsRefMightLessSelf>("IsRefMightLessSelf");
+    RegisterTask<IsRefTownTeam>("IsRefTownTeam");
     RegisterTask<IsRivalCount>("IsRivalCount");
     RegisterTask<IsHave<By<FindQuestUnit>>>("IsHavePlayerQuestUnit");
     RegisterTask<IsHave<ByHostility>>("IsHaveHostility");

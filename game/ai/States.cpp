@@ -209,6 +209,12 @@ bool IsCloneMotherPressA(Role& role) {
     return mother && mother->m_bPressA;
 }
 
+// A soldier's finger is off the button before anybody could see it.
+bool IsCloneMotherAttacking(Role& role) {
+    const Character* mother = role.m_pCloneMother.Get();
+    return mother && mother->m_bIsAi && mother->m_eChargeState != EChargeState::End;
+}
+
 }  // namespace
 
 void RegisterStateTasks() {
@@ -232,6 +238,7 @@ void RegisterStateTasks() {
     RegisterCondition<[](Role& role) { return role.m_bHearKnockDoor; }>("IsHearKnockDoor");
     RegisterCondition<[](Role& role) { return role.m_eStealthState == StealthState::None; }>("IsNoStealth");
     RegisterCondition<IsCloneMotherPressA>("IsCloneMotherPressA");
+    RegisterCondition<IsCloneMotherAttacking>("IsCloneMotherAttacking");
     RegisterCondition<[](Role& role) { return role.m_bHaveMagic; }>("HaveAnyMagic");
     RegisterCondition<IsAllMagicCD>("IsAllMagicCD");
     RegisterCondition<[](Role&) { return Sky::Current() && Sky::Current()->IsNight(); }>("IsNight");

@@ -61,9 +61,9 @@ float BattleTime(float might, float otherMight) {
 
 void Role::SetMight(const CharacterPersist* persist) {
     if (!IsLargeMap()) return;
-    m_pCurrentData.m_fMight =
-        MightOf(persist ? persist->FlLi
-                        : StaticInfo::Instance().m_pArmyInitialData[m_pInitialData->m_eArmyType].m_pCharacterTypeList);
+    const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(m_pInitialData->m_eArmyType);
+    const std::vector<ECharacterType> nobody;  // horses and townspeople lead none
+    m_pCurrentData.m_fMight = MightOf(persist ? persist->FlLi : army ? army->m_pCharacterTypeList : nobody);
 }
 
 void Role::MakeLargeMapClocks() {

@@ -6,6 +6,7 @@
 #include "engine/animation/Solvers.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
@@ -133,7 +134,8 @@ void Character::Init(const Spawn& spawn) {
     SetFullBodyLayer(spawn.m_eTeam);
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, IsLocalPlayer(), m_iId);
+    const bool leads = IsLocalPlayer() && GameManager::Instance->m_bCombat;  // he is found in any crowd
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId);
 
     m_bIsSummon = spawn.m_bIsSummon;
     m_bIsInConsole = spawn.m_bIsInConsole;
@@ -243,6 +245,19 @@ void Character::Update() {
     if (m_eRagdollForceKind != RagdollForceKind::None && m_pRagdollForceClock.CheckFire()) ApplyRagdollForce();
 }
 
+namespace {
+
+// Whoever falls through a gap in the world would fall for ever, and the battle would wait for him.
+void ComeBackFromBelow(Character& character) {
+    constexpr float kBottom = -100, kAnywhere = 300;
+    const Vec3 place = character.LocalPosCache();
+    Vec3 ground;
+    if (place.y > kBottom || character.IsLocalPlayer()) return;
+    if (Navigation::NearestPoint({place.x, 0, place.z}, kAnywhere, ground)) character.DrivableOrSelfSetPos(ground);
+}
+
+}  // namespace
+
 void Character::Live() {
     if (m_pTemporarySpeedClock.CheckFire()) m_fTemporarySpeed = 0;
     if (m_pHeldBlowClock.CheckFire()) {
@@ -256,6 +271,7 @@ void Character::Live() {
         OnlyLocalPlayerExecute();
     }
     AllExecute();
+    ComeBackFromBelow(*this);
     if (FrameTime::m_iTimeframeCountRemainder7 == m_iVisableTickOffset) UpdateVisibility();
     FootGrounderHandle();
     FullBodyIKHandle();
@@ -359,6 +375,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
 // The pool.
 
 void Character::OnPush() {
+    RemoveFromGenerator();
     UseRagdoll(false);
     ResetScript(true);
     ResetAnimator();

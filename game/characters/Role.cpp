@@ -60,6 +60,7 @@ void Role::OnCreate() {
 }
 
 void Role::Init(const Spawn& spawn) {
+    m_iAITick = 1;  // also for whom something below fails
     Character::Init(spawn);
     m_vGeneratorPos = spawn.m_vPosition;
     LoadBackPack(spawn.m_pBackpack);

@@ -57,7 +57,7 @@ void Bow::Update() {
 void Bow::LateUpdate() {
     constexpr float kNock = 0.3f;  // behind the middle of the arrow
     const Role* owner = m_pOwner.Get();
-    const bool isSeen = owner && owner->m_bIsVisable;
+    const bool isSeen = owner && owner->m_bIsVisable && m_pMeshRenderer && m_pMeshRenderer->IsEnabled();
     m_pLineRenderer->SetEnabled(isSeen);
     if (!isSeen) return;
     std::vector<Vec3>& points = m_pLineRenderer->m_vPoints;

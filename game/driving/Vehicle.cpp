@@ -207,10 +207,33 @@ Vec3 Vehicle::BackOff(const Vec3& way) {
     return transform.Right() * m_fBackSide - transform.Forward();
 }
 
+// Soldiers don't drive over their own people.
+float Vehicle::SideAwayFromMates(const Vec3& way) {
+    constexpr float kBow = 4, kSecondsToStop = 0.8f, kHalfWidth = 2, kSameFloor = 3;
+    if (!m_pOwner->m_bIsAi || way == Vec3(0)) return 0;
+    if (FrameTime::m_iTimeframeCountRemainder4 != m_iMoveTickOffset) return m_fAway;
+    m_fAway = 0;
+    const Transform& transform = GetTransform();
+    const float heading = glm::dot(way, transform.Forward()) < 0 ? -1.0f : 1.0f;
+    float nearest = kBow + kSecondsToStop * glm::length(Velocity());
+    for (Character* mate : Match::Instance()->m_pAllCharacterDict[m_eTeam]) {
+        const Vec3 at = transform.ToLocal(mate->LocalPosCache());
+        const float ahead = at.z * heading;
+        if (ahead <= 0 || ahead > nearest || std::abs(at.x) > kHalfWidth || std::abs(at.y) > kSameFloor) continue;
+        if (mate->IsDie() || mate->m_pDrivable == m_pOwner->m_pDrivable) continue;
+        nearest = ahead;
+        m_fAway = at.x > 0 ? -1.0f : 1.0f;
+    }
+    return m_fAway;
+}
+
 void Vehicle::Move(const Vec3& target) {
-    constexpr float kDrives = 0.5f;
+    constexpr float kDrives = 0.5f, kRolls = 1.5f;
     if (IsDie()) return;
-    const Vec3 way = Normalized(GetTransform().DirectionToLocal(WayTo(target)));
+    const Vec3 wanted = WayTo(target);
+    const float away = SideAwayFromMates(wanted);
+    if (away != 0 && SqrLength(Velocity()) > kRolls * kRolls) return StopMove();
+    const Vec3 way = away != 0 ? Vec3(away, 0, 0) : Normalized(GetTransform().DirectionToLocal(wanted));
     if (m_pFrontVehicleDamageArea) m_pFrontVehicleDamageArea->SetActive(way.z > kDrives);
     if (m_pBackVehicleDamageArea) m_pBackVehicleDamageArea->SetActive(way.z < -kDrives);
     const float most = m_fMaxMotorTorque;

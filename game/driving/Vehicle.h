@@ -57,6 +57,7 @@ protected:
 
 private:
     Vec3 BackOff(const Vec3& way);
+    float SideAwayFromMates(const Vec3& way);
     void RiseFromGround();
     void SetFlagColor(Team team);
     void EnterList(Team team);
@@ -81,6 +82,7 @@ private:
     // Of an AI driver who hangs somewhere.
     float m_fHangs = 0, m_fBackUntil = 0, m_fBackSide = 0;
     int m_iBacks = 0;
+    float m_fAway = 0;  // to which side he turns from a mate before him; 0: nobody is there
 };
 
 }  // namespace brakken

@@ -128,24 +128,26 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety) {
     constexpr int kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray), kOfNation = 30, kNations = 5;
     const std::string_view name = EnumName(record.m_eAssetCharacterType);
     const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
+    const bool isSoldier = place >= 0 && place < kOfNation * kNations;
     const FigureRow* row = FindPerson(name);
-    if (!row || place < 0 || place >= kOfNation * kNations) return Models::Find(name);
-    const int nation = place / kOfNation,
+    if (!row || !(isSoldier || leads)) return Models::Find(name);
+    const int nation = isSoldier ? place / kOfNation : -1,
               grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray) + (leads ? 100 : 0);
-    variety = std::abs(variety) % kVarieties;
+    variety = isSoldier ? std::abs(variety) % kVarieties : 0;
     static std::map<std::tuple<const FigureRow*, int, int, int>, ModelPtr> models;
     ModelPtr& model = models[{row, nation, grade, variety}];
     if (!model) {
         Outfit outfit = row->m_pDress();
         if (variety > 0) Vary(outfit, variety);
-        Enlist(outfit, static_cast<ENation>(nation), grade % 100);
-        if (leads) {
+        if (isSoldier) Enlist(outfit, static_cast<ENation>(nation), grade % 100);
+        if (isSoldier && leads) {
             std::erase_if(outfit.m_pWorn, [](const Outfit::Worn& worn) {
                 return worn.m_sPart == "Head/Plume" || worn.m_sPart.find("Cape") != std::string::npos;
             });
             if (WearsHelmet(outfit)) outfit.OnHead("Head/Plume", Hex(0xC23A2C));
             outfit.Cape(Hex(0xC23A2C), palette::kGold);
         }
+        if (leads) outfit.Wear("Body/BackPennon", bones::kChest, {Hex(0xC9923A, 1), palette::kDarkWood});
         model = Sew(outfit);
     }
     return model;

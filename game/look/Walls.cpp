@@ -30,6 +30,7 @@ void Builder::Merlons(const Vec3& from, const Vec3& to, float width, float heigh
 
 void Builder::ProudStones(const Vec3& from, const Vec3& to, float height, int count, const Color& stone, float batter) {
     const float length = glm::length(to - from);
+    if (m_bPlain) count /= 3;
     m_Sketch.In(Along(from, to), [&] {
         for (int i = 0; i < count; ++i) {
             const float half = Range(.25f, .55f), up = Range(.13f, .2f);
@@ -75,7 +76,7 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
                    {h, r * 1.16f, r * 1.16f},
                    {h + .02f, r * .9f, r * .9f, 0, 0, .8}},
                   kTowerSides, ECaps::Top, 1, 0);
-        for (int i = 0; i < static_cast<int>(r * h * 1.1f); ++i) {
+        for (int i = 0; i < static_cast<int>(r * h * (m_bPlain ? .4f : 1.1f)); ++i) {
             const float angle = SideAngle(Below(kTowerSides)), y = std::floor(Range(1.6f, h - 1.6f) / .42f) * .42f;
             const float reach = glm::mix(r * 1.01f, r * .95f, y / h) * flat, aside = Range(-.12f, .12f) * r,
                         half = r * Range(.07f, .13f);

@@ -134,7 +134,10 @@ void Match::RefreshTownInfoUI() {
     for (const auto& team : m_pAllTownDict) {
         for (Town* town : team) {
             const Vec3 sign = town->QuietPosCache() + town->m_vSign;
-            const Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
+            Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
+            // Whoever stands at the gate has the sign over his head: it stays at the upper edge.
+            constexpr float kUpperEdge = 0.955f, kNear = 22;
+            if (view.z > 0 && view.z < kNear && view.y < 1.3f) view.y = std::min(view.y, kUpperEdge);
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;

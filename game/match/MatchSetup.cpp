@@ -1,6 +1,7 @@
 // Who is in a match when it begins, and where they stand.
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/platform/Device.h"
 #include "engine/platform/Log.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
@@ -139,6 +140,7 @@ void Match::MatchReady() {
 
     if (game.m_bCombat && game.m_bSiege) GuardWalls();
 
+    Device::ReturnMemory();  // the scene before, and what making this one took
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();

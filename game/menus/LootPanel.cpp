@@ -9,6 +9,8 @@
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 namespace {
@@ -104,8 +106,17 @@ void LootMessage::InitArgs(const PanelArgs& args) {
     const bool isLow = args.Get<LootMessageAnchor>(1) == LootMessageAnchor::Bottom;
     m_pScrollViewRectTransform->SetAnchoredPosition({0, isLow ? kBottomY : kTopY});
     Show(args, TextTable::Gained);
+    FitGlass();
     m_pClock.Restart();
     GetTransform().MoveToEnd();
+}
+
+// As wide as what it tells: nobody who fells a tree wants a wall before his eyes at each blow.
+void LootMessage::FitGlass() {
+    constexpr float kSlot = 110, kGap = 8, kMargin = 12;
+    const size_t slots = std::clamp<size_t>(m_pStackUnitBaseList.size(), 1, kLootPerRow);
+    const float width = static_cast<float>(slots) * (kSlot + kGap) - kGap + 2 * kMargin;
+    m_pScrollViewRectTransform->SetSizeDelta({width, m_pScrollViewRectTransform->SizeDelta().y});
 }
 
 void LootMessage::Update() {

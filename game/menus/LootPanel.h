@@ -72,6 +72,8 @@ public:
     void Update() override;
 
 private:
+    void FitGlass();
+
     Clock m_pClock{3};
     Ref<Rectangle> m_pScrollViewRectTransform;
 };

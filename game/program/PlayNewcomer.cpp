@@ -125,6 +125,10 @@ private:
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
         if (ui.UIBaseIsActive(PanelType::PartnerPanel) && m_iToPromote > 0) return Promote();
+        if (match->m_pPlayer->m_pCharacterPersist && match->m_pPlayer->m_pCharacterPersist->TaSP > 0 &&
+            Hands::Find("AddPoint_Health")) {
+            return {"tap", "AddPoint_Health"};
+        }
         if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
             m_iPuzzled = 0;
             return {"obey"};
@@ -149,11 +153,13 @@ private:
 
     // Ten or twenty more, from one town.
     Words Hire(const Role& player) {
-        constexpr int kTries = 6;
+        constexpr int kTries = 6, kManyPeople = 20000;
         Match& match = *Match::Instance();
         if (IsOnLargeMap()) {
             m_iTries = 0;
-            const Town* town = Match::GetNearestUnit(player, match.GetAllTownList());
+            std::vector<Town*> towns = match.GetAllTownList();
+            std::erase_if(towns, [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; });
+            const Town* town = Match::GetNearestUnit(player, towns);
             if (!town) return {};
             return Approach(player, *town, {"tap", "EnterCityButton"});
         }
@@ -244,7 +250,7 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 0, m_iPuzzled = 0, m_iTries = 0;
+    int m_iToPromote = 3, m_iPuzzled = 0, m_iTries = 0;
     size_t m_iMen = 0;
     bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };

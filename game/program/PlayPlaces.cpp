@@ -158,6 +158,7 @@ void RegisterPlayPlaces() {
     });
     PlayScript::AddValue("player.sits", IsIn<Chair>);
     PlayScript::AddValue("places.astray", Astray);
+    PlayScript::AddValue("places.props", [] { return std::to_string(All<Prop>().size()); });
     PlayScript::AddValue("people.indoors", [] {
         int count = 0;
         for (const auto& team : Match::Instance()->m_pAllCharacterDict) {

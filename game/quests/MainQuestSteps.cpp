@@ -8,7 +8,9 @@
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
+#include "game/quests/QuestClicks.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
@@ -16,11 +18,13 @@
 #include "game/save/Profile.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
+#include "game/text/QuestTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <iterator>
 #include <utility>
 
 namespace brakken {
@@ -125,6 +129,10 @@ void PickOtherTown() {
     if (!match.m_pPlayer) return;
     std::vector<Town*> towns = match.GetAllTownList();
     std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
+    // A large one: he is to find soldiers there, and villages have but one or two.
+    constexpr int kManyPeople = 20000;
+    const auto isSmall = [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; };
+    if (!std::ranges::all_of(towns, isSmall)) std::erase_if(towns, isSmall);
     journey.m_pTo = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), towns);
 }
 EQuestState InOtherTown() {
@@ -135,38 +143,70 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
+bool IsCargo(const ItemInitial& item) {
+    return HasRootItemType(item.m_iRootItemType, ERootItemType::Cargo);
+}
+bool HasCargo() {
+    const StackList& backpack = Match::Instance()->m_pPlayer->m_pBackPackDataList;
+    return std::ranges::any_of(
+        backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
+}
+// What can be bought: goods to trade with, if there are any; of a few the cheapest.
+std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
+    constexpr size_t kFew = 5;
+    const auto price = [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; };
+    std::vector<ShopRow*> rows, cargo;
+    shop.GetObject().GetAllInChildren(rows, false);
+    std::ranges::copy_if(rows, std::back_inserter(cargo),
+                         [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
+    if (!cargo.empty()) rows = cargo;
+    if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
+    return rows;
+}
+// Whoever was robbed on the way has to buy again first.
+void PointAtGoods() {
+    const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+    if (!shop) return;
+    Transform* next = FindButton("ShopPanel/ItemDetail/Actions/BuyOrSale");
+    if (!next) {
+        const std::vector<ShopRow*> goods = FindGoods(*shop);
+        if (!goods.empty()) next = &goods.front()->GetTransform();
+    }
+    HandClickImage::SetTarge(next);
+}
 // First any of the goods in the backpack, then the button that sells it. Whoever has none is not done by selling his
 // sword.
 EQuestState SellStepDone(Quest& quest) {
+    if (!Match::Instance()->m_pPlayer) return Running;
+    const bool hasCargo = HasCargo();
+    if (IsRefreshFrame(quest)) {
+        constexpr size_t kBuying = static_cast<size_t>(EQuestType::MainQuest6) - 1;
+        quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TextTable::MainQuestTexts[kBuying].title);
+    }
     if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
+        PointAtGoods();
+        return Running;
+    }
     const auto* backpack = UIManager::Instance()->GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
         backpack->GetObject().GetAllInChildren(cells, false);
-        std::erase_if(cells, [](const StackItemCell* cell) {
-            const StackItem* stack = cell->m_pStackItem;
-            return !stack || stack->IsEmpty() ||
-                   !HasRootItemType(stack->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
-        });
-        if (cells.empty()) return Running;
         for (const StackItemCell* cell : cells) {
+            const StackItem* stack = cell->m_pStackItem;
+            if (!stack || stack->IsEmpty() || !IsCargo(*stack->m_pItemInitial)) continue;
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
-    return UIClickStep(quest);
+    const EQuestState result = UIClickStep(quest);
+    if (result == Running && !hasCargo) PointAtGoods();
+    return result;
 }
-// First one of the goods, of a few the cheapest; then the button that buys it.
+// First one of the goods, then the button that buys it.
 EQuestState BuyStepDone(Quest& quest) {
-    constexpr size_t kFew = 5;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
     if (shop && IsRefreshFrame(quest)) {
-        std::vector<ShopRow*> rows;
-        shop->GetObject().GetAllInChildren(rows, false);
-        if (!rows.empty() && shop->m_pShopItemDataList.size() <= kFew) {
-            rows = {
-                *std::ranges::min_element(rows, {}, [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; })};
-        }
-        for (const ShopRow* row : rows) {
+        for (const ShopRow* row : FindGoods(*shop)) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &row->GetObject(), 2, "Good");
         }
     }

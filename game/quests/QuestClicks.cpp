@@ -56,11 +56,6 @@ std::vector<Object*> FindButtons(std::string_view path) {
     return buttons;
 }
 
-Transform* FirstPerson() {
-    const std::vector<Object*> people = FindButtons("ChoosePartnerPanel/Card/List/Content/*");
-    return people.empty() ? nullptr : &people.front()->GetTransform();
-}
-
 // Rows of lists get their names only when they are filled.
 bool LeadsToButton(const Transform& from, std::string_view path) {
     const Object& object = from.GetObject();
@@ -77,6 +72,11 @@ bool HasButton(const Transform& from, std::string_view name) {
 }
 
 }  // namespace
+
+Transform* FindButton(std::string_view path) {
+    const std::vector<Object*> buttons = FindButtons(path);
+    return buttons.empty() ? nullptr : &buttons.front()->GetTransform();
+}
 
 bool IsButtonPath(std::string_view path) {
     const size_t slash = path.find('/');
@@ -160,7 +160,8 @@ EQuestState QuestManager::UIClickStep(Quest& quest) {
     }
     Transform* next = isKnown ? found->second.Next() : nullptr;
     if (!quest.m_pClickList.empty() && UIManager::Instance()->UIBaseIsActive(PanelType::ChoosePartnerPanel)) {
-        next = FirstPerson();  // whose things it is about comes before anything else
+        next = FindButton(
+            "ChoosePartnerPanel/Card/List/Content/*");  // whose things it is about comes before anything else
     }
     HandClickImage::SetTarge(next);
     return EQuestState::Running;

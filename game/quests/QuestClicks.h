@@ -41,6 +41,7 @@ private:
     std::vector<Step> m_pSteps;
 };
 
+Transform* FindButton(std::string_view path);  // one that is on the screen, or none
 // Whether the layouts have a button at that place.
 bool IsButtonPath(std::string_view path);
 

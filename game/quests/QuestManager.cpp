@@ -18,6 +18,7 @@
 #include "game/services/Analytics.h"
 #include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
@@ -35,6 +36,13 @@ bool Holds(const std::vector<EQuestType>& list, EQuestType type) {
 
 bool IsAtBack(const Quest& quest) {
     return quest.m_eState == EQuestState::None || quest.m_bHidden;
+}
+
+// The message about its end says "quest" itself.
+std::string_view WithoutQuestWord(std::string_view name) {
+    constexpr std::string_view kWord = TextTable::Quests;
+    if (name.ends_with(kWord) && name != kWord) name.remove_suffix(kWord.size());
+    return name;
 }
 
 // Whoever is at home when the player comes for him opens the door.
@@ -141,7 +149,7 @@ void QuestManager::Complete(Quest& quest) {
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();
-    ui.ShowPopMessage(Format(TextTable::QuestCompleted, quest.m_sName));
+    ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
     if (quest.m_iExp != 0) {
         ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();

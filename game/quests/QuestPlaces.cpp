@@ -128,7 +128,7 @@ float Danger(const CharacterInitial& leader) {
 // Bands of a kind bring from sixty men to hundreds: whoever is asked to beat one is led to a weak one that is not far.
 // One twice as dangerous has to be that much nearer; added up like this, the goal stays while he walks towards it.
 EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
-    constexpr float kMetresForDanger = 250;
+    constexpr float kMetresForDanger = 500;
     if (!IsRefreshFrame(quest)) return Running;
     const Match& match = *Match::Instance();
     std::vector<std::pair<Character*, float>> bands;

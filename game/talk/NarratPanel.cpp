@@ -2,12 +2,11 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
-#include "game/core/WhichScene.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
+#include "game/ui/Minimap.h"
 
 #include <algorithm>
 
@@ -55,13 +54,19 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
     const auto step = args.Get<DialogueContainer::Step>(1);
     const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->ContentOf(0) : std::string());
     m_pContentText->SetText(line);
-    constexpr float kTownButtons = 98;  // which stand there before a town of the map
-    Rectangle::Of(*m_pContainer).SetAnchoredPosition({0, IsOnLargeMap() ? kTownButtons : 0});
     const bool isSeen = m_pContainer->IsActiveSelf();
-    const float time = std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line)));
+    m_fTime = isSeen ? std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line))) : 0;
     DialogueManager::Instance()->ShowNextNarratPanel(args.Get<std::shared_ptr<const DialogueContainer>>(0),
-                                                     step.m_pChoices[0], isSeen ? time : 0,
+                                                     step.m_pChoices[0], m_fTime,
                                                      step.m_pNode ? step.m_pNode->m_sEndAction : std::string());
+}
+
+// Whoever looks at the map reads it afterwards.
+void NarratPanel::Update() {
+    const MinimapUi* map = MinimapUi::Instance();
+    const bool isMapOpen = map && map->IsOpen();
+    m_pContentText->GetObject().SetActive(!isMapOpen);
+    if (isMapOpen && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart(m_fTime);
 }
 
 void NarratPanel::OnNarratClose() {

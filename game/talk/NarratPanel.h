@@ -13,12 +13,14 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;
+    void Update() override;
     void OnNarratClose();
     void ShowContainer(bool shown);  // hidden during talks; its lines then pass unseen
 
 private:
     Ref<Text> m_pContentText;
     Ref<Object> m_pContainer;
+    float m_fTime = 0;  // that its line stays
 };
 
 // On what lies over the touch pad: drags turn the view all the same.

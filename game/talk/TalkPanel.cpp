@@ -1,5 +1,6 @@
 #include "game/talk/TalkPanel.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
@@ -38,6 +39,17 @@ constexpr Color kGreen{0, 1, 0, 1};
 
 DialogueManager& Talks() {
     return *DialogueManager::Instance();
+}
+
+// Straight from the front, or a little from the side where a post or a wall stands before the face.
+Vec3 FreeView(const Vec3& head, const Vec3& forward) {
+    constexpr float kLens = 0.15f;
+    constexpr LayerMask kSolid = StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock");
+    for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f}) {
+        const Vec3 direction = AngleAxis(turn, {0, 1, 0}) * forward;
+        if (!Physics::SphereSweep(head, kLens, direction, kFaceDistance, kSolid, ETriggers::Ignore)) return direction;
+    }
+    return forward;
 }
 
 // The search for whom the camera sees rests meanwhile: it would bring him back.
@@ -204,7 +216,7 @@ void TalkPanel::ShowOthers() {
 
 void TalkPanel::Frame(Role& speaker, Role* listener) {
     Time::Hold(this);
-    const Vec3 forward = speaker.ForwardCache();
+    const Vec3 forward = FreeView(speaker.OffsetHeadPos(), speaker.ForwardCache());
     CameraManager::Instance()->GetTransform().SetPose(speaker.OffsetHeadPos() + forward * kFaceDistance,
                                                       LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = speaker.OffsetHeadPos();

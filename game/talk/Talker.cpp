@@ -67,10 +67,12 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
-    // He waits for what the player wants.
+    // He waits for what the player wants; companions, who are always near, go on with what they were told.
     constexpr float kPatience = 0.5f;
-    self->StopForInteractive();
-    self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
+    if (!self->IsMateAI()) {
+        self->StopForInteractive();
+        self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
+    }
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
 }
 

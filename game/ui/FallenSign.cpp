@@ -4,6 +4,8 @@
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/match/Player.h"
+#include "game/ui/InGamePanel.h"
 
 namespace brakken {
 
@@ -13,22 +15,21 @@ void FallenSign::Describe(Fields& f) {
     f("Ring", &FallenSign::m_pRing);
 }
 
-void FallenSign::PlayerIs(Role* role) {
-    m_bFallen = !role;
-    if (role) m_pPlayer = role;
+void FallenSign::OnFirstFrame() {
+    m_pControls->SetAppearance({.m_fOpacity = 0});
 }
 
 void FallenSign::Update() {
-    Fade(FrameTime::m_fDeltaTime);
-    const bool returns = m_bFallen && m_pPlayer && m_pPlayer->IsReturning();
+    Role* player = Player();
+    const bool isThere = player && !player->IsDie() && InGamePanel::Instance()->m_bInit;
+    if (isThere) m_pPlayer = player;
+    const bool returns = !isThere && m_pPlayer && m_pPlayer->IsReturning();
     m_pSign->SetActive(returns);
     if (returns) m_pRing->SetFillAmount(1 - m_pPlayer->ProgressOfReturn());
-}
 
-// They stay where they are, so that fingers which still hold one can let go of it.
-void FallenSign::Fade(float seconds) {
+    // They stay in their places, so that fingers which still hold one can let go of it.
     constexpr float kSeconds = 0.25f;
-    const float controls = MoveTowards(m_fControls, m_bFallen ? 0 : 1, seconds / kSeconds);
+    const float controls = MoveTowards(m_fControls, isThere ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     if (controls == m_fControls) return;
     m_fControls = controls;
     m_pControls->SetAppearance({.m_fOpacity = controls});

@@ -122,7 +122,7 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     if (index < 0 || index >= static_cast<int>(m_pButtonSlotList.size())) return;
     SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
     Object& object = button.GetObject();
-    object.Parent()->SetActive(stack != nullptr);
+    object.Parent()->SetActive(stack && !Character::IsLargeMap());
     const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
     object.SetActive(isShown);
     if (!isShown) return;

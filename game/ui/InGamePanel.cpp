@@ -163,7 +163,7 @@ void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
 }
 
-// In a battle there is nothing to do for a town, and on the map nobody takes orders.
+// In a battle there is nothing to do for a town, and on the map nobody takes orders, strikes, rolls or jumps.
 void InGamePanel::ShowSceneButtons() {
     const bool isCombat = GameManager::Instance->m_bCombat;
     const auto show = [](const Ref<SmartButton>& button, bool active) {
@@ -174,8 +174,10 @@ void InGamePanel::ShowSceneButtons() {
     show(m_pWorkTableButton, !isCombat && !Character::IsLargeMap());
     show(m_pButtonQ, !isCombat);
     if (!Character::IsLargeMap()) return;
-    show(m_pButtonN, false);
-    show(m_pButtonH, false);
+    for (const Ref<SmartButton>& button : {m_pButtonA, m_pButtonC, m_pButtonD, m_pButtonE, m_pButtonF, m_pButtonH,
+                                           m_pButtonN, m_pButtonR, m_pCityInfoButton}) {
+        show(button, false);
+    }
 }
 
 Vec2 InGamePanel::CanvasSize() const {

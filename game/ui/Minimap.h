@@ -32,6 +32,7 @@ public:
     void OnFirstFrame() override;
     void Update() override;
     void OnClickMiniMap();
+    bool IsOpen() const { return !m_bIsSmall; }  // as high as the screen
 
     UnitTextBlip* CreateUnitTextBlip();
     FlagBlip* CreateFlagBlip(Flag& flag);

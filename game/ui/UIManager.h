@@ -111,6 +111,7 @@ private:
     Ref<Text> m_pPopMessageText, m_pPopMessageShadowText;
     std::deque<QueuedPopMessage> m_pPopMessageQueue;
     bool m_bPopMessageShowing = false;
+    bool m_bPopMessageOverPanels = false;  // it came while some were open
     float m_fPopMessageTime = 0;
 
     Dialog& GetDialog();

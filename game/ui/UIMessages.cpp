@@ -23,14 +23,18 @@ constexpr Vec2 kPopMessagePlace{0, -150};
 constexpr float kFadeTime = 0.15f;
 constexpr float kHighlightStep = 0.2f;
 
+bool IsWorldCovered() {
+    const InGamePanel* hud = InGamePanel::Instance();
+    return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
+}
+
 // Before panels it keeps to the line of their titles. On short screens open orders reach to the middle; then there is
 // room between them and the map.
 Vec2 PlaceOf(const Rectangle& message) {
     constexpr float kMap = 220, kOrders = 494;  // from the left and from the right
     constexpr Vec2 kPlaceOverPanels{0, -47};
     const InGamePanel* hud = InGamePanel::Instance();
-    const bool isCovered = hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
-    if (isCovered) return kPlaceOverPanels;
+    if (IsWorldCovered()) return kPlaceOverPanels;
     const auto isOpen = [&](std::string_view part) {
         const Transform* orders = hud ? hud->m_pRootContainer->GetTransform().Find(part) : nullptr;
         return orders && orders->GetObject().IsActive();
@@ -72,6 +76,7 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
     place->SetAppearance({});
     m_fPopMessageTime = time;
     m_bPopMessageShowing = true;
+    m_bPopMessageOverPanels = IsWorldCovered();
 }
 
 void UIManager::WritePopMessage(std::string_view text) {
@@ -82,6 +87,9 @@ void UIManager::WritePopMessage(std::string_view text) {
 // A message that is over waits below this object, which is never drawn and outlives all scenes.
 void UIManager::RunPopMessages() {
     if (m_bPopMessageShowing) {
+        constexpr float kRest = 0.4f;  // of the world's news, once a panel is open
+        const bool isOld = !m_bPopMessageOverPanels && IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
+        if (isOld) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
         if (m_fPopMessageTime > 0) m_fPopMessageTime -= FrameTime::m_fDeltaTime;
         FadePopMessage();
         if (m_fPopMessageTime > 0) return;

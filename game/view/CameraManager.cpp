@@ -98,9 +98,14 @@ void CameraManager::LateUpdate() {
     TouchPad* pad = TouchPad::Instance();
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Match* match = Match::Instance();
+    const Role* player = match ? match->m_pPlayer.Get() : nullptr;
     const bool hasLeft = !player || (player->IsDie() && (m_fFall >= 1 || m_pVictor));
-    if (!m_pFollowTrans || (hasLeft && ShowVictor()) || !player) return;
+    if (!m_pFollowTrans || (hasLeft && ShowVictor())) return;
+    if (!player) {  // his body lies in its pool, and may come back as a stranger's
+        if (m_pThirdPersonBody && match && match->HasPlayer()) FollowFallen(nullptr);
+        return;
+    }
 
     if (!m_pThirdPersonBody) {
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
@@ -187,12 +192,12 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
     const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
     const Item* item = player.m_pAcitveItem.Get();
     const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
-    const bool isNear = foe && !rides && !shoots && !player.m_bAim &&
+    const bool isNear = foe && GameManager::Instance->m_bCombat && !rides && !shoots && !player.m_bAim &&
                         glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
     m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
     m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.3f, 2.5f, 0.7f), share);
-    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.4f, -0.8f, 1.8f), share);
+    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.514f, -0.8f, 1.8f), share);
 }
 
 // Comes round to who has won, and leaves the right of the picture to what has been gained. None: back again.

@@ -258,6 +258,16 @@ TEST_F(Driving, SoldiersDontShellTheirMates) {
     EXPECT_EQ(HealthOf(mate), health);
 }
 
+TEST_F(Driving, SoldiersDontDriveOverTheirMates) {
+    const Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0.4f, 0, -60});
+    PutDriven(VehicleType::Tank, {0, 0.2f, -80});
+    m_pDriver->m_vAIDestination = {0, 0, -20};
+    const float health = HealthOf(mate);
+    Run(12);
+    EXPECT_EQ(HealthOf(mate), health);
+    EXPECT_GT(Place().z, -50) << "he goes round him";
+}
+
 TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
     Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
     Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});

@@ -54,6 +54,17 @@ TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
     EXPECT_GT(farthest, 6.5f);
 }
 
+TEST_F(Riding, WhoeverFallsOutOfTheWorldComesBack) {
+    Role& walker = Put(ECharacterType::FranceSwordman, Team::TeamB, {5, 0, 5});
+    m_pHorse->DriverEnter(*m_pRider, false);
+    for (Character* fallen : {static_cast<Character*>(&walker), static_cast<Character*>(m_pHorse)}) {
+        fallen->m_pTransform->SetPosition(PlaceOf(*fallen) - Vec3(0, 200, 0));
+    }
+    Run(0.5f);
+    EXPECT_NEAR(PlaceOf(walker).y, 0, 0.5f);
+    EXPECT_NEAR(PlaceOf(*m_pHorse).y, 0, 0.5f);
+}
+
 TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
     m_pHorse->DriverEnter(*m_pRider, false);
     m_pHorse->BeHit(*m_pRider, 10000, StaticInfo::SpineTeamALayer, QualityGrade::None);

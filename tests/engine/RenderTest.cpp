@@ -174,6 +174,43 @@ TEST_F(RenderTest, FarAndHiddenThingsAreLeftOut) {
     EXPECT_EQ(list.InstanceCount(), 3u);
 }
 
+TEST_F(RenderTest, LargeLandsAreFilledWhereOneLooks) {
+    const MeshPtr tuft = MakeMesh([](Sketch& s) { s.Ball(Vec3(0), Vec3(0.5f), 1); });
+    auto& grass = *World::Create("Grass")->AddComponent<ScatterRenderer>();
+    grass.m_fVisibleDistance = 30;
+    int squares = 0;
+    grass.FillOnSight({0, 0}, {1600, 1600}, [&](const Vec2& from, const Vec2& to) {
+        ++squares;
+        const Vec2 middle = (from + to) * 0.5f;
+        grass.Add(tuft, At(middle.x, 0, middle.y), {});
+    });
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    const auto look = [&](const Vec3& eye, float pixelsPerMetre) {
+        camera.GetTransform().SetPosition(eye);
+        list.m_fPixelsPerMetre = pixelsPerMetre;
+        list.Begin(eye, Region::Of(camera.Projection() * camera.View()), {});
+        list.CollectAll();
+        list.Sort();
+        return squares;
+    };
+    const int around = look({800, 1, 800}, 0);
+    EXPECT_GE(around, 9);
+    EXPECT_LE(around, 25);
+    EXPECT_GT(list.InstanceCount(), 0u);
+    EXPECT_EQ(look({800, 1, 800}, 0), around) << "only once";
+    EXPECT_EQ(look({300, 1, 300}, 1), around) << "nobody sees grass on a map";
+    EXPECT_GT(look({300, 1, 300}, 0), around);
+
+    // A map shows what is small on it by its far model, however near it is.
+    MeshRenderer& ball = *World::Create("Ball")->AddComponent<MeshRenderer>();
+    ball.m_pMesh = tuft;
+    ball.GetTransform().SetPosition({0, 0, 5});
+    look(Vec3(0), 1);
+    ASSERT_EQ(list.Batches().size(), 1u);
+    EXPECT_EQ(list.Batches()[0]->m_pMesh, tuft->m_pFar.get());
+}
+
 TEST_F(RenderTest, NearAndFarModelsMeltIntoEachOther) {
     const MeshPtr ball = MakeMesh([](Sketch& s) { s.Ball(Vec3(0), Vec3(0.5f), 1); });
     MeshRenderer& renderer = *World::Create("Ball")->AddComponent<MeshRenderer>();

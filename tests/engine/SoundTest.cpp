@@ -13,7 +13,7 @@ TEST(Sound, SourcesPlayAsLongAsTheirClipsLast) {
     Sound::Start(true);
     RegisterSoundComponents();
     auto clip = std::make_shared<AudioClip>();
-    clip->m_pSamples.resize(kSampleRate / 10);
+    clip->m_iLength = kSampleRate / 10;
     AudioSource* source = World::Create("Bell")->AddComponent<AudioSource>();
     source->m_pClip = clip;
     const auto wait = [](int frames) {

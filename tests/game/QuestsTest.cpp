@@ -203,7 +203,7 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     BeginPeace();
     m_pQuests->AddQuest(Q::MainQuest6, true);
     ShopGoods goods;
-    for (const EItemType type : {Diamond, Apple, GoldBullion}) {
+    for (const EItemType type : {Diamond, Mango, Ruby}) {
         goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
     }
     UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
@@ -211,7 +211,7 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     ASSERT_TRUE(HandClickImage::Target());
     auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
     ASSERT_TRUE(row);
-    EXPECT_EQ(row->m_pItemInitial->m_eItemType, Apple);
+    EXPECT_EQ(row->m_pItemInitial->m_eItemType, Mango);
 
     row->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
