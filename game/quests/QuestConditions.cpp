@@ -39,11 +39,12 @@ EQuestState Mark(Quest& quest, const Find& find) {
     return Running;
 }
 
-void Flash(Object& sign, float seconds) {
+// The sign beats, and the picture in it flashes.
+void Flash(Object& sign, Image* picture, float seconds) {
     auto* effect = sign.GetComponent<FlashBeatEffect>();
     if (!effect) {
         effect = sign.AddComponent<FlashBeatEffect>();
-        effect->Init(sign.GetInChildren<Image>());
+        effect->Init(picture);
     }
     effect->Play(seconds);
 }
@@ -114,14 +115,19 @@ EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds
 EQuestState FlashQuestMark(Quest& quest, float seconds) {
     if (!IsSpanOver(quest, seconds)) return Running;
     quest.m_fCount = seconds;
-    if (InGamePanel* hud = InGamePanel::Instance()) Flash(hud->m_pQuestMarkRectTransform->GetObject(), 3);
+    if (InGamePanel* hud = InGamePanel::Instance()) {
+        Object& mark = hud->m_pQuestMarkRectTransform->GetObject();
+        Flash(mark, mark.GetInChildren<Image>(), 3);
+    }
     return Running;
 }
 EQuestState FlashQuestText(Quest& quest, float seconds) {
     if (!IsSpanOver(quest, seconds)) return Running;
     quest.m_fCount = seconds;
     InGamePanel* hud = InGamePanel::Instance();
-    if (hud && Character::IsLargeMap()) Flash(*hud->m_pQuestGo, 2);
+    if (hud && Character::IsLargeMap()) {  // not the ground, or the text could not be read
+        Flash(*hud->m_pQuestGo, hud->m_pQuestGo->GetTransform().Find("Pennon")->GetObject().GetComponent<Image>(), 2);
+    }
     return Running;
 }
 
