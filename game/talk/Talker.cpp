@@ -32,13 +32,28 @@ bool IsAtHome(const Unit& unit) {
     return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
 }
 
+float SqrReachOf(const Role& user) {
+    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
+    return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+}
+
+const Unit* Wanted() {
+    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+    return quest ? quest->GetTargetUnit() : nullptr;
+}
+
+Usable* WantedTalker(Role& user) {
+    const Unit* wanted = Wanted();
+    if (!wanted || IsAtHome(*wanted)) return nullptr;
+    const bool isNear = Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < SqrReachOf(user);
+    return isNear ? wanted->GetObject().GetComponent<Talker>() : nullptr;
+}
+
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
     const Role* nearest = nullptr;
-    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
-    float least = user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
-    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    const Unit* wanted = quest ? quest->GetTargetUnit() : nullptr;
+    float least = SqrReachOf(user);
+    const Unit* wanted = Wanted();
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
         if (!first || IsAtHome(*first) || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least)
             continue;
@@ -83,6 +98,7 @@ void Talker::Use(Role&) {
 void RegisterTalker() {
     static TalkGiver giver;
     RegisterComponent<Talker>("Talker");
+    RegisterNearby(Nearby::Wanted, WantedTalker);
     RegisterNearby(Nearby::Talk, NearestTalker);
 }
 
