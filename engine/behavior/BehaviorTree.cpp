@@ -123,7 +123,7 @@ bool BehaviorTree::TakeEvent(std::string_view name) {
 Task* BehaviorTree::FindTask(std::string_view name) const {
     if (!m_pRun) return nullptr;
     for (const auto& task : m_pRun->m_pTasks) {
-        if (task->Name() == name) return task.get();
+        if (task && task->Name() == name) return task.get();
     }
     return nullptr;
 }

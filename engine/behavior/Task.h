@@ -45,7 +45,7 @@ class Task : public Living {
 public:
     using NamedInContent = void;  // references to tasks are names, not paths of objects
 
-    virtual void Wake() {}   // once, in tree order, before the first tick
+    virtual void Wake() {}   // once, before it first runs; those with a name before the first tick
     virtual void Start() {}  // each time it begins to run
     virtual EStatus Update() { return EStatus::Success; }
     virtual void End() {}  // when it stops running: finished, aborted, or its tree was stopped or changed

@@ -147,26 +147,22 @@ std::shared_ptr<const TreeAsset> TreeAsset::Find(const std::string& path) {
     return Known()[path] = asset;
 }
 
-std::vector<std::unique_ptr<Task>> TreeAsset::MakeTasks(BehaviorTree& owner) const {
-    std::vector<std::unique_ptr<Task>> tasks;
-    tasks.reserve(m_pNodes.size());
-    CopyMap map;
-    for (const TreeNode& node : m_pNodes) {
-        tasks.push_back(node.m_pType->m_pMake());
-        Task& task = *tasks.back();
-        task.m_pTree = &owner;
-        task.m_sName = node.m_pOriginal->m_sName;
-        task.m_bDisabled = node.m_pOriginal->m_bDisabled;
-        if (node.m_eKind == ETaskKind::Composite) {
-            static_cast<Composite&>(task).m_iChildCount = static_cast<int>(node.m_pChildren.size());
-        }
-        map[node.m_pOriginal.get()] = &task;
+std::unique_ptr<Task> TreeAsset::MakeTask(size_t index, BehaviorTree& owner) const {
+    const TreeNode& node = m_pNodes[index];
+    std::unique_ptr<Task> task = node.m_pType->m_pMake();
+    task->m_pTree = &owner;
+    task->m_sName = node.m_pOriginal->m_sName;
+    task->m_bDisabled = node.m_pOriginal->m_bDisabled;
+    if (node.m_eKind == ETaskKind::Composite) {
+        static_cast<Composite&>(*task).m_iChildCount = static_cast<int>(node.m_pChildren.size());
     }
-    for (size_t i = 0; i < tasks.size(); ++i) {
-        m_pNodes[i].m_pType->m_Fields.Copy(static_cast<Described*>(tasks[i].get()),
-                                           static_cast<const Described*>(m_pNodes[i].m_pOriginal.get()), map);
-    }
-    return tasks;
+    return task;
+}
+
+void TreeAsset::CopyFields(size_t index, Task& task, const CopyMap& map) const {
+    const TreeNode& node = m_pNodes[index];
+    node.m_pType->m_Fields.Copy(static_cast<Described*>(&task), static_cast<const Described*>(node.m_pOriginal.get()),
+                                map);
 }
 
 std::vector<std::string> CheckTree(const std::string& file) {

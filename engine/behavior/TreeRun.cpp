@@ -6,8 +6,29 @@
 namespace brakken {
 
 TreeRun::TreeRun(std::shared_ptr<const TreeAsset> asset, BehaviorTree& owner)
-    : m_pAsset(std::move(asset)), m_pTasks(m_pAsset->MakeTasks(owner)), m_pStates(m_pTasks.size()) {
+    : m_pAsset(std::move(asset)), m_Owner(owner), m_pTasks(m_pAsset->m_pNodes.size()), m_pStates(m_pTasks.size()) {
     m_pWatches.reserve(16);
+    // Others may refer to those with a name, which is therefore complete from the beginning.
+    for (size_t i = 0; i < m_pTasks.size(); ++i) {
+        const Task* original = m_pAsset->m_pNodes[i].m_pOriginal.get();
+        if (original->m_sName.empty()) continue;
+        m_pTasks[i] = m_pAsset->MakeTask(i, owner);
+        m_pNamed[original] = m_pTasks[i].get();
+    }
+    for (size_t i = 0; i < m_pTasks.size(); ++i) {
+        if (m_pTasks[i]) m_pAsset->CopyFields(i, *m_pTasks[i], m_pNamed);
+    }
+}
+
+// A soldier's tree has hundreds of tasks, of which most never run in his life.
+Task& TreeRun::TaskOf(int node) {
+    const auto index = static_cast<size_t>(node);
+    if (!m_pTasks[index]) {
+        m_pTasks[index] = m_pAsset->MakeTask(index, m_Owner);
+        m_pAsset->CopyFields(index, *m_pTasks[index], m_pNamed);
+        Call(node, &Task::Wake);
+    }
+    return *m_pTasks[index];
 }
 
 int TreeRun::CompositeAbove(int node) const {
@@ -19,7 +40,9 @@ int TreeRun::CompositeAbove(int node) const {
 }
 
 void TreeRun::Wake() {
-    for (size_t i = 0; i < m_pTasks.size(); ++i) Call(static_cast<int>(i), &Task::Wake);
+    for (size_t i = 0; i < m_pTasks.size(); ++i) {
+        if (m_pTasks[i]) Call(static_cast<int>(i), &Task::Wake);
+    }
 }
 
 EStatus TreeRun::Tick() {
@@ -36,7 +59,7 @@ void TreeRun::End() {
 
 std::string TreeRun::Called() const {
     const auto index = static_cast<size_t>(m_iCalled);
-    const std::string& name = m_pTasks[index]->m_sName;
+    const std::string& name = m_pAsset->m_pNodes[index].m_pOriginal->m_sName;
     return m_pAsset->m_pNodes[index].m_pType->m_sName + (name.empty() ? "" : " " + name);
 }
 
@@ -53,8 +76,9 @@ void TreeRun::Begin(int node) {
     NodeState& state = m_pStates[static_cast<size_t>(node)];
     state.m_bActive = true;
     state.m_iRunning = -1;
+    Task& task = TaskOf(node);
     m_iCalled = node;
-    m_pTasks[static_cast<size_t>(node)]->Start();
+    task.Start();
 }
 
 void TreeRun::Finish(int node) {
@@ -77,7 +101,7 @@ void TreeRun::EndBelow(int node) {
 EStatus TreeRun::Run(int node) {
     const auto index = static_cast<size_t>(node);
     const TreeNode& info = m_pAsset->m_pNodes[index];
-    Task& task = *m_pTasks[index];
+    Task& task = TaskOf(node);
     if (task.m_bDisabled) return EStatus::Inactive;
 
     NodeState& state = m_pStates[index];
@@ -196,7 +220,7 @@ void TreeRun::AskWatched() {
         const Watch watch = m_pWatches[i];
         const EAbort abort = m_pAsset->m_pNodes[static_cast<size_t>(watch.m_iOwner)].m_eAbort;
         if (watch.m_iAnchor == watch.m_iOwner && abort == EAbort::LowerPriority) continue;
-        Task& condition = *m_pTasks[static_cast<size_t>(watch.m_iCondition)];
+        Task& condition = TaskOf(watch.m_iCondition);
         if (condition.m_bDisabled) continue;
         m_iCalled = watch.m_iCondition;
         condition.Start();
@@ -229,7 +253,7 @@ void TreeRun::TakeOver(const Watch& watch, EStatus answer) {
         const int child = nodes[static_cast<size_t>(path[i - 1])].m_iIndexInParent;
         m_pStates[static_cast<size_t>(node)].m_iRunning = child;
         if (nodes[static_cast<size_t>(node)].m_eKind == ETaskKind::Composite) {
-            static_cast<Composite&>(*m_pTasks[static_cast<size_t>(node)]).ConditionalAbort(child);
+            static_cast<Composite&>(TaskOf(node)).ConditionalAbort(child);
         }
     }
     NodeState& state = m_pStates[static_cast<size_t>(watch.m_iCondition)];

@@ -26,9 +26,10 @@ struct TreeAsset {
     std::vector<TreeNode> m_pNodes;
     std::vector<std::pair<std::string, TreeVariable>> m_pVariables;
 
-    static std::shared_ptr<const TreeAsset> Find(const std::string& path);  // kept; none with a logged error
-    static std::shared_ptr<const TreeAsset> Read(const std::string& file);  // fails with a ContentError
-    std::vector<std::unique_ptr<Task>> MakeTasks(BehaviorTree& owner) const;
+    static std::shared_ptr<const TreeAsset> Find(const std::string& path);   // kept; none with a logged error
+    static std::shared_ptr<const TreeAsset> Read(const std::string& file);   // fails with a ContentError
+    std::unique_ptr<Task> MakeTask(size_t node, BehaviorTree& owner) const;  // without its fields
+    void CopyFields(size_t node, Task& task, const CopyMap& map) const;
 };
 
 struct TreeRun {
@@ -54,13 +55,16 @@ struct TreeRun {
     };
 
     std::shared_ptr<const TreeAsset> m_pAsset;
-    std::vector<std::unique_ptr<Task>> m_pTasks;
+    BehaviorTree& m_Owner;
+    std::vector<std::unique_ptr<Task>> m_pTasks;  // made when they first run; those with a name at once
+    CopyMap m_pNamed;
     std::vector<NodeState> m_pStates;
     std::vector<Watch> m_pWatches;
     bool m_bStopped = false;  // during a tick: unwind without further calls
     int m_iCalled = 0;
 
 private:
+    Task& TaskOf(int node);
     void Call(int node, void (Task::*step)());  // an error ends only this call
     EStatus Run(int node);
     EStatus RunComposite(int node, Composite& task);

@@ -11,7 +11,7 @@ namespace brakken {
 namespace {
 
 constexpr float kLongest = 60;  // seconds; then they come out
-constexpr float kNear = 30;     // metres
+constexpr float kNear = 25;     // metres
 
 void Order(Team team, CommandKind order, bool isOn) {
     for (Character* defender : Match::Instance()->m_pAllCharacterDict[team]) {

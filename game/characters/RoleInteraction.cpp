@@ -80,8 +80,7 @@ RayHit LookPast(const Object& mount, const RayHit& part, const Vec3& way, float 
     return hit;
 }
 
-// With a medicine in hand one need not aim at the mate who stands there: the line of sight passes beside him. In peace
-// that goes for companions; with others one rather wants to talk.
+// With a medicine in hand one need not aim at the mate who stands there: the line of sight passes beside him.
 Character* MateBefore(const Role& user) {
     constexpr float kSqrReach = 4;
     const Item* item = user.m_pAcitveItem.Get();
@@ -91,8 +90,7 @@ Character* MateBefore(const Role& user) {
     for (Character* mate : Match::Instance()->m_pAllCharacterDict[user.m_eTeam]) {
         const Vec3 way = mate->LocalPosCache() - user.LocalPosCache();
         const bool isAhead = glm::dot(user.ForwardCache(), way) > 0;
-        const bool isMeant = GameManager::Instance->m_bCombat || mate->IsMateAI();
-        if (mate == &user || mate->IsDie() || !isMeant || !isAhead || SqrLength(way) >= least) continue;
+        if (!isAhead || SqrLength(way) >= least || !mate->OfferUse(user)) continue;
         nearest = mate;
         least = SqrLength(way);
     }
@@ -134,10 +132,11 @@ void Role::InteractiveCheck(bool probeOnly) {
     ClimbCheck(!m_bIsCrouch && isLadder ? &hit : nullptr);
 }
 
-// A mate in front of whoever holds a medicine.
+// A mate in front of whoever holds a medicine. In peace that goes for the party: with others one wants to talk.
 std::optional<UseOffer> Character::OfferUse(const Role& user) {
     const Item* item = user.m_pAcitveItem.Get();
-    if (this == &user || IsDie() || m_eTeam != user.m_eTeam || !item ||
+    const bool isMeant = GameManager::Instance->m_bCombat || IsMateAIOrIsLocalPlayer();
+    if (this == &user || IsDie() || m_eTeam != user.m_eTeam || !isMeant || !item ||
         !HasRootItemType(item->m_iRootItemType, ERootItemType::Medicine) || !m_pInUseSlotUClock.IsOver()) {
         return std::nullopt;
     }

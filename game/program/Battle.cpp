@@ -11,6 +11,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Report.h"
@@ -48,7 +49,8 @@ std::string WeaponOf(const Character& character) {
 
 bool IsActing(const Character& character) {
     const Item* item = character.m_pAcitveItem.Get();
-    return character.IsCommand(CommandKind::Stand) || character.m_eChargeState != EChargeState::End ||
+    const bool isAtGun = dynamic_cast<const MountedWeapon*>(character.m_pDrivable.Get());  // he waits there for the foe
+    return isAtGun || character.IsCommand(CommandKind::Stand) || character.m_eChargeState != EChargeState::End ||
            character.CurrentState(kUpperBodyLayer) != AnimatorAction::Idle || (item && Role::IsReloading(*item));
 }
 

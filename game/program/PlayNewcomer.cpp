@@ -130,9 +130,13 @@ private:
             return {"tap", "AddPoint_Health"};
         }
         if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
+            m_iPuzzled = 0;
             return {"obey"};
         }
-        if (ui.ActiveUICount() > 0 && Hands::Find("Close")) return {"tap", "Close"};
+        if (ui.ActiveUICount() > 0 && Hands::Find("Close")) {  // he reads before he closes it
+            constexpr int kGlances = 3;
+            return ++m_iPuzzled % kGlances == 0 ? Words{"tap", "Close"} : Words{};
+        }
         if (m_eQuest == EQuestType::MainQuest14 && IsOnLargeMap()) {
             if (Hands::Find("金币500")) return {"tap", "金币500"};
             return {};
@@ -246,7 +250,7 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 3, m_iTries = 0;
+    int m_iToPromote = 3, m_iPuzzled = 0, m_iTries = 0;
     size_t m_iMen = 0;
     bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };

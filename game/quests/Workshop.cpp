@@ -23,6 +23,7 @@
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
+#include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
 #include "game/trade/BackPackPanel.h"
@@ -188,6 +189,13 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     return row ? &row->GetTransform() : nullptr;
 }
 
+// Who has partners is asked first whose backpack it is about: his own, which stands above theirs.
+Transform* HowToChoose() {
+    const auto* people = UIManager::Instance()->GetActiveUIBase<PeopleList>(PanelType::ChoosePartnerPanel);
+    const auto* first = people ? people->GetObject().GetInChildren<PersonRow>() : nullptr;
+    return first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
+}
+
 // At a dealer's: first the row, then the button that buys it.
 Transform* HowToBuy(const ShopPanel& shop, EItemType ore) {
     std::vector<ShopRow*> rows;
@@ -271,9 +279,16 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     }
     if (missing != None) {
         const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
-        return {FindSource(missing), shop ? HowToBuy(*shop, missing) : nullptr};
+        Unit* source = FindSource(missing);
+        if (shop) return {source, HowToBuy(*shop, missing)};
+        constexpr float kSqrTalk = 4 * 4;
+        const bool trades = dynamic_cast<Character*>(source) &&
+                            Match::SqrDistance(source->LocalPosCache(), Builder().LocalPosCache()) < kSqrTalk;
+        return {source, trades ? HowToChoose() : nullptr};
     }
-    if (plan.m_eNext != None) return {bench, ui.ActiveUICount() > 0 ? nullptr : HowToBegin(plan.m_eNext, bench)};
+    if (plan.m_eNext != None) {
+        return {bench, ui.ActiveUICount() > 0 ? HowToChoose() : HowToBegin(plan.m_eNext, bench)};
+    }
     const auto isReady = [&](const Build* build) {
         return std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
     };
@@ -299,7 +314,8 @@ Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
 void Show(Quest& quest, const Step& step, bool byHand) {
     step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
     const UIManager& ui = *UIManager::Instance();
-    const bool isAtList = ui.UIBaseIsActive(PanelType::WorkTablePanel) || ui.UIBaseIsActive(PanelType::ShopPanel);
+    const bool isAtList = ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel,
+                                             PanelType::ChoosePartnerPanel}) != PanelType::None;
     s_pShownByHand = byHand || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {

@@ -12,6 +12,7 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/CoolDowns.h"
@@ -190,6 +191,10 @@ void TalkPanel::HideOthers() {
             m_pHiddenCharacterList.emplace_back(role);
             EnabledRoleMesh(*role, false);
         }
+    }
+    if (auto* mount = dynamic_cast<Role*>(player->m_pDrivable.Get())) {
+        m_pHiddenCharacterList.emplace_back(mount);
+        EnabledRoleMesh(*mount, false);
     }
     for (const std::vector<Town*>& team : match.m_pAllTownDict) {
         std::vector<Town*> near;

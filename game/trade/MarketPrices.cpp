@@ -44,6 +44,11 @@ float Charm() {
     return Clamp01(static_cast<float>(match->MaxGlamourInTeam() - 5) / 30);
 }
 
+// Where things are cheap a seed would be free, and elsewhere it sells.
+int LeastPrice(const ItemInitial& item) {
+    return std::min(item.m_iPrice, 1);
+}
+
 }  // namespace
 
 float MarketPrices::GetTownFactor(ETown town) {
@@ -85,12 +90,14 @@ bool MarketPrices::IsScrapSale(const ItemInitial& item) {
 }
 
 int MarketPrices::UnitPrice(const ItemInitial& item) {
-    return static_cast<int>(GetPriceRate(Here(), item.m_eItemType) * static_cast<float>(item.m_iPrice));
+    const float price = GetPriceRate(Here(), item.m_eItemType) * static_cast<float>(item.m_iPrice);
+    return std::max(static_cast<int>(price), LeastPrice(item));
 }
 
 int MarketPrices::PriceToBuy(const ItemInitial& item, int count) {
-    return static_cast<int>(static_cast<float>(count) * static_cast<float>(item.m_iPrice) *
-                            GetPriceRate(Here(), item.m_eItemType) * (1 - 0.2f * Charm()));
+    const float price = static_cast<float>(count) * static_cast<float>(item.m_iPrice) *
+                        GetPriceRate(Here(), item.m_eItemType) * (1 - 0.2f * Charm());
+    return std::max(static_cast<int>(price), count > 0 ? LeastPrice(item) : 0);
 }
 
 int MarketPrices::PriceToSell(const ItemInitial& item, int count) {

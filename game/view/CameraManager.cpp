@@ -203,7 +203,13 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
 // Comes round to who has won, and leaves the right of the picture to what has been gained. None: back again.
 void CameraManager::FaceVictor(const Character* victor, float roll) {
     constexpr float kSeconds = 1.2f, kPitch = 4, kCloser = 0.9f;
-    if (victor && m_fVictory == 0) m_fVictorySide = ClearestSide(*victor);
+    if (victor && m_fVictory == 0) {
+        m_fVictorySide = ClearestSide(*victor);
+        if (m_pAimCMV && m_pAimCMV->GetObject().IsActiveSelf()) {  // too near for that
+            m_pAimCMV->GetObject().SetActive(false);
+            m_pNormalCMV->GetObject().SetActive(true);
+        }
+    }
     m_fVictory = MoveTowards(m_fVictory, victor ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     if (m_fVictory == 0) return;
     const float share = glm::smoothstep(0.0f, 1.0f, m_fVictory);

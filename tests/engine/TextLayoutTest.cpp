@@ -28,8 +28,8 @@ TEST(TextLayoutTest, BreaksChineseBetweenCharactersButKeepsPunctuationWithItsNei
     EXPECT_EQ(Break("一二三，四五", 3.2f), "2|3|1");  // no line begins with a comma
     EXPECT_EQ(Break("一二（三四五", 3.2f), "2|3|1");  // none ends with an opening bracket
     EXPECT_EQ(Break("一二\n三", 9), "2|1");
-    EXPECT_EQ(Break("持续360秒", 3.8f), "5|1");      // numbers stay whole
-    EXPECT_EQ(Break("go west now", 2.5f), "2|4|3");  // blanks at a break belong to no line
+    EXPECT_EQ(Break("持续360秒", 3.8f), "5|1");           // numbers stay whole
+    EXPECT_EQ(Break("go west now", 2.5f), "2|4|3");       // blanks at a break belong to no line
     EXPECT_EQ(Break("一二三四    五六七", 6.6f), "4|3");  // what follows a wide gap keeps together
     EXPECT_EQ(Break("", 4), "0");
 }

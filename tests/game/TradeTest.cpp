@@ -339,6 +339,7 @@ TEST_F(TradeTest, TradeMovesPrices) {
     EXPECT_FLOAT_EQ(MarketPrices::GetTownFactor(town), 0.4f);
     EXPECT_FLOAT_EQ(rate(Bread), 0.6f * 0.4f);
     EXPECT_EQ(MarketPrices::PriceToSell(RecordOf(Diamond), 4), RecordOf(Diamond).m_iPrice * 4 / 50) << "scrap";
+    EXPECT_EQ(MarketPrices::PriceToBuy(RecordOf(AppleSeed), 1), 1) << "nothing is free where all is cheap";
 }
 
 TEST_F(TradeTest, AShopKeepsItsGoodsForAWhile) {
