@@ -19,8 +19,8 @@ namespace brakken {
 
 namespace {
 
-constexpr float kLivesWithin = 95;  // nobody lives where the player can't see him
-constexpr float kMourning = 300;    // seconds until somebody takes the place of a killed one
+constexpr float kLivesWithin = 135;  // from the gate one is led to anybody in the town
+constexpr float kMourning = 300;     // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
     return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
