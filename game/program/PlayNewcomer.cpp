@@ -153,10 +153,10 @@ private:
 
     // Ten or twenty more, from one town.
     Words Hire(const Role& player) {
-        constexpr int kTries = 6, kManyPeople = 20000;
+        constexpr int kTries = 6, kManyPeople = 20000, kLongest = 450;  // thoughts: some soldiers can't be reached
         Match& match = *Match::Instance();
         if (IsOnLargeMap()) {
-            m_iTries = 0;
+            m_iTries = m_iSearched = 0;
             std::vector<Town*> towns = match.GetAllTownList();
             std::erase_if(towns, [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; });
             const Town* town = Match::GetNearestUnit(player, towns);
@@ -168,7 +168,8 @@ private:
         for (const auto kind :
              {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer, SpecialCharacterKind::Cavalry}) {
             const Character* soldier = match.FindSpecialCharacter(kind);
-            if (!soldier || men > m_iMen || m_iTries > kTries) continue;
+            if (!soldier || men > m_iMen || m_iTries > kTries || m_iSearched > kLongest) continue;
+            ++m_iSearched;
             if (player.m_pDrivable) return {"tap", "J"};
             Words next = Approach(player, *soldier, {"tap", "K"});
             if (next[0] == "tap") ++m_iTries;
@@ -250,7 +251,7 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 3, m_iPuzzled = 0, m_iTries = 0;
+    int m_iToPromote = 3, m_iPuzzled = 0, m_iTries = 0, m_iSearched = 0;
     size_t m_iMen = 0;
     bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };
