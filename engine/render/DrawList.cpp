@@ -138,6 +138,10 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
         seenBy &= ~1u;
     }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
+    if (m_bSpeckShadows && mesh.m_pFar->m_pFar && seenBy & ~1u) {
+        Add(*mesh.m_pFar->m_pFar, shader, instance, seenBy & ~1u);
+        seenBy &= 1;
+    }
     if (far >= 1) return Add(*mesh.m_pFar, shader, instance, seenBy);
     if (seenBy & 1) {
         Instance seen = instance;
