@@ -133,8 +133,12 @@ void MeshRenderer::Collect(DrawList& list) {
         list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 0.6f);
     }
     const MeshPtr& far = m_pMesh->m_pFar;
-    if (distance > list.m_fSpecksFrom && far && far->m_pFar) {
-        return list.Add(*far->m_pFar, m_pMaterial->m_eShader, instance, seenBy);
+    constexpr float kSmall = 0.45f, kSmallFrom = 0.3f;
+    const bool isPlant = far && far->m_pFar,
+               isSmall =
+                   std::min({std::max(half.x, half.y), std::max(half.y, half.z), std::max(half.x, half.z)}) < kSmall;
+    if (distance > list.m_fSpecksFrom * (isPlant ? 1 : kSmallFrom) && (isPlant || isSmall)) {
+        return list.AddSpeck(*m_pMesh, m_pMaterial->m_eShader, instance, seenBy);
     }
     const float from = m_fFarDistance *
                        std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? list.m_fLargeDetail : 100.0f) *
