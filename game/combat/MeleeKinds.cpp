@@ -7,6 +7,7 @@
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/items/BodyNodes.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 
@@ -153,9 +154,32 @@ void SlashWeapon::OnChargeStart() {
     Begin(*this, {m_pOwner->m_fMovementX > 0 ? kRight : kLeft});
 }
 
+// Fists reach a little beyond themselves: bodies keep further apart than an arm is long.
+void SimpleMonsterHand::Furnish(const ItemInitial& record, const ItemLook& look) {
+    HandWeapon::Furnish(record, look);
+    m_vPhysicalSize = {0.12f, 0.25f, 0.12f};
+}
+
+// The limb that strikes in each step, as the clips of bare hands have it.
+static BodyPart LimbOf(MagicType step) {
+    switch (step) {
+        case MagicType::SkillD1:
+        case MagicType::SkillE0:
+        case MagicType::SkillF1:
+            return BodyPart::LeftHand;
+        case MagicType::SkillG1:
+            return BodyPart::RightFoot;
+        default:
+            return BodyPart::RightHand;
+    }
+}
+
 void SimpleMonsterHand::OnChargeStart() {
     SelectAttackDirection();
     HandWeapon::OnChargeStart();
+    if (m_pComplexParam && m_pComplexParam->m_eBodyPart == BodyPart::None) {
+        m_pCastStart = BodyNode(*m_pOwner, LimbOf(m_pComplexParam->m_eSkillGroup));
+    }
 }
 
 void ZombieHand::OnChargeStart() {
