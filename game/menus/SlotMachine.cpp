@@ -5,6 +5,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -214,6 +215,9 @@ void SlotMachine::InitArgs(const PanelArgs& args) {
     UIManager::Instance()->HideSurface(PanelType::HeroPanel);
     UIManager::Instance()->ActiveAllBGPanel(false);
     SetText(m_pClickText, TextTable::Click);
+    constexpr float kHighest = 712, kEdges = 32;  // three cells are all that a reel shows
+    const float spare = std::max(Canvas::ScreenSize().y - kEdges - kHighest, 0.0f);
+    m_pMachineBody->SetSizeDelta({m_pMachineBody->SizeDelta().x, -spare});
     m_fPrizeChance = ChanceAfterPrize();
     FillRewardPool();
     const Object* cell = Templates::Find("UI/Pieces/ReelItem");
