@@ -82,16 +82,17 @@ void HudShortcuts::PlaceOffers() {
 void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
+    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming, 2, true);
     BackPackPanel::ShowBackPackPanel();
 }
 
 void HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
+    if (FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm)
+        return News::Tell(TextTable::NoTransmitInCombat, 2, true);
     const DialogueManager* talks = DialogueManager::Instance();
-    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking);
+    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking, 2, true);
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
 }
 
