@@ -86,14 +86,17 @@ void HudShortcuts::ShowBackPackPanel() {
     BackPackPanel::ShowBackPackPanel();
 }
 
-void HudShortcuts::ShowTransmitPanel() {
+bool HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
-    if (!player) return;
-    if (FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm)
-        return News::Tell(TextTable::NoTransmitInCombat, 2, true);
+    if (!player) return false;
+    const bool isFighting = FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm;
     const DialogueManager* talks = DialogueManager::Instance();
-    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking, 2, true);
+    if (isFighting || (talks && !talks->m_bNarratIsFinish)) {
+        News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
+        return false;
+    }
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
+    return true;
 }
 
 void HudShortcuts::ShowWorkTablePanel() {

@@ -15,7 +15,7 @@ public:
     void Update() override;
 
     void ShowBackPackPanel();
-    static void ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
+    static bool ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
     void ShowWorkTablePanel();
     void ShowPartnerPanel();
     void OnMarket();
