@@ -104,11 +104,11 @@ void Navigation::Clear() {
     }
 }
 
-void Navigation::Build(LayerMask layers) {
+void Navigation::Build(LayerMask layers, float cell) {
     Clear();
     State& s = Get();
     s.m_iLayers = layers;
-    s.m_Grid = NavGrid();
+    s.m_Grid = NavGrid{.m_fCell = cell};
     BuildMesh(s);
     Get(true).m_bWanted = std::ranges::any_of(s.m_pAgents, &NavAgent::IsWide);
 }

@@ -107,10 +107,11 @@ float NavPath::Length() const {
 
 void NavMesh::Describe(Fields& f) {
     f("Layers", &NavMesh::m_iLayers);
+    f("Cell", &NavMesh::m_fCell);
 }
 
 void NavMesh::Build() {
-    Navigation::Build(m_iLayers);
+    Navigation::Build(m_iLayers, m_fCell);
 }
 
 void NavMesh::OnDestroy() {

@@ -54,7 +54,7 @@ private:
     struct State;
     static State& Get(bool wide = false);
 
-    static void Build(LayerMask layers);
+    static void Build(LayerMask layers, float cell);
     static void BuildMesh(State& s);
     static void Clear();
     static void MarkChanged(const Box& box);
@@ -76,6 +76,7 @@ public:
 
 private:
     LayerMask m_iLayers;  // whose colliders are walked on and bar the way
+    float m_fCell = 0.2f;  // coarser ones shut doors, but a land without any is ready sooner
 };
 
 // A box in which nobody walks, without being solid.
