@@ -146,7 +146,11 @@ void Sky::Update() {
 void Sky::ApplyClock() {
     // Hours at which each light is at its purest; between them they melt into each other.
     if (!m_Noon) m_Noon = m_Light;
-    const Light &day = *m_Noon, evening = Light::Evening(), night = Light::Night();
+    const Light &day = *m_Noon, night = Light::Night();
+    Light evening = Light::Evening();  // never brighter than the day, which may be dim
+    for (Vec3 Light::*part : {&Light::m_vSun, &Light::m_vSky, &Light::m_vHorizon, &Light::m_vZenith}) {
+        evening.*part = glm::min(evening.*part, day.*part);
+    }
     Light morning = evening;
     morning.m_vToSun.x = -morning.m_vToSun.x;
     const struct {
