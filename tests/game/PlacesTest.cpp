@@ -13,6 +13,7 @@
 #include "game/places/Doors.h"
 #include "game/places/Prop.h"
 #include "game/places/Seats.h"
+#include "game/places/Townspeople.h"
 #include "game/places/TreasureChest.h"
 #include "tests/game/CharacterScene.h"
 
@@ -53,6 +54,17 @@ protected:
         return *role.m_pAcitveItem;
     }
 };
+
+TEST(Townspeople, EveryDealerAndHeroLivesSomewhere) {
+    std::set<ECharacterType> people;
+    for (int town = static_cast<int>(ETown::Town0); town <= static_cast<int>(ETown::Town179); ++town) {
+        const auto place = static_cast<ETown>(town);
+        people.insert(
+            {Townspeople::FoodDealerOf(place), Townspeople::WeaponDealerOf(place), Townspeople::HeroOf(place)});
+    }
+    people.erase(ECharacterType::None);
+    EXPECT_EQ(people.size(), 60 + 40 + 51);
+}
 
 TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     Role& worker = Add(kSoldier, Team::TeamA, {0, 0, 0});
