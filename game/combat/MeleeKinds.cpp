@@ -8,6 +8,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/items/BodyNodes.h"
+#include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 
 #include <cmath>
@@ -66,14 +67,24 @@ struct Situation {
     }
 };
 
-// From the saddle blades strike to the side that the animal goes to; from anything else that one can sit on, anywhere.
+// Whom a blow from the saddle is meant for: somebody whom the blade will pass.
+std::optional<Vec3> RivalBeside(const Role& rider) {
+    constexpr float kNear = 5;
+    if (rider.m_bIsAi) return rider.m_vAIFocusPos;
+    const Character* rival = Match::Instance()->GetNearestCharacter(const_cast<Role&>(rider), false);
+    if (!rival || glm::distance(rival->LocalPosCache(), rider.LocalPosCache()) > kNear) return std::nullopt;
+    return rival->LocalPosCache();
+}
+
+// From the saddle blades strike to the side where a rival is, or else where the animal goes to; from anything else that
+// one can sit on, anywhere.
 std::optional<Swing> SaddleSwing(const Situation& at) {
     const IDrivable* drivable = at.m_Owner.m_pDrivable.Get();
     if (!drivable) return std::nullopt;
     const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
     if (!animal) return Swing{Random::Range(kSaddleRight, kSaddleLeft + 1)};
-    if (at.m_Owner.m_bIsAi) {  // to the side where his rival is
-        const Vec3 way = at.m_Owner.m_vAIFocusPos - at.m_Owner.LocalPosCache();
+    if (const std::optional<Vec3> rival = RivalBeside(at.m_Owner)) {
+        const Vec3 way = *rival - at.m_Owner.LocalPosCache();
         return Swing{(glm::conjugate(animal->LocalQuaternionCache()) * way).x > 0 ? kSaddleRight : kSaddleLeft};
     }
     return at.ToSide(animal->m_fMovementX, kSaddleRight, kSaddleLeft);
