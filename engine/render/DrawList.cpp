@@ -2,6 +2,7 @@
 
 #include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Speck.h"
 #include "engine/scene/Object.h"
 
 #include <algorithm>
@@ -138,6 +139,10 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
         seenBy &= ~1u;
     }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
+    if (m_bSpeckShadows && mesh.m_pFar->m_pFar && seenBy & ~1u) {
+        AddSpeck(mesh, shader, instance, seenBy & ~1u);
+        seenBy &= 1;
+    }
     if (far >= 1) return Add(*mesh.m_pFar, shader, instance, seenBy);
     if (seenBy & 1) {
         Instance seen = instance;
@@ -149,6 +154,12 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
         Add(mesh, shader, seen, 1);
     }
     if (seenBy & ~1u) Add(*mesh.m_pFar, shader, instance, seenBy & ~1u);
+}
+
+void DrawList::AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy) {
+    const Speck& speck = Speck::Of(mesh);
+    speck.Dress(instance);
+    Add(speck.Shape(), shader, instance, seenBy);
 }
 
 void DrawList::AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy) {

@@ -109,6 +109,8 @@ struct Batch {
     std::vector<Instance> m_pShadows;
 };
 
+class Speck;
+
 class DrawList {
 public:
     // `shadows` are the regions of the shadow map's cascades, the nearest first.
@@ -118,13 +120,15 @@ public:
     const Vec3& Eye() const { return m_vEye; }
     float m_fFarFactor = 1;        // stretches the distances at which far models take over
     float m_fLargeDetail = 2.5f;   // of things as large as houses, times that of others
-    float m_fSpecksFrom = 1e9f;    // metres from which trees are only specks
+    float m_fSpecksFrom = 1e9f;    // metres from which trees are only specks; small things are from a third of it
     bool m_bGrainyFades = false;   // opacity is a pattern of pixels
     float m_fPixelsPerMetre = 0;   // of a map, where size decides instead of distance; 0 for other pictures
     float m_fScatterFactor = 1;    // and those within which grass is drawn
     float m_fScatterEnd = 0;       // where the last of it has shrunk to nothing
     float m_fFadeStep = 0;         // how much of a change between near and far models this picture brings; 0 for all
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
+    float m_fLeastShadow = 0;      // radius of the smallest thing in it; below others lies a soft disc
+    bool m_bSpeckShadows = false;  // of trees, as specks
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
     std::optional<Vec3> m_vSubject;  // to be kept in sight
@@ -140,6 +144,7 @@ public:
     // Its shadow is there whatever its opacity.
     void AddByDistance(const Mesh& mesh, float far, EShader shader, const Instance& instance, uint32_t seenBy,
                        float opacity = 1);
+    void AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy);  // all that is left of it
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
     // Lays something flat on the ground below; none when that is too far down.
     Sprite* AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind);
@@ -187,6 +192,7 @@ struct UploadedMesh {
     uint32_t m_iArray = 0, m_iVertexBuffer = 0, m_iIndexBuffer = 0;  // names of the graphics library, 0 until drawn
     int m_iIndexCount = 0;
     bool m_bShortIndices = false;
+    std::shared_ptr<const Speck> m_pSpeck;
 };
 
 }  // namespace brakken

@@ -450,6 +450,8 @@ void Painter::Draw(const Camera& camera) {
               : 0;
     list.m_fScatterFactor = quality.m_fDetailBias / 0.3f * quality.m_fReach;  // on a map nobody sees grass
     list.m_bFigureShadows = quality.m_bFigureShadows;
+    list.m_fLeastShadow = quality.m_fLeastShadow;
+    list.m_bSpeckShadows = quality.m_bSpeckShadows;
     constexpr float kChangeTime = 0.35f;
     list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
     list.m_vToSun = Normalized(light.m_vToSun);

@@ -116,7 +116,9 @@ void MeshRenderer::Collect(DrawList& list) {
     const float radius = glm::length(m_pMesh->m_Bounds.Size()) * 0.5f * place.LargestScale();
     const float distance = std::max(0.0f, glm::length(center - list.Eye()) - radius);
     if (distance > m_fVisibleDistance) return;
-    const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && (list.m_bFigureShadows || !m_bIsFigure));
+    const bool hasDisc = m_bCastsShadows && radius < list.m_fLeastShadow;
+    const uint32_t seenBy =
+        list.See(center, radius, m_bCastsShadows && !hasDisc && (list.m_bFigureShadows || !m_bIsFigure));
     if (!seenBy) return;
     Instance instance = Dressed(*this);
     SetPlace(instance, place);
@@ -124,16 +126,23 @@ void MeshRenderer::Collect(DrawList& list) {
     if (list.m_fPixelsPerMetre > 0) {
         return list.Add(ForMap(*m_pMesh, radius * list.m_fPixelsPerMetre), m_pMaterial->m_eShader, instance, seenBy);
     }
-    if (m_fDiscRadius > 0 && seenBy & 1)
+    const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
+    if (m_fDiscRadius > 0 && seenBy & 1) {
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
+    } else if (hasDisc && !m_bIsFigure && seenBy & 1) {
+        list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 0.6f);
+    }
     const MeshPtr& far = m_pMesh->m_pFar;
-    if (distance > list.m_fSpecksFrom && far && far->m_pFar) {
-        return list.Add(*far->m_pFar, m_pMaterial->m_eShader, instance, seenBy);
+    constexpr float kSmall = 0.45f, kSmallFrom = 0.3f;
+    const bool isPlant = far && far->m_pFar,
+               isSmall =
+                   std::min({std::max(half.x, half.y), std::max(half.y, half.z), std::max(half.x, half.z)}) < kSmall;
+    if (distance > list.m_fSpecksFrom * (isPlant ? 1 : kSmallFrom) && (isPlant || isSmall)) {
+        return list.AddSpeck(*m_pMesh, m_pMaterial->m_eShader, instance, seenBy);
     }
     const float from = m_fFarDistance *
                        std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? list.m_fLargeDetail : 100.0f) *
                        list.m_fFarFactor;  // large things keep detail longer
-    const Vec3 half = m_pMesh->m_Bounds.Size() * 0.5f * place.LargestScale();
     const float opacity = OpacityIn(list, center, half.y, std::min(half.x, half.z) * 0.6f);
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
@@ -330,8 +339,11 @@ void ScatterRenderer::Collect(DrawList& list) {
             } else if (m_bGivesWay && distance < far * kNearby) {
                 for (const Instance& instance : kind.m_pInstances) CollectOne(list, *kind.m_pMesh, instance, seenBy);
             } else {
-                list.AddMany(distance > far && kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh,
-                             m_pMaterial->m_eShader, kind.m_pInstances, seenBy);
+                const Mesh* mesh = kind.m_pMesh.get();
+                for (const float from : {far, m_fSpecksDistance * list.m_fFarFactor}) {
+                    if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
+                }
+                list.AddMany(*mesh, m_pMaterial->m_eShader, kind.m_pInstances, seenBy);
             }
         }
     }

@@ -164,6 +164,8 @@ public:
     ScatterRenderer() { m_bCastsShadows = false; }
     void Collect(DrawList& list) override;
 
+    float m_fSpecksDistance = 1e9f;  // from here on the far meshes of far meshes are drawn
+
     void Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors);
     void Clear() { m_pSquares.clear(); }
 

@@ -36,6 +36,8 @@ RenderQuality RenderQuality::Of(int level) {
         quality.m_fReach = 0.8f;
         quality.m_fLargeDetail = 2.2f;
         quality.m_fSpecksFrom = 120;
+        quality.m_fLeastShadow = 0.9f;
+        quality.m_bSpeckShadows = true;
     }
     quality.m_bGrainyFades = level < 2;
     quality.m_iSamples = level == 4 ? 4 : 1;

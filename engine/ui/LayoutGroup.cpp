@@ -35,6 +35,12 @@ void LayoutGroup::Describe(Fields& f) {
     f("Fits", &LayoutGroup::m_bFits);
 }
 
+void LayoutGroup::SetPerLine(int count) {
+    if (count == m_iPerLine) return;
+    m_iPerLine = count;
+    if (Rectangle* own = GetObject().GetComponent<Rectangle>()) own->MarkResized();
+}
+
 void LayoutElement::Describe(Fields& f) {
     f("MinSize", &LayoutElement::m_vMinSize);
     f("Grows", &LayoutElement::m_bGrows);

@@ -22,6 +22,7 @@ public:
     EDirection Direction() const { return m_eDirection; }
     const Vec4& Padding() const { return m_vPadding; }  // left, top, right, bottom
     float Spacing() const { return m_fSpacing; }
+    void SetPerLine(int count);
 
 private:
     friend class CanvasLayout;

@@ -7,6 +7,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/TouchPad.h"
 
 #include <algorithm>
 #include <map>
@@ -46,7 +47,8 @@ T* NearestAbove(Object* object) {
 Object* ForemostAt(const Vec2& pixel) {
     CanvasDrawing::FindAt(pixel, s_pFound);
     Object* hit = s_pFound.empty() ? nullptr : s_pFound.front();
-    if (NearestAbove<PressTarget>(hit)) return hit;
+    const bool isPad = hit && hit->GetComponent<TouchPad>();  // it takes what nothing else wants
+    if (!isPad && NearestAbove<PressTarget>(hit)) return hit;
     Object* beside = CanvasDrawing::FindBeside(pixel);
     return beside ? beside : hit;
 }

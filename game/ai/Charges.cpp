@@ -36,7 +36,7 @@ bool IsNearestInPassing(Role& role) {
     const bool isLong = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
                         HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole);
     if (isLong) return std::fabs(seen.x) < 1.2f && seen.z > 0 && seen.z < 3;
-    return std::fabs(seen.x) < 1.8f && seen.z > -0.7f && seen.z < 1.4f;
+    return std::fabs(seen.x) < 1.5f && seen.z > -0.7f && seen.z < 0.7f;
 }
 
 // Beyond the nearest one, at an arm's length. A horse can't reach who is inside the circle of its turn: it goes on

@@ -57,7 +57,7 @@ void Role::UseMedicine() {
     auto* medicine = m_pAcitveItem ? Object::As<Medicine>(m_pAcitveItem.Get()) : nullptr;
     if (!medicine) return;
     medicine->OnMedicineEvent(!m_pDesireInteractiveCharacter);
-    if (m_pAcitveItem == medicine) medicine->CollectBeThrow(1);
+    if (m_pAcitveItem == medicine && medicine->IsUsedUp()) medicine->CollectBeThrow(1);
     m_pDesireInteractiveCharacter.Clear();
     if (IsLocalPlayer()) News::PlayerChanged();
 }

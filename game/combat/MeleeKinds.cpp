@@ -7,6 +7,8 @@
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/items/BodyNodes.h"
+#include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 
 #include <cmath>
@@ -65,14 +67,24 @@ struct Situation {
     }
 };
 
-// From the saddle blades strike to the side that the animal goes to; from anything else that one can sit on, anywhere.
+// Whom a blow from the saddle is meant for: somebody whom the blade will pass.
+std::optional<Vec3> RivalBeside(const Role& rider) {
+    constexpr float kNear = 5;
+    if (rider.m_bIsAi) return rider.m_vAIFocusPos;
+    const Character* rival = Match::Instance()->GetNearestCharacter(const_cast<Role&>(rider), false);
+    if (!rival || glm::distance(rival->LocalPosCache(), rider.LocalPosCache()) > kNear) return std::nullopt;
+    return rival->LocalPosCache();
+}
+
+// From the saddle blades strike to the side where a rival is, or else where the animal goes to; from anything else that
+// one can sit on, anywhere.
 std::optional<Swing> SaddleSwing(const Situation& at) {
     const IDrivable* drivable = at.m_Owner.m_pDrivable.Get();
     if (!drivable) return std::nullopt;
     const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
     if (!animal) return Swing{Random::Range(kSaddleRight, kSaddleLeft + 1)};
-    if (at.m_Owner.m_bIsAi) {  // to the side where his rival is
-        const Vec3 way = at.m_Owner.m_vAIFocusPos - at.m_Owner.LocalPosCache();
+    if (const std::optional<Vec3> rival = RivalBeside(at.m_Owner)) {
+        const Vec3 way = *rival - at.m_Owner.LocalPosCache();
         return Swing{(glm::conjugate(animal->LocalQuaternionCache()) * way).x > 0 ? kSaddleRight : kSaddleLeft};
     }
     return at.ToSide(animal->m_fMovementX, kSaddleRight, kSaddleLeft);
@@ -142,9 +154,32 @@ void SlashWeapon::OnChargeStart() {
     Begin(*this, {m_pOwner->m_fMovementX > 0 ? kRight : kLeft});
 }
 
+// Fists reach a little beyond themselves: bodies keep further apart than an arm is long.
+void SimpleMonsterHand::Furnish(const ItemInitial& record, const ItemLook& look) {
+    HandWeapon::Furnish(record, look);
+    m_vPhysicalSize = {0.12f, 0.25f, 0.12f};
+}
+
+// The limb that strikes in each step, as the clips of bare hands have it.
+static BodyPart LimbOf(MagicType step) {
+    switch (step) {
+        case MagicType::SkillD1:
+        case MagicType::SkillE0:
+        case MagicType::SkillF1:
+            return BodyPart::LeftHand;
+        case MagicType::SkillG1:
+            return BodyPart::RightFoot;
+        default:
+            return BodyPart::RightHand;
+    }
+}
+
 void SimpleMonsterHand::OnChargeStart() {
     SelectAttackDirection();
     HandWeapon::OnChargeStart();
+    if (m_pComplexParam && m_pComplexParam->m_eBodyPart == BodyPart::None) {
+        m_pCastStart = BodyNode(*m_pOwner, LimbOf(m_pComplexParam->m_eSkillGroup));
+    }
 }
 
 void ZombieHand::OnChargeStart() {

@@ -50,8 +50,9 @@ public:
     void HitAdditionalAffect(Character& target, float damage) override;
 };
 
-class SimpleMonsterHand : public HandWeapon {
+class SimpleMonsterHand : public HandWeapon {  // fists and a foot
 public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
     void OnChargeStart() override;
 };
 

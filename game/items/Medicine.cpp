@@ -209,12 +209,12 @@ class Food : public Medicine {
     }
 };
 
-// One dreams oneself to a town of one's own.
+// One dreams oneself to a town of one's own. Whom a fight or a story keeps awake still has the bag.
 class SleepBag : public Medicine {
     void Heal() override {
         Medicine::Heal();
         ChooseAnimation(kRead, 4);
-        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->HideSurface(PanelType::BackPackPanel);
+        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     }
     void OnMedicineEvent(bool) override {
         PersistManager& save = *PersistManager::Instance();
@@ -223,8 +223,12 @@ class SleepBag : public Medicine {
         for (const auto& [town, record] : save.m_pTownPersistDict) {
             if (record.Tm == match.m_ePlayerTeam) AddUnique(save.m_pTransmitScenePersistList, town);
         }
-        if (m_pOwner->IsLocalPlayer()) HudShortcuts::ShowTransmitPanel();
+        m_bHasSlept = !m_pOwner->IsLocalPlayer() ||
+                      (HudShortcuts::ShowTransmitPanel() && !save.m_pTransmitScenePersistList.empty());
     }
+    bool IsUsedUp() const override { return m_bHasSlept; }
+
+    bool m_bHasSlept = true;
 };
 
 class TalentPointResetBook : public Medicine {

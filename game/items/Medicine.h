@@ -16,6 +16,7 @@ public:
     virtual void StartUseTimers();  // the same as Heal, but nothing happens at their end
     virtual void Heal();            // holder and patient are busy
     virtual void OnMedicineEvent(bool /*onSelf*/) {}
+    virtual bool IsUsedUp() const { return true; }  // asked after the event
 
     float m_fUseForSelfTime = 1.4f;
     float m_fUseForOtherTime = 1.4f;

@@ -127,6 +127,17 @@ void Builder::Shingles(const std::array<Vec3, 4>& c, const Color& color, int row
     }
 }
 
+void Builder::DropBacks(const SketchMark& start) {
+    const Vec3 out(m_Sketch.Frame()[2]);
+    std::vector<Sketch::Face>& faces = m_Sketch.Faces();
+    const auto isBack = [&](const Sketch::Face& face) {
+        const Vec3 normal = m_Sketch.NormalOf(face);
+        return glm::dot(normal, out) < -.99f * glm::length(normal) * glm::length(out);
+    };
+    faces.erase(std::remove_if(faces.begin() + static_cast<std::ptrdiff_t>(start.m_iFace), faces.end(), isBack),
+                faces.end());
+}
+
 void Builder::Window(const Vec3& middle, const Vec3& out, const Opening& o) {
     const float w = o.m_fWidth / 2, h = o.m_fHeight / 2;
     const Color pane = o.m_bLit ? palette::kLitWindow : palette::kGlass;
@@ -137,14 +148,15 @@ void Builder::Window(const Vec3& middle, const Vec3& out, const Opening& o) {
     }
     m_Sketch.In(Facing(middle, out), [&] {
         constexpr float kRail = .045f;
-        Paint(pane).Box(Vec3(0), {w, h, .03f});
+        const SketchMark start = m_Sketch.Here();
+        Board({0, 0, .03f}, {w, 0, 0}, {0, h, 0}, pane);
+        for (const float y : {0.0f, h * .24f})
+            Board({0, y, .052f}, {y == 0 ? .018f : w, 0, 0}, {0, y == 0 ? h : .018f, 0}, o.m_Frame);
         Paint(o.m_Frame);
         for (const float k : {-1.0f, 1.0f}) {
             m_Sketch.Box({k * w, 0, .03f}, {kRail, h + kRail, .05f});
             m_Sketch.Box({0, k * h, .03f}, {w + kRail, kRail, .05f});
         }
-        m_Sketch.Box({0, 0, .03}, {.018, h, .022});
-        m_Sketch.Box({0, h * .24f, .03}, {w, .018, .022});
         m_Sketch.Box({0, -h - .07f, .07}, {w + .12f, .035, .08});
         if (o.m_bShutters) {
             for (const float k : {-1.0f, 1.0f}) {
@@ -154,14 +166,15 @@ void Builder::Window(const Vec3& middle, const Vec3& out, const Opening& o) {
                 for (const float y : {h * .56f, -h * .56f}) m_Sketch.Box({x, y, .075}, {w / 2, .03, .012});
             }
         }
+        DropBacks(start);
         if (!o.m_bFlowers) return;
         Paint(palette::kLightBeam).Box({0, -h - .16f, .17}, {w + .05f, .08, .09});
         for (int i = 0; i < 6; ++i) {
             const float x = glm::mix(-w, w, (static_cast<float>(i) + .5f) / 6), y = Range(0, .04f),
                         z = Range(-.04f, .05f);
             Paint(i % 2 ? Hex(0xC9503F) : Hex(0xE8C35A)).Box({x, -h - .04f + y, .17f + z}, Vec3(.045f));
-            Paint(palette::kLeaves[0]).Box({x + .04f, -h - .08f, .16}, {.05, .035, .07});
         }
+        Paint(palette::kLeaves[0]).Box({0, -h - .08f, .16}, {w, .035, .07});
     });
 }
 

@@ -24,6 +24,7 @@ public:
 
     float Range(float from, float to) { return m_Dice.Range(from, to); }
     int Below(int count) { return m_Dice.Below(count); }
+    int Detail(int count) const { return m_bPlain ? 0 : count; }  // of small things that plain ones do without
     Color Jitter(const Color& color, float amount);
     // The next pieces in a colour that is jittered.
     Sketch& Paint(const Color& color, float amount = 0) {
@@ -76,6 +77,7 @@ public:
 
     // Masonry.
     void Wall(const Vec3& from, const Vec3& to, float height, float thick, const Color& stone);
+    void Stone(const Vec3& middle, const Vec3& half, const Color& color);  // proud of a wall that looks forward
     void Merlons(const Vec3& from, const Vec3& to, float width, float height, float thick, const Color& stone,
                  float gap = 0.75f);
     void ProudStones(const Vec3& from, const Vec3& to, float height, int count, const Color& stone, float batter = 0);
@@ -119,6 +121,7 @@ public:
     void Bunting(const Vec3& from, const Vec3& to, float sag);
 
 private:
+    void DropBacks(const SketchMark& start);  // of what was nailed to a wall that looks along the frame's z
     void Storey(const HouseStyle& style, int floor, float bottom, float height, float width, float depth);
     void Frame(const HouseStyle& style, float bottom, float height, float width, float depth);
     void Roof(const HouseStyle& style, float bottom, float rise, float width, float depth);

@@ -274,6 +274,7 @@ struct BuildingRow {
     std::string_view m_sName;
     int m_iKinds;
     void (*m_pDraw)(Builder& builder, int kind);
+    bool m_bTwins = false;  // from afar all kinds are one
 };
 constexpr BuildingRow kBuildings[] = {
     {"House", 12, House},
@@ -306,12 +307,12 @@ constexpr BuildingRow kBuildings[] = {
      }},
     {"Well", 1, [](Builder& b, int) { b.Well(Vec3(0)); }},
     {"Cart", 2, [](Builder& b, int kind) { b.Cart(Mat4(1), kind == 0); }},
-    {"Barrel", 3, [](Builder& b, int) { b.Barrel(Vec3(0)); }},
+    {"Barrel", 3, [](Builder& b, int) { b.Barrel(Vec3(0)); }, true},
     {"Crate", 6,
      [](Builder& b, int kind) {
          b.Crate(Mat4(1), {.34f, .17f, .27f}, kind);
      }},
-    {"Sack", 3, [](Builder& b, int) { b.Sack(Vec3(0)); }},
+    {"Sack", 3, [](Builder& b, int) { b.Sack(Vec3(0)); }, true},
     {"Logs", 1, [](Builder& b, int) { b.Logs(Mat4(1)); }},
     {"Grindstone", 1, [](Builder& b, int) { b.Grindstone(Mat4(1)); }},
     {"Trough", 1, [](Builder& b, int) { b.Trough(Mat4(1)); }},
@@ -381,7 +382,12 @@ void RegisterBuildings() {
         if (!row) return nullptr;
         const int kind = digits == std::string_view::npos ? 0 : std::atoi(std::string(name.substr(digits)).c_str());
         if (kind >= row->m_iKinds) return nullptr;
-        const auto mesh = Draw(*row, kind, false), far = Draw(*row, kind, true);
+        const auto mesh = Draw(*row, kind, false);
+        if (row->m_bTwins && kind > 0) {
+            mesh->m_pFar = Meshes::Find("Town/" + std::string(row->m_sName) + "0")->m_pFar;
+            return mesh;
+        }
+        const auto far = Draw(*row, kind, true);
         if (far->Triangles() * 3 < mesh->Triangles() * 2) mesh->m_pFar = far;
         return mesh;
     });

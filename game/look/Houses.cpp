@@ -23,6 +23,7 @@ void Builder::Frame(const HouseStyle& style, float y, float h, float width, floa
         if (m_bPlain && side == 2) continue;
         const float length = side % 2 ? depth : width, reach = side % 2 ? width : depth;
         m_Sketch.In(TurnY(static_cast<float>(side) * 90) * At(0, 0, reach / 2), [&] {
+            const SketchMark start = m_Sketch.Here();
             const int bays = Bays(length);
             const auto post = [&](int i) {
                 return -length / 2 + length * static_cast<float>(i) / static_cast<float>(bays);
@@ -39,6 +40,7 @@ void Builder::Frame(const HouseStyle& style, float y, float h, float width, floa
             Beam({-length / 2, rail, -.005f}, {length / 2, rail, -.005f}, kThick * .8f, style.m_Beam);
             Beam({post(1), y + .1f, -.01f}, {post(0), rail, -.01f}, kThick * .75f, style.m_Beam);  // foot braces
             Beam({post(bays - 1), y + .1f, -.01f}, {post(bays), rail, -.01f}, kThick * .75f, style.m_Beam);
+            DropBacks(start);
         });
     }
 }
@@ -90,7 +92,6 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
         opening.m_bLit = m_Shape.Unit() < style.m_fLit;
         Window({x, y + h * .62f, -depth / 2 - .01f}, {0, 0, -1}, opening);
     }
-    if (m_bPlain) return;
     opening.m_bShutters = opening.m_bFlowers = false;
     opening.m_fWidth = .60f;
     opening.m_fHeight = .82f;
@@ -98,7 +99,7 @@ void Builder::Storey(const HouseStyle& style, int floor, float y, float h, float
         const int sideBays = Bays(depth);
         for (int i = 0; i < sideBays; i += 2) {
             const float z = -depth / 2 + depth * (static_cast<float>(i) + .5f) / static_cast<float>(sideBays);
-            opening.m_bLit = m_Dice.Unit() < style.m_fLit;
+            opening.m_bLit = m_Shape.Unit() < style.m_fLit;
             Window({side * (width / 2 + .01f), y + h * .62f, z}, {side, 0, 0}, opening);
         }
     }
@@ -220,7 +221,7 @@ void Builder::House(const Mat4& place, float width, float depth, const HouseStyl
     float y = kFoot, rise = 0;
     m_Sketch.In(place, [&] {
         Paint(style.m_Stone, .04f).Box(Vec3(0), {width / 2 + .07f, kFoot, depth / 2 + .07f}, Vec2(.98f), .6f, .95f);
-        for (int i = 0; i < (m_bPlain ? 0 : 10); ++i) {
+        for (int i = 0; i < Detail(10); ++i) {
             const int side = Below(3);
             const float along = Range(-.46f, .46f), up = Range(.1f, .36f), half = Range(.10f, .2f);
             Paint(style.m_Stone, .10f);

@@ -14,15 +14,15 @@ namespace {
 constexpr float kTile = 2;
 constexpr int kKinds = 3;
 
-// Two by two metres of stones in staggered rows; from afar only their tops.
-std::shared_ptr<Mesh> CobbleTile(int kind, bool isPlain) {
+// Two by two metres of stones in staggered rows; from afar only their tops, then several as one.
+std::shared_ptr<Mesh> CobbleTile(int kind, bool isPlain, int together = 1) {
     Builder b(50 + static_cast<uint32_t>(kind), isPlain);
     b.m_Sketch.Crease(60);
     constexpr int kRows = 8;
     for (int row = 0; row < kRows; ++row) {
         const float z = -1 + (static_cast<float>(row) + .5f) * .25f;
         for (float x = row & 1 ? -1.12f : -1; x < 1;) {
-            const float end = std::min(x + b.Range(.19f, .33f), 1.05f);
+            const float end = std::min(x + b.Range(.19f, .33f) * static_cast<float>(together), 1.05f);
             if (end - x > .1f) {
                 const Vec2 half((end - x) / 2 - .012f, .113f);
                 const float lift = b.Range(-.012f, .016f), turn = b.Range(-3, 3);
@@ -55,7 +55,9 @@ std::shared_ptr<Mesh> CobbleTile(int kind, bool isPlain) {
 
 MeshPtr CobbleTile(int kind) {
     const auto tile = CobbleTile(kind, false);
-    tile->m_pFar = CobbleTile(kind, true);
+    const auto far = CobbleTile(kind, true);
+    far->m_pFar = CobbleTile(kind, true, 3);
+    tile->m_pFar = far;
     return tile;
 }
 }  // namespace
@@ -64,6 +66,7 @@ void PaveStreet(const std::vector<Vec3>& line, float half, Transform& parent) {
     static const std::vector<MeshPtr> tiles = {CobbleTile(0), CobbleTile(1), CobbleTile(2)};
     ScatterRenderer& paving = *World::Create("Paving", &parent)->AddComponent<ScatterRenderer>();
     paving.m_fFarDistance = 6;  // beside the square that one stands on only tops are seen
+    paving.m_fSpecksDistance = 20;
     const HeightGrid* land = Rendering::Ground();
     const auto height = [&](float x, float z) { return land ? land->Height(x, z) : 0.0f; };
     Dice dice(3);

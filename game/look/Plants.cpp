@@ -1,5 +1,6 @@
 #include "game/look/Plants.h"
 
+#include "engine/render/Speck.h"
 #include "game/look/Builder.h"
 
 #include <algorithm>
@@ -257,48 +258,6 @@ constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},           {"Pine", 3, Pine},   
                                 {"Palm", 3, Palm},         {"Cactus", 2, Cactus},       {"Grass", 3, Grass},
                                 {"Flower", 2, Flower},     {"Rock", 4, Boulder},        {"SnowRock", 4, SnowRock},
                                 {"SandRock", 4, SandRock}, {"AutumnOak", 4, AutumnOak}, {"Pebble", 3, Pebble}};
-
-// What is left of a plant on a map of the whole land, and of far trees on weak phones: a crown in its mean colour,
-// round or pointed, on a stem.
-MeshPtr Speck(const Mesh& plant) {
-    constexpr int kSides = 5;
-    Vec4 color(0);
-    for (const Vertex& vertex : plant.m_pVertices) {
-        for (int i = 0; i < 4; ++i) color[i] += vertex.m_iColor[i] / 255.0f;
-    }
-    color /= std::max<float>(1, static_cast<float>(plant.m_pVertices.size()));
-    const Vec3 size = plant.m_Bounds.Size(), foot = plant.m_Bounds.Center() - Vec3(0, size.y / 2, 0);
-    const float wide = (size.x + size.z) * .21f;
-    const bool isPointed = size.y > 3.5f * wide;
-    auto mesh = std::make_shared<Mesh>();
-    const auto add = [&](const Vec3& place, const Vec3& normal, float light) {
-        Vertex vertex;
-        vertex.m_vPosition = foot + place;
-        vertex.SetNormal(glm::normalize(normal));
-        vertex.SetColor({color.r * light, color.g * light, color.b * light, color.a});
-        vertex.m_iSlot = kOwnColor;
-        mesh->m_pVertices.push_back(vertex);
-        return static_cast<uint32_t>(mesh->m_pVertices.size() - 1);
-    };
-    const uint32_t top = add({0, size.y, 0}, {0, 1, 0}, 1);
-    const uint32_t below = add({0, size.y * (isPointed ? .12f : .28f), 0}, {0, -1, 0}, .7f);
-    const uint32_t ground = add({0, 0, 0}, {0, 1, -1}, .5f);
-    const uint32_t stem[] = {add({-.12f * wide, size.y * .4f, 0}, {-1, 0, 0}, .5f),
-                             add({.12f * wide, size.y * .4f, 0}, {1, 0, 0}, .5f)};
-    mesh->m_pIndices = {ground, stem[0], stem[1]};
-    uint32_t ring[kSides];
-    for (int i = 0; i < kSides; ++i) {
-        const float angle = 2 * kPi * static_cast<float>(i) / kSides;
-        const Vec3 out(std::cos(angle), 0, std::sin(angle));
-        ring[i] = add(out * wide + Vec3(0, size.y * (isPointed ? .2f : .62f), 0), out + Vec3(0, .5f, 0), .95f);
-    }
-    for (int i = 0; i < kSides; ++i) {
-        const uint32_t next = ring[(i + 1) % kSides];
-        for (const uint32_t corner : {top, next, ring[i], below, ring[i], next}) mesh->m_pIndices.push_back(corner);
-    }
-    mesh->UpdateBounds();
-    return mesh;
-}
 }  // namespace
 
 int PlantKinds(std::string_view name) {
@@ -322,7 +281,7 @@ void RegisterPlants() {
         if (kind >= row->m_iKinds || name.size() != digits + 1) return nullptr;
         const auto mesh = row->m_pMake(kind, false);
         const auto far = row->m_pMake(kind, true);
-        far->m_pFar = Speck(*far);
+        far->m_pFar = Speck(*far, true).Bake();
         if (far->Triangles() < mesh->Triangles()) mesh->m_pFar = far;
         return mesh;
     });

@@ -13,9 +13,11 @@ void Builder::Post(const Vec3& foot, float height, float half) {
 
 void Builder::Barrel(const Vec3& foot, float size) {
     m_Sketch.In(At(foot) * Sized(size), [&] {
-        Paint(kLightBeam, .05f).Loft({{0, .20, .20, 0, 0, .6}, {.35, .25, .25}, {.70, .20, .20}}, 10);
+        const int sides = m_bPlain ? 6 : 10;
+        Paint(kLightBeam, .05f).Loft({{0, .20, .20, 0, 0, .6}, {.35, .25, .25}, {.70, .20, .20}}, sides);
         Paint(Hex(0x55504C, .35f));
-        for (const float y : {.13f, .53f}) m_Sketch.Loft({{y, .232, .232}, {y + .05f, .242, .242}}, 10, ECaps::None);
+        for (const float y : {.13f, .53f}) m_Sketch.Loft({{y, .232, .232}, {y + .05f, .242, .242}}, sides, ECaps::None);
+        if (m_bPlain) return;
         Paint(Hex(0x3E2C20)).Loft({{.701, .175, .175}, {.702, .17, .17}}, 10);
     });
 }
@@ -29,10 +31,16 @@ void Builder::Crate(const Mat4& place, const Vec3& h, int fill) {
         for (const float k : {-1.0f, 1.0f}) {
             Paint(board, .05f).Box({k * h.x, h.y, 0}, {.02f, h.y, h.z}, Vec2(1), .7f, 1);
             m_Sketch.Box({0, h.y, k * h.z}, {h.x, h.y, .02f}, Vec2(1), .7f, 1);
+            if (m_bPlain) continue;
             Paint(kBeam, .05f);
             for (const float j : {-1.0f, 1.0f}) m_Sketch.Box({k * h.x, h.y, j * h.z}, {.03f, h.y + .01f, .03f});
         }
         Paint(board).Box({0, h.y * .9f, 0}, {h.x * .96f, .02f, h.z * .96f});
+        if (m_bPlain) {  // the fruit is a heap
+            Paint(kFruit[fill % 6], .05f)
+                .Box({0, h.y * 1.75f, 0}, {h.x * .92f, h.y * .35f, h.z * .92f}, Vec2(.7f), .75f, 1);
+            return;
+        }
         const int across = std::max(2, static_cast<int>(h.x * 2 / .15f)),
                   deep = std::max(2, static_cast<int>(h.z * 2 / .15f));
         for (int i = 0; i < across * deep; ++i) {
@@ -62,7 +70,7 @@ void Builder::Sack(const Vec3& foot, float size) {
                    {.34, .19, .16},
                    {.44, .07, .06, 0, 0, .8},
                    {.50, .10, .08}},
-                  8);
+                  m_bPlain ? 5 : 8);
     });
 }
 
@@ -131,7 +139,7 @@ void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) 
             Crate(At(glm::mix(-kHalf, kHalf, (static_cast<float>(i) + .5f) / 4), .98f, .27f) * TurnX(16),
                   {.36f, .09f, .33f}, i);
         }
-        for (int i = 0; i < 6; ++i) {  // hanging cheese and sausage
+        for (int i = 0; i < Detail(6); ++i) {  // hanging cheese and sausage
             const float x = -kHalf + .3f + static_cast<float>(i) * .55f;
             Paint(i % 2 ? Hex(0xD8C9A4) : Hex(0x9A5A3A)).Box({x, 2.05f, .72f}, {.008f, .16f, .008f});
             m_Sketch.Loft({{1.66, .02, .02, x, .72},
@@ -144,26 +152,27 @@ void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) 
 }
 
 void Builder::Wheel(const Mat4& place, float radius) {
-    constexpr int kCorners = 14;
+    const int corners = m_bPlain ? 8 : 14;
     m_Sketch.In(place * TurnZ(90), [&] {
         Paint(kBeam, .04f);
         const int first = static_cast<int>(m_Sketch.Here().m_iPoint);
         const Vec2 rim[] = {{radius, -.05f}, {radius, .05f}, {radius * .86f, .05f}, {radius * .86f, -.05f}};
-        for (int i = 0; i < kCorners; ++i) {
-            const float angle = static_cast<float>(i) / kCorners * 2 * kPi;
+        for (int i = 0; i < corners; ++i) {
+            const float angle = static_cast<float>(i) / static_cast<float>(corners) * 2 * kPi;
             for (const Vec2& p : rim)
                 m_Sketch.Add({std::cos(angle) * p.x, p.y, std::sin(angle) * p.x}, p.x < radius ? .7f : 1);
         }
-        for (int i = 0; i < kCorners; ++i) {
-            const int a = first + i * 4, b = first + (i + 1) % kCorners * 4;
+        for (int i = 0; i < corners; ++i) {
+            const int a = first + i * 4, b = first + (i + 1) % corners * 4;
             for (int k = 0; k < 4; ++k) m_Sketch.Quad(a + k, a + (k + 1) % 4, b + (k + 1) % 4, b + k);
         }
         Paint(kLightBeam);
-        for (int i = 0; i < 6; ++i)
+        for (int i = 0; i < (m_bPlain ? 3 : 6); ++i)
             m_Sketch.In(TurnY(static_cast<float>(i) * 60), [&] {
+                if (m_bPlain) return Board(Vec3(0), {radius * .88f, 0, 0}, {0, 0, .032f}, kLightBeam);
                 m_Sketch.Box({radius * .45f, 0, 0}, {radius * .43f, .028f, .032f});
             });
-        m_Sketch.Loft({{-.10, .09, .09}, {.10, .09, .09}}, 8);
+        if (!m_bPlain) m_Sketch.Loft({{-.10, .09, .09}, {.10, .09, .09}}, 8);
     });
 }
 
@@ -171,15 +180,19 @@ void Builder::Cart(const Mat4& place, bool hay) {
     m_Sketch.In(place, [&] {
         for (const float x : {-.78f, .78f}) Wheel(At(x, .55f, 0), .55f);
         Paint(kBeam).Box({0, .55, 0}, {.78, .05, .05});
-        for (int i = 0; i < 6; ++i)
+        if (m_bPlain) Paint(kLightBeam, .05f).Box({0, .80f, 0}, {.71f, .03f, 1.05f});
+        for (int i = 0; i < Detail(6); ++i)
             Paint(kLightBeam, .09f)
                 .Box({glm::mix(-.6f, .6f, static_cast<float>(i) / 5), .80f, 0}, {.115f, .03f, 1.05f});
         for (const float k : {-1.0f, 1.0f}) {
             for (const float y : {.98f, 1.18f}) Paint(kLightBeam, .08f).Box({k * .70f, y, 0}, {.03f, .085f, 1.05f});
-            for (const float z : {-1.0f, 0.0f, 1.0f}) Paint(kBeam).Box({k * .74f, 1.03f, z}, {.035f, .27f, .045f});
+            for (const float z : {-1.0f, 0.0f, 1.0f}) {
+                if (!m_bPlain) Paint(kBeam).Box({k * .74f, 1.03f, z}, {.035f, .27f, .045f});
+            }
             Beam({k * .42f, .80f, 1.0f}, {k * .42f, .98f, 3.0f}, .07f, kBeam, {0, 1, 0});  // shafts
         }
         Paint(kLightBeam, .08f).Box({0, 1.05f, -1.05f}, {.68f, .2f, .03f});
+        if (hay && m_bPlain) return Leaves({0, 1.3f, 0}, {.62f, .45f, .95f}, Hex(0xCDAA58), {{0, 1.1f, 0}, .7f});
         if (hay) {
             for (int i = 0; i < 8; ++i) {
                 const float x = Range(-.35f, .35f), y = Range(0, .35f), z = Range(-.7f, .7f);
@@ -200,7 +213,7 @@ void Builder::Well(const Vec3& place) {
         Paint(kStone).Loft({{0, .85, .85, 0, 0, .65}, {.75, .80, .80}, {.76, .62, .62, 0, 0, .8}}, 10, ECaps::None, 1,
                            0);
         m_Sketch.Loft({{.3, .6, .6, 0, 0, .3}, {.76, .62, .62, 0, 0, .8}}, 10, ECaps::Bottom, 1, 0);
-        for (int i = 0; i < 20; ++i) {
+        for (int i = 0; i < Detail(20); ++i) {
             const float angle = (static_cast<float>(Below(10)) + .5f) * 36, x = Range(-.12f, .12f),
                         y = Range(.1f, .65f);
             m_Sketch.In(TurnY(90 - angle) * At(x, y, .79f), [&] {
@@ -210,7 +223,7 @@ void Builder::Well(const Vec3& place) {
         for (const float x : {-.75f, .75f}) Post({x, .5f, 0}, 1.7f, .06f);
         for (const float k : {-1.0f, 1.0f}) {
             Shingles({Vec3(-k, 1.85f, k * .7f), Vec3(k, 1.85f, k * .7f), Vec3(k, 2.45f, 0), Vec3(-k, 2.45f, 0)},
-                     kOrangeRoof, 4, 5, .05f);
+                     kOrangeRoof, m_bPlain ? 2 : 4, m_bPlain ? 2 : 5, .05f);
         }
         Paint(kLightBeam).Box({0, 1.55f, 0}, {.8f, .05f, .05f});
     });
@@ -221,11 +234,12 @@ void Builder::Smithy(const Mat4& place) {
     m_Sketch.In(place, [&] {
         Paint(stone).Box({0, .06f, -.2f}, {3.1f, .08f, 2.4f}, Vec2(1), .7f, .9f);
         Paint(stone, .03f).Box({0, 1.5f, -2.35f}, {3.0f, 1.5f, .16f}, Vec2(1), .7f, .85f);
-        for (int i = 0; i < 30; ++i) {
+        for (int i = 0; i < Detail(30); ++i) {
             const float x = Range(-2.8f, 2.8f), y = Range(.3f, 2.8f);
             Paint(stone, .12f).Box({x, y, -2.2f}, {Range(.14f, .26f), .09f, .05f});
         }
-        for (int i = 0; i < 9; ++i)
+        if (m_bPlain) Paint(kLightBeam, .05f).Box({-2.95f, 1.4f, -1.06f}, {.05f, 1.4f, 1.17f}, Vec2(1), .65f, .9f);
+        for (int i = 0; i < Detail(9); ++i)
             Paint(kLightBeam, .10f)
                 .Box({-2.95f, 1.4f, -2.1f + static_cast<float>(i) * .26f}, {.05f, 1.4f, .125f}, Vec2(1), .65f, .9f);
         for (const float x : {-2.9f, .05f, 2.9f}) {
@@ -241,16 +255,17 @@ void Builder::Smithy(const Mat4& place) {
         Paint(Hex(0x4A3226)).Patch({{-3.5, 2.72, 2.75}, {-3.5, 3.75, -2.8}, {3.5, 3.75, -2.8}, {3.5, 2.72, 2.75}}, .6f);
         Shingles(
             {Vec3(-3.5f, 2.78f, 2.8f), Vec3(3.5f, 2.78f, 2.8f), Vec3(3.5f, 3.82f, -2.85f), Vec3(-3.5f, 3.82f, -2.85f)},
-            Hex(0x8C6A4C), 8, 11, .08f);
+            Hex(0x8C6A4C), m_bPlain ? 5 : 8, m_bPlain ? 5 : 11, .08f);
 
         // The forge: hearth, embers, hood, chimney.
         Paint(hearth, .03f).Box({-1.55f, .48f, -1.45f}, {.85f, .48f, .70f}, Vec2(1), .7f, 1);
-        for (int i = 0; i < 16; ++i) {
+        for (int i = 0; i < Detail(16); ++i) {
             const float x = Range(-2.3f, -.8f), y = Range(.1f, .85f);
             Paint(hearth, .12f).Box({x, y, -.74f}, {.13f, .08f, .03f});
         }
         Paint(Hex(0x2A2422)).Box({-1.55f, .99f, -1.45f}, {.62f, .05f, .48f});
-        for (int i = 0; i < 30; ++i) {
+        if (m_bPlain) Paint(Hex(0xE0762C, 1)).Box({-1.55f, 1.08f, -1.45f}, {.5f, .07f, .36f}, Vec2(.6f));
+        for (int i = 0; i < Detail(30); ++i) {
             const float u = Range(-1, 1), v = Range(-1, 1), lift = Range(0, .06f);
             Paint(m_Dice.Unit() < .7f ? Hex(0xFF8A2E, 1) : Hex(0x3A2A26));
             m_Sketch.Ball({-1.55f + u * .5f, 1.06f + lift + .07f * (1 - u * u), -1.45f + v * .36f},
@@ -270,7 +285,7 @@ void Builder::Logs(const Mat4& place) {
         const int row = i / 4;
         const float z = static_cast<float>(i % 4) * .19f + static_cast<float>(row) * .09f - .3f;
         m_Sketch.In(place * At(0, .09f + static_cast<float>(row) * .17f, z) * TurnZ(90), [&] {
-            Paint(kLightBeam, .1f).Loft({{-.45, .085, .085}, {.45, .085, .085}}, 7);
+            Paint(kLightBeam, .1f).Loft({{-.45, .085, .085}, {.45, .085, .085}}, m_bPlain ? 4 : 7);
         });
     }
 }

@@ -5,6 +5,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -153,9 +154,18 @@ void Reel::Update() {
     const float step = std::min(m_fStopDistance * (1 - left * left * left) - m_fStopMoved, kCell);
     m_fStopMoved += step;
     Lower(step);
-    if (m_fStopMoved < m_fStopDistance - 0.001f) return;
+    if (m_fStopMoved >= m_fStopDistance - 0.001f) StandStill();
+}
+
+void Reel::JumpTo(int index) {
+    StopWithResult(index);
+    Lower(std::fmod(m_fStopDistance, kCell * static_cast<float>(m_pReelItemList.size())));
+    StandStill();
+}
+
+// Each cell exactly on its row.
+void Reel::StandStill() {
     m_bSpinning = m_bStopping = false;
-    // Each cell exactly on its row.
     for (const Ref<ReelItem>& item : m_pReelItemList) {
         Vec3 place = item->GetTransform().LocalPosition();
         place.y = std::round(place.y / kCell) * kCell;
@@ -205,6 +215,9 @@ void SlotMachine::InitArgs(const PanelArgs& args) {
     UIManager::Instance()->HideSurface(PanelType::HeroPanel);
     UIManager::Instance()->ActiveAllBGPanel(false);
     SetText(m_pClickText, TextTable::Click);
+    constexpr float kHighest = 712, kEdges = 32;  // three cells are all that a reel shows
+    const float spare = std::max(Canvas::ScreenSize().y - kEdges - kHighest, 0.0f);
+    m_pMachineBody->SetSizeDelta({m_pMachineBody->SizeDelta().x, -spare});
     m_fPrizeChance = ChanceAfterPrize();
     FillRewardPool();
     const Object* cell = Templates::Find("UI/Pieces/ReelItem");
@@ -226,8 +239,12 @@ void SlotMachine::FillRewardPool() {
     }
 }
 
-// It is made anew at each opening, with other prizes.
+// It is made anew at each opening, with other prizes. Who leaves before the reels stand still has had his turn.
 void SlotMachine::DisablePanel() {
+    if (!m_pTurnCells.empty()) {
+        for (size_t i = 0; i < m_pReelArray.size(); ++i) m_pReelArray[i]->JumpTo(m_pTurnCells[i]);
+        SettleResult();
+    }
     UIBase::DisablePanel();
     UIManager::Instance()->ActiveAllBGPanel(true);
     PlayMusic(true);
@@ -253,9 +270,9 @@ void SlotMachine::OnSpin() {
     m_pOneShotAudioSource->PlayOneShot(m_pStartAudioClip);
     m_pLoopAudioSource->m_pClip = m_pLoopAudioClip;
     m_pLoopAudioSource->Play();
-    const StackUnitBase* prize = DrawPrize();
+    m_pTurnCells = ChooseCells(DrawPrize());
     for (const Ref<Reel>& reel : m_pReelArray) reel->Spin();
-    Launch(SpinRoutine(prize));
+    Launch(SpinRoutine());
 }
 
 // What this turn is to win for certain, or none; each turn without makes the next likelier.
@@ -286,11 +303,10 @@ std::vector<int> SlotMachine::ChooseCells(const StackUnitBase* prize) const {
     return cells;
 }
 
-Routine SlotMachine::SpinRoutine(const StackUnitBase* prize) {
+Routine SlotMachine::SpinRoutine() {
     co_await Seconds(2);
-    const std::vector<int> cells = ChooseCells(prize);
     for (size_t i = 0; i < m_pReelArray.size(); ++i) {
-        m_pReelArray[i]->StopWithResult(cells[i]);
+        m_pReelArray[i]->StopWithResult(m_pTurnCells[i]);
         co_await Seconds(i + 1 < m_pReelArray.size() ? 0.5f : 1.5f);
     }
     while (std::ranges::any_of(m_pReelArray, [](const auto& reel) { return reel->IsSpinning(); })) co_await NextFrame();
@@ -302,6 +318,7 @@ Routine SlotMachine::SpinRoutine(const StackUnitBase* prize) {
 }
 
 void SlotMachine::SettleResult() {
+    m_pTurnCells.clear();
     const StackUnitBase& result = m_pReelArray[0]->GetMiddleResult();
     if (StackUnitBase::AllSame(&result, &m_pReelArray[1]->GetMiddleResult(), &m_pReelArray[2]->GetMiddleResult())) {
         for (const Ref<Reel>& reel : m_pReelArray) reel->PlayMiddleItemEffect();

@@ -41,6 +41,7 @@ public:
     void Fill(const RewardList& entries, const Object& cell);
     void Spin();
     void StopWithResult(int index);  // two more turns, ever slower, and that cell stands in the middle
+    void JumpTo(int index);          // the same at once
     bool IsSpinning() const { return m_bSpinning; }
     const StackUnitBase& GetMiddleResult() const;
     void PlayMiddleItemEffect();
@@ -51,6 +52,7 @@ public:
 private:
     ReelItem& Middle() const;
     void Lower(float way);
+    void StandStill();
 
     std::vector<Ref<ReelItem>> m_pReelItemList;
     float m_fSpinSpeed = 3000;
@@ -70,7 +72,7 @@ private:
     void FillRewardPool();
     const StackUnitBase* DrawPrize();
     std::vector<int> ChooseCells(const StackUnitBase* prize) const;
-    Routine SpinRoutine(const StackUnitBase* prize);
+    Routine SpinRoutine();
     Routine ShakeRoutine(float duration);
     Routine WinEffectRoutine(bool play, float delay);
     void SettleResult();
@@ -84,7 +86,8 @@ private:
     std::shared_ptr<const AudioClip> m_pStartAudioClip, m_pLoopAudioClip, m_pEndAudioClip;
 
     RewardList m_pRewardPool;
-    float m_fPrizeChance = 0.5f;  // that the next turn wins for certain
+    std::vector<int> m_pTurnCells;  // where the reels of this turn will stop; empty while they stand still
+    float m_fPrizeChance = 0.5f;    // that the next turn wins for certain
     RoutineHandle m_pWinEffectRoutine;
 };
 

@@ -17,7 +17,7 @@ const char* Arguments::Help() {
            "  --size WxH         size of the picture\n"
            "  --notch N          keep buttons off N pixels at both ends, as on phones that cover them\n"
            "  --quality N        quality level, -2 to 4\n"
-           "  --frames N         end after N frames\n"
+           "  --frames N         end after N frames; 300 when there is no window, script or battle\n"
            "  --fast N           with --headless: time passes N times as fast, and nobody plays: for hours of war\n"
            "  --seed N           fix the random numbers\n"
            "  --data DIR         keep settings and saved games there\n"
@@ -98,6 +98,8 @@ Arguments Arguments::Parse(int count, char** texts) {
     if (result.m_iWidth < 64 || result.m_iHeight < 64 || result.m_iWidth > 8192 || result.m_iHeight > 8192) {
         wrong("--size takes 64 to 8192 pixels");
     }
+    const bool endsByItself = !result.m_sPlay.empty() || result.m_iBattleA + result.m_iBattleB > 0;
+    if (result.HasFixedFrames() && !endsByItself && result.m_iFrames == 0) result.m_iFrames = 300;
     return result;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
@@ -112,6 +113,45 @@ private:
     Finger m_Eyes, m_Legs, m_Sword, m_Shield;
 };
 
+// charge SECONDS: from the saddle, past the nearest foe with a blow, on, and round again, until one side lies on the
+// ground.
+class Charge {
+public:
+    bool operator()(const Words& words, float seconds) {
+        constexpr float kSwing = 0.4f, kReach = 0.6f, kRoom = 9;  // seconds; metres
+        const Sides sides = Find();
+        if (!sides.m_pFoe) return true;
+        if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
+        if (seconds == 0) m_fEyes = m_fLegs = m_fSword = 0, m_bPast = false;
+        const Character& horse = *sides.m_pPlayer->GetDrivableOrSelf();
+        const Vec3 way = sides.m_pFoe->LocalPosCache() - horse.LocalPosCache();
+        const float ahead = glm::dot(way, horse.ForwardCache()), distance = glm::length(way);
+        if (distance > kRoom) m_bPast = false;
+        if (ahead < 0 && distance < kRoom / 2) m_bPast = true;
+        if (IsDue(m_fLegs, seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
+        if (!m_bPast && IsDue(m_fEyes, seconds, 0.1f)) {
+            const Item* item = sides.m_pPlayer->m_pAcitveItem.Get();  // a lance is pointed at him
+            const bool isLance =
+                item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear);
+            const float beside = isLance ? 0.4f : 1.1f;
+            Turn(AngleToFoe(sides) - glm::degrees(std::atan2(beside, std::max(distance, beside))));
+        }
+        if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && IsDue(m_fSword, seconds, 0.8f)) {
+            Hands::Press("A", 0.05f);
+        }
+        return false;
+    }
+
+private:
+    static bool IsDue(float& until, float now, float busy) {
+        if (now < until) return false;
+        until = now + busy;
+        return true;
+    }
+    float m_fEyes = 0, m_fLegs = 0, m_fSword = 0;
+    bool m_bPast = false;
+};
+
 }  // namespace
 
 void RegisterPlayFights() {
@@ -122,6 +162,7 @@ void RegisterPlayFights() {
         return foe ? FormatNumber(foe->m_pCurrentData.m_fHealth) : std::string("0");
     });
     PlayScript::AddVerb("fight", Fight());
+    PlayScript::AddVerb("charge", Charge());
     RegisterPlaySkills();
 }
 

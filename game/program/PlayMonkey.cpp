@@ -67,10 +67,28 @@ private:
     std::mt19937 m_Random;
 };
 
+// calm [SECONDS]: closes and answers whatever is open, until the buttons of the world or the lobby are there again.
+bool FindBack(const PlayScript::Words& words, float seconds) {
+    constexpr float kPatience = 60, kBetween = 0.5f;
+    static float s_fNext = 0;
+    if (seconds == 0) s_fNext = 0;
+    if (Hands::AreBusy() || seconds < s_fNext) return false;
+    s_fNext = seconds + kBetween;
+    if (Hands::Find("Settings")) return true;
+    if (seconds > PlayScript::Number(words, 0, kPatience)) throw std::runtime_error("he is stuck");
+    for (const std::string_view way :
+         {"No", "Confirm", "Close", "TextEGo", "TextDGo", "TextCGo", "TextBGo", "TextAGo", "TalkPanel"}) {
+        if (Hands::Find(way)) return Hands::Tap(way) && false;
+    }
+    Hands::DragAt(Canvas::ToPixels(Vec2(0)), Vec2(0), 0.05f);  // some panels go on at any tap
+    return false;
+}
+
 }  // namespace
 
 void RegisterPlayMonkey() {
     PlayScript::AddVerb("monkey", Monkey());
+    PlayScript::AddVerb("calm", FindBack);
     PlayScript::AddValue("errors", [] { return std::to_string(Log::ErrorCount()); });
 }
 

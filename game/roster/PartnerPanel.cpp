@@ -132,6 +132,11 @@ void PartnerPanel::RefreshDetail() {
     if (index == 0) {
         Detail().ShowActions({});
     } else if (isSoldier && !IsHero(person.m_eCharacterType)) {
+        const ECharacterType next = HigherGradeCharacter(person.m_eCharacterType);
+        if (next != person.m_eCharacterType) {
+            Detail().ShowNote(
+                Format(TextTable::PromotionCost, RecordOf(next).m_iExp, PlayerProfile::Instance().m_iArmyExp));
+        }
         Detail().ShowActions({D::kUpGrade, D::kSameTypeUpGrade, D::kChangeTo, D::kSameTypeChangeTo});
     } else if (!isSoldier && IsOpen(PanelType::TavernPanel)) {
         Detail().ShowActions({D::kBuyOrSale});

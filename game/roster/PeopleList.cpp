@@ -96,6 +96,10 @@ void CharacterDetailSubPanel::ShowCharacterInfo(int index, ECharacterType type) 
     SetIconImageInfo();
 }
 
+void CharacterDetailSubPanel::ShowNote(const std::string& note) {
+    m_pDescriptionText->SetText(m_pCharacterInitial->m_sDescription + note);
+}
+
 void CharacterDetailSubPanel::ShowPrice(RewardKind kind, std::string_view price) {
     m_pCoinTypeImage->SetBaseType(kind);
     m_pTotalPriceText->SetText(price);

@@ -1,6 +1,10 @@
 // Of InGamePanel: orders to the soldiers of a team.
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/LayoutGroup.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/TouchPad.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
@@ -8,6 +12,7 @@
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -24,6 +29,7 @@ constexpr int Bits(std::initializer_list<CommandKind> kinds) {
 }
 constexpr int kFormations = Bits({CommandKind::Square, CommandKind::Line, CommandKind::VFormation});
 constexpr int kWays = kFormations | Bits({CommandKind::FollowMe, CommandKind::Stand});
+constexpr float kLongScreen = 1350;  // units
 constexpr int kHoldFire = Bits({CommandKind::StopAssault});
 
 // An order ends all earlier ones but those that go with it.
@@ -84,6 +90,23 @@ Kind KindOfButton(const Object& button) {
 
 }  // namespace
 
+// Signs that shine through orders can't be told from them.
+void InGamePanel::GiveWayToOrders() {
+    const Object* orders = nullptr;
+    for (const Ref<Object>& root : {m_pCommandTakerRoot, m_pCommandRoot}) {
+        if (root->IsActiveSelf()) orders = root.Get();
+    }
+    if (!orders && !m_bGivesWay) return;
+    m_bGivesWay = orders;
+    std::vector<SmartButton*> buttons;
+    m_pRootContainer->GetAllInChildren(buttons, false);
+    for (const SmartButton* button : buttons) {
+        Rectangle& place = button->GetRectangle();
+        const bool isCovered = orders && Overlap(place, *orders->GetComponent<Rectangle>());
+        place.SetAppearance({.m_fOpacity = isCovered ? 0.0f : 1.0f});
+    }
+}
+
 void InGamePanel::ShowCommandTakers() {
     const bool isOpen = m_pCommandTakerRoot->IsActiveSelf() || m_pCommandRoot->IsActiveSelf();
     m_pCommandTakerRoot->SetActive(!isOpen);
@@ -98,6 +121,8 @@ void InGamePanel::OnCommandTaker(SpecialCharacterKind kind, Team team) {
     m_eCommandTaker = kind;
     if (team != Match::Instance()->m_ePlayerTeam) return;
     m_pCommandTakerRoot->SetActive(false);
+    // On long screens three lines would reach down to the buttons that one fights with.
+    m_pCommandRoot->GetComponent<LayoutGroup>()->SetPerLine(Canvas::ScreenSize().x > kLongScreen ? 6 : 4);
     m_pCommandRoot->SetActive(true);
     // They answer at once, whatever news there was before.
     UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders), 2, true);

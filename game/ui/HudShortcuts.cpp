@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -18,6 +19,7 @@
 #include "game/text/HudTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/WorkTablePanel.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -60,13 +62,21 @@ void HudShortcuts::CloseRanks() {
     shift(*m_pMarketButton, 3);
 }
 
-// Below what the quest asks for; there is no room for both when that is long.
+// Below what the quest asks for. There is no room for them when that is long, nor under a long line of news.
 void HudShortcuts::PlaceOffers() {
     constexpr float kOneLine = 54, kMost = 120;
+    constexpr float kFadeTime = 0.15f;
     const Object& quest = *InGamePanel::Instance()->m_pQuestGo;
     const float height = quest.IsActiveSelf() ? quest.GetComponent<Rectangle>()->Size().y : kOneLine;
     m_pOffers->SetAnchoredPosition({0, std::min(kOneLine - height, 0.0f)});
-    m_pOffers->SetAppearance({.m_fOpacity = height > kMost ? 0.0f : 1.0f});
+    const Rectangle* news = UIManager::Instance()->PopMessage();
+    const auto isUnderNews = [news](const Transform* offer) {
+        return offer->GetObject().IsActive() && Overlap(*offer->GetObject().GetComponent<Rectangle>(), *news);
+    };
+    const bool isCovered = news && std::ranges::any_of(m_pOffers->GetTransform().Children(), isUnderNews);
+    const float opacity = height > kMost || isCovered ? 0 : 1;
+    m_fOffersOpacity = MoveTowards(m_fOffersOpacity, opacity, Time::UnscaledDelta() / kFadeTime);
+    m_pOffers->SetAppearance({.m_fOpacity = m_fOffersOpacity});
 }
 
 void HudShortcuts::ShowBackPackPanel() {
@@ -76,13 +86,17 @@ void HudShortcuts::ShowBackPackPanel() {
     BackPackPanel::ShowBackPackPanel();
 }
 
-void HudShortcuts::ShowTransmitPanel() {
+bool HudShortcuts::ShowTransmitPanel() {
     const Role* player = Player();
-    if (!player) return;
-    if (FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm) return News::Tell(TextTable::NoTransmitInCombat);
+    if (!player) return false;
+    const bool isFighting = FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm;
     const DialogueManager* talks = DialogueManager::Instance();
-    if (talks && !talks->m_bNarratIsFinish) return News::Tell(TextTable::NoTransmitWhileTalking);
+    if (isFighting || (talks && !talks->m_bNarratIsFinish)) {
+        News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking);
+        return false;
+    }
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
+    return true;
 }
 
 void HudShortcuts::ShowWorkTablePanel() {

@@ -15,7 +15,7 @@ public:
     void Update() override;
 
     void ShowBackPackPanel();
-    static void ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
+    static bool ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
     void ShowWorkTablePanel();
     void ShowPartnerPanel();
     void OnMarket();
@@ -31,6 +31,7 @@ private:
     std::vector<Ref<Object>> m_pPeaceGoList;     // there while nobody fights
     std::vector<Ref<Object>> m_pLargeMapGoList;  // there on the large map only
     Ref<Rectangle> m_pPartnerButton, m_pMarketButton, m_pOffers;
+    float m_fOffersOpacity = 1;
     bool m_bShown = false;
 };
 

@@ -161,6 +161,7 @@ void InGamePanel::Update() {
 // The search for something to use hides the button and shows it again within a frame.
 void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
+    GiveWayToOrders();
 }
 
 // In a battle there is nothing to do for a town, and on the map nobody takes orders, strikes, rolls or jumps.

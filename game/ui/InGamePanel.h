@@ -114,6 +114,7 @@ public:
 private:
     friend class HudLayoutEditor;
     void ShowSceneButtons();
+    void GiveWayToOrders();
     void PlaceScaleSlider();
     void ReadMoveAxis();
     void RefreshReloadTicker();
@@ -132,6 +133,7 @@ private:
     Ref<Object> m_pCustomInputResetButton, m_pCustomInputConfirmButton;
 
     Ref<Object> m_pCommandRoot, m_pCommandTakerRoot;
+    bool m_bGivesWay = false;                                           // some buttons are hidden below orders
     SpecialCharacterKind m_eCommandTaker = SpecialCharacterKind::None;  // one for all teams
 };
 

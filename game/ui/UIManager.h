@@ -24,6 +24,7 @@ namespace brakken {
 
 class Dialog;
 class FlowText;
+class Rectangle;
 class Text;
 class UIBase;
 
@@ -66,6 +67,7 @@ public:
     // One line of news; others wait behind it. `force` shows it at once.
     void ShowPopMessage(std::string_view text, float time = 2, bool force = false);
     void ShowPopMessageLoopHighlight(std::string_view text, float time);  // with a red letter running through it
+    const Rectangle* PopMessage() const;                                  // none unless one is on the screen
 
     // Without `no` there is one button; without `yes` that button closes. Empty labels are the usual ones.
     void ShowDialog(std::string_view content, std::function<void()> yes, std::function<void()> no,
@@ -95,6 +97,7 @@ private:
     void WritePopMessage(std::string_view text);
     void RunPopMessages();
     void FadePopMessage();
+    void PlacePopMessage(bool isNew);
     Routine HighlightRoutine(std::string text, float time);
     Routine ReadPanels();
     Routine SwitchHeadUIRoot(bool active, float delay);
@@ -113,6 +116,7 @@ private:
     bool m_bPopMessageShowing = false;
     bool m_bPopMessageOverPanels = false;  // it came while some were open
     float m_fPopMessageTime = 0;
+    float m_fPopMessageRoom = 0;  // for which it was laid out
 
     Dialog& GetDialog();
     Ref<Dialog> m_pDialog;

@@ -1,17 +1,17 @@
 // Of UIManager: one line of news at a time, the dialog, and numbers that rise over the screen.
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
-#include "game/ui/InGamePanel.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 
 namespace brakken {
@@ -19,30 +19,8 @@ namespace brakken {
 namespace {
 
 constexpr size_t kMostWaiting = 5;
-constexpr Vec2 kPopMessagePlace{0, -150};
 constexpr float kFadeTime = 0.15f;
 constexpr float kHighlightStep = 0.2f;
-
-bool IsWorldCovered() {
-    const InGamePanel* hud = InGamePanel::Instance();
-    return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
-}
-
-// Before panels it keeps to the line of their titles. On short screens open orders reach to the middle; then there is
-// room between them and the map.
-Vec2 PlaceOf(const Rectangle& message) {
-    constexpr float kMap = 220, kOrders = 494;  // from the left and from the right
-    constexpr Vec2 kPlaceOverPanels{0, -47};
-    const InGamePanel* hud = InGamePanel::Instance();
-    if (IsWorldCovered()) return kPlaceOverPanels;
-    const auto isOpen = [&](std::string_view part) {
-        const Transform* orders = hud ? hud->m_pRootContainer->GetTransform().Find(part) : nullptr;
-        return orders && orders->GetObject().IsActive();
-    };
-    const bool hasRoom = message.Size().x / 2 < Canvas::ScreenSize().x / 2 - kOrders;
-    if (hasRoom || !(isOpen("Commands") || isOpen("CommandTakers"))) return kPopMessagePlace;
-    return kPopMessagePlace + Vec2((kMap - kOrders) / 2, 0);
-}
 
 Object* CopyOf(std::string_view path, Transform* parent) {
     const Object* original = Templates::Find(path);
@@ -71,9 +49,8 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
     m_pPopMessage->GetTransform().SetParent(GetUIRoot(), false);
     m_pPopMessage->GetTransform().MoveToEnd();
     m_pPopMessage->GetTransform().SetLocalScale(Vec3(1));
-    Rectangle* place = m_pPopMessage->GetComponent<Rectangle>();
-    place->SetAnchoredPosition(kPopMessagePlace);
-    place->SetAppearance({});
+    m_pPopMessage->GetComponent<Rectangle>()->SetAppearance({});
+    PlacePopMessage(true);
     m_fPopMessageTime = time;
     m_bPopMessageShowing = true;
     m_bPopMessageOverPanels = IsWorldCovered();
@@ -108,9 +85,35 @@ void UIManager::FadePopMessage() {
     Transform& message = m_pPopMessage->GetTransform();
     Transform* parent = UIBaseIsActive(PanelType::TalkPanel) ? &GetTransform() : GetUIRoot();
     if (message.Parent() != parent) message.SetParent(parent, false);
-    Rectangle* place = m_pPopMessage->GetComponent<Rectangle>();
-    place->SetAnchoredPosition(PlaceOf(*place));
-    if (m_fPopMessageTime < kFadeTime) place->SetAppearance({.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
+    PlacePopMessage(false);
+    if (m_fPopMessageTime >= kFadeTime) return;
+    m_pPopMessage->GetComponent<Rectangle>()->SetAppearance({.m_fOpacity = Clamp01(m_fPopMessageTime / kFadeTime)});
+}
+
+// In the middle, or as near to it as there is room. What is too long takes smaller letters and then a second line.
+void UIManager::PlacePopMessage(bool isNew) {
+    constexpr float kLetters = 30, kSmallLetters = 24;
+    constexpr float kEnds = 136, kLetterMore = 30;  // of the ribbon; for lines that don't break evenly
+    const NewsRoom room = FindNewsRoom();
+    Rectangle& place = *m_pPopMessage->GetComponent<Rectangle>();
+    if (isNew || room.Width() != m_fPopMessageRoom) {
+        m_fPopMessageRoom = room.Width();
+        m_pPopMessageText->SetFontSize(room.m_bIsOverPanels ? kSmallLetters : kLetters);
+        if (m_pPopMessageText->PreferredWidth() > room.Width()) m_pPopMessageText->SetFontSize(kSmallLetters);
+        float width = m_pPopMessageText->PreferredWidth() + 1;  // exactly so much may break it
+        const float lines = std::ceil((width - kEnds) / (room.Width() - kEnds));
+        if (lines > 1) width = std::min((width - kEnds) / lines + kLetterMore + kEnds, room.Width());
+        place.SetSizeDelta({width, place.SizeDelta().y});
+    }
+    const Vec2 size = place.Size();
+    const float middle = std::max(std::min(0.0f, room.m_fRight - size.x / 2), room.m_fLeft + size.x / 2);
+    place.SetAnchoredPosition({middle, -room.m_fTop - size.y / 2});
+}
+
+const Rectangle* UIManager::PopMessage() const {
+    const bool isThere =
+        m_bPopMessageShowing && m_pPopMessage && m_pPopMessage->GetTransform().Parent() == m_pUIRoot.Get();
+    return isThere ? m_pPopMessage->GetComponent<Rectangle>() : nullptr;
 }
 
 void UIManager::KeepMessagesInFront() {

@@ -1,18 +1,21 @@
 // Backpacks of living fighters: what they wear and hold are things of their own, which come and go with their slots.
 #include "BattleField.h"
 #include "engine/text/Format.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/ArmyDeployRequest.h"
+#include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
 #include "game/trade/Trader.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <map>
@@ -227,6 +230,29 @@ TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
     ASSERT_FALSE(pack[2].IsEmpty());
     EXPECT_TRUE(HasRootItemType(pack[2].m_pItemInitial->m_iRootItemType, ERootItemType::Melee));
     EXPECT_TRUE(pack[3].IsEmpty());
+}
+
+// Who is kept awake has his bag and his buttons again.
+TEST_F(GoodsTest, NobodySleepsInAFight) {
+    StackItem& bag = *AddToList(m_pPlayer->m_pBackPackDataList, SleepBag, 2);
+    m_pPlayer->TakeSlot(bag.m_iIndex);
+    Run(2);
+    const auto sleep = [this] {
+        BackPackPanel::ShowBackPackPanel();
+        m_pPlayer->OnTouchDownA();
+        m_pPlayer->OnTouchUpA();
+        Run(4);
+    };
+    m_pPlayer->m_fBeAttackedTime = FrameTime::m_fTime;
+    sleep();
+    EXPECT_EQ(bag.m_iCount, 2);
+    EXPECT_EQ(m_pUI->ActiveUICount(), 0) << "the backpack has closed";
+    EXPECT_TRUE(InGamePanel::Instance()->m_pRootContainer->IsActive());
+    Run(12);
+    PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Match::Instance()->m_ePlayerTeam;
+    sleep();
+    EXPECT_EQ(bag.m_iCount, 1);
+    EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::TransmitPanel));
 }
 
 }  // namespace

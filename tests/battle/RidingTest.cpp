@@ -75,11 +75,11 @@ TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
 }
 
 TEST_F(Riding, BladesReachDownOnBothSides) {
-    Role& rider = Put(ECharacterType::GermanySwordman, Team::TeamA, {-1, 0, 0});
+    Role& rider = Put(ECharacterType::EnglandSwordman, Team::TeamA, {-1, 0, 0});  // with a short hammer
     Run(0.1f);
     m_pHorse->DriverEnter(rider, false);
     Run(1);
-    for (const float side : {0.8f, -0.8f}) {
+    for (const float side : {1.0f, -1.0f}) {
         const Transform& horse = *m_pHorse->m_pTransform;
         const Vec3 place = horse.Position() + horse.Rotation() * Vec3(side, 0, 0.5f);
         Role& enemy = Put(ECharacterType::FranceSpearman, Team::TeamB, place, 180);
@@ -94,6 +94,7 @@ TEST_F(Riding, BladesReachDownOnBothSides) {
         }
         EXPECT_LT(HealthOf(enemy), health - 5) << side;
         enemy.Collect();
+        Run(0.5f);
     }
 }
 

@@ -34,6 +34,20 @@ TEST_F(TouchTest, FingersMayMissASmallButton) {
     EXPECT_EQ(clicks, "lr");
 }
 
+TEST_F(TouchTest, FingersMayMissASmallButtonOnThePadToo) {
+    Build(R"(
+- {name: Pad, Rectangle: {Size: [400, 400]}, Image: {TakesTouches: true}, TouchPad: }
+- {name: Small, Rectangle: {Size: [60, 60]}, SmartButton: }
+)");
+    std::string trace;
+    Record(*Get<SmartButton>("Small"), trace);
+    Tap({0, 45});
+    EXPECT_EQ(trace.front(), 'd');
+    trace.clear();
+    Tap({0, 50});
+    EXPECT_EQ(trace, "");
+}
+
 TEST_F(TouchTest, AClickIsAPressAndAReleaseOnTheSameForemostButton) {
     Build(R"(
 - {name: Below, Rectangle: {Size: [100, 100]}, Button: }

@@ -1,0 +1,136 @@
+#include "engine/render/Speck.h"
+
+#include "engine/render/DrawList.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+constexpr int kSpeckSides = 5;
+constexpr float kStemShade = 0.5f;
+
+struct SpeckRing {
+    float m_fHeight, m_fWidth;
+};
+
+// Rings between two tips, one high and one unit wide. Slot 1 is a stem.
+MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasStem) {
+    auto mesh = std::make_shared<Mesh>();
+    const auto add = [&](const Vec3& place, const Vec3& normal, float shade, uint8_t slot = 0) {
+        Vertex vertex;
+        vertex.m_vPosition = place;
+        vertex.SetNormal(glm::normalize(normal));
+        vertex.SetShade(shade);
+        vertex.m_iSlot = slot;
+        mesh->m_pVertices.push_back(vertex);
+        return static_cast<uint32_t>(mesh->m_pVertices.size() - 1);
+    };
+    const uint32_t below = add({0, foot, 0}, {0, -1, 0}, .7f);
+    for (const SpeckRing& ring : rings) {
+        for (int i = 0; i < kSpeckSides; ++i) {
+            const float angle = 2 * kPi * static_cast<float>(i) / kSpeckSides;
+            const Vec3 out(std::cos(angle), 0, std::sin(angle));
+            add(out * ring.m_fWidth + Vec3(0, ring.m_fHeight, 0), out + Vec3(0, ring.m_fHeight, 0),
+                .78f + .22f * ring.m_fHeight);
+        }
+    }
+    const uint32_t top = add({0, 1, 0}, {0, 1, 0}, 1);
+    const auto corner = [&](uint32_t ring, int i) {
+        return 1 + ring * kSpeckSides + static_cast<uint32_t>(i % kSpeckSides);
+    };
+    const auto last = static_cast<uint32_t>(rings.size() - 1);
+    for (int i = 0; i < kSpeckSides; ++i) {
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i), corner(0, i + 1)});
+        for (uint32_t ring = 0; ring < last; ++ring) {
+            const uint32_t a = corner(ring, i), b = corner(ring, i + 1), c = corner(ring + 1, i + 1),
+                           d = corner(ring + 1, i);
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, c, b, a, d, c});
+        }
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i + 1), corner(last, i)});
+    }
+    if (hasStem) {
+        const uint32_t ground = add({0, 0, 0}, {0, 1, -1}, 1, 1);
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {ground, add({-.14f, .42f, 0}, {-1, 0, 0}, 1, 1),
+                                                         add({.14f, .42f, 0}, {1, 0, 0}, 1, 1)});
+    }
+    mesh->UpdateBounds();
+    return mesh;
+}
+
+Color Unpacked(uint32_t color) {
+    const auto part = [&](int shift) { return static_cast<float>(color >> shift & 255) / 255.0f; };
+    return {part(0), part(8), part(16), part(24)};
+}
+
+Color Sum(const Color& a, const Color& b, float share) {
+    return {a.r + b.r * share, a.g + b.g * share, a.b + b.b * share, a.a + b.a * share};
+}
+}  // namespace
+
+Speck::Speck(const Mesh& mesh, bool isPlant) {
+    static const MeshPtr crown = MakeShape(.26f, {{.5f, 1}, {.8f, .74f}}, true),
+                         cone = MakeShape(.12f, {{.2f, 1}}, true),
+                         lump = MakeShape(0, {{.02f, .9f}, {.9f, .85f}}, false);
+    const Vec3 size = mesh.m_Bounds.Size(), foot = mesh.m_Bounds.Center() - Vec3(0, size.y / 2, 0);
+    const auto count = std::max(1.0f, static_cast<float>(mesh.m_pVertices.size()));
+    const float tree = (size.x + size.z) * .21f;  // half of its width
+    m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
+
+    Vec2 spread(0);  // thin things are seldom as wide as their widest part
+    for (const Vertex& vertex : mesh.m_pVertices) {
+        spread += glm::abs(Vec2(vertex.m_vPosition.x, vertex.m_vPosition.z) - Vec2(foot.x, foot.z)) / count;
+        const float share = static_cast<float>(vertex.m_iShade) / 200.0f / count;
+        if (vertex.m_iSlot < kColorSlots) {
+            m_fShares[vertex.m_iSlot] += share;
+        } else {
+            const auto part = [&](int i) { return static_cast<float>(vertex.m_iColor[i]) / 255.0f; };
+            m_Own = Sum(m_Own, {part(0), part(1), part(2), part(3)}, share);
+        }
+    }
+    constexpr float kThinnest = .02f, kSpread = 1.6f;
+    const Vec2 half = m_pShape == lump
+                          ? glm::clamp(spread * kSpread, Vec2(kThinnest), Vec2(size.x, size.z) * .5f + kThinnest)
+                          : Vec2(tree);
+    m_Stretch = {{{half.x, 0, 0, foot.x}, {0, size.y, 0, foot.y}, {0, 0, half.y, foot.z}}};
+}
+
+const Speck& Speck::Of(const Mesh& mesh) {
+    if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
+    std::shared_ptr<const Speck>& kept = mesh.m_pUploaded->m_pSpeck;
+    if (!kept) kept = std::make_shared<Speck>(mesh, mesh.m_pFar && mesh.m_pFar->m_pFar);
+    return *kept;
+}
+
+Color Speck::Mean(const Color (&slots)[kColorSlots]) const {
+    Color mean = m_Own;
+    for (int i = 0; i < kColorSlots; ++i) mean = Sum(mean, slots[i], m_fShares[i]);
+    return mean;
+}
+
+void Speck::Dress(Instance& instance) const {
+    Color slots[kColorSlots];
+    std::ranges::transform(instance.m_iColors, slots, Unpacked);
+    const Color mean = Mean(slots);
+    instance.m_iColors[0] = PackColor(mean);
+    instance.m_iColors[1] = PackColor({mean.r * kStemShade, mean.g * kStemShade, mean.b * kStemShade, 0});
+    const Placement place = Placement{{instance.m_vRows[0], instance.m_vRows[1], instance.m_vRows[2]}} * m_Stretch;
+    std::copy_n(place.m_vRows, 3, instance.m_vRows);
+}
+
+std::shared_ptr<Mesh> Speck::Bake() const {
+    auto mesh = std::make_shared<Mesh>(*m_pShape);
+    mesh->m_pUploaded = nullptr;
+    const Color mean = Mean({});
+    for (Vertex& vertex : mesh->m_pVertices) {
+        const float light = vertex.m_iSlot == 1 ? kStemShade : 1;
+        vertex.m_vPosition = m_Stretch * vertex.m_vPosition;
+        vertex.SetColor({mean.r * light, mean.g * light, mean.b * light, mean.a});
+        vertex.m_iSlot = kOwnColor;
+    }
+    mesh->UpdateBounds();
+    return mesh;
+}
+
+}  // namespace brakken

@@ -1,0 +1,64 @@
+#include "game/ui/HudRoom.h"
+
+#include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kGap = 12;  // also for names below signs, which are wider than these
+
+struct Extent {
+    Vec2 m_vLow, m_vHigh;
+};
+Extent ExtentOf(const Rectangle& rectangle) {
+    const Vec2 size = rectangle.Size() * Vec2(rectangle.GetTransform().LocalScale());
+    const Vec2 low = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * size;
+    return {low, low + size};
+}
+
+}  // namespace
+
+bool Overlap(const Rectangle& a, const Rectangle& b) {
+    const Extent one = ExtentOf(a), other = ExtentOf(b);
+    return glm::all(glm::lessThan(one.m_vLow, other.m_vHigh)) && glm::all(glm::lessThan(other.m_vLow, one.m_vHigh));
+}
+
+bool IsWorldCovered() {
+    const InGamePanel* hud = InGamePanel::Instance();
+    return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
+}
+
+// Before panels it keeps to the line of their titles. Over the world it stands between the map and whatever buttons
+// there are at the right, below the text of the quest.
+NewsRoom FindNewsRoom() {
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = 20;
+    constexpr float kMap = 220, kLeast = 300;
+    const Vec2 half = Canvas::ScreenSize() * 0.5f;
+    NewsRoom room{-half.x + kGap, half.x - kGap, kTop};
+    if (IsWorldCovered()) return {room.m_fLeft, room.m_fRight, kTopOverPanels, true};
+    const InGamePanel* hud = InGamePanel::Instance();
+    if (!hud) return room;
+
+    room.m_fLeft = -half.x + kMap + kGap;
+    const Rectangle& quest = *hud->m_pQuestGo->GetComponent<Rectangle>();
+    if (hud->m_pQuestGo->IsActiveSelf()) room.m_fTop = std::max(kTop, half.y - ExtentOf(quest).m_vLow.y + kGap);
+    std::vector<Plate*> buttons;
+    hud->m_pRootContainer->GetAllInChildren(buttons, false);
+    for (const Plate* button : buttons) {
+        const Extent box = ExtentOf(button->GetRectangle());
+        const bool isBeside = half.y - box.m_vLow.y > room.m_fTop && half.y - box.m_vHigh.y < room.m_fTop + kHigh;
+        if (isBeside && box.m_vLow.x + box.m_vHigh.x > 0) room.m_fRight = std::min(room.m_fRight, box.m_vLow.x - kGap);
+    }
+    room.m_fRight = std::max(room.m_fRight, room.m_fLeft + kLeast);
+    return room;
+}
+
+}  // namespace brakken
