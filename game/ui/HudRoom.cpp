@@ -36,10 +36,10 @@ bool IsWorldCovered() {
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
 }
 
-// Before panels it keeps to the line of their titles. Over the world it stands between the map and whatever buttons
-// there are at the right, below the text of the quest.
+// Before panels it keeps above their titles, at the edge of the screen. Over the world it stands between the map and
+// whatever buttons there are at the right, below the text of the quest.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = 20;
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -3;
     constexpr float kMap = 220, kLeast = 300;
     constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;
