@@ -125,6 +125,17 @@ void Sky::SetTime(int year, int day, int hour, int minute, int second) {
     if (m_bFollowsClock) ApplyClock();
 }
 
+void Sky::SkipTo(int hour) {
+    if (!s_LastMoment) return;
+    Moment& moment = *s_LastMoment;
+    if (moment.m_fSeconds >= (hour + 1) * 3600 && ++moment.m_iDay >= kDaysPerYear) {
+        moment.m_iDay = 0;
+        ++moment.m_iYear;
+    }
+    moment.m_fSeconds = hour * 3600;
+    if (Sky* sky = Current()) sky->SetTime(moment.m_iYear, moment.m_iDay, hour, 0, 0);
+}
+
 bool Sky::IsNight() const {
     return Hour() < static_cast<int>(kSunrise) || Hour() >= static_cast<int>(kSunset);
 }

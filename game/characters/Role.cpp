@@ -22,6 +22,7 @@
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/roster/Talents.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
@@ -294,16 +295,7 @@ void Role::ResetCurrentData(const CharacterPersist* persist, bool keepMaximum) {
     if (!keepMaximum) Character::ResetCurrentData(persist, false);
     CharacterData& now = m_pCurrentData;
     if (persist) {
-        const auto grow = [](int value, int points) { return static_cast<int>(static_cast<uint8_t>(value + points)); };
-        now.m_iIntellect = grow(now.m_iIntellect, persist->ItSP);
-        now.m_iGlamour = grow(now.m_iGlamour, persist->GgSP);
-        now.m_iFortune = grow(now.m_iFortune, persist->FtSP);
-        m_fAdditionalHealth += 5.0f * persist->HlSP;
-        now.m_fAttack += persist->SgSP;
-        now.m_fAgility += 0.035f * persist->AgSP;
-        m_fAdditionalStamina += persist->SmSP;
-        m_fAdditionalMana += 15.0f * persist->MaSP;
-        m_fAdditionalSpeed += 0.05f * persist->AgSP;
+        ApplyTalents(*this, *persist);
         now.m_fCloseness += persist->CL;
         now.m_fHunger = persist->Hunger;
         now.m_fThirst = persist->Thirst;

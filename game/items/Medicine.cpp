@@ -7,6 +7,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemKinds.h"
 #include "game/match/Match.h"
+#include "game/roster/Talents.h"
 #include "game/save/PersistManager.h"
 #include "game/skills/CharacterEffects.h"
 #include "game/text/GameTexts.h"
@@ -240,12 +241,15 @@ class TalentPointResetBook : public Medicine {
         Character& reader = Patient(onSelf);
         if (!reader.m_pCharacterPersist) return;
         CharacterPersist& record = *reader.m_pCharacterPersist;
+        if (Role* role = Object::As<Role>(&reader)) ApplyTalents(*role, record, -1);
+        reader.HealthClamp();
         for (uint8_t* spent : {&record.HlSP, &record.SmSP, &record.MaSP, &record.SgSP, &record.AgSP, &record.ItSP,
                                &record.GgSP, &record.FtSP}) {
             record.TaSP = static_cast<uint8_t>(record.TaSP + std::exchange(*spent, uint8_t{0}));
         }
         PersistManager::Instance()->SaveAll(true);
         Pools::Take<LevelUp>(4)->CastDamage(reader);
+        if (reader.IsLocalPlayer()) News::PlayerChanged();
     }
 };
 

@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
@@ -17,10 +18,9 @@ namespace brakken {
 
 void TreasureBox::OnCreate() {
     constexpr int kSlots = 15;
-    static const ItemInitial kNoRecord;
     PoolUnitBase::OnCreate();
     for (int i = 0; i < kSlots; ++i) m_pStackItemList.emplace_back(i);
-    m_pInitialData = &kNoRecord;
+    m_pInitialData = &ItemCatalog::Instance().m_pBlankItemInitial;
 }
 
 void TreasureBox::Update() {

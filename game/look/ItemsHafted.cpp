@@ -90,7 +90,7 @@ constexpr HaftedRow kHafted[] = {
     {LongMace, EHead::Flanged, 1.06f, .38f, 1.15f, kSteel, kWood, kBrass},
     {QuarryPick, EHead::Pick, .74f, .20f, 1, kDarkSteel, kPaleWood, kIron},
     {BigStick, EHead::Club, .84f, .20f, 1, kDarkWood, kWood, kLeather},
-    {WoodenStick, EHead::Bare, 1.16f, .92f, 1, kWood, kPaleWood, kLeather},
+    {WoodenStick, EHead::Bare, 1.46f, .80f, 1, kWood, kPaleWood, kLeather},
 
     {HuntingSpear, EHead::Leaf, 1.46f, .78f, .85f, kRough, kPaleWood, kCord},
     {SavageSpear, EHead::Stone, 1.52f, .80f, 1.05f, kStoneGray, kWood, kCord},

@@ -159,15 +159,19 @@ ECharacterType Townspeople::FoodDealerOf(ETown town) {
     constexpr int kDealers = 60;
     return Numbered("FoodDealer", NumberOf(town) % kDealers);
 }
-// Every fifth town has none.
+// Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {
     constexpr int kDealers = 40;
     const int number = NumberOf(town);
-    return number % 5 == 4 ? ECharacterType::None : Numbered("WeaponDealer", number % kDealers);
+    if (number % 5 == 4) return ECharacterType::None;
+    return Numbered("WeaponDealer", (number + number / kDealers) % kDealers);
 }
+// In the first towns those who come along with a beginner are close together; the others live further away.
 ECharacterType Townspeople::HeroOf(ETown town) {
-    constexpr int kHeroes = 31;
-    return Numbered("Hero", NumberOf(town) % kHeroes);
+    constexpr int kHeroes = 51, kFirstHeroes = 31, kFirstTowns = 40;
+    const int number = NumberOf(town);
+    return Numbered("Hero",
+                    number < kFirstTowns ? number % kFirstHeroes : (number - kFirstTowns + kFirstHeroes) % kHeroes);
 }
 
 void RegisterTownspeople() {

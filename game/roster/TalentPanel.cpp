@@ -7,6 +7,7 @@
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/items/Item.h"
+#include "game/roster/Talents.h"
 #include "game/save/PersistManager.h"
 #include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
@@ -15,37 +16,29 @@ namespace brakken {
 
 namespace {
 
-constexpr float kHealthStep = 5, kManaStep = 15, kAgilityStep = 0.035f, kSpeedStep = 0.05f;
+constexpr float kHealthStep = 5, kManaStep = 15, kAgilityStep = 0.035f;
 
-// Each talent: its texts, its counter in the saved record, what one point does at once, and the points of his type.
+// Each talent: its texts, its counter in the saved record, and the points of his type.
 struct Talent {
     TalentAttribute m_eAttribute;
     size_t m_iText;  // in TalentNames
     uint8_t CharacterPersist::*m_pSpent;
-    void (*m_Grow)(Role& role);
     int (*m_Innate)(const CharacterInitial& record);
 };
 constexpr Talent kTalents[] = {
-    {TalentAttribute::Health, 0, &CharacterPersist::HlSP, [](Role& r) { r.m_fAdditionalHealth += kHealthStep; },
+    {TalentAttribute::Health, 0, &CharacterPersist::HlSP,
      [](const CharacterInitial& c) { return static_cast<int>(c.m_fHealth / kHealthStep); }},
-    {TalentAttribute::Mana, 4, &CharacterPersist::MaSP, [](Role& r) { r.m_fAdditionalMana += kManaStep; },
+    {TalentAttribute::Mana, 4, &CharacterPersist::MaSP,
      [](const CharacterInitial& c) { return static_cast<int>(c.m_fMana / kManaStep); }},
-    {TalentAttribute::Stamina, 3, &CharacterPersist::SmSP, [](Role& r) { r.m_fAdditionalStamina += 1; },
+    {TalentAttribute::Stamina, 3, &CharacterPersist::SmSP,
      [](const CharacterInitial& c) { return static_cast<int>(c.m_fStamina); }},
-    {TalentAttribute::Strength, 1, &CharacterPersist::SgSP, [](Role& r) { r.m_pCurrentData.m_fAttack += 1; },
+    {TalentAttribute::Strength, 1, &CharacterPersist::SgSP,
      [](const CharacterInitial& c) { return static_cast<int>(c.m_fAttack); }},
     {TalentAttribute::Agility, 2, &CharacterPersist::AgSP,
-     [](Role& r) {
-         r.m_pCurrentData.m_fAgility += kAgilityStep;
-         r.m_fAdditionalSpeed += kSpeedStep;
-     },
      [](const CharacterInitial& c) { return static_cast<int>((c.m_fAgility - 1) / kAgilityStep); }},
-    {TalentAttribute::Intellect, 5, &CharacterPersist::ItSP, [](Role& r) { ++r.m_pCurrentData.m_iIntellect; },
-     [](const CharacterInitial& c) { return c.m_iIntellect; }},
-    {TalentAttribute::Glamour, 6, &CharacterPersist::GgSP, [](Role& r) { ++r.m_pCurrentData.m_iGlamour; },
-     [](const CharacterInitial& c) { return c.m_iGlamour; }},
-    {TalentAttribute::Fortune, 7, &CharacterPersist::FtSP, [](Role& r) { ++r.m_pCurrentData.m_iFortune; },
-     [](const CharacterInitial& c) { return c.m_iFortune; }},
+    {TalentAttribute::Intellect, 5, &CharacterPersist::ItSP, [](const CharacterInitial& c) { return c.m_iIntellect; }},
+    {TalentAttribute::Glamour, 6, &CharacterPersist::GgSP, [](const CharacterInitial& c) { return c.m_iGlamour; }},
+    {TalentAttribute::Fortune, 7, &CharacterPersist::FtSP, [](const CharacterInitial& c) { return c.m_iFortune; }},
 };
 
 std::string Explain(const Talent& talent) {
@@ -125,7 +118,9 @@ void TalentPanel::OnAddTalent(Object* widget) {
     if (!PersistManager::Instance()->FindCharacterPersist(role->m_iId)) return;
     ++(saved->*talent->m_pSpent);
     --saved->TaSP;
-    talent->m_Grow(*role);
+    CharacterPersist point;
+    point.*talent->m_pSpent = 1;
+    ApplyTalents(*role, point);
     PersistManager::Instance()->SaveAll(true);
     if (role->IsLocalPlayer()) News::PlayerChanged();
     RefreshUI();

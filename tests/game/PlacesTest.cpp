@@ -13,7 +13,9 @@
 #include "game/places/Doors.h"
 #include "game/places/Prop.h"
 #include "game/places/Seats.h"
+#include "game/places/Townspeople.h"
 #include "game/places/TreasureChest.h"
+#include "game/roster/Talents.h"
 #include "tests/game/CharacterScene.h"
 
 #include <numeric>
@@ -53,6 +55,17 @@ protected:
         return *role.m_pAcitveItem;
     }
 };
+
+TEST(Townspeople, EveryDealerAndHeroLivesSomewhere) {
+    std::set<ECharacterType> people;
+    for (int town = static_cast<int>(ETown::Town0); town <= static_cast<int>(ETown::Town179); ++town) {
+        const auto place = static_cast<ETown>(town);
+        people.insert(
+            {Townspeople::FoodDealerOf(place), Townspeople::WeaponDealerOf(place), Townspeople::HeroOf(place)});
+    }
+    people.erase(ECharacterType::None);
+    EXPECT_EQ(people.size(), 60 + 40 + 51);
+}
 
 TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     Role& worker = Add(kSoldier, Team::TeamA, {0, 0, 0});
@@ -323,6 +336,25 @@ TEST_F(PlacesTest, FoodDoesWhatItSays) {
     EXPECT_GT(eater.m_pTemporaryStaminaClock.Value(), 0);
     for (int i = 0; i < 9; ++i) eat(EItemType::DeadBush);
     EXPECT_LE(eater.m_fTemporarySpeed, 3);
+}
+
+TEST_F(PlacesTest, WhoForgetsHisTalentsLosesWhatTheyGaveHim) {
+    Role& reader = Add(kSoldier, Team::TeamA, {0, 0, 0});
+    const auto worth = [&reader] {
+        const CharacterData& now = reader.m_pCurrentData;
+        return std::vector<float>{reader.MaxHealth(), reader.MaxMana(), reader.MaxStamina(),
+                                  now.m_fAttack,      now.m_fAgility,   static_cast<float>(now.m_iGlamour)};
+    };
+    const std::vector<float> before = worth();
+    reader.m_pCharacterPersist = std::make_shared<CharacterPersist>(reader.m_iId, kSoldier, Team::TeamA);
+    CharacterPersist& saved = *reader.m_pCharacterPersist;
+    saved.HlSP = 3, saved.MaSP = 1, saved.SmSP = 1, saved.SgSP = 2, saved.AgSP = 4, saved.GgSP = 2;
+    ApplyTalents(reader, saved);
+    EXPECT_NE(worth(), before);
+    dynamic_cast<Medicine&>(Arm(reader, EItemType::TalentPointResetBook)).OnMedicineEvent(true);
+    EXPECT_EQ(saved.TaSP, 13);
+    EXPECT_EQ(saved.AgSP, 0);
+    for (size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(worth()[i], before[i], 0.001f) << i;
 }
 
 // Held and used with the button, as a player does, each kind once: one of two is gone, and nothing complains.
