@@ -265,6 +265,7 @@ void InGamePanel::ShowPeriod(const Sky& sky) {
     // In one line it would be wider than the map above.
     if (const size_t year = date.find(kYear); year != date.npos) date.insert(year + kYear.size(), "\n");
     m_pPeriodText->SetText(date);
+    m_pPeriodText->GetObject().SetActive(true);
 }
 
 void InGamePanel::SetActiveNormalCrosshair(bool active) {
