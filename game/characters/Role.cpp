@@ -201,13 +201,16 @@ void Role::InfoUIHandle() {
     bool isShown = m_bIsVisable && (IsLargeMap() || (isFight && !IsLocalPlayer()));
     if (isShown) {
         constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
-        const Vec3 head = LocalPosCache() + Vec3(0, m_fInfoUIHeight, 0);
+        constexpr Vec2 kBelow{0, -66};  // his own stands at his feet: what he seeks is marked over his head
+        const bool isBelow = IsLargeMap() && IsLocalPlayer();
+        const Vec3 head = LocalPosCache() + Vec3(0, isBelow ? 0 : m_fInfoUIHeight, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
         const Vec2 place = Vec2(seen) - 0.5f;
         isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
         info->RefreshHealthBar();
         if (isShown && info->HasNews()) {
-            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta);
+            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
+                                               (isBelow ? kBelow : Vec2(0)));
             info->ScaleBaseOnDistance(head);
         }
     }
