@@ -80,6 +80,9 @@ void NarrateInCombat(const Narration& narration) {
 void NarrateOnLargeMap(const Narration& narration) {
     if (Character::IsLargeMap()) Talks().ShowNarrat(narration.m_sName);
 }
+EQuestState RepeatOnLargeMap(Quest& quest, const Narration& narration, float seconds) {
+    return Character::IsLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
+}
 EQuestState ChargeDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
     return IsInCombat() ? NearestCharacterInRange(0, 10, false) : Running;
@@ -161,7 +164,9 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
     if (!cargo.empty()) rows = cargo;
     if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
-    if (cargo.empty()) std::ranges::stable_sort(rows, {}, price);  // of weapons the first is shown: one he can pay
+    // The hand points at the first: one that leaves him something for the next day.
+    const int purse = PlayerProfile::Instance().GetCoin() / 2;
+    std::ranges::stable_partition(rows, [&](const ShopRow* row) { return price(row) <= purse; });
     return rows;
 }
 // Whoever was robbed on the way has to buy again first.
@@ -287,6 +292,7 @@ void RegisterMainQuestSteps() {
 
     RegisterQuestCondition("StartBaronTalk", StartBaronTalk);
     RegisterQuestCondition("MeetBaronAgain", MeetBaronAgain);
+    RegisterQuestCondition("RepeatOnLargeMap", RepeatOnLargeMap);
     RegisterQuestCondition("ChargeDone", ChargeDone);
     RegisterQuestCondition("StopDone", StopDone);
     RegisterQuestCondition("CombatOver", CombatOver);

@@ -98,6 +98,18 @@ StackList InBuildings() {
     return things;
 }
 
+// Machines and stations give a whole stack or nothing.
+StackItem LargestReady(const std::vector<EItemType>& types) {
+    StackItem largest;
+    for (const Build* build : All<Build>()) {
+        for (const StackItem& slot : build->m_pStackItemList) {
+            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
+            if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
+        }
+    }
+    return largest;
+}
+
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     MakingPlan plan(Builder().m_pBackPackDataList, InBuildings());
     for (const StackItem& stack : wanted) {
@@ -256,11 +268,11 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
 }
 bool s_bSells = false;
 
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next) {
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1) {
     constexpr int kEnough = 4;
     const StackList& backpack = Builder().m_pBackPackDataList;
     const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
-    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next);
+    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next, count);
     s_bSells = s_bSells && LeastMissed(wanted);
     return s_bSells;
 }
@@ -351,9 +363,9 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     const MakingPlan plan = PlanFor(wanted);
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
     if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
-    const EItemType ready = plan.m_pElsewhere.empty() ? None : plan.m_pElsewhere.front();
-    const EItemType next = missing != None ? missing : plan.m_eNext != None ? plan.m_eNext : ready;
-    if (MustSell(wanted, next)) return StepToSell(wanted);
+    const EItemType next = missing != None ? missing : plan.m_eNext;
+    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, 1);
+    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = NearestBuilding(IsBench);
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
