@@ -266,6 +266,16 @@ EQuestState MarkHero(Quest& quest) {
     const Character* hero = Match::Instance()->m_pPlayer ? FindHero() : nullptr;
     return hero ? MarkCharacter(quest, hero->m_eCharacterType) : Running;
 }
+// Whoever has none yet and can't pay one trades first.
+EQuestState EarnForHero(Quest& quest) {
+    if (!IsRefreshFrame(quest)) return Running;
+    const Character* hero = IsInTown() ? FindHero() : nullptr;
+    const bool isTooDear =
+        hero && !hero->IsMateAI() && hero->m_pInitialData->m_iPrice > PlayerProfile::Instance().GetCoin();
+    constexpr size_t kTrading = static_cast<size_t>(EQuestType::MainQuest14) - 1;
+    quest.SetQuestText(isTooDear ? TextTable::MainQuestTexts[kTrading].title : std::string_view(quest.m_sName));
+    return isTooDear ? MarkCharacterByAsset(quest, ECharacterType::Merchant0) : Running;
+}
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
@@ -307,6 +317,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
     RegisterQuestCondition("HeroTalkDone", HeroTalkDone);
     RegisterQuestCondition("MarkHero", MarkHero);
+    RegisterQuestCondition("EarnForHero", EarnForHero);
 }
 
 }  // namespace brakken

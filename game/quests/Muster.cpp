@@ -18,6 +18,8 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <utility>
 
 namespace brakken {
 
@@ -44,8 +46,22 @@ float StrengthOf(const CharacterInitial& leader) {
            static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
 }
 
+// Of the weakest of their kind: to them he will be led.
+float WeakestOf(SpecialCharacterKind kind) {
+    constexpr int kBands = 10;
+    const auto first =
+        static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
+    float least = std::numeric_limits<float>::max();
+    for (int i = first; i < first + kBands; ++i) {
+        least =
+            std::min(least, StrengthOf(StaticInfo::Instance().m_pCharacterInitialData[static_cast<ECharacterType>(i)]));
+    }
+    return least;
+}
+
 struct Preparation {
-    float m_fTheirStrength = 0;        // of the band that he was led to last
+    EQuestType m_eQuest = EQuestType::None;
+    float m_fTheirStrength = 0;
     ETown m_eEmptyTown = ETown::None;  // where he found nobody
     float m_fEmptySince = 0, m_fArrived = 0;
 
@@ -147,9 +163,13 @@ void PrepareInTown(Quest& quest) {
 }
 
 // After the mark to a band, which it may put off.
-EQuestState MusterFirst(Quest& quest) {
-    if (GameManager::Instance->m_bCombat || !Match::Instance()->m_pPlayer) return EQuestState::Running;
-    if (IsRefreshFrame(quest)) Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
+EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
+    if (GameManager::Instance->m_bCombat || !IsRefreshFrame(quest)) return EQuestState::Running;
+    Preparation& preparation = ThisPreparation();
+    if (std::exchange(preparation.m_eQuest, quest.m_eQuestType) != quest.m_eQuestType) {
+        preparation.m_fTheirStrength = WeakestOf(kind);
+    }
+    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;
 }
 

@@ -353,6 +353,10 @@ Transform* HowToBegin(EItemType product, const Build* bench) {
     return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
 }
 
+bool IsAway() {
+    return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
+}
+
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
     return {isMiner ? FindOre(EPropType::BronzeQuarry) : nullptr, HowToPlace(family)};
@@ -360,7 +364,8 @@ Step StepToPlace(EItemType family) {
 
 Step StepToMake(const std::vector<StackItem>& wanted) {
     s_bSells = s_bSells && !Character::IsLargeMap();
-    const MakingPlan plan = PlanFor(wanted);
+    MakingPlan plan = PlanFor(wanted);
+    if (IsAway()) std::erase(plan.m_pMissing, BronzeMineral);  // which he has at home
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
     if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
     const EItemType next = missing != None ? missing : plan.m_eNext;
@@ -398,8 +403,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
 Step NextStep(const std::vector<StackItem>& wanted) {
     if (Character::IsLargeMap() || NearestBuilding(IsBench)) return StepToMake(wanted);
     if (Carries(Workbench)) return StepToPlace(Workbench);
-    if (!HasBenchElsewhere()) return StepToMake({{Workbench_Gray, 1}});
-    return PlanFor(wanted).m_pMissing.empty() ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
+    if (!IsAway()) return StepToMake({{Workbench_Gray, 1}});
+    const std::vector<EItemType> missing = PlanFor(wanted).m_pMissing;
+    const bool hasAll = std::ranges::all_of(missing, [](EItemType type) { return type == BronzeMineral; });
+    return hasAll ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
 }
 
 Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
