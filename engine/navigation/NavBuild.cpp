@@ -14,6 +14,7 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <utility>
 
 #include <DetourAlloc.h>
 #include <DetourNavMesh.h>
@@ -104,19 +105,19 @@ void Navigation::Clear() {
     }
 }
 
-void Navigation::Build(LayerMask layers) {
+void Navigation::Build(LayerMask layers, float cell) {
     Clear();
     State& s = Get();
     s.m_iLayers = layers;
-    s.m_Grid = NavGrid();
+    s.m_Grid = NavGrid{.m_fCell = cell};
     BuildMesh(s);
     Get(true).m_bWanted = std::ranges::any_of(s.m_pAgents, &NavAgent::IsWide);
 }
 
-void Navigation::BuildMesh(State& s) {
+bool Navigation::LayOut(State& s) {
     std::vector<const Collider*> standing;
     Physics::FindStanding({Vec3(-1e6f), Vec3(1e6f)}, Get().m_iLayers, standing);
-    if (standing.empty()) return;
+    if (standing.empty()) return false;
     // The ground says how far the mesh goes; without one everything that stands there does.
     Box bounds, ground;
     for (const Collider* collider : standing) {
@@ -145,9 +146,23 @@ void Navigation::BuildMesh(State& s) {
         dtStatusFailed(s.m_pPlanner->init(s.m_pMesh, kMostNodes))) {
         Clear();
         Log::Error("The walkable ground is too large");
-        return;
+        return false;
     }
+    s.m_iStamps.assign(count, 0);
+    s.m_bWhole = s.m_bIslandsKnown = false;
+    return true;
+}
 
+void Navigation::BuildAside(State& s) {
+    if (!LayOut(s)) return;
+    for (size_t i = 0; i < s.m_iStamps.size(); ++i) s.m_Changed.emplace(i, State::Change{-kLongestWait, -kLongestWait});
+}
+
+void Navigation::BuildMesh(State& s) {
+    if (!LayOut(s)) return;
+    s.m_bWhole = true;
+    const Int2 tiles = s.m_Grid.m_vTiles;
+    const size_t count = s.m_iStamps.size();
     // Read once here, so that no thread has to bring them up to date.
     for (const NavObstacle* obstacle : Get().m_pObstacles) obstacle->GetTransform().Position();
     for (const NavLink* link : Get().m_pLinks) link->GetTransform().Position();
@@ -155,7 +170,6 @@ void Navigation::BuildMesh(State& s) {
     const auto gather = [&](size_t i) {
         return s.Gather(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x);
     };
-    s.m_iStamps.assign(count, 0);
     ParallelFor(count, 8, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) s.m_iStamps[i] = gather(i).Stamp();
     });
@@ -295,7 +309,10 @@ bool Navigation::IsUpToDate() {
 }
 
 void Navigation::RebuildChanged(State& s) {
-    if (s.m_pMesh && !s.m_bIslandsKnown && s.IsUpToDate()) s.LeaveOutIslands();
+    if (s.m_pMesh && !s.m_bIslandsKnown && s.IsUpToDate()) {
+        if (!std::exchange(s.m_bWhole, true)) s.m_iFirstStamps = s.m_iStamps;
+        s.LeaveOutIslands();
+    }
     for (auto at = s.m_Changed.begin(); at != s.m_Changed.end() && s.m_iRunning < kMostAtOnce;) {
         const double now = Time::UnscaledNow();
         if (now - at->second.m_fLast < kRest && now - at->second.m_fFirst < kLongestWait) {

@@ -182,7 +182,7 @@ void Navigation::RunAgents() {
     State& wide = Get(true);
     if (std::exchange(wide.m_bWanted, false) && !wide.m_pMesh) {
         wide.m_Grid = {.m_fCell = 0.4f, .m_iRadius = 4, .m_fSteepest = 36};
-        BuildMesh(wide);
+        Time::AreFramesFixed() ? BuildMesh(wide) : BuildAside(wide);  // a repeatable run cannot wait for other threads
     }
     RebuildChanged(s);
     RebuildChanged(wide);

@@ -38,7 +38,7 @@ Probe Navigation::GroundRay(const Vec3& onMesh) {
 
 // One wide search costs as much as hundreds of narrow ones, so it widens step by step.
 unsigned Navigation::FindPolygon(const State& s, const Vec3& point, float reach, Vec3& nearest) {
-    if (!s.m_pMesh) return 0;
+    if (!s.m_pMesh || !s.m_bWhole) return 0;
     for (float wide = 2;; wide *= 4) {
         const float half = std::min(wide, reach);
         const float size[3] = {half, std::max(half, 4.0f), half};
@@ -107,10 +107,11 @@ float NavPath::Length() const {
 
 void NavMesh::Describe(Fields& f) {
     f("Layers", &NavMesh::m_iLayers);
+    f("Cell", &NavMesh::m_fCell);
 }
 
 void NavMesh::Build() {
-    Navigation::Build(m_iLayers);
+    Navigation::Build(m_iLayers, m_fCell);
 }
 
 void NavMesh::OnDestroy() {

@@ -54,8 +54,10 @@ private:
     struct State;
     static State& Get(bool wide = false);
 
-    static void Build(LayerMask layers);
+    static void Build(LayerMask layers, float cell);
+    static bool LayOut(State& s);  // an empty mesh as wide as the land; false where there is none
     static void BuildMesh(State& s);
+    static void BuildAside(State& s);  // ready some moments later, without holding up a frame
     static void Clear();
     static void MarkChanged(const Box& box);
     static void RebuildChanged(State& s);
@@ -75,7 +77,8 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    LayerMask m_iLayers;  // whose colliders are walked on and bar the way
+    LayerMask m_iLayers;   // whose colliders are walked on and bar the way
+    float m_fCell = 0.2f;  // coarser ones shut doors, but a land without any is ready sooner
 };
 
 // A box in which nobody walks, without being solid.

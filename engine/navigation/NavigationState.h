@@ -33,6 +33,7 @@ struct Navigation::State {
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped
     bool m_bIslandsKnown = false;
     bool m_bWanted = false;  // that for vehicles: one is there
+    bool m_bWhole = false;   // nobody goes anywhere before
     struct Change {
         double m_fFirst, m_fLast;
     };

@@ -281,13 +281,31 @@ struct Canvas {
     uint32_t m_iTarget = 0;
     Int2 m_vSize{0};
     bool m_bHasSky = true;
+    bool m_bIsMap = false;
 };
+
+void UploadAll(std::span<Batch* const> batches) {
+    for (const Batch* batch : batches) Painter::Upload(*batch->m_pMesh);
+    FillInstances(batches);
+}
+
+// What is drawn a single time: a few meshes after the other, each forgotten at once. A whole land together would fill
+// the graphics card.
+void DrawInTurn(std::span<Batch* const> batches, bool movingWater) {
+    constexpr size_t kTogether = 64;
+    for (; !batches.empty(); batches = batches.subspan(std::min(kTogether, batches.size()))) {
+        const std::span<Batch* const> some = batches.first(std::min(kTogether, batches.size()));
+        UploadAll(some);
+        DrawSurfaces(some, false, 0, movingWater);
+        glFinish();
+        for (const Batch* batch : some) batch->m_pMesh->m_pUploaded = nullptr;
+    }
+}
 
 void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light, const ShadowPlan& plan,
            const Canvas& canvas, const Color& background, const RenderQuality& quality) {
-    const std::span<Batch* const> batches = list.Batches();
-    for (const Batch* batch : batches) Painter::Upload(*batch->m_pMesh);
-    FillInstances(batches);
+    const std::span<Batch* const> batches = canvas.m_bIsMap ? std::span<Batch* const>() : list.Batches();
+    UploadAll(batches);
     const shaders::Scene scene = DescribeScene(list, view, projection, light, plan);
     glBindBuffer(GL_UNIFORM_BUFFER, s_Tools.m_iScene);
     glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_STREAM_DRAW);
@@ -313,6 +331,7 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSurfaces(batches, false, plan.m_iCount, quality.m_bWater);
+    if (canvas.m_bIsMap) DrawInTurn(list.Batches(), quality.m_bWater);
     if (canvas.m_bHasSky && background.a == 0) {
         const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop);
         glUseProgram(backdrop);
@@ -462,12 +481,11 @@ void Painter::Draw(const Camera& camera) {
 
     if (camera.m_pTarget) {
         if (isMap && MapPictures::Read(list, *camera.m_pTarget)) return;
-        Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size()},
+        Paint(list, view, projection, light, plan, {camera.m_pTarget->Target(), camera.m_pTarget->Size(), true, isMap},
               camera.m_Background, quality);
         camera.m_pTarget->Resolve();
         if (!isMap) return;
         MapPictures::Keep(list, *camera.m_pTarget);
-        for (const Batch* batch : list.Batches()) batch->m_pMesh->m_pUploaded = nullptr;  // most is far from any eye
         return;
     }
     const Int2 size = Window::Size();

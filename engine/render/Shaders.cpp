@@ -256,9 +256,23 @@ const char* const kBackdropFragment = R"(
 in vec2 vAt;
 out vec4 oColor;
 uniform mat4 uFromScreen;
+
+// The moon stands where the light comes from, stars in every hundredth square.
+vec3 NightSky(vec3 d) {
+    vec3 cell = floor(d * 60.0);
+    float chance = fract(sin(dot(cell, vec3(12.9898, 78.233, 37.719))) * 43758.5453);
+    float star = smoothstep(0.30, 0.05, distance(d * 60.0, cell + 0.5)) * smoothstep(0.96, 1.0, chance);
+    float moon = smoothstep(0.99930, 0.99950, dot(d, uToSun.xyz));
+    return vec3(0.75, 0.8, 0.9) * star * smoothstep(0.05, 0.3, d.y) + vec3(0.8, 0.8, 0.7) * moon;
+}
+
 void main() {
     vec4 p = uFromScreen * vec4(vAt, 1.0, 1.0);
-    oColor = vec4(Tone(SkyAt(normalize(p.xyz / p.w - uEye.xyz))), 1.0);
+    vec3 d = normalize(p.xyz / p.w - uEye.xyz);
+    vec3 c = SkyAt(d);
+    float night = smoothstep(0.17, 0.09, uZenith.b);
+    if (night > 0.0) c += NightSky(d) * night;
+    oColor = vec4(Tone(c), 1.0);
 }
 )";
 

@@ -125,6 +125,17 @@ void Sky::SetTime(int year, int day, int hour, int minute, int second) {
     if (m_bFollowsClock) ApplyClock();
 }
 
+void Sky::SkipTo(int hour) {
+    if (!s_LastMoment) return;
+    Moment& moment = *s_LastMoment;
+    if (moment.m_fSeconds >= (hour + 1) * 3600 && ++moment.m_iDay >= kDaysPerYear) {
+        moment.m_iDay = 0;
+        ++moment.m_iYear;
+    }
+    moment.m_fSeconds = hour * 3600;
+    if (Sky* sky = Current()) sky->SetTime(moment.m_iYear, moment.m_iDay, hour, 0, 0);
+}
+
 bool Sky::IsNight() const {
     return Hour() < static_cast<int>(kSunrise) || Hour() >= static_cast<int>(kSunset);
 }
@@ -146,7 +157,11 @@ void Sky::Update() {
 void Sky::ApplyClock() {
     // Hours at which each light is at its purest; between them they melt into each other.
     if (!m_Noon) m_Noon = m_Light;
-    const Light &day = *m_Noon, evening = Light::Evening(), night = Light::Night();
+    const Light &day = *m_Noon, night = Light::Night();
+    Light evening = Light::Evening();  // never brighter than the day, which may be dim
+    for (Vec3 Light::*part : {&Light::m_vSun, &Light::m_vSky, &Light::m_vHorizon, &Light::m_vZenith}) {
+        evening.*part = glm::min(evening.*part, day.*part);
+    }
     Light morning = evening;
     morning.m_vToSun.x = -morning.m_vToSun.x;
     const struct {

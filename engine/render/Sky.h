@@ -53,6 +53,7 @@ public:
     int Minute() const { return static_cast<int>(m_fSeconds) / 60 % 60; }
     int Second() const { return static_cast<int>(m_fSeconds) % 60; }
     void SetTime(int year, int day, int hour, int minute, int second);
+    static void SkipTo(int hour);  // of this day, or of the next when it is past; also between two scenes
     bool IsNight() const;
     int Season() const { return m_iDay * 4 / kDaysPerYear % 4; }  // 0 spring to 3 winter
 

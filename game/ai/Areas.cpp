@@ -104,6 +104,13 @@ private:
     Vec3 m_vPosition{0};
 };
 
+// He stands where he wants to be, as near as the others let him.
+bool IsAtDestination(Role& role) {
+    constexpr float kSqrNear = 1;
+    const Vec3 way = role.m_vAIDestination - role.LocalPosCache();
+    return way.x * way.x + way.z * way.z < kSqrNear;
+}
+
 // The player and the place that his quest leads to.
 
 bool IsPlayerNearerThanFromQuestPos(Role& role) {
@@ -132,6 +139,7 @@ void RegisterAreaTasks() {
     RegisterCondition<[](Role&) { return false; }>("IsHaveCharacterSquareArea");
     RegisterTask<IsRangeCharacterCount>("IsRangeCharacterCount");
     RegisterTask<IsAtPosition>("IsAtPosition");
+    RegisterCondition<IsAtDestination>("IsAtDestination");
 }
 
 }  // namespace brakken

@@ -175,6 +175,32 @@ private:
     ERootItemType m_eRootItemType = ERootItemType::None;
 };
 
+// Much that can be eaten only lends strength for a while.
+bool CuresWounds(const ItemInitial& record) {
+    const BuffType effect = record.m_eBuffType;
+    return HasRootItemType(record.m_iRootItemType, ERootItemType::Medicine) &&
+           (effect == BuffType::None || effect == BuffType::Health || effect == BuffType::HealthOver);
+}
+
+// What cures most.
+const StackItem* FindRemedy(const Role& role) {
+    const StackItem* found = nullptr;
+    for (const StackItem& slot : role.m_pBackPackDataList) {
+        if (slot.m_iCount <= 0 || !CuresWounds(*slot.m_pItemInitial)) continue;
+        if (!found || slot.m_pItemInitial->m_fHealth > found->m_pItemInitial->m_fHealth) found = &slot;
+    }
+    return found;
+}
+
+bool HoldsRemedy(Role& role) {
+    const Item* item = role.m_pAcitveItem.Get();
+    return item && CuresWounds(*item->m_pInitialData);
+}
+
+class SwitchItemRemedy : public SwitchItem {
+    const StackItem* Choose() override { return FindRemedy(*m_pRole); }
+};
+
 // The last one that is better than what is in hand.
 class SwitchItemGrade : public SwitchItem {
     const StackItem* Choose() override {
@@ -209,6 +235,9 @@ void RegisterBackpackTasks() {
     RegisterTask<BackPackRandomDestroy>("BackPackRandomDestroy");
     RegisterTask<SwitchItem>("SwitchItem");
     RegisterTask<SwitchItemGrade>("SwitchItemGrade");
+    RegisterTask<SwitchItemRemedy>("SwitchItemRemedy");
+    RegisterCondition<HoldsRemedy>("IsActiveItemRemedy");
+    RegisterCondition<[](Role& role) { return FindRemedy(role) != nullptr; }>("HaveRemedy");
     RegisterTask<SwitchItemRandom>("SwitchItemRandom");
 }
 

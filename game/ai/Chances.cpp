@@ -181,44 +181,72 @@ private:
     float m_fSuccessProbabilityMultipy = 1;
 };
 
-// Random gates: drawn anew at each question.
-
-class IsRandomProbability : public Conditional {
+// Random gates: drawn anew at each question. With a seed of their own all that is drawn from then on repeats itself.
+template <class Base>
+class RandomGate : public Base {
 public:
-    static void Describe(Fields& f) { f("SuccessProbability", &IsRandomProbability::m_SuccessProbability); }
-    void Wake() override { m_fSuccessProbability = Read(m_SuccessProbability); }
-    EStatus Update() override { return Answer(Random::Value() < m_fSuccessProbability); }
+    static void Describe(Fields& f) {
+        f("Seed", &RandomGate::m_Seed);
+        f("UseSeed", &RandomGate::m_UseSeed);
+    }
+    void Wake() override {
+        Base::Wake();
+        if (this->Read(m_UseSeed)) Random::Seed(static_cast<uint32_t>(this->Read(m_Seed)));
+    }
+    EStatus Update() override { return Answer(Random::Value() < Probability()); }
+
+protected:
+    virtual float Probability() const = 0;
 
 private:
+    Shared<int> m_Seed{0};
+    Shared<bool> m_UseSeed{false};
+};
+
+class IsRandomProbability : public RandomGate<Conditional> {
+public:
+    static void Describe(Fields& f) {
+        RandomGate::Describe(f);
+        f("SuccessProbability", &IsRandomProbability::m_SuccessProbability);
+    }
+    void Wake() override {
+        RandomGate::Wake();
+        m_fSuccessProbability = Read(m_SuccessProbability);
+    }
+
+private:
+    float Probability() const override { return m_fSuccessProbability; }
     Shared<float> m_SuccessProbability{0.5f};
     float m_fSuccessProbability = 0;
 };
 
-class AILevelRandomProbability : public BaseConditional {
+class AILevelRandomProbability : public RandomGate<BaseConditional> {
 public:
     static void Describe(Fields& f) {
+        RandomGate::Describe(f);
         f("SuccessProbabilityMultipy", &AILevelRandomProbability::m_fSuccessProbabilityMultipy);
     }
-    EStatus Update() override { return Answer(Random::Value() < m_pRole->m_fAILevel * m_fSuccessProbabilityMultipy); }
 
 private:
+    float Probability() const override { return m_pRole->m_fAILevel * m_fSuccessProbabilityMultipy; }
     float m_fSuccessProbabilityMultipy = 1;
 };
 
-class IntellectRandomProbability : public BaseConditional {
+class IntellectRandomProbability : public RandomGate<BaseConditional> {
 public:
     static void Describe(Fields& f) {
+        RandomGate::Describe(f);
         f("SuccessProbabilityMultipy", &IntellectRandomProbability::m_fSuccessProbabilityMultipy);
     }
     void Wake() override {
         constexpr float kCertain = 8.125f;  // with that much he never misses a chance
-        BaseConditional::Wake();
+        RandomGate::Wake();
         const int intellect = m_pRole->m_pCurrentData.m_iIntellect;
         m_fSuccessProbability = m_fSuccessProbabilityMultipy * (intellect == 0 ? 1.0f : float(intellect)) / kCertain;
     }
-    EStatus Update() override { return Answer(Random::Value() < m_fSuccessProbability); }
 
 private:
+    float Probability() const override { return m_fSuccessProbability; }
     float m_fSuccessProbabilityMultipy = 1, m_fSuccessProbability = 0;
 };
 

@@ -1,5 +1,7 @@
 #include "game/ai/PositionJobs.h"
 
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/ComponentType.h"
@@ -94,9 +96,24 @@ void TransformJobSystemDemo::Update() {
     Log::Info("Transform Job Completed!");
 }
 
+void RaycasExample::Update() {
+    constexpr size_t kCount = 1000;
+    constexpr float kLength = 3;
+    constexpr Vec3 kForward(0, 0, 1), kUp(0, 1, 0);
+    std::vector<RayHit> hits(2);
+    Physics::RaycastAll(std::vector<Probe>{{{}, kForward, kUnlimited}, {{}, kUp, kUnlimited}}, hits);
+    for (const RayHit& hit : hits) {
+        if (hit) Log::Error("A ray hits " + hit.m_pCollider->GetObject().Name());
+    }
+    for (size_t i = 0; i < kCount; ++i) Physics::Raycast({}, kForward, kLength);
+    hits.assign(kCount, {});
+    Physics::RaycastAll(std::vector<Probe>(kCount, {{}, kForward, kLength}), hits);
+}
+
 void RegisterPositionJobs() {
     RegisterComponent<FindNearestTargets>("FindNearestTargets");
     RegisterComponent<TransformJobSystemDemo>("TransformJobSystemDemo");
+    RegisterComponent<RaycasExample>("RaycasExample");
 }
 
 }  // namespace brakken

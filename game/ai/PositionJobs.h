@@ -55,6 +55,12 @@ public:
     void Update() override;
 };
 
+// Casts the same thousand rays one by one and all at once, for whoever measures both.
+class RaycasExample : public Component {
+public:
+    void Update() override;
+};
+
 void RegisterPositionJobs();
 
 }  // namespace brakken

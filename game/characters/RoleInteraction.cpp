@@ -131,7 +131,7 @@ void Role::InteractiveCheck(bool probeOnly) {
     if (!found && hit && mount && &hit.m_pCollider->TopObject() == &mount->GetObject()) {
         found = tryUse(LookPast(mount->GetObject(), hit, way, reach, m_iInteractiveLayerMask));
     }
-    Character* patient = !found && IsLocalPlayer() ? MateBefore(*this) : nullptr;
+    Character* patient = found ? nullptr : MateBefore(*this);
     if (patient) TryUse(*patient, probeOnly);
     const bool isLadder = hit && StaticInfo::LadderLayerMask.Has(hit.m_pCollider->GetObject().Layer());
     ClimbCheck(!m_bIsCrouch && isLadder ? &hit : nullptr);

@@ -192,11 +192,20 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
         const Vec3 way = target - LocalPosCache();
         const float near = std::max(kNearest, kSecondsToStop * m_pCurrentData.m_fSpeed);
         if (way.x * way.x + way.z * way.z > near * near) return ahead;
-        m_vToWardDir = Vec3(0);
+        m_vToWardDir = LookOut();
         return -1;
     }
     m_vToWardDir = target - LocalPosCache();
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
+}
+
+// Where it turns as it stands: who waits on order faces the foe, until he is near enough to be struck from its side.
+Vec3 AnimalDrivable::LookOut() const {
+    constexpr float kSqrFar = 36;
+    const Role* rider = m_pOwner.Get();
+    if (!rider || rider->m_iCommand == 0 || m_pCurrentData.m_fSpeed > 0) return Vec3(0);
+    const Vec3 way = rider->m_vAIFocusPos - LocalPosCache();
+    return SqrLength(way) > kSqrFar ? way : Vec3(0);
 }
 
 float AnimalDrivable::FollowPath(const Vec3& target) {

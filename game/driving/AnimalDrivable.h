@@ -54,6 +54,7 @@ private:
     void LeaveList();
     void CarryRider(Role& rider);
     float Steer(const Vec3& target, bool byAgent);
+    Vec3 LookOut() const;
     float FollowPath(const Vec3& target);
     void TurnToWard();
     void Trample();

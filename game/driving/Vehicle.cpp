@@ -131,7 +131,7 @@ void Vehicle::DriverEnter(Role& role, bool loading) {
         engine->Play();
     }
     News::PlayerRides(true);
-    News::PlayerChanged(PlayerNews::Health);  // that of the vehicle
+    News::PlayerChanged();  // health is that of the vehicle, and there is no shield
 }
 
 void Vehicle::DriverExit(Role& role) {
@@ -144,7 +144,7 @@ void Vehicle::DriverExit(Role& role) {
     if (role.IsLocalPlayer()) {
         if (m_pEngineSound) m_pEngineSound->SetEnabled(false);
         News::PlayerRides(false);
-        News::PlayerChanged(PlayerNews::Health);
+        News::PlayerChanged();
     }
     role.SwitchCMV(isAlive);
     if (isAlive) {

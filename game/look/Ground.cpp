@@ -3,6 +3,7 @@
 #include "engine/platform/Parallel.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/look/Builder.h"
 #include "game/look/Plants.h"
@@ -193,6 +194,13 @@ void ShowMountains(float distance, Transform& parent) {
     Show("Mountains", s.Build(), "Lit", false, parent);
 }
 
+// Clouds shine by themselves: with the day that goes from the horizon.
+void CloudLight::Update() {
+    const Vec3 horizon = Sky::CurrentLight().m_vHorizon;
+    const Vec3 light = glm::mix(horizon, Vec3(1), glm::smoothstep(.45f, .8f, horizon.g));
+    GetObject().GetComponent<MeshRenderer>()->m_Tint = {light.r, light.g, light.b, 1};
+}
+
 void ShowClouds(const Color& color, Transform& parent) {
     constexpr int kKinds = 3;
     MeshPtr kinds[kKinds];
@@ -209,7 +217,9 @@ void ShowClouds(const Color& color, Transform& parent) {
                   {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
     int next = 0;
     for (const auto& cloud : clouds) {
-        Transform& place = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetTransform();
+        Object& object = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetObject();
+        object.AddComponent<CloudLight>();
+        Transform& place = object.GetTransform();
         place.SetLocalPosition(cloud.m_vPlace);
         place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
         place.SetLocalScale(Vec3(cloud.m_fSize));

@@ -25,6 +25,10 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
 void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent);
 void ShowMountains(float distance, Transform& parent);
 void ShowClouds(const Color& color, Transform& parent);
+class CloudLight : public Component {
+public:
+    void Update() override;
+};
 
 // How much of the grass grows at a place.
 using GrassShare = std::function<float(float x, float z)>;

@@ -581,6 +581,7 @@ void RegisterLandComponents() {
     // The land is there before anything is set down on it, and everything stands before others ask for its place.
     RegisterComponent<Landscape>("Landscape", -60);
     RegisterComponent<Grounded>("Grounded", -50);
+    RegisterComponent<CloudLight>("CloudLight");
 }
 
 }  // namespace brakken

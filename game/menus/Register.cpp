@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/menus/CoinText.h"
+#include "game/menus/Confetti.h"
 #include "game/menus/DailySignPanel.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
@@ -26,6 +27,7 @@ void RegisterMenuComponents() {
     RegisterComponent<DailySignRow>("DailySignRow");
     RegisterComponent<DailySignCell>("DailySignCell");
     RegisterComponent<SlotMachine>("SlotMachine");
+    RegisterComponent<Confetti>("Confetti");
     RegisterComponent<Reel>("Reel");
     RegisterComponent<ReelItem>("ReelItem");
     RegisterComponent<RoguelikeChoosePanel>("RoguelikeChoosePanel");

@@ -10,6 +10,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
@@ -88,13 +89,16 @@ private:
         const PlayerProfile& profile = PlayerProfile::Instance();
         const Match* match = Match::Instance();
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        const auto* target = quest ? dynamic_cast<const Role*>(quest->GetTargetUnit()) : nullptr;
+        const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
+        const auto* person = dynamic_cast<const Role*>(target);
         Log::ShowInfo(true);
         Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8})", seconds,
                          EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
                          profile.m_iCoin, profile.m_iArmyExp,
                          match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
-                         target ? ", to " + std::string(EnumName(target->m_eCharacterType)) : std::string()));
+                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType))
+                         : target ? ", to " + target->GetObject().Name()
+                                  : std::string()));
         Log::ShowInfo(false);
     }
 
@@ -111,7 +115,9 @@ private:
         Match* match = Match::Instance();
         UIManager& ui = *UIManager::Instance();
         if (!match || !match->m_pPlayer) return {};
-        if (ui.DialogIsActive()) return {"tap", !Hands::Find("Yes") ? "Confirm" : IsLostFight() ? "No" : "Yes"};
+        if (ui.DialogIsActive()) {
+            return {"tap", !Hands::Find("Yes") ? "Confirm" : IsLostFight() || IsPassingExit() ? "No" : "Yes"};
+        }
         if (match->m_eMatchState == EMatchState::RoundEnd) {
             return Hands::Find("Confirm") ? Words{"tap", "Confirm"} : Words{};
         }
@@ -120,7 +126,6 @@ private:
         if (match->m_eMatchState != EMatchState::Start) return {};
         if (GameManager::Instance->m_bCombat) {
             m_iToPromote = 3;
-            m_bNeedsMen = true;
             return {"fight", "900", "wildly"};
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
@@ -145,45 +150,7 @@ private:
             PlayerProfile::Instance().m_iArmyExp > 20) {
             return {"tap", "PartnerButton"};
         }
-        // Before a battle that he chooses himself he spends what he has on soldiers.
-        const bool isWar = m_eQuest == EQuestType::MainQuest17 || m_eQuest == EQuestType::MainQuest20;
-        if (isWar && m_bNeedsMen) return Hire(*match->m_pPlayer.Get());
         return Go(*match->m_pPlayer.Get());
-    }
-
-    // Ten or twenty more, from one town.
-    Words Hire(const Role& player) {
-        constexpr int kTries = 6, kManyPeople = 20000, kLongest = 450;  // thoughts: some soldiers can't be reached
-        Match& match = *Match::Instance();
-        if (IsOnLargeMap()) {
-            m_iTries = m_iSearched = 0;
-            std::vector<Town*> towns = match.GetAllTownList();
-            std::erase_if(towns, [](const Town* town) { return town->m_pTownPersist->Pop < kManyPeople; });
-            const Town* town = Match::GetNearestUnit(player, towns);
-            if (!town) return {};
-            return Approach(player, *town, {"tap", "EnterCityButton"});
-        }
-        const size_t men = PersistManager::Instance()->FindPlayerPersist()->FlLi.size();
-        if (m_iTries == 0) m_iMen = men;
-        for (const auto kind :
-             {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer, SpecialCharacterKind::Cavalry}) {
-            const Character* soldier = match.FindSpecialCharacter(kind);
-            if (!soldier || men > m_iMen || m_iTries > kTries || m_iSearched > kLongest) continue;
-            ++m_iSearched;
-            if (player.m_pDrivable) return {"tap", "J"};
-            Words next = Approach(player, *soldier, {"tap", "K"});
-            if (next[0] == "tap") ++m_iTries;
-            return next;
-        }
-        m_bNeedsMen = false;
-        return {};
-    }
-
-    static Words Approach(const Role& player, const Unit& target, Words then) {
-        constexpr float kNear = 1.2f;
-        const Vec3 place = target.LocalPosCache(), way = place - player.LocalPosCache();
-        if (std::hypot(way.x, way.z) < kNear) return then;
-        return {"go", FormatNumber(place.x), FormatNumber(place.z), FormatNumber(kNear)};
     }
 
     // Once: the next draw would cost a video.
@@ -199,6 +166,16 @@ private:
     static bool IsLostFight() {
         const Match& match = *Match::Instance();
         return GameManager::Instance->m_bCombat && match.m_pAllCharacterDict[match.m_ePlayerTeam].size() < 3;
+    }
+
+    // His way leads past the gate, not through it.
+    static bool IsPassingExit() {
+        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
+        const Match& match = *Match::Instance();
+        const auto* exit = Nearest<TransmitTrigger>(*match.m_pPlayer.Get());
+        return exit && target && target != exit &&
+               Match::SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) <= exit->m_fSqrDistance;
     }
 
     Words Promote() {
@@ -251,9 +228,8 @@ private:
     Words m_pDoes;
     std::set<std::string> m_pGiven;
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
-    int m_iToPromote = 3, m_iPuzzled = 0, m_iTries = 0, m_iSearched = 0;
-    size_t m_iMen = 0;
-    bool m_bNeedsMen = true, m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
+    int m_iToPromote = 3, m_iPuzzled = 0;
+    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
 };
 
 }  // namespace

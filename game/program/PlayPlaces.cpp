@@ -156,6 +156,7 @@ void RegisterPlayPlaces() {
         }
         return true;
     });
+    PlayScript::AddValue("hour", [] { return Sky::Current() ? std::to_string(Sky::Current()->Hour()) : "none"; });
     PlayScript::AddValue("player.sits", IsIn<Chair>);
     PlayScript::AddValue("places.astray", Astray);
     PlayScript::AddValue("places.props", [] { return std::to_string(All<Prop>().size()); });

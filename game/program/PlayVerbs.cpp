@@ -39,6 +39,7 @@ PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
     enum class EStep { Reach, Touch, Go };
     return [begin = std::move(begin), step = EStep::Reach](const Words& words, float seconds) mutable {
         if (words.empty()) throw std::runtime_error("what?");
+        if (seconds == 0) step = EStep::Reach;  // who called it last may not have waited for the end
         if (step == EStep::Reach) {
             if (begin(words)) {
                 step = EStep::Touch;

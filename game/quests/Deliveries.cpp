@@ -69,7 +69,7 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
     if (!isComplete) {
         progress.insert(0, std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver));
         if (!quest.m_sUnlockText.empty()) progress += "\n" + quest.m_sUnlockText;
-        quest.SetQuestText(progress);
+        quest.SetQuestText(WhatToDo(progress));
         return Running;
     }
     for (const StackItem& stack : wanted) {
@@ -101,6 +101,11 @@ EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType
     return WaitingReport;
 }
 
+EQuestState MarkOre(Quest& quest, EItemType ore) {
+    LeadToOre(quest, ore);
+    return Running;
+}
+
 void UnlockFormulas(Quest& quest) {
     for (const EItemType type : quest.m_pUnlockList) {
         AddUnique(PersistManager::Instance()->m_pFormulaPersistList, type);
@@ -123,6 +128,7 @@ std::string RewardUnlockText(const std::vector<EItemType>& recipes) {
 void RegisterDeliveries() {
     RegisterQuestCondition("DeliverItems", DeliverItems);
     RegisterQuestCondition("CollectItems", CollectItems);
+    RegisterQuestCondition("MarkOre", MarkOre);
     RegisterQuestAction("UnlockFormulas", UnlockFormulas);
 }
 

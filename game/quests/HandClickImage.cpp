@@ -25,7 +25,7 @@ void HandClickImage::SetTarge(Transform* target) {
     }
     hand->m_pTarget = target;
     hand->m_iAskedFrame = Time::Frame();
-    const bool isShown = target && target->GetObject().IsActive();
+    const bool isShown = target && target->GetObject().IsActive() && !UIManager::Instance()->DialogIsActive();
     hand->GetObject().SetActive(isShown);
     if (isShown) hand->Place();
 }

@@ -94,7 +94,7 @@ EQuestState CombatOver() {
 
 // Fights on the large map begin in a talk, by its second answer.
 EQuestState PointAtTalkChoice(Quest& quest) {
-    if (IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
+    if (Character::IsLargeMap() && IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
     return Running;
 }
 EQuestState WonAgainstKind(SpecialCharacterKind kind) {
@@ -161,6 +161,7 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
     if (!cargo.empty()) rows = cargo;
     if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
+    if (cargo.empty()) std::ranges::stable_sort(rows, {}, price);  // of weapons the first is shown: one he can pay
     return rows;
 }
 // Whoever was robbed on the way has to buy again first.

@@ -9,6 +9,7 @@
 #include "game/data/QuestTypes.h"
 #include "game/data/TownTypes.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -58,6 +59,7 @@ struct Quest {
     int m_iCount = 0;
     int m_iSortOrder = 0;  // larger first
     float m_fCount = 0;
+    std::map<std::string, float> m_pRepeatDict;  // seconds until what it does again and again is due
     ESceneName m_eSceneName = ESceneName::None;
     bool m_bForceComplete = false;  // reported by talking
     bool m_bNoWaitingReportSuffix = false;

@@ -13,6 +13,7 @@
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/talk/Dialogue.h"
 #include "game/text/QuestTexts.h"
 
 #include <algorithm>
@@ -23,8 +24,9 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kFields[] = {"quiet",    "exp",     "coins",         "start", "conditions",
-                                        "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
+constexpr std::string_view kFields[] = {"quiet",      "about",    "exp",     "coins",         "start",
+                                        "conditions", "complete", "unlocks", "unlocksUntold", "next",
+                                        "clicks"};
 
 bool IsOfFactories(EQuestType type) {
     return type >= EQuestType::FactoryQuest1;
@@ -72,12 +74,22 @@ void ReadUnlocks(const Value& value, bool isUntold, Quest& quest) {
     quest.m_pCompleteActionList.push_back(ActionOf(value, "UnlockFormulas", quest));
 }
 
-// What the quest is called. Those of the factories say what they want.
-void Name(const Value& conditions, Quest& quest) {
+// The log repeats what is told when the quest begins.
+std::string Told(EQuestType type) {
+    std::string lines;
+    const auto narration = DialogueContainer::Find(EnumName(type));
+    if (!narration) return lines;
+    for (const DialogueNodeData& line : narration->m_pNodeDataList) lines += ResolveNameMarkup(line.ContentOf(0));
+    return lines;
+}
+
+// What the quest is called, and what the log says of it. Those of the factories say what they want.
+void Name(const Value& conditions, const std::string& about, Quest& quest) {
     const auto index = static_cast<size_t>(quest.m_eQuestType) - 1;
     if (!IsOfFactories(quest.m_eQuestType)) {
         quest.m_sName = TextTable::MainQuestTexts[index].title;
         quest.m_sDescription = TextTable::MainQuestTexts[index].hint;
+        if (quest.m_sDescription.empty()) quest.m_sDescription = about.empty() ? Told(quest.m_eQuestType) : about;
         return;
     }
     if (conditions.Items().empty()) {
@@ -92,6 +104,7 @@ void Name(const Value& conditions, Quest& quest) {
         return;
     }
     const EItemType wanted = words.Read<EItemType>();
+    quest.m_sDescription = StaticInfo::Instance().m_pItemInitialData[wanted].m_sDescription;
     const std::string& name = StaticInfo::Instance().m_pItemInitialData[GetBaseType(wanted)].m_sName;
     quest.m_sName = kind == "HaveBuild" ? Format(TextTable::PlaceBuildingQuest, QualityGradeName(name, 0))
                                         : Format(TextTable::CollectItemQuest, name);
@@ -103,7 +116,7 @@ std::shared_ptr<Quest> ReadQuest(EQuestType type, const Value& fields) {
     }
     auto quest = std::make_shared<Quest>(type);
     const Value& conditions = fields["conditions"];
-    Name(conditions, *quest);
+    Name(conditions, fields["about"].Text(), *quest);
     quest->m_bHiddenPopMessage = !fields["quiet"].IsNone() && fields["quiet"].ToBool();
     quest->m_bMain = !conditions.IsNone();  // what is still to come can be put aside
     quest->m_iSortOrder = IsOfFactories(type) ? -1 : 0;

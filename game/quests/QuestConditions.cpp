@@ -49,11 +49,13 @@ void Flash(Object& sign, Image* picture, float seconds) {
     effect->Play(seconds);
 }
 
-// Counts down by the game's time; true at the end of each span.
-bool IsSpanOver(Quest& quest, float seconds) {
-    quest.InitCount(seconds);
-    quest.m_fCount -= FrameTime::m_fDeltaTime;
-    return quest.m_fCount < 0;
+// What a quest does again and again has a count of its own: one may narrate, flash and point at different times.
+bool IsDueAgain(Quest& quest, std::string_view step, float seconds) {
+    float& left = quest.m_pRepeatDict.try_emplace(std::string(step), seconds).first->second;
+    left -= FrameTime::m_fDeltaTime;
+    if (left >= 0) return false;
+    left = seconds;
+    return true;
 }
 
 }  // namespace
@@ -100,21 +102,21 @@ EQuestState ReportToCharacterByAsset(Quest& quest, ECharacterType type) {
 
 // Time.
 EQuestState Countdown(Quest& quest, float seconds) {
-    return DoneIf(IsSpanOver(quest, seconds));
+    quest.InitCount(seconds);
+    quest.m_fCount -= FrameTime::m_fDeltaTime;
+    return DoneIf(quest.m_fCount < 0);
 }
 EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
-    const bool isOver = IsSpanOver(quest, seconds);
     DialogueManager::Instance()->m_bKeepQuestMark = true;
-    if (isOver && !UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel)) {
-        quest.m_fCount = seconds;
+    if (!UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel) &&
+        IsDueAgain(quest, narration.m_sName, seconds)) {
         DialogueManager::Instance()->ShowNarrat(narration.m_sName);
     }
     return Running;
 }
 
 EQuestState FlashQuestMark(Quest& quest, float seconds) {
-    if (!IsSpanOver(quest, seconds)) return Running;
-    quest.m_fCount = seconds;
+    if (!IsDueAgain(quest, "FlashQuestMark", seconds)) return Running;
     if (InGamePanel* hud = InGamePanel::Instance()) {
         Object& mark = hud->m_pQuestMarkRectTransform->GetObject();
         Flash(mark, mark.GetInChildren<Image>(), 3);
@@ -122,8 +124,7 @@ EQuestState FlashQuestMark(Quest& quest, float seconds) {
     return Running;
 }
 EQuestState FlashQuestText(Quest& quest, float seconds) {
-    if (!IsSpanOver(quest, seconds)) return Running;
-    quest.m_fCount = seconds;
+    if (!IsDueAgain(quest, "FlashQuestText", seconds)) return Running;
     InGamePanel* hud = InGamePanel::Instance();
     if (hud && Character::IsLargeMap()) {  // not the ground, or the text could not be read
         Flash(*hud->m_pQuestGo, hud->m_pQuestGo->GetTransform().Find("Pennon")->GetObject().GetComponent<Image>(), 2);

@@ -82,6 +82,7 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
     if (FindListed(type) || Holds(saved.m_pCompleteQuestPersistList, type)) return;
 
     quest->m_bCountInitialized = quest->m_bStepDone = quest->m_bForceComplete = false;
+    quest->m_pRepeatDict.clear();
     for (QuestTickAction& action : quest->m_pTickActionList) {
         if (action.m_pClock) action.m_pClock->Restart();
     }

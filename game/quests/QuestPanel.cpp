@@ -102,10 +102,10 @@ void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest
     m_pAbandonText->SetText(TextTable::Abandon);
     m_pTopText->SetText(TextTable::Track);
     // What it brings stands below what it asks for.
-    const size_t end = std::min(quest->m_sQuestText.find('\n'), quest->m_sQuestText.size());
-    m_pNameText->SetText(std::string_view(quest->m_sQuestText).substr(0, end));
-    m_pDescriptionText->SetText(end < quest->m_sQuestText.size() ? quest->m_sQuestText.substr(end + 1)
-                                                                 : quest->m_sDescription);
+    m_pNameText->SetText(std::string_view(quest->m_sQuestText).substr(0, quest->m_sQuestText.find('\n')));
+    std::string about = quest->m_sDescription;
+    if (!about.empty() && !quest->m_sUnlockText.empty()) about += "\n";
+    m_pDescriptionText->SetText(about + quest->m_sUnlockText);
     GetObject().SetActive(index != m_iIndex || !GetObject().IsActiveSelf());
     m_iIndex = index;
     m_pQuest = quest;

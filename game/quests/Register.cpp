@@ -30,6 +30,7 @@ void RegisterQuests() {
     RegisterQuestConditions();
     RegisterDeliveries();
     RegisterMainQuestSteps();
+    RegisterMuster();
     RegisterQuestPlaces();
     RegisterQuestScene();
     RegisterQuestPanel();

@@ -8,6 +8,7 @@ void RegisterQuests();
 void RegisterQuestConditions();
 void RegisterDeliveries();
 void RegisterMainQuestSteps();
+void RegisterMuster();
 void RegisterQuestPlaces();
 void RegisterQuestScene();
 void RegisterQuestCatalog();

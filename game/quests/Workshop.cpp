@@ -26,6 +26,7 @@
 #include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
+#include "game/text/QuestTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
@@ -137,13 +138,14 @@ bool HasBenchElsewhere() {
     });
 }
 
-// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town.
-Unit* FindTown(EItemType missing) {
+// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town,
+// and may lie in his machines, which one doesn't see from here.
+Unit* FindTown(const std::vector<EItemType>& missing) {
     Match& match = *Match::Instance();
     std::vector<Town*> towns = match.GetAllTownList(), own;
-    if (missing != None && missing != BronzeMineral) {
-        std::erase_if(towns,
-                      [=](const Town* town) { return !Sells(Townspeople::FoodDealerOf(town->m_eTown), missing); });
+    const auto rare = std::ranges::find_if(missing, [](EItemType type) { return type != BronzeMineral; });
+    if (rare != missing.end()) {
+        std::erase_if(towns, [=](const Town* town) { return !Sells(Townspeople::FoodDealerOf(town->m_eTown), *rare); });
     }
     std::ranges::copy_if(towns, std::back_inserter(own), [](const Town* town) { return HasBench(town->m_eTown); });
     return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
@@ -156,19 +158,39 @@ Build* NearestBuilding(const Fits& fits) {
     return Match::GetNearestUnit(Builder(), found);
 }
 
-// In this town; else the way out of it.
+// Where a machine digs already, there is no room for a pick beside it.
+Unit* FindOre(EPropType quarry) {
+    const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
+    const auto isTaken = [](const Prop* ore) {
+        constexpr float kSqrReach = 3 * 3;
+        return std::ranges::any_of(All<Build>(), [=](const Build* build) {
+            return dynamic_cast<const MiningMachine*>(build) &&
+                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
+        });
+    };
+    std::vector<Prop*> free;
+    std::ranges::remove_copy_if(ores, std::back_inserter(free), isTaken);
+    return Match::GetNearestUnit(Builder(), free.empty() ? ores : free);
+}
+
+// Dug out, it comes back in a while.
+Unit* RecoveringOre(EItemType ore) {
+    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
+    const auto found = std::ranges::find_if(exhausted, isIt);
+    return ore == None || found == exhausted.end() ? nullptr : found->first;
+}
+
+// In this town; none when it is worth waiting; else the way out.
 Unit* FindSource(EItemType missing) {
-    Match& match = *Match::Instance();
+    const Match& match = *Match::Instance();
     const EPropType quarry = QuarryOf(missing);
     if (quarry != EPropType::None) {
-        if (Unit* prop = Match::GetNearestUnit(Builder(), match.RefreshPropList(quarry))) return prop;
+        if (Unit* ore = FindOre(quarry)) return ore;
     }
     Character* dealer = match.FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
     if (dealer && Sells(dealer->m_eCharacterType, missing)) return dealer;
-    const auto& exhausted = match.m_pPropRefreshIntervalDict;  // it comes back in a while
-    const bool isWorthWaiting =
-        std::ranges::any_of(exhausted, [=](const auto& prop) { return prop.first->m_ePropType == quarry; });
-    return isWorthWaiting ? nullptr : Nearest<TransmitTrigger>(Builder());
+    return RecoveringOre(missing) ? nullptr : Nearest<TransmitTrigger>(Builder());
 }
 
 // The hand.
@@ -189,11 +211,75 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     return row ? &row->GetTransform() : nullptr;
 }
 
-// Who has partners is asked first whose backpack it is about: his own, which stands above theirs.
-Transform* HowToChoose() {
+// Who has partners is asked first whose backpack it is about, and again when he has done: his own, which stands above
+// theirs, as long as he is where he wants to be.
+Transform* HowToChoose(const Unit* where) {
+    constexpr float kSqrNear = 4 * 4;
     const auto* people = UIManager::Instance()->GetActiveUIBase<PeopleList>(PanelType::ChoosePartnerPanel);
     const auto* first = people ? people->GetObject().GetInChildren<PersonRow>() : nullptr;
-    return first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
+    const bool isHere = where && Match::SqrDistance(where->QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
+    return isHere && first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
+}
+
+// What to do next: where, and with which button.
+struct Step {
+    Unit* m_pTarget = nullptr;
+    Transform* m_pButton = nullptr;
+};
+
+// Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
+
+bool IsPartOf(EItemType type, EItemType product) {
+    if (QuarryOf(product) != EPropType::None) return type == product;
+    const Recipe& recipe = RecordOfItem(product).m_pFormulaItemTypeList;
+    return type == product || std::ranges::any_of(recipe, [=](const StackItem& material) {
+               return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
+           });
+}
+// Goods before weapons, and of them the cheapest.
+const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
+    const auto isKept = [&](const StackItem& slot) {
+        return slot.IsEmpty() || slot.m_bEquip ||
+               HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
+               std::ranges::any_of(
+                   wanted, [&](const StackItem& stack) { return IsPartOf(slot.m_eItemType, stack.m_eItemType); });
+    };
+    const auto loss = [](const StackItem* slot) {
+        const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
+        return std::pair(!isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
+    };
+    std::vector<const StackItem*> slots;
+    for (const StackItem& slot : Builder().m_pBackPackDataList) {
+        if (!isKept(slot)) slots.push_back(&slot);
+    }
+    return slots.empty() ? nullptr : *std::ranges::min_element(slots, {}, loss);
+}
+bool s_bSells = false;
+
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next) {
+    constexpr int kEnough = 4;
+    const StackList& backpack = Builder().m_pBackPackDataList;
+    const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
+    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next);
+    s_bSells = s_bSells && LeastMissed(wanted);
+    return s_bSells;
+}
+Transform* HowToSell(const Unit* dealer, const std::vector<StackItem>& wanted) {
+    const UIManager& ui = *UIManager::Instance();
+    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (!ui.UIBaseIsActive(PanelType::ShopPanel) || !backpack) return HowToChoose(dealer);
+    const StackItem* least = LeastMissed(wanted);
+    std::vector<StackItemCell*> cells;
+    backpack->GetObject().GetAllInChildren(cells, false);
+    const auto cell = std::ranges::find(cells, least, &StackItemCell::m_pSlot);
+    if (cell == cells.end()) return nullptr;
+    const bool isShown = StackItemContainer::m_pSelectedStackItem == least;
+    Transform* sale = ButtonOf(*backpack, "ItemDetail/Actions/BuyOrSale");
+    return isShown && sale ? sale : &(*cell)->GetTransform();
+}
+Step StepToSell(const std::vector<StackItem>& wanted) {
+    Unit* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
+    return {dealer, HowToSell(dealer, wanted)};
 }
 
 // At a dealer's: first the row, then the button that buys it.
@@ -255,23 +341,19 @@ Transform* HowToBegin(EItemType product, const Build* bench) {
     return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
 }
 
-// What to do next: where, and with which button.
-struct Step {
-    Unit* m_pTarget = nullptr;
-    Transform* m_pButton = nullptr;
-};
-
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
-    Match& match = *Match::Instance();
-    Unit* ore = isMiner ? Match::GetNearestUnit(Builder(), match.RefreshPropList(EPropType::BronzeQuarry)) : nullptr;
-    return {ore, HowToPlace(family)};
+    return {isMiner ? FindOre(EPropType::BronzeQuarry) : nullptr, HowToPlace(family)};
 }
 
 Step StepToMake(const std::vector<StackItem>& wanted) {
+    s_bSells = s_bSells && !Character::IsLargeMap();
     const MakingPlan plan = PlanFor(wanted);
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
-    if (Character::IsLargeMap()) return {FindTown(missing)};
+    if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
+    const EItemType ready = plan.m_pElsewhere.empty() ? None : plan.m_pElsewhere.front();
+    const EItemType next = missing != None ? missing : plan.m_eNext != None ? plan.m_eNext : ready;
+    if (MustSell(wanted, next)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = NearestBuilding(IsBench);
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
@@ -281,13 +363,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
         const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
         Unit* source = FindSource(missing);
         if (shop) return {source, HowToBuy(*shop, missing)};
-        constexpr float kSqrTalk = 4 * 4;
-        const bool trades = dynamic_cast<Character*>(source) &&
-                            Match::SqrDistance(source->LocalPosCache(), Builder().LocalPosCache()) < kSqrTalk;
-        return {source, trades ? HowToChoose() : nullptr};
-    }
+        if (source) return {source, dynamic_cast<Character*>(source) ? HowToChoose(source) : nullptr};
+    }  // until ore comes back he makes something of what he has
     if (plan.m_eNext != None) {
-        return {bench, ui.ActiveUICount() > 0 ? HowToChoose() : HowToBegin(plan.m_eNext, bench)};
+        return {bench, ui.ActiveUICount() > 0 ? HowToChoose(bench) : HowToBegin(plan.m_eNext, bench)};
     }
     const auto isReady = [&](const Build* build) {
         return std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
@@ -296,9 +375,11 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
         return Promised(*build) > 0 &&
                std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
     };
-    Build* ready = NearestBuilding(isReady);
-    if (!ready) ready = NearestBuilding(isAtWork);
-    return {ready ? ready : bench};
+    Build* machine = NearestBuilding(isReady);
+    if (!machine) machine = NearestBuilding(isAtWork);
+    if (machine) return {machine};
+    Unit* ore = RecoveringOre(missing);
+    return {ore ? ore : bench};
 }
 
 // Without a bench there is little that he can make. Who has one elsewhere has come to buy, and goes home again.
@@ -338,8 +419,27 @@ void LeadToBuilding(Quest& quest, EItemType type) {
     if (IsRefreshFrame(quest)) {
         const bool isThere = !Character::IsLargeMap() && Carries(family);
         Show(quest, isThere ? StepToPlace(family) : NextStep({{type, 1}}), true);
+        quest.SetQuestText(WhatToDo(quest.m_sName));
     }
     PointOn(quest);
+}
+
+void LeadToOre(Quest& quest, EItemType ore) {
+    if (GameManager::Instance->m_bCombat || Character::IsLargeMap()) return;
+    const std::vector<StackItem> wanted{{ore, 1}};
+    if (IsRefreshFrame(quest)) {
+        Unit* source = FindOre(QuarryOf(ore));
+        if (!source) source = RecoveringOre(ore);
+        if (!source) source = Nearest<TransmitTrigger>(Builder());
+        Show(quest, MustSell(wanted, ore) ? StepToSell(wanted) : Step{source}, true);
+        quest.SetQuestText(WhatToDo(quest.m_sQuestText));
+    }
+    PointOn(quest);
+}
+
+std::string_view WhatToDo(std::string_view wanted) {
+    constexpr size_t kSelling = static_cast<size_t>(EQuestType::MainQuest9) - 1;
+    return s_bSells ? TextTable::MainQuestTexts[kSelling].title : wanted;
 }
 
 }  // namespace brakken

@@ -4,6 +4,7 @@
 
 #include "game/data/ItemRecords.h"
 
+#include <string_view>
 #include <vector>
 
 namespace brakken {
@@ -11,10 +12,13 @@ namespace brakken {
 struct Quest;
 
 // The mark leads to the next thing to do for these goods, and in the list of what can be made the hand points at what
-// is needed. `byHand`: it shows every step,
-// as it does for whoever has no workbench here.
+// is needed. `byHand`: it shows every step, as it does for whoever has no workbench here.
 void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand);
 // The same for something that is to stand here.
 void LeadToBuilding(Quest& quest, EItemType type);
+// To where it is dug.
+void LeadToOre(Quest& quest, EItemType ore);
+// What the quest wants; or, of whoever has no room for it, that he sells something.
+std::string_view WhatToDo(std::string_view wanted);
 
 }  // namespace brakken

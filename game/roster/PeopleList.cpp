@@ -97,7 +97,8 @@ void CharacterDetailSubPanel::ShowCharacterInfo(int index, ECharacterType type) 
 }
 
 void CharacterDetailSubPanel::ShowNote(const std::string& note) {
-    m_pDescriptionText->SetText(m_pCharacterInitial->m_sDescription + note);
+    const std::string& known = m_pCharacterInitial->m_sDescription;
+    m_pDescriptionText->SetText(known.empty() ? note : known + "\n" + note);
 }
 
 void CharacterDetailSubPanel::ShowPrice(RewardKind kind, std::string_view price) {

@@ -49,8 +49,20 @@ bool Pay(int price) {
     return true;
 }
 
-std::string TownKey(std::string_view kind) {
-    return std::string(kind) + std::to_string(static_cast<int>(GameManager::Instance->m_eTown));
+std::string TownKey(std::string_view kind, ETown town = GameManager::Instance->m_eTown) {
+    return std::string(kind) + std::to_string(static_cast<int>(town));
+}
+
+// The same for three minutes; twice as many for the very lucky.
+int DrawCount(std::string_view kind, const Role* partner, float shareOfTown) {
+    const std::string key = std::string(EnumName(GameManager::Instance->m_eTown)) + std::string(kind) +
+                            (partner ? partner->m_pInitialData->m_sName : std::string());
+    const int people = PersistManager::Instance()->FindCurrentTownPersist().Pop;
+    const int most = std::max(static_cast<int>(static_cast<float>(people) * shareOfTown), 1);
+    constexpr float kPeriod = 180;
+    constexpr int kVeryLucky = 60;
+    const bool isLucky = Match::Instance()->MaxFortuneInTeam() >= kVeryLucky;
+    return StableRandomRange(key, 1, most, kPeriod) * (isLucky ? 2 : 1);
 }
 
 const std::string& NameOf(ECharacterType type) {
@@ -104,16 +116,17 @@ void HireTroops(std::string_view key, const std::string& message) {
     Save();
 }
 void MercenaryRecruit() {
-    HireTroops("M_", Format(TextTable::JoinedTeam, NameOf(RecruitOffer::m_eCharacterType)));
+    HireTroops(kTroops, Format(TextTable::JoinedTeam, NameOf(RecruitOffer::m_eCharacterType)));
 }
 void BulkRecruit() {
-    HireTroops("B_", Format(TextTable::VillagersJoined, RecruitOffer::m_iCount));
+    HireTroops(kVillagers, Format(TextTable::VillagersJoined, RecruitOffer::m_iCount));
 }
 
 // They arrive with the months of the large map. Until then the town takes no second order.
 void AutoRecruit() {
     const std::string order = TownKey("AD_");
-    if (Preferences::Has(order) || !Pay(RecruitOffer::Price())) return;
+    if (Preferences::Has(order)) return Tell(TextTable::RecruitsOnTheWay);
+    if (!Pay(RecruitOffer::Price())) return;
     Preferences::SetText(order,
                          Format("{0}_{1}", static_cast<int>(RecruitOffer::m_eCharacterType), RecruitOffer::m_iCount));
     SetCoolDown(TownKey("A_"), kHiringPause);
@@ -135,6 +148,13 @@ void FireHero() {
 
 }  // namespace
 
+int RecruitOffer::ForHire(const Role* partner) {
+    return DrawCount("BulkCount", partner, 0.0005f);
+}
+int RecruitOffer::ForGarrison(const Role* partner) {
+    return DrawCount("AutoCount", partner, 0.008f);
+}
+
 int RecruitOffer::Price() {
     if (m_eCharacterType == ECharacterType::None) return 0;
     return StaticInfo::Instance().m_pCharacterInitialData[m_eCharacterType].m_iPrice * m_iCount;
@@ -142,6 +162,16 @@ int RecruitOffer::Price() {
 
 bool RecruitOffer::TakeFree() {
     return std::exchange(m_bIsFree, false);
+}
+
+bool IsHiringPaused(std::string_view kind, ETown town) {
+    return !IsCoolDownOver(TownKey(kind, town));
+}
+
+bool IsArmyOverGlamourLimit() {
+    constexpr int kTroopsPerGlamour = 15;
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
+    return player && kTroopsPerGlamour * Match::Instance()->MaxGlamourInTeam() < static_cast<int>(player->FlLi.size());
 }
 
 int PriceOfHero(const Role* role) {

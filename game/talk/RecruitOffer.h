@@ -2,6 +2,9 @@
 #pragma once
 
 #include "game/data/CharacterTypes.h"
+#include "game/data/TownTypes.h"
+
+#include <string_view>
 
 namespace brakken {
 
@@ -12,9 +15,18 @@ struct RecruitOffer {
     static inline int m_iCount = 0;
     static inline bool m_bIsFree = false;  // paid by watching an ad: the next one that is hired costs nothing
 
+    // How many this one has to offer in the present town.
+    static int ForHire(const Role* partner);
+    static int ForGarrison(const Role* partner);
+
     static int Price();
     static bool TakeFree();  // whether it is free; then the next one is not
 };
+
+// After a hire a town has nobody for a while.
+constexpr std::string_view kTroops = "M_", kVillagers = "B_";
+bool IsHiringPaused(std::string_view kind, ETown town);
+bool IsArmyOverGlamourLimit();  // villagers stay at home
 
 constexpr int kMostMates = 31;
 int PriceOfHero(const Role* role);  // -9999: he is not for hire

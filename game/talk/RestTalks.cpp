@@ -23,10 +23,7 @@ namespace {
 
 // Sleep.
 void WakeAtTen() {
-    constexpr int kMorning = 10;
-    Sky* sky = Sky::Current();
-    if (!sky) return;
-    sky->SetTime(sky->m_iYear, sky->m_iDay + (sky->Hour() > kMorning ? 1 : 0), kMorning, 0, 0);
+    Sky::SkipTo(10);
 }
 void BedSleep() {
     PersistManager& saved = *PersistManager::Instance();

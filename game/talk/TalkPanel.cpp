@@ -15,7 +15,6 @@
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
 #include "game/quests/QuestManager.h"
-#include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
 #include "game/talk/DialogueManager.h"
@@ -114,18 +113,6 @@ Recruits RecruitsOfTown() {
                     {GermanyKnight_Gray, GermanyBowKnight_Gray, GermanySpearman_Gray, GermanySwordman_Gray,
                      GermanyArcher_Gray, GermanyCrossbowman_Gray}};
     }
-}
-
-// The same for three minutes; twice as many for the very lucky.
-int DrawCount(std::string_view kind, const Role* partner, float shareOfTown) {
-    const std::string key = std::string(EnumName(GameManager::Instance->m_eTown)) + std::string(kind) +
-                            (partner ? partner->m_pInitialData->m_sName : std::string());
-    const int people = PersistManager::Instance()->FindCurrentTownPersist().Pop;
-    const int most = std::max(static_cast<int>(static_cast<float>(people) * shareOfTown), 1);
-    constexpr float kPeriod = 180;
-    constexpr int kVeryLucky = 60;
-    const bool isLucky = Match::Instance()->MaxFortuneInTeam() >= kVeryLucky;
-    return StableRandomRange(key, 1, most, kPeriod) * (isLucky ? 2 : 1);
 }
 
 }  // namespace
@@ -289,13 +276,12 @@ std::string TalkPanel::FillTokens(std::string text) {
         RecruitOffer::m_eCharacterType = partner->m_eCharacterType;
         Replace(text, "|BulkECharacterType|", partner->m_pInitialData->m_sName);
     }
-    constexpr float kForHire = 0.0005f, kForGarrison = 0.008f;  // of the town's people
     if (Has(text, "|BulkCount|")) {
-        RecruitOffer::m_iCount = DrawCount("BulkCount", partner, kForHire);
+        RecruitOffer::m_iCount = RecruitOffer::ForHire(partner);
         Replace(text, "|BulkCount|", std::to_string(RecruitOffer::m_iCount));
     }
     if (Has(text, "|AutoCount|")) {
-        RecruitOffer::m_iCount = DrawCount("AutoCount", partner, kForGarrison);
+        RecruitOffer::m_iCount = RecruitOffer::ForGarrison(partner);
         Replace(text, "|AutoCount|", std::to_string(RecruitOffer::m_iCount));
     }
     if (Has(text, "|BulkPrice|")) Replace(text, "|BulkPrice|", std::to_string(RecruitOffer::Price()));

@@ -6,9 +6,9 @@
 #include "game/match/Match.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
-#include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/talk/DialogueManager.h"
+#include "game/talk/RecruitOffer.h"
 #include "game/talk/Register.h"
 
 namespace brakken {
@@ -42,25 +42,16 @@ bool ReportQuest(EQuestType type) {
 }
 
 // The player and his army.
-bool IsArmyOverGlamourLimit() {
-    constexpr int kTroopsPerGlamour = 15;
-    const auto player = PersistManager::Instance()->FindPlayerPersist();
-    return player && kTroopsPerGlamour * Match::Instance()->MaxGlamourInTeam() < static_cast<int>(player->FlLi.size());
-}
 bool IsHeroGlamourTooHigh(int glamour) {
     return Match::Instance()->MaxGlamourInTeam() < glamour;
 }
 
 // The town.
-bool IsHiringPaused(std::string_view kind) {
-    const int town = static_cast<int>(GameManager::Instance->m_eTown);
-    return !IsCoolDownOver(std::string(kind) + std::to_string(town));
-}
 bool IsMercenaryCoolingDown() {
-    return IsHiringPaused("M_");
+    return IsHiringPaused(kTroops, GameManager::Instance->m_eTown);
 }
 bool IsBulkRecruitCoolingDown() {
-    return IsHiringPaused("B_");
+    return IsHiringPaused(kVillagers, GameManager::Instance->m_eTown);
 }
 bool IsTownNotPlayers() {
     return PersistManager::Instance()->FindCurrentTownPersist().Tm != Match::Instance()->m_ePlayerTeam;

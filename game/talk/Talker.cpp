@@ -42,11 +42,19 @@ const Unit* Wanted() {
     return quest ? quest->GetTargetUnit() : nullptr;
 }
 
-Usable* WantedTalker(Role& user) {
+// Somebody to talk to; or ore, though a machine stands beside it.
+Usable* FindWanted(Role& user) {
     const Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
-    const bool isNear = Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < SqrReachOf(user);
-    return isNear ? wanted->GetObject().GetComponent<Talker>() : nullptr;
+    if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
+        const bool isNear = Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < SqrReachOf(user);
+        return isNear ? talker : nullptr;
+    }
+    for (const Nearby kind : {Nearby::Prop, Nearby::Building}) {
+        Usable* thing = NearestOf(kind, user);
+        if (thing && dynamic_cast<const Unit*>(thing) == wanted) return thing;
+    }
+    return nullptr;
 }
 
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
@@ -98,7 +106,7 @@ void Talker::Use(Role&) {
 void RegisterTalker() {
     static TalkGiver giver;
     RegisterComponent<Talker>("Talker");
-    RegisterNearby(Nearby::Wanted, WantedTalker);
+    RegisterNearby(Nearby::Wanted, FindWanted);
     RegisterNearby(Nearby::Talk, NearestTalker);
 }
 

@@ -423,7 +423,11 @@ void ItemDetailSubPanel::OnSwitch() {
     Role* role = slot ? m_pStackItemContainer->Owner().m_pRole : nullptr;
     if (!role) return;
     const Item* held = role->m_pAcitveItem.Get();
-    if (!held || held != slot->m_pItem.Get()) return role->TakeSlot(slot->m_iIndex);
+    if (!held || held != slot->m_pItem.Get()) {
+        if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;
+        role->TakeSlot(slot->m_iIndex);
+        return News::Tell(Format("{0} {1}", TextTable::Selected, m_pItemInitial->m_sName));  // his hands are covered
+    }
     if (dynamic_cast<const Build*>(held)) return;  // nobody builds behind a panel
     role->OnTouchDownA();
     role->OnTouchUpA();

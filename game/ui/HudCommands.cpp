@@ -29,7 +29,7 @@ constexpr int Bits(std::initializer_list<CommandKind> kinds) {
 }
 constexpr int kFormations = Bits({CommandKind::Square, CommandKind::Line, CommandKind::VFormation});
 constexpr int kWays = kFormations | Bits({CommandKind::FollowMe, CommandKind::Stand});
-constexpr float kLongScreen = 1350;  // units
+constexpr float kThreeLines = 700;  // units that a screen needs for them
 constexpr int kHoldFire = Bits({CommandKind::StopAssault});
 
 // An order ends all earlier ones but those that go with it.
@@ -121,8 +121,8 @@ void InGamePanel::OnCommandTaker(SpecialCharacterKind kind, Team team) {
     m_eCommandTaker = kind;
     if (team != Match::Instance()->m_ePlayerTeam) return;
     m_pCommandTakerRoot->SetActive(false);
-    // On long screens three lines would reach down to the buttons that one fights with.
-    m_pCommandRoot->GetComponent<LayoutGroup>()->SetPerLine(Canvas::ScreenSize().x > kLongScreen ? 6 : 4);
+    // On lower ones they would reach down to the buttons that one fights with.
+    m_pCommandRoot->GetComponent<LayoutGroup>()->SetPerLine(Canvas::ScreenSize().y < kThreeLines ? 6 : 4);
     m_pCommandRoot->SetActive(true);
     // They answer at once, whatever news there was before.
     UIManager::Instance()->ShowPopMessage(Format(TakerText(kind), TextTable::AwaitOrders), 2, true);

@@ -82,7 +82,7 @@ void HudShortcuts::PlaceOffers() {
 void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
+    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming, 2, true);
     BackPackPanel::ShowBackPackPanel();
 }
 
@@ -92,7 +92,7 @@ bool HudShortcuts::ShowTransmitPanel() {
     const bool isFighting = FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm;
     const DialogueManager* talks = DialogueManager::Instance();
     if (isFighting || (talks && !talks->m_bNarratIsFinish)) {
-        News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking);
+        News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
         return false;
     }
     UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);

@@ -137,6 +137,7 @@ void InGamePanel::OnCreate() {
 
 void InGamePanel::OnFirstFrame() {
     m_bInit = false;
+    GameSettings::m_bCustomInputEditing = false;  // a battle may end before the player is done
     if (m_pButtonR && GameManager::Instance->m_bCombat) m_pButtonR->GetObject().SetActive(false);
 }
 

@@ -1,10 +1,12 @@
 // Of UIManager: one line of news at a time, the dialog, and numbers that rise over the screen.
 #include "engine/scene/Templates.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
+#include "game/services/AdsService.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HudRoom.h"
@@ -54,6 +56,7 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
     m_fPopMessageTime = time;
     m_bPopMessageShowing = true;
     m_bPopMessageOverPanels = IsWorldCovered();
+    m_bPopMessageOverFilm = AdService::IsShowingVideo();
 }
 
 void UIManager::WritePopMessage(std::string_view text) {
@@ -67,12 +70,14 @@ void UIManager::RunPopMessages() {
         constexpr float kRest = 0.4f;  // of the world's news, once a panel is open
         const bool isOld = !m_bPopMessageOverPanels && IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
         if (isOld) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
-        if (m_fPopMessageTime > 0) m_fPopMessageTime -= FrameTime::m_fDeltaTime;
+        // A film lets time stand still. What was said before it is over by its end, or the reward would have to wait.
+        const bool isOlder = AdService::IsShowingVideo() && !m_bPopMessageOverFilm;
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder ? Time::UnscaledDelta() : FrameTime::m_fDeltaTime;
         FadePopMessage();
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;
         if (m_pPopMessage) m_pPopMessage->GetTransform().SetParent(&GetTransform(), false);
-    } else if (!m_pPopMessageQueue.empty()) {
+    } else if (!m_pPopMessageQueue.empty() && !AdService::IsShowingVideo()) {
         const QueuedPopMessage next = std::move(m_pPopMessageQueue.front());
         m_pPopMessageQueue.pop_front();
         PutPopMessage(next.m_sText, next.m_fTime);

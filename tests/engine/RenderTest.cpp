@@ -174,6 +174,34 @@ TEST_F(RenderTest, FarAndHiddenThingsAreLeftOut) {
     EXPECT_EQ(list.InstanceCount(), 3u);
 }
 
+TEST_F(RenderTest, DifferentThingsFarAwayAreDrawnTogether) {
+    const Color red{.8f, .1f, .1f, 0}, green{.1f, .8f, .1f, 0};
+    const auto put = [](const Color& color, float height, float distance) {
+        MeshRenderer& renderer = *World::Create("Post")->AddComponent<MeshRenderer>();
+        renderer.m_pMesh = MakeMesh([&](Sketch& s) { s.Paint(color).Box({0, height / 2, 0}, {.1f, height / 2, .1f}); });
+        renderer.GetTransform().SetPosition({0, 0, distance});
+    };
+    put(red, 1, 60);
+    put(green, 2, 70);
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    const auto look = [&](float specksFrom) {
+        list.m_fSpecksFrom = specksFrom;
+        list.Begin(Vec3(0), Region::Of(camera.Projection() * camera.View()), {});
+        list.CollectAll();
+        list.Sort();
+        return list.Batches().size();
+    };
+    EXPECT_EQ(look(1e9f), 2u);
+    ASSERT_EQ(look(120), 1u);
+    const std::vector<Instance>& seen = list.Batches()[0]->m_pSeen;
+    ASSERT_EQ(seen.size(), 2u);
+    EXPECT_NEAR(seen[0].m_vRows[1].y, 1, .01f) << "as high as it was";
+    EXPECT_NEAR(seen[1].m_vRows[1].y, 2, .01f);
+    EXPECT_GT(seen[0].m_iColors[0] & 255, seen[0].m_iColors[0] >> 8 & 255) << "still red";
+    EXPECT_LT(seen[1].m_iColors[0] & 255, seen[1].m_iColors[0] >> 8 & 255) << "still green";
+}
+
 TEST_F(RenderTest, LargeLandsAreFilledWhereOneLooks) {
     const MeshPtr tuft = MakeMesh([](Sketch& s) { s.Ball(Vec3(0), Vec3(0.5f), 1); });
     auto& grass = *World::Create("Grass")->AddComponent<ScatterRenderer>();

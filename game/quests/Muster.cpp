@@ -1,0 +1,174 @@
+// Before a fight that the player chooses himself he is led to those who make it a fair one: soldiers for hire, as long
+// as the other side is stronger, and a bed when he is hurt.
+#include "engine/ui/Button.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
+#include "game/core/Registry.h"
+#include "game/data/Grades.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/places/Triggers.h"
+#include "game/quests/HandClickImage.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestConditions.h"
+#include "game/quests/QuestManager.h"
+#include "game/quests/QuestSteps.h"
+#include "game/quests/Register.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/talk/RecruitOffer.h"
+#include "game/text/QuestTexts.h"
+#include "game/ui/InGamePanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+std::string_view TitleOf(EQuestType quest) {
+    return TextTable::MainQuestTexts[static_cast<size_t>(quest) - 1].title;
+}
+
+// A soldier eight times as mighty as a recruit is worth nearly two of them.
+float StrengthOf(const std::vector<ECharacterType>& troops) {
+    float sum = 0;
+    for (const ECharacterType type : troops) {
+        if (type != ECharacterType::None) {
+            sum += std::pow(StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight, 0.25f);
+        }
+    }
+    return sum;
+}
+float StrengthOf(const CharacterInitial& leader) {
+    const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(leader.m_eArmyType);
+    if (!army || army->m_pCharacterTypeList.empty()) return 0;
+    return StrengthOf(army->m_pCharacterTypeList) / static_cast<float>(army->m_pCharacterTypeList.size()) *
+           static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
+}
+
+struct Preparation {
+    float m_fTheirStrength = 0;        // of the band that he was led to last
+    ETown m_eEmptyTown = ETown::None;  // where he found nobody
+    float m_fEmptySince = 0, m_fArrived = 0;
+
+    bool NeedsMen() const {
+        constexpr float kSafe = 1.2f;
+        constexpr int kPriceOfSome = 100;
+        return PlayerProfile::Instance().GetCoin() > kPriceOfSome &&
+               StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) < kSafe * m_fTheirStrength;
+    }
+    bool IsEmpty(ETown town) const {
+        constexpr float kSoon = 300;
+        return town == m_eEmptyTown && FrameTime::m_fPlayedTime < m_fEmptySince + kSoon;
+    }
+};
+Preparation& ThisPreparation() {
+    static Preparation preparation;
+    return preparation;
+}
+
+Role& Leader() {
+    return *Match::Instance()->m_pPlayer.Get();
+}
+bool IsHurt() {
+    constexpr float kFit = 0.6f;
+    return Leader().m_pCurrentData.m_fHealth < kFit * Leader().MaxHealth();
+}
+
+// Villages have but one or two for hire.
+Town* FindTroopsOnMap() {
+    constexpr int kManyPeople = 20000;
+    constexpr float kSqrDetour = 130 * 130;
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    std::erase_if(towns, [](const Town* town) {
+        return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
+               ThisPreparation().IsEmpty(town->m_eTown) ||
+               Match::SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
+    });
+    return Match::GetNearestUnit(Leader(), towns);
+}
+
+// Of those who stand here, whoever brings most.
+Role* FindTroopsInTown() {
+    using enum SpecialCharacterKind;
+    if (IsHiringPaused(kTroops, GameManager::Instance->m_eTown)) return nullptr;
+    Role* best = nullptr;
+    float most = 0;
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            const CharacterInitial& record = *character->m_pInitialData;
+            const SpecialCharacterKind kind = record.m_eSpecialCharacter;
+            Role* role = Object::As<Role>(character);
+            if (!role || character->IsDie() || (kind != Infantry && kind != Archer && kind != Cavalry)) continue;
+            const int count = RecruitOffer::ForHire(role);
+            const float strength = static_cast<float>(count) * std::pow(record.m_fMight, 0.25f);
+            if (strength <= most || count * record.m_iPrice > PlayerProfile::Instance().GetCoin()) continue;
+            best = role;
+            most = strength;
+        }
+    }
+    return best;
+}
+
+void PrepareOnMap(Quest& quest) {
+    Preparation& preparation = ThisPreparation();
+    if (const auto* band = dynamic_cast<const Role*>(quest.GetTargetUnit())) {
+        preparation.m_fTheirStrength = StrengthOf(*band->m_pInitialData);
+    }
+    preparation.m_fArrived = FrameTime::m_fPlayedTime;
+    Match& match = *Match::Instance();
+    Town* town = nullptr;
+    std::string_view text = quest.m_sName;
+    if (IsHurt()) {
+        town = Match::GetNearestUnit(Leader(), match.GetAllTownList());
+        text = TitleOf(EQuestType::MainQuest11);
+    } else if (preparation.NeedsMen() && (town = FindTroopsOnMap())) {
+        text = TitleOf(EQuestType::MainQuest12);
+    }
+    if (town) quest.SetTargetUnit(town);
+    quest.SetQuestText(text);
+}
+
+void PrepareInTown(Quest& quest) {
+    constexpr float kUntilAllAreThere = 4;
+    Preparation& preparation = ThisPreparation();
+    std::string_view text = quest.m_sName;
+    Character* target = nullptr;
+    if (IsHurt() && (target = Match::Instance()->FindCharacter(ECharacterType::Landlord0))) {
+        text = TitleOf(EQuestType::MainQuest11);
+    } else if (preparation.NeedsMen()) {
+        if ((target = FindTroopsInTown())) {
+            text = TitleOf(EQuestType::MainQuest12);
+        } else if (FrameTime::m_fPlayedTime > preparation.m_fArrived + kUntilAllAreThere) {
+            preparation.m_eEmptyTown = GameManager::Instance->m_eTown;
+            preparation.m_fEmptySince = FrameTime::m_fPlayedTime;
+        }
+    }
+    if (target) quest.SetTargetUnit(target);
+    quest.SetQuestText(text);
+}
+
+// After the mark to a band; on the way out of a town the hand shows the short one.
+EQuestState MusterFirst(Quest& quest) {
+    if (GameManager::Instance->m_bCombat || !Match::Instance()->m_pPlayer) return EQuestState::Running;
+    const bool isOnMap = Character::IsLargeMap();
+    if (IsRefreshFrame(quest)) isOnMap ? PrepareOnMap(quest) : PrepareInTown(quest);
+    const InGamePanel* hud = InGamePanel::Instance();
+    const bool leaves = !isOnMap && hud && hud->m_pButtonR && dynamic_cast<TransmitTrigger*>(quest.GetTargetUnit()) &&
+                        QuestManager::Instance()->IsCurrentQuest(quest) && UIManager::Instance()->ActiveUICount() == 0;
+    if (leaves) HandClickImage::SetTarge(&hud->m_pButtonR->GetTransform());
+    return EQuestState::Running;
+}
+
+}  // namespace
+
+void RegisterMuster() {
+    RegisterQuestCondition("MusterFirst", MusterFirst);
+}
+
+}  // namespace brakken

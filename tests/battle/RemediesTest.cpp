@@ -1,0 +1,46 @@
+#include "BattleField.h"
+#include "game/data/StackLists.h"
+#include "game/items/ItemStacks.h"
+
+namespace brakken {
+namespace {
+
+class Remedies : public BattleField {
+protected:
+    // With bread, which cures, behind cheese, which only makes strong.
+    static Role& Soldier(const Vec3& place) {
+        Role& role = Put(ECharacterType::VikingSwordman, Team::TeamA, place);
+        AddToList(role.m_pBackPackDataList, EItemType::BrieCheese, 2);
+        AddToList(role.m_pBackPackDataList, EItemType::Pizza, 1);
+        return role;
+    }
+    static int CountOf(const Role& role, EItemType type) {
+        int count = 0;
+        for (const StackItem& slot : role.m_pBackPackDataList) count += slot.m_eItemType == type ? slot.m_iCount : 0;
+        return count;
+    }
+};
+
+TEST_F(Remedies, AWoundedSoldierEatsWhatCures) {
+    Role& soldier = Soldier({0, 0, 0});
+    soldier.m_pCurrentData.m_fHealth = 10;
+    soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
+    Run(8);
+    EXPECT_GT(HealthOf(soldier), 40);
+    EXPECT_EQ(CountOf(soldier, EItemType::Pizza), 0);
+    EXPECT_EQ(CountOf(soldier, EItemType::BrieCheese), 2);
+}
+
+TEST_F(Remedies, OnOrderSoldiersCureTheirMates) {
+    Role& healer = Soldier({0, 0, 0});
+    Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 8}, 180);
+    mate.m_pCurrentData.m_fHealth = 10;
+    healer.SetCommand(CommandKind::Cure, true);
+    healer.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
+    Run(12);
+    EXPECT_GT(HealthOf(mate), 40);
+    EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), 2);
+}
+
+}  // namespace
+}  // namespace brakken
