@@ -7,6 +7,7 @@
 #include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
 #include "game/services/AdsService.h"
+#include "game/text/GameTexts.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/FlowText.h"
 #include "game/ui/HudRoom.h"
@@ -66,6 +67,9 @@ void UIManager::WritePopMessage(std::string_view text) {
 
 // A message that is over waits below this object, which is never drawn and outlives all scenes.
 void UIManager::RunPopMessages() {
+    if (AdService::IsShowingVideo()) {  // advice on how to watch it comes too late
+        std::erase_if(m_pPopMessageQueue, [](const auto& next) { return next.m_sText == TextTable::WatchAdToTheEnd; });
+    }
     if (m_bPopMessageShowing) {
         constexpr float kRest = 0.4f;  // of the world's news, once a panel is open
         const bool isOld = !m_bPopMessageOverPanels && IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
