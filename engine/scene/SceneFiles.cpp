@@ -270,8 +270,9 @@ Object* LoadTemplate(std::string_view path) {
 
 }  // namespace
 
+// The latest is asked first.
 void Templates::AddMaker(std::string prefix, Maker maker) {
-    Makers().push_back({std::move(prefix), std::move(maker)});
+    Makers().insert(Makers().begin(), {std::move(prefix), std::move(maker)});
 }
 
 Object* Templates::Find(std::string_view path) {
