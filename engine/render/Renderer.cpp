@@ -322,7 +322,9 @@ void ScatterRenderer::Collect(DrawList& list) {
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
     if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
     if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
-    const float far = m_fFarDistance * list.m_fFarFactor;
+    const float small = list.m_bSpeckShadows ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
+    const float specks =
+        std::min(m_fSpecksDistance * list.m_fFarFactor, m_bGivesWay ? list.m_fSpecksFrom * small : m_fSpecksDistance);
     for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
@@ -337,26 +339,32 @@ void ScatterRenderer::Collect(DrawList& list) {
                 list.AddMany(ForMap(*kind.m_pMesh, size * list.m_fPixelsPerMetre), m_pMaterial->m_eShader,
                              kind.m_pInstances, seenBy);
             } else if (m_bGivesWay && distance < far * kNearby) {
-                for (const Instance& instance : kind.m_pInstances) CollectOne(list, *kind.m_pMesh, instance, seenBy);
+                for (const Instance& instance : kind.m_pInstances)
+                    CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
             } else {
                 const Mesh* mesh = kind.m_pMesh.get();
-                for (const float from : {far, m_fSpecksDistance * list.m_fFarFactor}) {
+                for (const float from : {far, specks}) {
                     if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
                 }
-                list.AddMany(*mesh, m_pMaterial->m_eShader, kind.m_pInstances, seenBy);
+                constexpr size_t kLeafy = 200;  // triangles
+                const bool hasSpeckShadow = list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy;
+                list.AddMany(*mesh, m_pMaterial->m_eShader, kind.m_pInstances, hasSpeckShadow ? seenBy & 1 : seenBy);
+                if (hasSpeckShadow && seenBy & ~1u)
+                    list.AddMany(*mesh->m_pFar, m_pMaterial->m_eShader, kind.m_pInstances, seenBy & ~1u);
             }
         }
     }
 }
 
 // What may stand before the one whom the camera follows.
-void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy) const {
+void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy,
+                                 float far) const {
     constexpr float kChange = 4;  // metres over which the far version takes over
     const Placement place = PlaceOf(instance);
     const float scale = place.LargestScale();
     const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
-    const float distance = glm::length(center - list.Eye()) - m_fFarDistance * list.m_fFarFactor;
+    const float distance = glm::length(center - list.Eye()) - far;
     list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
                        list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));
 }

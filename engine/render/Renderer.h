@@ -165,6 +165,7 @@ public:
     void Collect(DrawList& list) override;
 
     float m_fSpecksDistance = 1e9f;  // from here on the far meshes of far meshes are drawn
+    float m_fPlantSize = 1;          // of trees: on weak phones small ones lose their details sooner
 
     void Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors);
     void Clear() { m_pSquares.clear(); }
@@ -175,7 +176,7 @@ public:
 
 private:
     void FillAround(const Vec3& eye, float reach);
-    void CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy) const;
+    void CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy, float far) const;
 
     Filler m_pFill;
     Vec2 m_vUnfilledFrom{0};

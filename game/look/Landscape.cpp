@@ -502,6 +502,7 @@ void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, f
         scattered->m_bCastsShadows = throwsShadow;
         scattered->m_bGivesWay = true;
         scattered->m_fDiscRadius = disc;
+        scattered->m_fPlantSize = m_fPlantSize;
     }
     scattered->Add(Meshes::Find("Plant/" + plant), At(foot) * glm::mat4_cast(FromEuler({0, yaw, 0})) * Sized(size), {});
 }
