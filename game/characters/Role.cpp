@@ -29,6 +29,8 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/view/CameraManager.h"
 
+#include <numeric>
+
 namespace brakken {
 
 // A third of a second between two thoughts on the large map, also where time runs fast.
@@ -60,6 +62,14 @@ void Role::OnCreate() {
     if (!isDrivable) m_iDestinationTickOffset = FrameTime::m_iRoleMoveOffsetCounter++ % 5;
 }
 
+// Two who come into play one after the other don't think in frames that follow each other: the second would see each
+// blow of the first as it begins, and win most duels.
+static int Scattered(int offset, int period) {
+    int step = static_cast<int>(std::lround(0.4f * static_cast<float>(period)));
+    while (std::gcd(step, period) != 1) ++step;
+    return offset * step % period;
+}
+
 void Role::Init(const Spawn& spawn) {
     m_iAITick = 1;  // also for whom something below fails
     Character::Init(spawn);
@@ -78,7 +88,7 @@ void Role::Init(const Spawn& spawn) {
     if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
     SetMight(m_pCharacterPersist.get());
     ChooseAILevel();
-    m_iAITickOffset = Match::AddAITickOffset(m_iAITick);
+    m_iAITickOffset = Scattered(Match::AddAITickOffset(m_iAITick), m_iAITick);
     if (IsLargeMap() && m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
 }
 
@@ -191,13 +201,16 @@ void Role::InfoUIHandle() {
     bool isShown = m_bIsVisable && (IsLargeMap() || (isFight && !IsLocalPlayer()));
     if (isShown) {
         constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
-        const Vec3 head = LocalPosCache() + Vec3(0, m_fInfoUIHeight, 0);
+        constexpr Vec2 kBelow{0, -66};  // his own stands at his feet: what he seeks is marked over his head
+        const bool isBelow = IsLargeMap() && IsLocalPlayer();
+        const Vec3 head = LocalPosCache() + Vec3(0, isBelow ? 0 : m_fInfoUIHeight, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
         const Vec2 place = Vec2(seen) - 0.5f;
         isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
         info->RefreshHealthBar();
         if (isShown && info->HasNews()) {
-            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta);
+            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
+                                               (isBelow ? kBelow : Vec2(0)));
             info->ScaleBaseOnDistance(head);
         }
     }

@@ -491,12 +491,16 @@ void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, f
     }
     if (!Window::IsOpen()) return;
     const float disc = trunk > 0 ? 2.4f : .9f;
-    ScatterRenderer*& scattered = m_pScattered[disc];
+    constexpr float kHigh =
+        4;  // land throws no shadow: that of trees on a ridge would fall through it, far into the plain
+    const bool throwsShadow = foot.y < m_fBase + kHigh;
+    ScatterRenderer*& scattered = m_pScattered[{disc, throwsShadow}];
     if (!scattered) {
         Object& object = *World::Create("Plants", &GetTransform());
         object.GetTransform().SetPose(Vec3(0), kNoRotation);
         scattered = object.AddComponent<ScatterRenderer>();
-        scattered->m_bCastsShadows = scattered->m_bGivesWay = true;
+        scattered->m_bCastsShadows = throwsShadow;
+        scattered->m_bGivesWay = true;
         scattered->m_fDiscRadius = disc;
     }
     scattered->Add(Meshes::Find("Plant/" + plant), At(foot) * glm::mat4_cast(FromEuler({0, yaw, 0})) * Sized(size), {});

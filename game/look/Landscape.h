@@ -18,6 +18,7 @@
 #include <map>
 #include <memory>
 #include <span>
+#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -149,9 +150,9 @@ private:
     void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
     void Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk);
 
-    Object* m_pTrunks = nullptr;                     // of the latest trees of a large land
-    int m_iTrunks = 0;                               // that it has
-    std::map<float, ScatterRenderer*> m_pScattered;  // by the radius of their shadow
+    Object* m_pTrunks = nullptr;                                      // of the latest trees of a large land
+    int m_iTrunks = 0;                                                // that it has
+    std::map<std::pair<float, bool>, ScatterRenderer*> m_pScattered;  // by their soft shadow, and if they throw another
     static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
     LandLists m_LevelLists, m_FieldLists, m_WoodLists;

@@ -135,9 +135,11 @@ void Match::RefreshTownInfoUI() {
         for (Town* town : team) {
             const Vec3 sign = town->QuietPosCache() + town->m_vSign;
             Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
-            // Whoever stands at the gate has the sign over his head: it stays at the upper edge.
-            constexpr float kUpperEdge = 0.955f, kNear = 22;
-            if (view.z > 0 && view.z < kNear && view.y < 1.3f) view.y = std::min(view.y, kUpperEdge);
+            // Whoever stands at the gate has the sign over his head: it stays at the upper edge, clear of the buttons.
+            constexpr float kUpperEdge = 0.87f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
+            if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
+                view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
+            }
             if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
                 if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
                 continue;

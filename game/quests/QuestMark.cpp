@@ -20,7 +20,8 @@ namespace brakken {
 namespace {
 
 constexpr Vec3 kAimHeight{0, 1.7f, 0};
-constexpr float kArrived = 3;                      // metres
+constexpr float kArrived = 3;  // metres
+constexpr float kAhead = 6;
 constexpr float kGlide = 5;                        // share of the way, a second
 constexpr int kPathPeriod = 16, kTextPeriod = 22;  // frames
 // Below the buttons and what is told at the upper edge.
@@ -44,7 +45,11 @@ void QuestMark::Show(const Transform& target) {
     }
     const auto& corners = m_pNavMeshPath.m_vCorners;
     const bool followsPath = isHidden && corners.size() > 1;
-    const Vec3 aim = followsPath ? corners[1] + kAimHeight : eye;
+    // Seen from above, a bend close by would lie on the player himself.
+    const float least = Role::IsLargeMap() ? kAhead : 0;
+    size_t next = 1;
+    while (next + 1 < corners.size() && glm::distance(corners[next], player.LocalPosCache()) < least) ++next;
+    const Vec3 aim = followsPath ? corners[next] + kAimHeight : eye;
 
     if (FrameTime::m_iTimeframeCount % kTextPeriod == 0) {
         const float distance =

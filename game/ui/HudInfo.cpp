@@ -259,8 +259,13 @@ void InGamePanel::ShowHandSigns(const Item& item) {
 }
 
 void InGamePanel::ShowPeriod(const Sky& sky) {
-    m_pPeriodText->SetText(Format(TextTable::Date, sky.m_iYear, sky.m_iDay / 28 + 1, sky.m_iDay % 28 + 1,
-                                  TextTable::SeasonNames[sky.Season()]));
+    constexpr std::string_view kYear = "年";
+    std::string date = Format(TextTable::Date, sky.m_iYear, sky.m_iDay / 28 + 1, sky.m_iDay % 28 + 1,
+                              TextTable::SeasonNames[sky.Season()]);
+    // In one line it would be wider than the map above.
+    if (const size_t year = date.find(kYear); year != date.npos) date.insert(year + kYear.size(), "\n");
+    m_pPeriodText->SetText(date);
+    m_pPeriodText->GetObject().SetActive(true);
 }
 
 void InGamePanel::SetActiveNormalCrosshair(bool active) {
