@@ -7,7 +7,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touch.h"
 #include "game/core/AssetPathTool.h"
