@@ -43,25 +43,11 @@ bool IsCalled(const Object& object, std::string_view what) {
     return EqualsIgnoringCase(name, what) || (name.starts_with("Button") && EqualsIgnoringCase(name.substr(6), what));
 }
 
-Vec2 MiddleOf(const Object& object) {
-    const Rectangle* rectangle = object.GetComponent<Rectangle>();
-    const Vec2 middle = (Vec2(0.5f) - rectangle->Pivot()) * rectangle->Size();
-    return Canvas::ToPixels(Vec2(object.GetTransform().ToWorld(Vec3(middle, 0))));
-}
-
-// The foremost thing there is this one, something on it, or what it stands on and is pressed with it.
-bool IsWithinReach(const Object& object) {
-    const std::vector<Object*>& found = Touches::FindAt(MiddleOf(object));
-    if (found.empty()) return false;
-    const Transform& hit = found.front()->GetTransform();
-    return hit.IsBelow(object.GetTransform()) || object.GetTransform().IsBelow(hit);
-}
-
 Object* FindWhere(const std::function<bool(const Object&)>& fits) {
     Object* result = nullptr;
     const std::function<void(Object&)> visit = [&](Object& object) {
         if (result || !object.IsActive()) return;
-        if (object.GetComponent<Rectangle>() && fits(object) && IsWithinReach(object)) {
+        if (object.GetComponent<Rectangle>() && fits(object) && Touches::Reach(object)) {
             result = &object;
             return;
         }
@@ -74,7 +60,7 @@ Object* FindWhere(const std::function<bool(const Object&)>& fits) {
 bool Begin(std::string_view what, const Vec2& units, float seconds) {
     const Object* object = Hands::Find(what);
     if (!object) return false;
-    Hands::DragAt(MiddleOf(*object), units, seconds);
+    Hands::DragAt(Touches::MiddleOf(*object), units, seconds);
     return true;
 }
 
@@ -98,7 +84,7 @@ void Hands::Key(std::string_view key, float seconds) {
     s_pActions.push_back({0, std::string(key), {}, {}, 0, seconds});
 }
 void Hands::TapOn(const Object& object) {
-    DragAt(MiddleOf(object), Vec2(0), 0.05f);
+    DragAt(Touches::MiddleOf(object), Vec2(0), 0.05f);
 }
 
 void Hands::DragAt(const Vec2& pixel, const Vec2& units, float seconds) {

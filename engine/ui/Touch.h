@@ -42,6 +42,8 @@ struct DragTarget {
 struct Touches {
     // Everything that would take a touch there, the foremost first.
     static const std::vector<Object*>& FindAt(const Vec2& pixel);
+    static Vec2 MiddleOf(const Object& widget);  // pixels
+    static bool Reach(const Object& widget);     // neither covered nor scrolled out of sight
     // Where the mouse is, or the finger that moved last.
     static Vec2 PointerPosition();
 

@@ -164,6 +164,20 @@ const std::vector<Object*>& Touches::FindAt(const Vec2& pixel) {
     return s_pFound;
 }
 
+Vec2 Touches::MiddleOf(const Object& widget) {
+    const Rectangle& rectangle = *widget.GetComponent<Rectangle>();
+    const Vec2 middle = (Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size();
+    return Canvas::ToPixels(Vec2(widget.GetTransform().ToWorld(Vec3(middle, 0))));
+}
+
+// The foremost thing there is this one, something on it, or what it stands on and is pressed with it.
+bool Touches::Reach(const Object& widget) {
+    const std::vector<Object*>& found = FindAt(MiddleOf(widget));
+    if (found.empty()) return false;
+    const Transform& hit = found.front()->GetTransform();
+    return hit.IsBelow(widget.GetTransform()) || widget.GetTransform().IsBelow(hit);
+}
+
 Vec2 Touches::PointerPosition() {
     return s_vPointer;
 }

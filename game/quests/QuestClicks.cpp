@@ -2,7 +2,9 @@
 
 #include "engine/scene/Object.h"
 #include "engine/scene/Templates.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Touch.h"
 #include "game/match/Match.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -47,12 +49,14 @@ void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>
 }
 
 // The first name stands anywhere in the interface.
-std::vector<Object*> FindButtons(std::string_view path) {
+std::vector<Object*> FindButtons(std::string_view paths) {
     Transform* root = UIManager::Instance()->GetUIRoot();
-    const size_t end = std::min(path.find('/'), path.size());
-    Object* first = root ? FindNamed(*root, path.substr(0, end)) : nullptr;
     std::vector<Object*> buttons;
-    if (first) CollectButtons(first->GetTransform(), path.substr(std::min(end + 1, path.size())), buttons);
+    for (const std::string_view path : SplitBy(paths, "|")) {
+        const size_t end = std::min(path.find('/'), path.size());
+        Object* first = root ? FindNamed(*root, path.substr(0, end)) : nullptr;
+        if (first) CollectButtons(first->GetTransform(), path.substr(std::min(end + 1, path.size())), buttons);
+    }
     return buttons;
 }
 
@@ -78,7 +82,10 @@ Transform* FindButton(std::string_view path) {
     return buttons.empty() ? nullptr : &buttons.front()->GetTransform();
 }
 
-bool IsButtonPath(std::string_view path) {
+bool IsButtonPath(std::string_view paths) {
+    const std::vector<std::string_view> all = SplitBy(paths, "|");
+    if (all.size() > 1) return std::ranges::all_of(all, IsButtonPath);
+    const std::string_view path = all.front();
     const size_t slash = path.find('/');
     if (slash != path.npos) {
         const Object* panel = Templates::Find("UI/" + std::string(path.substr(0, slash)));
@@ -106,13 +113,16 @@ void QuestClickListener::OnClick(std::string_view name) {
 }
 
 Transform* QuestClickListener::Next() const {
+    Transform* covered = nullptr;  // or a row that was scrolled out of sight
     for (const Step& step : m_pSteps) {
         if (step.m_bIsDone) continue;
         for (const Ref<Transform>& button : step.m_pButtons) {
-            if (button && button->GetObject().IsActive()) return button.Get();
+            if (!button || !button->GetObject().IsActive()) continue;
+            if (Touches::Reach(button->GetObject())) return button.Get();
+            if (!covered) covered = button.Get();
         }
     }
-    return nullptr;
+    return covered;
 }
 
 void QuestManager::Listen(EQuestType type, Object& button, std::string_view step, int count) {

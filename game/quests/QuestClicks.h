@@ -3,7 +3,7 @@
 //
 //     clicks: [PartnerButton, PartnerPanel/Card/List/Content/Soldier]
 //
-// Of several with that name any will do; "*" stands for all names.
+// Of several with that name any will do; "*" stands for all names, "|" parts buttons that do the same.
 //
 // A panel that knows better which one is meant says so when it shows it:
 //

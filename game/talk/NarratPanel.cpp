@@ -7,6 +7,7 @@
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/ui/Minimap.h"
+#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -61,12 +62,14 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
                                                      step.m_pNode ? step.m_pNode->m_sEndAction : std::string());
 }
 
-// Whoever looks at the map reads it afterwards.
+// Whoever looks at the map, or listens to a story, reads it afterwards.
 void NarratPanel::Update() {
     const MinimapUi* map = MinimapUi::Instance();
-    const bool isMapOpen = map && map->IsOpen();
-    m_pContentText->GetObject().SetActive(!isMapOpen);
-    if (isMapOpen && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart(m_fTime);
+    const UIManager& ui = *UIManager::Instance();
+    const bool isCovered = (map && map->IsOpen()) || ui.UIBaseIsActive(PanelType::IntroduceNarratePanel) ||
+                           ui.UIBaseIsActive(PanelType::ConversationNarratePanel);
+    m_pContentText->GetObject().SetActive(!isCovered);
+    if (isCovered && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart(m_fTime);
 }
 
 void NarratPanel::OnNarratClose() {

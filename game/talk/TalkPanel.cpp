@@ -14,6 +14,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
@@ -208,10 +209,11 @@ void TalkPanel::ShowOthers() {
 
 void TalkPanel::Frame(Role& speaker, Role* listener) {
     Time::Hold(this);
-    const Vec3 forward = FreeView(speaker.OffsetHeadPos(), speaker.ForwardCache());
-    CameraManager::Instance()->GetTransform().SetPose(speaker.OffsetHeadPos() + forward * kFaceDistance,
-                                                      LookRotation(-forward));
-    CameraManager::Instance()->m_pMainCamera->m_vSubject = speaker.OffsetHeadPos();
+    const bool sits = dynamic_cast<const Chair*>(speaker.m_pDrivable.Get()) && speaker.m_pHead;
+    const Vec3 head = sits ? speaker.m_pHead->Position() : speaker.OffsetHeadPos();
+    const Vec3 forward = FreeView(head, speaker.ForwardCache());
+    CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
+    CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
     if (listener) EnabledRoleMesh(*listener, false);
     EnabledRoleMesh(speaker, true);
     m_pNameText->SetText(speaker.m_pInitialData->m_sName);

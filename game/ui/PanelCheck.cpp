@@ -7,7 +7,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Interface.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touch.h"
 #include "game/core/AssetPathTool.h"
@@ -28,10 +27,7 @@ void CheckButtons(const Object& panel, const std::string& name, std::vector<std:
     for (const Plate* button : buttons) {
         const Object& object = button->GetObject();
         if (!button->IsInEffect() || object.GetInParents<ScrollView>()) continue;  // off, or maybe out of sight
-        const Rectangle& rectangle = *object.GetComponent<Rectangle>();
-        const Vec2 middle = (Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size();
-        const std::vector<Object*>& found =
-            Touches::FindAt(Canvas::ToPixels(Vec2(object.GetTransform().ToWorld(Vec3(middle, 0)))));
+        const std::vector<Object*>& found = Touches::FindAt(Touches::MiddleOf(object));
         if (found.empty() || found.front()->GetTransform().IsBelow(object.GetTransform())) continue;
         errors.push_back(name + ": no finger reaches " + object.Name() + " below " + found.front()->Name());
     }
