@@ -72,17 +72,20 @@ bool Gives(const Build& build, EItemType type) {
 }
 
 // How many a machine will make of what was put into it.
-int Promised(const Build& build) {
-    if (!dynamic_cast<const Compositor*>(&build) || build.m_eProductType == None) return 0;
+int Promised(EItemType product, const auto& slots) {
+    if (product == None) return 0;
     int times = std::numeric_limits<int>::max();
-    for (const StackItem& material : RecordOfItem(build.m_eProductType).m_pFormulaItemTypeList) {
+    for (const StackItem& material : RecordOfItem(product).m_pFormulaItemTypeList) {
         int count = 0;
-        for (const StackItem& slot : build.m_pStackItemList) {
+        for (const auto& slot : slots) {
             if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
         }
         times = std::min(times, count / material.m_iCount);
     }
     return times;
+}
+int Promised(const Build& build) {
+    return dynamic_cast<const Compositor*>(&build) ? Promised(build.m_eProductType, build.m_pStackItemList) : 0;
 }
 
 // What is ordered or lies ready in his buildings.
@@ -94,6 +97,25 @@ StackList InBuildings() {
                                  [=](const StackItem& slot) { return Gives(*build, slot); });
         }
         if (const int count = Promised(*build); count > 0) things.emplace_back(build->m_eProductType, count);
+    }
+    return things;
+}
+
+// The same of those at home, as he left them.
+StackList AtHome() {
+    StackList things;
+    for (const auto& [town, place] : PersistManager::Instance()->m_pBuildPersistDict) {
+        for (const DeployPersist& build : place.m_pDeployPersistList) {
+            const EItemType product = build.ProductType;
+            for (const auto* slots : {&build.QueueItemList, &build.StackItemList}) {
+                for (const SlotPersist& slot : *slots) {
+                    const bool isGiven = slot.m_eItemType != None && (product == None || slot.m_eItemType == product);
+                    if (isGiven) things.emplace_back(slot.m_eItemType, slot.m_iCount);
+                }
+            }
+            if (const int count = Promised(product, build.StackItemList); count > 0)
+                things.emplace_back(product, count);
+        }
     }
     return things;
 }
@@ -110,8 +132,11 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
     return largest;
 }
 
+bool IsAway();
+
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    MakingPlan plan(Builder().m_pBackPackDataList, InBuildings());
+    const bool isAtHome = !Character::IsLargeMap() && !IsAway();
+    MakingPlan plan(Builder().m_pBackPackDataList, isAtHome ? InBuildings() : AtHome());
     for (const StackItem& stack : wanted) {
         int count = stack.m_iCount;  // what lies in the store is delivered from there
         for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
@@ -150,8 +175,7 @@ bool HasBenchElsewhere() {
     });
 }
 
-// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town,
-// and may lie in his machines, which one doesn't see from here.
+// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town.
 Unit* FindTown(const std::vector<EItemType>& missing) {
     Match& match = *Match::Instance();
     std::vector<Town*> towns = match.GetAllTownList(), own;
@@ -305,12 +329,13 @@ Transform* HowToBuy(const ShopPanel& shop, EItemType ore) {
     return isShown ? ButtonOf(shop, "ItemDetail/Actions/BuyOrSale") : &(*row)->GetTransform();
 }
 
-// Nobody is told to put one thing into another.
+// Nobody is told to put one thing into another, or to wall himself in.
 bool StandsWell(const Build& build) {
     const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
     const Vec3 place = build.GetTransform().LocalPosition();
     const auto isInTheWay = [&](const Build* other) {
-        const float apart = reach(build) + reach(*other);
+        constexpr float kPassage = 0.8f;
+        const float apart = reach(build) + reach(*other) + kPassage;
         return other != &build && SqrLength(other->Foot() - place) < apart * apart;
     };
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room

@@ -5,11 +5,13 @@
 #include "engine/ui/Interface.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StackLists.h"
+#include "game/data/UnitIds.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/Register.h"
+#include "game/save/Profile.h"
 #include "game/services/Services.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -220,6 +222,26 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     HandClickImage::Target()->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
+}
+
+TEST_F(Quests, TheWeakerSideHiresFirst) {
+    BeginPeace().m_pCurrentData.SetHealth(100);
+    Game().m_eTown = ETown::Town0;
+    PlayerProfile::Instance().SetCoin(1000);
+    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
+    army.assign(10, ECharacterType::EnglandArcher_Gray);
+    Character* soldier = Match::Instance()->CreateCharacter(
+        {NextUnitId(), ECharacterType::EnglandSwordman_Gray, Team::TeamB, Vec3(5, 0, 5), kNoRotation});
+    soldier->m_pCurrentData.SetHealth(100);
+    m_pQuests->AddQuest(Q::MainQuest17, true);
+    const Quest& quest = *m_pQuests->GetCurrentQuest();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_EQ(quest.GetTargetUnit(), soldier);
+    EXPECT_EQ(quest.m_sQuestText, "招募雇佣军");
+
+    army.assign(200, ECharacterType::EnglandArcher_Gray);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_EQ(quest.m_sQuestText, quest.m_sName);
 }
 
 TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
