@@ -44,14 +44,18 @@ Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
     const GameManager* game = GameManager::Instance;
     const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
-        return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false),
-                    [&, at = role.LocalPosCache()](const Character& other) {
-                        if (other.m_iId == role.m_iId) return kNever;
-                        const float sqr = SqrDistance(other.LocalPosCache(), at);
-                        if (!sharesOut || sqr < kInReach * kInReach || !IsBeset(other)) return sqr;
-                        const float far = std::sqrt(sqr) + kFarther;
-                        return far * far;
-                    });
+        const std::vector<Character*>& others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
+        const auto sqrTo = [&, at = role.LocalPosCache()](const Character& other) {
+            return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
+        };
+        Character* nearest = Best(others, sqrTo);
+        if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach || !IsBeset(*nearest)) return nearest;
+        return Best(others, [&](const Character& other) {
+            const float sqr = sqrTo(other);
+            if (sqr == kNever || !IsBeset(other)) return sqr;
+            const float far = std::sqrt(sqr) + kFarther;
+            return far * far;
+        });
     });
 }
 

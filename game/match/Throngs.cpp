@@ -20,32 +20,42 @@ public:
     }
 
 private:
+    // Sorted from west to east, so that each one is compared with his neighbours only.
     void Count() {
         m_fCounted = FrameTime::m_fTime;
-        m_iBeset.clear();
-        const auto& teams = Match::Instance()->m_pAllCharacterDict;
-        for (const auto& team : teams) {
+        m_People.clear();
+        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
             for (const Character* character : team) {
-                if (FoesRound(*character) >= kEnough) m_iBeset.push_back(character->m_iId);
+                m_People.push_back({character->LocalPosCache(), character->m_eTeam, character->m_iId, 0});
             }
+        }
+        std::ranges::sort(m_People, {}, [](const Person& person) { return person.m_vPlace.x; });
+        for (auto one = m_People.begin(); one != m_People.end(); ++one) {
+            for (auto other = one + 1; other != m_People.end(); ++other) {
+                if (other->m_vPlace.x - one->m_vPlace.x >= kNear) break;
+                if (other->m_eTeam == one->m_eTeam) continue;
+                if (SqrLength(other->m_vPlace - one->m_vPlace) >= kNear * kNear) continue;
+                ++one->m_iFoes;
+                ++other->m_iFoes;
+            }
+        }
+        m_iBeset.clear();
+        for (const Person& person : m_People) {
+            if (person.m_iFoes >= kEnough) m_iBeset.push_back(person.m_iId);
         }
         std::ranges::sort(m_iBeset);
     }
 
-    static int FoesRound(const Character& character) {
-        constexpr float kSqrNear = 2.6f * 2.6f;
-        int count = 0;
-        for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
-            if (team.empty() || team.front()->m_eTeam == character.m_eTeam) continue;
-            for (const Character* foe : team) {
-                count += SqrLength(foe->LocalPosCache() - character.LocalPosCache()) < kSqrNear;
-            }
-        }
-        return count;
-    }
-
+    struct Person {
+        Vec3 m_vPlace;
+        Team m_eTeam;
+        int m_iId;
+        int m_iFoes;
+    };
+    static constexpr float kNear = 2.6f;
     static constexpr int kEnough = 3;
     float m_fCounted = 0;
+    std::vector<Person> m_People;
     std::vector<int> m_iBeset;  // ids, sorted
 };
 
