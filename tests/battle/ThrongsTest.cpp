@@ -19,18 +19,13 @@ protected:
 };
 
 TEST_F(Throngs, SoldiersShareOutTheirFoes) {
-    const Role& nearest = PutFoe({0, 0, 0});
-    const Role& other = PutFoe({0, 0, 10});
-    std::vector<const Role*> soldiers;
-    for (int i = 0; i < 8; ++i) soldiers.push_back(&PutSoldier({1.5f * static_cast<float>(i) - 5, 0, -10}));
-    Run(15);
-    const auto countAt = [&](const Role& foe) {
-        return std::ranges::count_if(soldiers, [&](const Role* soldier) {
-            return glm::distance(soldier->LocalPosCache(), foe.LocalPosCache()) < 4.5f;
-        });
-    };
-    EXPECT_GE(countAt(nearest), 2);
-    EXPECT_GE(countAt(other), 2);
+    PutFoe({0, 0, 0});
+    const Role& other = PutFoe({12, 0, -4});
+    for (const float x : {-1.2f, 0.0f, 1.2f}) PutSoldier({x, 0, -1.5f});
+    Run(1);
+    const Role& late = PutSoldier({3, 0, -7});
+    Run(8);
+    EXPECT_LT(glm::distance(late.LocalPosCache(), other.LocalPosCache()), 4.5f);
 }
 
 TEST_F(Throngs, WhoFollowsDoesNotLetHisLeaderFightAlone) {
