@@ -131,7 +131,10 @@ void Item::PushOwner() {
         }
         return;
     }
-    const ForceParam& step = m_pComplexParam->m_pForceParamList[static_cast<size_t>(m_iForceParamIndex)];
+    const auto& steps = m_pComplexParam->m_pForceParamList;
+    const auto index = static_cast<size_t>(m_iForceParamIndex);
+    if (index >= steps.size()) return;  // another blow has begun, which pushes less often or not at all
+    const ForceParam& step = steps[index];
     const Vec3 push = facing * step.m_vForceDir;
     if (step.m_vForceDir == StaticInfo::InvalidPos) {
         body.SetVelocity(Vec3(0));
