@@ -9,6 +9,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Throngs.h"
 
 namespace brakken {
 
@@ -57,6 +58,11 @@ struct OfTeam {
     static void Describe(Fields& f) { f("Team", &OfTeam::m_eTeam); }
     bool operator()(const Character& other) const { return other.m_eTeam == m_eTeam; }
     Team m_eTeam = Team::None;
+};
+
+struct Beset {
+    static void Describe(Fields&) {}
+    bool operator()(const Character& other) const { return IsBeset(other); }
 };
 
 struct InVehicle {
@@ -182,6 +188,7 @@ void RegisterJudgementTasks() {
     RegisterTask<IsSomebody<Nearest, Attacks>>("IsNearestChargeStateDamage");
     RegisterTask<IsSomebody<Nearest, Wounded>>("IsNearestHealthRateLess");
     RegisterTask<IsSomebody<Nearest, InVehicle>>("IsNearestInVehicle");
+    RegisterTask<IsSomebody<Nearest, Beset>>("IsNearestBeset");
     RegisterTask<IsSomebody<ByRefCharacter, Attacks>>("IsRefChargeStateDamage");
     RegisterTask<IsSomebody<ByRefCharacter, Wounded>>("IsRefHealthRateLess");
     RegisterTask<IsSomebody<ByRefCharacter, BeAttacked>>("IsRefBeAttacked");

@@ -29,6 +29,8 @@
 #include "game/ui/InfoUICharacter.h"
 #include "game/view/CameraManager.h"
 
+#include <numeric>
+
 namespace brakken {
 
 // A third of a second between two thoughts on the large map, also where time runs fast.
@@ -60,6 +62,14 @@ void Role::OnCreate() {
     if (!isDrivable) m_iDestinationTickOffset = FrameTime::m_iRoleMoveOffsetCounter++ % 5;
 }
 
+// Two who come into play one after the other don't think in frames that follow each other: the second would see each
+// blow of the first as it begins, and win most duels.
+static int Scattered(int offset, int period) {
+    int step = static_cast<int>(std::lround(0.4f * static_cast<float>(period)));
+    while (std::gcd(step, period) != 1) ++step;
+    return offset * step % period;
+}
+
 void Role::Init(const Spawn& spawn) {
     m_iAITick = 1;  // also for whom something below fails
     Character::Init(spawn);
@@ -78,7 +88,7 @@ void Role::Init(const Spawn& spawn) {
     if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
     SetMight(m_pCharacterPersist.get());
     ChooseAILevel();
-    m_iAITickOffset = Match::AddAITickOffset(m_iAITick);
+    m_iAITickOffset = Scattered(Match::AddAITickOffset(m_iAITick), m_iAITick);
     if (IsLargeMap() && m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
 }
 

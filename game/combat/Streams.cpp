@@ -197,7 +197,8 @@ void Beam::OnImpact() {
 
 void Beam::PlayImpact(EImpact kind) {
     constexpr float kSeen = 50, kEverywhere = 1e5f;
-    const auto* gun = m_pCaster ? Object::As<GunWeapon>(m_pCaster->m_pAcitveItem.Get()) : nullptr;
+    Item* held = m_pCaster ? m_pCaster->m_pAcitveItem.Get() : nullptr;
+    const auto* gun = held ? Object::As<GunWeapon>(held) : nullptr;
     if (gun) gun->QuenchMuzzle();
     const bool isMine = m_pCaster && m_pCaster->IsLocalPlayer();
     if (!IsSeen(m_vRaycastHit.m_vPoint, isMine ? kEverywhere : kSeen)) return;

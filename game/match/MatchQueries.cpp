@@ -1,8 +1,10 @@
 // Searches that a role makes for itself, and those that compare characters.
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/core/Sight.h"
 #include "game/match/MatchBase.h"
+#include "game/match/Throngs.h"
 #include "game/places/Flag.h"
 
 #include <cmath>
@@ -36,11 +38,19 @@ Character* Remembered(LivingRef<Character>& slot, const Search& search) {
 
 }  // namespace
 
+// Soldiers leave a rival on whom enough of them are at work already to those, if there is another one not much farther.
 Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
+    constexpr float kInReach = 3, kFarther = 15;
+    const GameManager* game = GameManager::Instance;
+    const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
         return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false),
                     [&, at = role.LocalPosCache()](const Character& other) {
-                        return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
+                        if (other.m_iId == role.m_iId) return kNever;
+                        const float sqr = SqrDistance(other.LocalPosCache(), at);
+                        if (!sharesOut || sqr < kInReach * kInReach || !IsBeset(other)) return sqr;
+                        const float far = std::sqrt(sqr) + kFarther;
+                        return far * far;
                     });
     });
 }

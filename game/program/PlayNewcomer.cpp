@@ -142,10 +142,7 @@ private:
             constexpr int kGlances = 3;
             return ++m_iPuzzled % kGlances == 0 ? Words{"tap", "Close"} : Words{};
         }
-        if (m_eQuest == EQuestType::MainQuest14 && IsOnLargeMap()) {
-            if (Hands::Find("金币500")) return {"tap", "金币500"};
-            return {};
-        }
+        if (NeedsCoins()) return Hands::Find("金币500") ? Words{"tap", "金币500"} : Words{};
         if (IsOnLargeMap() && m_iToPromote > 0 && m_eQuest > EQuestType::MainQuest2_2 &&
             PlayerProfile::Instance().m_iArmyExp > 20) {
             return {"tap", "PartnerButton"};
@@ -166,6 +163,12 @@ private:
     static bool IsLostFight() {
         const Match& match = *Match::Instance();
         return GameManager::Instance->m_bCombat && match.m_pAllCharacterDict[match.m_ePlayerTeam].size() < 3;
+    }
+
+    // He looks at videos rather than trade.
+    static bool NeedsCoins() {
+        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+        return quest && quest->m_sQuestText == "通过贸易，赚到5000金币";
     }
 
     // His way leads past the gate, not through it.

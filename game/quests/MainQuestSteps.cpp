@@ -80,6 +80,9 @@ void NarrateInCombat(const Narration& narration) {
 void NarrateOnLargeMap(const Narration& narration) {
     if (Character::IsLargeMap()) Talks().ShowNarrat(narration.m_sName);
 }
+EQuestState RepeatOnLargeMap(Quest& quest, const Narration& narration, float seconds) {
+    return Character::IsLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
+}
 EQuestState ChargeDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
     return IsInCombat() ? NearestCharacterInRange(0, 10, false) : Running;
@@ -161,7 +164,9 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
     if (!cargo.empty()) rows = cargo;
     if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
-    if (cargo.empty()) std::ranges::stable_sort(rows, {}, price);  // of weapons the first is shown: one he can pay
+    // The hand points at the first: one that leaves him something for the next day.
+    const int purse = PlayerProfile::Instance().GetCoin() / 2;
+    std::ranges::stable_partition(rows, [&](const ShopRow* row) { return price(row) <= purse; });
     return rows;
 }
 // Whoever was robbed on the way has to buy again first.
@@ -261,6 +266,16 @@ EQuestState MarkHero(Quest& quest) {
     const Character* hero = Match::Instance()->m_pPlayer ? FindHero() : nullptr;
     return hero ? MarkCharacter(quest, hero->m_eCharacterType) : Running;
 }
+// Whoever has none yet and can't pay one trades first.
+EQuestState EarnForHero(Quest& quest) {
+    if (!IsRefreshFrame(quest)) return Running;
+    const Character* hero = IsInTown() ? FindHero() : nullptr;
+    const bool isTooDear =
+        hero && !hero->IsMateAI() && hero->m_pInitialData->m_iPrice > PlayerProfile::Instance().GetCoin();
+    constexpr size_t kTrading = static_cast<size_t>(EQuestType::MainQuest14) - 1;
+    quest.SetQuestText(isTooDear ? TextTable::MainQuestTexts[kTrading].title : std::string_view(quest.m_sName));
+    return isTooDear ? MarkCharacterByAsset(quest, ECharacterType::Merchant0) : Running;
+}
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
@@ -287,6 +302,7 @@ void RegisterMainQuestSteps() {
 
     RegisterQuestCondition("StartBaronTalk", StartBaronTalk);
     RegisterQuestCondition("MeetBaronAgain", MeetBaronAgain);
+    RegisterQuestCondition("RepeatOnLargeMap", RepeatOnLargeMap);
     RegisterQuestCondition("ChargeDone", ChargeDone);
     RegisterQuestCondition("StopDone", StopDone);
     RegisterQuestCondition("CombatOver", CombatOver);
@@ -301,6 +317,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
     RegisterQuestCondition("HeroTalkDone", HeroTalkDone);
     RegisterQuestCondition("MarkHero", MarkHero);
+    RegisterQuestCondition("EarnForHero", EarnForHero);
 }
 
 }  // namespace brakken

@@ -1,30 +1,25 @@
 // Before a fight that the player chooses himself he is led to those who make it a fair one: soldiers for hire, as long
 // as the other side is stronger, and a bed when he is hurt.
-#include "engine/ui/Button.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/places/Triggers.h"
-#include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
-#include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/RecruitOffer.h"
 #include "game/text/QuestTexts.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
+#include <utility>
 
 namespace brakken {
 
@@ -51,8 +46,22 @@ float StrengthOf(const CharacterInitial& leader) {
            static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
 }
 
+// Of the weakest of their kind: to them he will be led.
+float WeakestOf(SpecialCharacterKind kind) {
+    constexpr int kBands = 10;
+    const auto first =
+        static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
+    float least = std::numeric_limits<float>::max();
+    for (int i = first; i < first + kBands; ++i) {
+        least =
+            std::min(least, StrengthOf(StaticInfo::Instance().m_pCharacterInitialData[static_cast<ECharacterType>(i)]));
+    }
+    return least;
+}
+
 struct Preparation {
-    float m_fTheirStrength = 0;        // of the band that he was led to last
+    EQuestType m_eQuest = EQuestType::None;
+    float m_fTheirStrength = 0;
     ETown m_eEmptyTown = ETown::None;  // where he found nobody
     float m_fEmptySince = 0, m_fArrived = 0;
 
@@ -153,15 +162,14 @@ void PrepareInTown(Quest& quest) {
     quest.SetQuestText(text);
 }
 
-// After the mark to a band; on the way out of a town the hand shows the short one.
-EQuestState MusterFirst(Quest& quest) {
-    if (GameManager::Instance->m_bCombat || !Match::Instance()->m_pPlayer) return EQuestState::Running;
-    const bool isOnMap = Character::IsLargeMap();
-    if (IsRefreshFrame(quest)) isOnMap ? PrepareOnMap(quest) : PrepareInTown(quest);
-    const InGamePanel* hud = InGamePanel::Instance();
-    const bool leaves = !isOnMap && hud && hud->m_pButtonR && dynamic_cast<TransmitTrigger*>(quest.GetTargetUnit()) &&
-                        QuestManager::Instance()->IsCurrentQuest(quest) && UIManager::Instance()->ActiveUICount() == 0;
-    if (leaves) HandClickImage::SetTarge(&hud->m_pButtonR->GetTransform());
+// After the mark to a band, which it may put off.
+EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
+    if (GameManager::Instance->m_bCombat || !IsRefreshFrame(quest)) return EQuestState::Running;
+    Preparation& preparation = ThisPreparation();
+    if (std::exchange(preparation.m_eQuest, quest.m_eQuestType) != quest.m_eQuestType) {
+        preparation.m_fTheirStrength = WeakestOf(kind);
+    }
+    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;
 }
 

@@ -8,6 +8,7 @@
 
 namespace brakken {
 
+struct Narration;
 struct Quest;
 
 // Conditions that search the scene do it only now: for the quest that the player follows, in every eighth frame.
@@ -19,6 +20,7 @@ EQuestState MarkNearestTeamCharacter(Quest& quest, Team team);
 EQuestState MarkCharacter(Quest& quest, ECharacterType type);
 EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type);
 EQuestState Countdown(Quest& quest, float seconds);
+EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds);
 EQuestState HaveCoin(int coins);
 EQuestState PanelIsActive(PanelType panel);
 EQuestState PlayerSpeedCompare(float speed, bool above);

@@ -2,13 +2,17 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Button.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/SceneData.h"
 #include "game/places/Seats.h"
+#include "game/places/Triggers.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
 #include "game/quests/QuestMark.h"
@@ -136,6 +140,20 @@ void QuestManager::TickQuest() {
         if (quest->m_bForceComplete) quest->m_eState = EQuestState::Complete;
         if (quest->m_eState == EQuestState::Complete) Complete(*quest);
     }
+    ShowShortWayOut();
+}
+
+// Where the mark leads out of a town the hand shows the button that leaves it, unless the quest shows something else.
+// Not at once: whom he wants may still come.
+void QuestManager::ShowShortWayOut() const {
+    constexpr float kLookRound = 5;
+    if (FrameTime::m_fTime < Match::Instance()->m_fRoundStartTime + kLookRound) return;
+    const Quest* quest = GetCurrentQuest();
+    const InGamePanel* hud = InGamePanel::Instance();
+    if (!quest || !hud || !hud->m_pButtonR || !dynamic_cast<const TransmitTrigger*>(quest->GetTargetUnit())) return;
+    Transform& button = hud->m_pButtonR->GetTransform();
+    const Transform* shown = HandClickImage::Target();
+    if (UIManager::Instance()->ActiveUICount() == 0 && (!shown || shown == &button)) HandClickImage::SetTarge(&button);
 }
 
 void QuestManager::Complete(Quest& quest) {

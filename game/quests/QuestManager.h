@@ -65,6 +65,7 @@ private:
     void ShowCurrentName();
     void ShowMark(const Quest& quest);
     bool ShowPointedOut();
+    void ShowShortWayOut() const;
     void RestoreQuests();
     void FindButtons(const Quest& quest);
     void Listen(EQuestType type, Object& button, std::string_view step, int count);

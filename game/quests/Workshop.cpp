@@ -98,6 +98,18 @@ StackList InBuildings() {
     return things;
 }
 
+// Machines and stations give a whole stack or nothing.
+StackItem LargestReady(const std::vector<EItemType>& types) {
+    StackItem largest;
+    for (const Build* build : All<Build>()) {
+        for (const StackItem& slot : build->m_pStackItemList) {
+            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
+            if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
+        }
+    }
+    return largest;
+}
+
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     MakingPlan plan(Builder().m_pBackPackDataList, InBuildings());
     for (const StackItem& stack : wanted) {
@@ -256,11 +268,11 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
 }
 bool s_bSells = false;
 
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next) {
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1) {
     constexpr int kEnough = 4;
     const StackList& backpack = Builder().m_pBackPackDataList;
     const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
-    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next);
+    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next, count);
     s_bSells = s_bSells && LeastMissed(wanted);
     return s_bSells;
 }
@@ -341,6 +353,10 @@ Transform* HowToBegin(EItemType product, const Build* bench) {
     return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
 }
 
+bool IsAway() {
+    return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
+}
+
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
     return {isMiner ? FindOre(EPropType::BronzeQuarry) : nullptr, HowToPlace(family)};
@@ -348,12 +364,13 @@ Step StepToPlace(EItemType family) {
 
 Step StepToMake(const std::vector<StackItem>& wanted) {
     s_bSells = s_bSells && !Character::IsLargeMap();
-    const MakingPlan plan = PlanFor(wanted);
+    MakingPlan plan = PlanFor(wanted);
+    if (IsAway()) std::erase(plan.m_pMissing, BronzeMineral);  // which he has at home
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
     if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
-    const EItemType ready = plan.m_pElsewhere.empty() ? None : plan.m_pElsewhere.front();
-    const EItemType next = missing != None ? missing : plan.m_eNext != None ? plan.m_eNext : ready;
-    if (MustSell(wanted, next)) return StepToSell(wanted);
+    const EItemType next = missing != None ? missing : plan.m_eNext;
+    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, 1);
+    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = NearestBuilding(IsBench);
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
@@ -386,8 +403,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
 Step NextStep(const std::vector<StackItem>& wanted) {
     if (Character::IsLargeMap() || NearestBuilding(IsBench)) return StepToMake(wanted);
     if (Carries(Workbench)) return StepToPlace(Workbench);
-    if (!HasBenchElsewhere()) return StepToMake({{Workbench_Gray, 1}});
-    return PlanFor(wanted).m_pMissing.empty() ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
+    if (!IsAway()) return StepToMake({{Workbench_Gray, 1}});
+    const std::vector<EItemType> missing = PlanFor(wanted).m_pMissing;
+    const bool hasAll = std::ranges::all_of(missing, [](EItemType type) { return type == BronzeMineral; });
+    return hasAll ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
 }
 
 Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time

@@ -36,11 +36,12 @@ bool IsWorldCovered() {
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
 }
 
-// Before panels it keeps to the line of their titles. Over the world it stands between the map and whatever buttons
-// there are at the right, below the text of the quest.
+// Before panels it keeps above their titles, at the edge of the screen. Over the world it stands between the map and
+// whatever buttons there are at the right, below the text of the quest.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = 20;
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -3;
     constexpr float kMap = 220, kLeast = 300;
+    constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;
     NewsRoom room{-half.x + kGap, half.x - kGap, kTop};
     if (IsWorldCovered()) return {room.m_fLeft, room.m_fRight, kTopOverPanels, true};
@@ -55,7 +56,8 @@ NewsRoom FindNewsRoom() {
     for (const Plate* button : buttons) {
         const Extent box = ExtentOf(button->GetRectangle());
         const bool isBeside = half.y - box.m_vLow.y > room.m_fTop && half.y - box.m_vHigh.y < room.m_fTop + kHigh;
-        if (isBeside && box.m_vLow.x + box.m_vHigh.x > 0) room.m_fRight = std::min(room.m_fRight, box.m_vLow.x - kGap);
+        if (isBeside && box.m_vLow.x > room.m_fLeft + kOffers)
+            room.m_fRight = std::min(room.m_fRight, box.m_vLow.x - kGap);
     }
     room.m_fRight = std::max(room.m_fRight, room.m_fLeft + kLeast);
     return room;

@@ -221,7 +221,7 @@ void CameraManager::FaceVictor(const Character* victor, float roll) {
 
 // From where he is seen in front, with as little as possible before him, and not against a wall.
 float CameraManager::ClearestSide(const Character& victor) const {
-    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1, kCrown = 1.8f;
+    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1, kCrown = 1.8f, kLens = 0.4f;
     constexpr float kOpen = 14;  // metres behind him
     const Vec3 place = victor.LocalPosCache(), crowns = place + Vec3(0, 2, 0);
     float clearest = kSides[0];
@@ -229,6 +229,9 @@ float CameraManager::ClearestSide(const Character& victor) const {
     for (const float side : kSides) {
         const Vec3 toCamera = AngleAxis(m_fX + side, StaticInfo::m_vUp) * Vec3(0, 0, -1);
         int count = Physics::SphereSweep(crowns, kCrown, toCamera, kAway, StaticInfo::ObstacleLayerMask) ? 3 : 0;
+        // A house would push the camera into his face.
+        if (Physics::SphereSweep(victor.OffsetHeadPos(), kLens, toCamera, kAway, StaticInfo::BuildLayerMask))
+            count += 6;
         count += Physics::Linecast(crowns, crowns - toCamera * kOpen, StaticInfo::ObstacleLayerMask) ? 1 : 0;
         for (const Character* other : Match::Instance()->m_pAllCharacterDict[victor.m_eTeam]) {
             const Vec3 way = other->LocalPosCache() - place;

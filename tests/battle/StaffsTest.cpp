@@ -55,6 +55,21 @@ TEST_P(StaffFamilies, ShootAndLendSkills) {
     EXPECT_EQ(mage.m_pCurrentMagicDict.size(), record.m_pMagicList.size());
 }
 
+TEST_P(StaffFamilies, WhatTheyShotStrikesWhenTheHandIsEmptyAgain) {
+    Role& mage = With(GetParam(), {0, 0, 0});
+    Run(2);
+    mage.m_vAIFocusPos = {0, 0, 6};  // the ground
+    Run(0.5f);
+    const float mana = mage.m_pCurrentData.m_fMana;
+    mage.OnTouchDownA();
+    mage.OnTouchUpA();
+    for (int i = 0; i < 60 && mage.m_pCurrentData.m_fMana >= mana; ++i) World::RunFrame(0);
+    EXPECT_LT(mage.m_pCurrentData.m_fMana, mana);
+    mage.m_pAcitveItem = nullptr;
+    Run(1);
+    EXPECT_FALSE(mage.IsDie());
+}
+
 TEST_F(Staffs, AnAuraGoesWithItsStaff) {
     Role& mage = With(GuardStaff_Yellow, {0, 0, 0});
     Run(2);

@@ -4,6 +4,8 @@
 #include "game/data/StackLists.h"
 #include "game/items/Item.h"
 
+#include <algorithm>
+
 namespace brakken {
 namespace {
 
@@ -39,6 +41,35 @@ TEST_F(Weapons, WhatIsHeldInTheHandWoundsWhoStandsBeforeIt) {
         bearer.Collect();
         foe.Collect();
         Run(0.1f);
+    }
+}
+
+// By himself: he has to come near enough, whatever the weapon's length, and to swing it.
+TEST_F(Weapons, ASoldierWoundsWithWhateverHeIsGiven) {
+    constexpr EItemType kPaws[] = {EItemType::ChupacabraPaw, EItemType::GermanShepherdPaw, EItemType::CrocodilePaw,
+                                   EItemType::GolemRockRuneHand};
+    for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
+        const EItemType type = record.m_eItemType;
+        const bool isMelee = HasRootItemType(record.m_iRootItemType, ERootItemType::Melee);
+        if (type != record.m_eAssetItemType || (!isMelee && type != EItemType::GuardStaff)) continue;
+        if (std::ranges::count(kPaws, type)) continue;
+        Role& foe = Put(ECharacterType::Male0, Team::TeamB, {0, 0, 21}, 180);
+        foe.m_pCurrentData.m_fHealth = 1e5f;
+        Character* soldier = Match::Instance()->CreateCharacter(
+            {NextUnitId(), ECharacterType::EnglandSwordman, Team::TeamA, Vec3(0), kNoRotation});
+        for (StackItem& slot : soldier->m_pBackPackDataList) slot.SetItemType(EItemType::None);
+        ASSERT_TRUE(AddToList(soldier->m_pBackPackDataList, type, 1)) << record.m_sName;
+        int wounds = 0;
+        for (int i = 0; i < 30 * 60; ++i) {
+            const float before = HealthOf(foe);
+            World::RunFrame(0);
+            if (HealthOf(foe) < before) ++wounds;
+            foe.m_vAIDestination = foe.LocalPosCache();  // he stays where a blow has pushed him
+        }
+        EXPECT_GE(wounds, 4) << EnumName(type);
+        soldier->Collect();
+        foe.Collect();
+        Run(0.2f);
     }
 }
 

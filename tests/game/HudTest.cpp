@@ -7,6 +7,7 @@
 #include "game/match/Match.h"
 #include "game/program/Rooms.h"
 #include "game/services/Settings.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "tests/game/InterfaceScene.h"
 
@@ -114,6 +115,26 @@ TEST_F(HudTest, SlotsSayWhatMatters) {
     backpack[0].m_iCount = 0;
     m_pHud->RefreshInfoSlot(&backpack[0], 0);
     EXPECT_FALSE(slot(0)->GetObject().IsActive());
+}
+
+TEST_F(HudTest, NewsLeavesOrdersAndMapInSight) {
+    const auto show = [&](std::string_view text) -> const Rectangle& {
+        m_pUI->ShowPopMessage(text, 2, true);
+        Frame(3);
+        return *m_pUI->PopMessage();
+    };
+    constexpr std::string_view kLong = "追踪治疗：对最近的队友发射治疗法球，治疗法球会回自动飞向队友给予治疗";
+    const float mapEnd = 220 - Canvas::ScreenSize().x / 2;
+    for (const bool ordersAreOpen : {false, true}) {
+        if (ordersAreOpen) m_pHud->OnCommandTaker(SpecialCharacterKind::Infantry, Team::TeamA);
+        for (const std::string_view text : {std::string_view("平原"), kLong}) {
+            const Rectangle& news = show(text);
+            EXPECT_GE(news.GetTransform().Position().x - news.Size().x / 2, mapEnd) << text;
+            const Object* orders = World::Find("Commands");
+            EXPECT_EQ(orders != nullptr, ordersAreOpen);
+            EXPECT_FALSE(orders && Overlap(news, *orders->GetComponent<Rectangle>())) << text;
+        }
+    }
 }
 
 TEST_F(HudTest, OrdersEndThoseThatDoNotGoWithThem) {

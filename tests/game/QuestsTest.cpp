@@ -222,6 +222,33 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
 }
 
+TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    StackList& list = player.m_pBackPackDataList;
+    list.clear();
+    for (const EItemType type : {BlackIronSword, Diamond, Mango, Workbench}) {
+        list.emplace_back(static_cast<int>(list.size()));
+        list.back().SetItemType(type);
+        list.back().m_iCount = 1;
+    }
+    m_pQuests->AddQuest(Q::FactoryQuest1, true);
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    ui.ShowSurface(PanelType::BackPackPanel, {&list});
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    ASSERT_TRUE(HandClickImage::Target());
+    auto* cell = HandClickImage::Target()->GetObject().GetComponent<StackItemCell>();
+    ASSERT_TRUE(cell && cell->m_pSlot);
+    EXPECT_EQ(cell->m_pSlot->m_eItemType, Mango);
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "抛售货物");
+
+    cell->GetObject().GetComponent<Button>()->Click();
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+}
+
 TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     using enum EItemType;
     Role& player = BeginPeace();
