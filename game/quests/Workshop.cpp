@@ -391,7 +391,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
     if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
     const EItemType next = missing != None ? missing : plan.m_eNext;
-    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, 1);
+    const EPropType quarry = QuarryOf(missing);
+    const bool buys = missing != None && (quarry == EPropType::None || !FindOre(quarry));
+    constexpr int kNewSlot = 1000;  // dealers sell several at once
+    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, buys ? kNewSlot : 1);
     if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = NearestBuilding(IsBench);
