@@ -302,16 +302,14 @@ bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 
 }
 Transform* HowToSell(const Unit* dealer, const std::vector<StackItem>& wanted) {
     const UIManager& ui = *UIManager::Instance();
-    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     if (!ui.UIBaseIsActive(PanelType::ShopPanel) || !backpack) return HowToChoose(dealer);
     const StackItem* least = LeastMissed(wanted);
-    std::vector<StackItemCell*> cells;
-    backpack->GetObject().GetAllInChildren(cells, false);
-    const auto cell = std::ranges::find(cells, least, &StackItemCell::m_pSlot);
-    if (cell == cells.end()) return nullptr;
+    StackItemCell* cell = least ? backpack->Reveal(*least) : nullptr;
+    if (!cell) return nullptr;
     const bool isShown = StackItemContainer::m_pSelectedStackItem == least;
     Transform* sale = ButtonOf(*backpack, "ItemDetail/Actions/BuyOrSale");
-    return isShown && sale ? sale : &(*cell)->GetTransform();
+    return isShown && sale ? sale : &cell->GetTransform();
 }
 Step StepToSell(const std::vector<StackItem>& wanted) {
     Unit* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
@@ -349,7 +347,7 @@ bool StandsWell(const Build& build) {
 Transform* HowToPlace(EItemType family) {
     const UIManager& ui = *UIManager::Instance();
     const InGamePanel* hud = InGamePanel::Instance();
-    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     Item* held = Builder().m_pAcitveItem.Get();
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
@@ -357,15 +355,14 @@ Transform* HowToPlace(EItemType family) {
         return build && StandsWell(*build) ? ButtonOf(hud->m_pButtonA) : nullptr;
     }
     if (!backpack) return ButtonOf(hud->m_pButtonO);
-    std::vector<StackItemCell*> cells;
-    backpack->GetObject().GetAllInChildren(cells, false);
-    const auto cell = std::ranges::find_if(cells, [=](const StackItemCell* other) {
-        return other->m_pSlot && IsFamily(other->m_pSlot->m_eItemType, family);
-    });
-    if (cell == cells.end()) return nullptr;
+    const StackList& slots = Builder().m_pBackPackDataList;
+    const auto slot =
+        std::ranges::find_if(slots, [=](const StackItem& other) { return IsFamily(other.m_eItemType, family); });
+    StackItemCell* cell = slot == slots.end() ? nullptr : backpack->Reveal(*slot);
+    if (!cell) return nullptr;
     auto* detail = backpack->GetObject().GetInChildren<ItemDetailSubPanel>();
-    const bool isShown = detail && detail->Shows(*(*cell)->m_pSlot->m_pItemInitial);
-    return isShown ? ButtonOf(*backpack, "ItemDetail/Actions/Switch") : &(*cell)->GetTransform();
+    const bool isShown = detail && detail->Shows(*slot->m_pItemInitial);
+    return isShown ? ButtonOf(*backpack, "ItemDetail/Actions/Switch") : &cell->GetTransform();
 }
 
 // Recipes that he has learnt he makes anywhere; the others at a bench beside him.
@@ -394,7 +391,10 @@ Step StepToMake(const std::vector<StackItem>& wanted) {
     const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
     if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
     const EItemType next = missing != None ? missing : plan.m_eNext;
-    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, 1);
+    const EPropType quarry = QuarryOf(missing);
+    const bool buys = missing != None && (quarry == EPropType::None || !FindOre(quarry));
+    constexpr int kNewSlot = 1000;  // dealers sell several at once
+    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, buys ? kNewSlot : 1);
     if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = NearestBuilding(IsBench);
