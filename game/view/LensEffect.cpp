@@ -1,6 +1,8 @@
 #include "game/view/LensEffect.h"
 
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
@@ -34,6 +36,8 @@ void Lens::Begin(float duration, float alpha) {
     m_vColor.a = alpha;
     Write();
     if (!m_pSpriteList.empty()) m_pImage->SetPicture(m_pSpriteList[static_cast<size_t>(m_iIndex)]);
+    // Also over the ends of the screen that are kept free of buttons.
+    Rectangle::Of(m_pImage->GetObject()).SetSizeDelta(Canvas::WholeSize() - Canvas::ScreenSize());
     SetActiveImageGO(true);
 }
 

@@ -190,6 +190,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(match.m_pPlayer->m_eCharacterType, type);
     EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
+    EXPECT_FALSE(match.m_pPlayer->m_pInvincibleClock.IsOver());  // his killer still stands there
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 
