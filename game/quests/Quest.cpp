@@ -2,6 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "game/core/GameManager.h"
 #include "game/core/Unit.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -27,7 +28,9 @@ void Quest::SetQuestText(std::string_view text) {
     const Quest* current = QuestManager::Instance()->GetCurrentQuest();
     InGamePanel* hud = InGamePanel::Instance();
     if (!hud || (current && current != this)) return;
-    hud->SetActiveQuestTextGo(!m_bHidden && !m_sQuestText.empty());
+    const GameManager& game = *GameManager::Instance;
+    const bool storms = game.m_bCombat && game.m_bSiege;  // no quest is about that
+    hud->SetActiveQuestTextGo(!m_bHidden && !m_sQuestText.empty() && !storms);
     if (!m_bHidden) hud->m_pQuestText->SetText(m_sQuestText);
 }
 

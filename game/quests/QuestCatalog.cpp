@@ -24,9 +24,8 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kFields[] = {"quiet",      "about",    "exp",     "coins",         "start",
-                                        "conditions", "complete", "unlocks", "unlocksUntold", "next",
-                                        "clicks"};
+constexpr std::string_view kFields[] = {"quiet",    "about",   "exp",           "coins", "start", "conditions",
+                                        "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
 
 bool IsOfFactories(EQuestType type) {
     return type >= EQuestType::FactoryQuest1;
