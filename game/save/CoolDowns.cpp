@@ -4,6 +4,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
+#include "engine/text/Format.h"
 #include "game/text/GameTexts.h"
 
 #include <charconv>
@@ -11,6 +12,7 @@
 #include <functional>
 #include <random>
 #include <stdexcept>
+#include <vector>
 
 namespace brakken {
 
@@ -19,22 +21,27 @@ constexpr double kTicksPerSecond = 1e7;
 constexpr int64_t kTicksOf1970 = 621'355'968'000'000'000;
 }  // namespace
 
+// When it ends and when it began; old installations kept the end only.
 void SetCoolDown(std::string_view key, double seconds) {
-    Preferences::SetText(key, std::to_string(Time::DateTicks() + static_cast<int64_t>(seconds * kTicksPerSecond)));
+    const int64_t now = Time::DateTicks();
+    Preferences::SetText(key, Format("{0} {1}", now + static_cast<int64_t>(seconds * kTicksPerSecond), now));
 }
 
 bool IsCoolDownOver(std::string_view key) {
     const std::string text = Preferences::GetText(key);
     if (text.empty()) return true;
-    int64_t end = 0;
-    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), end);
-    if (error != std::errc() || stop != text.data() + text.size()) {
-        Preferences::Delete(key);
-        return true;
+    std::vector<int64_t> times;
+    for (const std::string_view part : SplitBy(text, " ")) {
+        const auto [stop, error] = std::from_chars(part.data(), part.data() + part.size(), times.emplace_back());
+        if (error != std::errc() || stop != part.data() + part.size()) {
+            Preferences::Delete(key);
+            return true;
+        }
     }
-    // No cool-down lasts that long: the clock stood in the future when it began.
+    // Clocks are set back, and zones change: none begins later than now, or lasts for weeks.
     constexpr auto kLongest = static_cast<int64_t>(8 * 24 * 3600 * kTicksPerSecond);
-    return Time::DateTicks() > end || end - Time::DateTicks() > kLongest;
+    const int64_t now = Time::DateTicks(), end = times.front();
+    return now > end || (times.size() > 1 && now < times[1]) || end - now > kLongest;
 }
 
 std::string DeviceUserId() {
