@@ -168,7 +168,7 @@ private:
     // He looks at videos rather than trade.
     static bool NeedsCoins() {
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        return quest && quest->m_sQuestText == "通过贸易，赚到5000金币";
+        return quest && quest->m_sQuestText == TitleOf(EQuestType::MainQuest14);
     }
 
     // His way leads past the gate, not through it.

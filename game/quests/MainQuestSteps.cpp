@@ -18,7 +18,6 @@
 #include "game/save/Profile.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
-#include "game/text/QuestTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/UIManager.h"
@@ -186,8 +185,7 @@ EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
     const bool hasCargo = HasCargo();
     if (IsRefreshFrame(quest)) {
-        constexpr size_t kBuying = static_cast<size_t>(EQuestType::MainQuest6) - 1;
-        quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TextTable::MainQuestTexts[kBuying].title);
+        quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
     if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
     if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
@@ -272,8 +270,7 @@ EQuestState EarnForHero(Quest& quest) {
     const Character* hero = IsInTown() ? FindHero() : nullptr;
     const bool isTooDear =
         hero && !hero->IsMateAI() && hero->m_pInitialData->m_iPrice > PlayerProfile::Instance().GetCoin();
-    constexpr size_t kTrading = static_cast<size_t>(EQuestType::MainQuest14) - 1;
-    quest.SetQuestText(isTooDear ? TextTable::MainQuestTexts[kTrading].title : std::string_view(quest.m_sName));
+    quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
     return isTooDear ? MarkCharacterByAsset(quest, ECharacterType::Merchant0) : Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {

@@ -14,7 +14,6 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/RecruitOffer.h"
-#include "game/text/QuestTexts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -24,10 +23,6 @@
 namespace brakken {
 
 namespace {
-
-std::string_view TitleOf(EQuestType quest) {
-    return TextTable::MainQuestTexts[static_cast<size_t>(quest) - 1].title;
-}
 
 // A soldier eight times as mighty as a recruit is worth nearly two of them.
 float StrengthOf(const std::vector<ECharacterType>& troops) {

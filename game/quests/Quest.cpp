@@ -6,6 +6,7 @@
 #include "game/core/Unit.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
+#include "game/text/QuestTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/InGamePanel.h"
 
@@ -21,6 +22,10 @@ int LifeOf(const Unit* unit) {
 }
 
 }  // namespace
+
+std::string_view TitleOf(EQuestType mainQuest) {
+    return TextTable::MainQuestTexts[static_cast<size_t>(mainQuest) - 1].title;
+}
 
 void Quest::SetQuestText(std::string_view text) {
     const bool waits = m_eState == EQuestState::WaitingReport && !m_bNoWaitingReportSuffix;

@@ -75,4 +75,7 @@ private:
     int m_iTargetLife = 0;
 };
 
+// What a quest of the story tells the player, for others that send him the same way.
+std::string_view TitleOf(EQuestType mainQuest);
+
 }  // namespace brakken

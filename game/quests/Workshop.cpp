@@ -26,7 +26,6 @@
 #include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
-#include "game/text/QuestTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
@@ -482,8 +481,7 @@ void LeadToOre(Quest& quest, EItemType ore) {
 }
 
 std::string_view WhatToDo(std::string_view wanted) {
-    constexpr size_t kSelling = static_cast<size_t>(EQuestType::MainQuest9) - 1;
-    return s_bSells ? TextTable::MainQuestTexts[kSelling].title : wanted;
+    return s_bSells ? TitleOf(EQuestType::MainQuest9) : wanted;
 }
 
 }  // namespace brakken

@@ -1,6 +1,7 @@
 #include "game/ui/HudRoom.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Brush.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
@@ -15,10 +16,7 @@ namespace {
 
 constexpr float kGap = 12;  // also for names below signs, which are wider than these
 
-struct Extent {
-    Vec2 m_vLow, m_vHigh;
-};
-Extent ExtentOf(const Rectangle& rectangle) {
+Area AreaOf(const Rectangle& rectangle) {
     const Vec2 size = rectangle.Size() * Vec2(rectangle.GetTransform().LocalScale());
     const Vec2 low = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * size;
     return {low, low + size};
@@ -27,8 +25,7 @@ Extent ExtentOf(const Rectangle& rectangle) {
 }  // namespace
 
 bool Overlap(const Rectangle& a, const Rectangle& b) {
-    const Extent one = ExtentOf(a), other = ExtentOf(b);
-    return glm::all(glm::lessThan(one.m_vLow, other.m_vHigh)) && glm::all(glm::lessThan(other.m_vLow, one.m_vHigh));
+    return !Overlap(AreaOf(a), AreaOf(b)).IsEmpty();
 }
 
 bool IsWorldCovered() {
@@ -50,14 +47,14 @@ NewsRoom FindNewsRoom() {
 
     room.m_fLeft = -half.x + kMap + kGap;
     const Rectangle& quest = *hud->m_pQuestGo->GetComponent<Rectangle>();
-    if (hud->m_pQuestGo->IsActiveSelf()) room.m_fTop = std::max(kTop, half.y - ExtentOf(quest).m_vLow.y + kGap);
+    if (hud->m_pQuestGo->IsActiveSelf()) room.m_fTop = std::max(kTop, half.y - AreaOf(quest).m_vMin.y + kGap);
     std::vector<Plate*> buttons;
     hud->m_pRootContainer->GetAllInChildren(buttons, false);
     for (const Plate* button : buttons) {
-        const Extent box = ExtentOf(button->GetRectangle());
-        const bool isBeside = half.y - box.m_vLow.y > room.m_fTop && half.y - box.m_vHigh.y < room.m_fTop + kHigh;
-        if (isBeside && box.m_vLow.x > room.m_fLeft + kOffers)
-            room.m_fRight = std::min(room.m_fRight, box.m_vLow.x - kGap);
+        const Area box = AreaOf(button->GetRectangle());
+        const bool isBeside = half.y - box.m_vMin.y > room.m_fTop && half.y - box.m_vMax.y < room.m_fTop + kHigh;
+        if (isBeside && box.m_vMin.x > room.m_fLeft + kOffers)
+            room.m_fRight = std::min(room.m_fRight, box.m_vMin.x - kGap);
     }
     room.m_fRight = std::max(room.m_fRight, room.m_fLeft + kLeast);
     return room;
