@@ -163,6 +163,7 @@ void RegisterPlayFights() {
     });
     PlayScript::AddVerb("fight", Fight());
     PlayScript::AddVerb("charge", Charge());
+    RegisterPlaySieges();
     RegisterPlaySkills();
 }
 
