@@ -88,4 +88,20 @@ const std::vector<SceneFacts>& AllSceneFacts() {
     return facts;
 }
 
+std::vector<std::string> CheckSceneFacts(const std::string& path) {
+    const std::string name = std::filesystem::path(path).stem().string();
+    std::vector<std::string> errors;
+    for (const SceneFacts& scene : AllSceneFacts()) {
+        if (scene.m_sScene != name) {
+            // Saved games know a scene by its number.
+            if (scene.m_iNumber == SceneNumberOf(name))
+                errors.push_back(path + ": " + scene.m_sScene + " has its number");
+        } else if (scene.m_bIsOffered &&
+                   !std::filesystem::exists(AssetFolder() + "/pictures/" + scene.m_sPicture + ".png")) {
+            errors.push_back(path + ": it is offered, but there is no assets/pictures/" + scene.m_sPicture + ".png");
+        }
+    }
+    return errors;
+}
+
 }  // namespace brakken

@@ -8,6 +8,7 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
+#include "game/look/Items.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -71,8 +72,12 @@ std::vector<std::string> CheckCatalogs(int& things) {
     // Many share one model.
     std::set<std::string> models;
     for (const ItemInitial& item : StaticInfo::Instance().m_pItemInitialData) {
-        const EItemType own = item.m_eAssetItemType;
-        models.insert(AssetPathTool::GetItemTypePath(own == EItemType::None ? item.m_eItemType : own));
+        const EItemType model = item.m_eAssetItemType;
+        const bool isNew = models.insert(AssetPathTool::GetItemTypePath(model)).second;
+        // Those without a name are parts of vehicles.
+        if (isNew && !item.m_sName.empty() && !FindItemLook(model).m_pMesh) {
+            errors.push_back("nothing in game/look draws the item " + std::string(EnumName(model)));
+        }
     }
     for (const CharacterInitial& character : StaticInfo::Instance().m_pCharacterInitialData) {
         models.insert(AssetPathTool::GetCharacterTypePath(character.m_eAssetCharacterType));
@@ -88,7 +93,7 @@ void AddContentChecker(std::string folder, ContentChecker checker) {
 }
 
 bool CheckContent() {
-    int files = 0;
+    std::set<std::string> files;  // some have several checkers
     int errors = 0;
     for (const auto& [folder, check] : Checkers()) {
         const std::filesystem::path root = AssetFolder() + "/" + folder;
@@ -99,7 +104,7 @@ bool CheckContent() {
         }
         std::sort(paths.begin(), paths.end());
         for (const std::string& path : paths) {
-            ++files;
+            files.insert(path);
             for (const std::string& error : check(path)) {
                 ++errors;
                 std::printf("%s\n", error.c_str());
@@ -111,7 +116,7 @@ bool CheckContent() {
         ++errors;
         std::printf("%s\n", error.c_str());
     }
-    std::printf("%d files of content, %d things from the catalogs, %d errors\n", files, things, errors);
+    std::printf("%zu files of content, %d things from the catalogs, %d errors\n", files.size(), things, errors);
     return errors == 0;
 }
 
