@@ -23,10 +23,10 @@ struct NoReferences : ContentReader {
 std::string EntryWithFacts(const std::string& path) {
     std::ifstream file(path);
     std::string entry, line;
-    while (std::getline(file, line)) {
+    for (size_t above = 0; std::getline(file, line); ++above) {
         if (line.starts_with("- ")) {
             if (entry.find("SceneData:") != std::string::npos) return entry;
-            entry.clear();
+            entry.assign(above, '\n');  // faults are told by their line
         }
         entry += line + "\n";
     }
