@@ -97,8 +97,8 @@ void Role::LoadAllBackPackItem() {
     bool hasShield = std::ranges::any_of(m_pBackPackDataList,
                                          [&](const StackItem& stack) { return isShield(stack) && stack.m_bEquip; });
     const StackItem* desired = Slot(m_iDesireSlotIndex);
-    const bool needsBothHands =
-        desired && HasTrunkItemType(desired->m_pItemInitial->m_iTrunkItemType, ETrunkItemType::TwoHanded);
+    const bool hasNoHandFree = m_bAnimal || (desired && HasTrunkItemType(desired->m_pItemInitial->m_iTrunkItemType,
+                                                                         ETrunkItemType::TwoHanded));
     // By index: a bag that is put on adds slots.
     for (size_t i = 0; i < m_pBackPackDataList.size(); ++i) {
         StackItem& stack = m_pBackPackDataList[i];
@@ -111,7 +111,7 @@ void Role::LoadAllBackPackItem() {
         }
         if (!hasShield && isShield(stack)) hasShield = stack.m_bEquip = true;
         EquipItem(stack, false);
-        if (needsBothHands) UnloadShield(stack);
+        if (hasNoHandFree) UnloadShield(stack);
     }
     if (secondary) ReloadMagazine(*secondary, false);
 }
