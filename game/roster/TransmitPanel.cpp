@@ -5,7 +5,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
@@ -21,16 +20,9 @@ std::vector<int>& Destinations() {
 
 // On the large map he stands before the town when he leaves it again.
 void StandBefore(ETown town) {
-    const Match* match = Match::Instance();
     const auto player = PersistManager::Instance()->FindPlayerPersist();
-    if (!match || !player) return;
-    for (const auto& towns : match->m_pAllTownDict) {
-        for (const Town* there : towns) {
-            if (there->m_eTown != town) continue;
-            player->Pos = RoundToVector3Int(there->LocalPosCache());
-            return;
-        }
-    }
+    const Vec3* gate = Town::PlaceOf(town);
+    if (player && gate) player->Pos = RoundToVector3Int(*gate);
 }
 
 }  // namespace
