@@ -10,6 +10,7 @@
 #include "game/roster/Talents.h"
 #include "game/save/PersistManager.h"
 #include "game/text/MenuTexts.h"
+#include "game/text/Readable.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -146,7 +147,7 @@ void TalentPanel::RefreshUI() {
         OneDecimal(now.m_fMana), OneDecimal(AttackOf(*role, saved)), OneDecimal(role->MaxSpeed()),
         OneDecimal(role->m_fHeadArmor * armour), OneDecimal(role->m_fBodyArmor * armour),
         OneDecimal(role->m_fLimbArmor * armour), saved ? saved->Lv : 0, saved ? saved->Ex : 0, saved ? saved->TaSP : 0);
-    status.append("\n").append(TextTable::Skills).append("\n").append(record.m_sDescription);
+    status.append("\n").append(TextTable::Skills).append("\n").append(Readable(record.m_sDescription));
     m_pStatusText->SetText(status);
 }
 
