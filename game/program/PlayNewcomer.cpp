@@ -197,6 +197,7 @@ private:
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
+        if (!m_bFaces && IsBuilding(player)) return {"drag", "TouchPad", "120", "0"};
         if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
         if (!m_bFaces) return {"tap", "K"};
         return {dynamic_cast<const Role*>(target) ? "turn" : "face"};

@@ -32,6 +32,7 @@ namespace {
 using enum EItemType;
 
 constexpr int kOresOfMetal = 3;
+constexpr int kFew = 60;  // ores that one digs up rather than buys
 
 const ItemInitial& InfoOf(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
@@ -76,7 +77,6 @@ bool CanPay(const StackItem& missing) {
 }
 // A few are dug up where he has his workshop; who wants hundreds buys them, if he can.
 bool IsBought(const StackItem& missing, bool isAtHome) {
-    constexpr int kFew = 60;
     const EItemType ore = missing.m_eItemType;
     if (!IsDug(ore) || !CanPay(missing)) return !IsDug(ore);
     return !isAtHome || missing.m_iCount > kFew || (!FindOre(ore) && !RecoveringOre(ore));
@@ -143,18 +143,18 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-// Once he trades, he goes on until he can pay for all of it.
+// Whoever can't pay for all of it trades first, as long as he has anything to begin with.
 bool MustEarn(const Recipe& missing) {
-    constexpr int kMany = 300, kMost = 20000;
+    constexpr int kStart = 150, kMost = 20000;
+    const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
-    bool isPoor = false;
+    bool isDug = true;
     for (const StackItem& ore : missing) {
-        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kMany) continue;
-        isPoor = isPoor || !CanPay(ore);
+        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kFew) continue;
+        isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
-    const auto coins = static_cast<float>(PlayerProfile::Instance().GetCoin());
-    s_bEarns = isPoor || (s_bEarns && coins < std::min(cost, static_cast<float>(kMost)));
+    s_bEarns = coins < std::min(static_cast<int>(cost), kMost) && (coins > kStart || !isDug);
     return s_bEarns;
 }
 

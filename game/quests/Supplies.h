@@ -27,7 +27,7 @@ Step StepToFetch(const Recipe& missing, bool isAway);
 Unit* TownThatSells(const Recipe& missing);
 
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
-// What only dealers have, or hundreds of anything, costs coins.
+// What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing);
 
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
