@@ -84,7 +84,7 @@ bool Aim(const Words&, float seconds) {
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
-        constexpr float kReach = 1.7f;
+        constexpr float kReach = 1.7f, kStraightOn = 5;
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) {
@@ -92,8 +92,11 @@ public:
             throw std::runtime_error("nobody wins");
         }
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
-        if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleToFoe(sides));
         const float distance = Distance(sides);
+        if (m_Eyes.IsFree(seconds, 0.1f)) {
+            const Vec3 foe = sides.m_pFoe->LocalPosCache(), from = sides.m_pPlayer->LocalPosCache();
+            Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
+        }
         if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
         const bool isWild = !sides.m_pPlayer->m_pAcitveShield || std::ranges::count(words, "wildly");
         if (isWild || sides.m_pFoe->LoseControl()) {
