@@ -1,6 +1,7 @@
 #include "game/look/Buildings.h"
 
 #include "game/look/Builder.h"
+#include "game/look/Hamlets.h"
 #include "game/look/Landmarks.h"
 
 #include <algorithm>
@@ -318,6 +319,8 @@ constexpr BuildingRow kBuildings[] = {
     {"Wall", 1, Wall},
     {"Rampart", 1, Rampart},
     {"MapTown", 15, MapTown},
+    {"Hamlet", 5 * kHamletKinds, DrawHamlet},
+    {"Sails", 1, DrawSails},
     {"Tower", 4, Tower},
     {"Palisade", 1, Palisade},
     {"Bridge", 1, Bridge},

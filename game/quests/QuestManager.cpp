@@ -185,7 +185,7 @@ void QuestManager::Complete(Quest& quest) {
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
     }
-    PersistManager::Instance()->SaveAll(true);
+    PersistManager::Instance()->SaveAll(!quest.m_bHiddenPopMessage);
 }
 
 // It leaves the player's list, and what is saved of it.
