@@ -3,9 +3,12 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "game/characters/Role.h"
+#include "game/core/WhichScene.h"
 #include "game/match/Player.h"
 #include "game/places/Seats.h"
 #include "game/program/Aim.h"
@@ -45,11 +48,16 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// The stick, so many degrees to the right of straight on.
+// The stick, so many degrees to the right of straight on; the other thumb turns the view there, so that he runs.
 void Push(float degrees) {
-    constexpr float kFull = 180, kStep = 0.25f;
+    constexpr float kFull = 90, kStep = 0.3f, kTurn = 0.2f, kExact = 5, kMost = 60;
+    const Object* stick = Hands::Find("FixedJoystick");
+    if (!stick) return;
     const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+    const Vec2 rim = Vec2(std::sin(angle), std::cos(angle)) * kFull * Canvas::PixelsPerUnit();
+    Hands::DragAt(Touches::MiddleOf(*stick) + rim, Vec2(0), kStep);
+    if (IsOnLargeMap() || std::abs(degrees) < kExact) return;
+    Hands::Drag("TouchPad", {std::clamp(degrees, -kMost, kMost) * kUnitsOfDegree, 0}, kTurn);
 }
 
 // turn: turns the view to where the mark leads.
