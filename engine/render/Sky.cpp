@@ -203,9 +203,9 @@ void PointLight::Describe(Fields& f) {
 void PointLight::Collect(DrawList& list) {
     const Vec3& position = GetTransform().Position();
     if (!(list.See(position, m_fRange, false) & 1)) return;
-    constexpr float kDim = 0.9f, kBright = 1.4f, kByDay = 0.45f;  // sunlight drowns lamps
+    constexpr float kDim = 0.9f, kBright = 1.4f, kByDay = 0.45f;
     const float day = glm::smoothstep(kDim, kBright, Sky::CurrentLight().m_vSun.g);
-    const float intensity = m_fIntensity * glm::mix(1.0f, kByDay, day);
+    const float intensity = m_fIntensity * (m_bOutshinesDay ? 1 : glm::mix(1.0f, kByDay, day));
     list.AddLamp({position, m_fRange, Vec3(m_Color.r, m_Color.g, m_Color.b) * intensity});
 }
 

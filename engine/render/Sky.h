@@ -78,6 +78,7 @@ public:
     float m_fIntensity = 3;
     float m_fRange = 5;
     bool m_bCastsShadows = false;
+    bool m_bOutshinesDay = false;  // else sunlight drowns it
     LayerMask m_Layers{~0u};
 };
 
