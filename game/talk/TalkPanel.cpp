@@ -218,7 +218,7 @@ void TalkPanel::Light(const Vec3& face, const Vec3& forward) {
         m_pFaceLight = World::Create("FaceLight")->AddComponent<PointLight>();
         m_pFaceLight->m_Color = {1, 0.84f, 0.66f, 1};
         m_pFaceLight->m_fRange = 3.4f;
-        m_pFaceLight->m_bOutshinesDay = true;
+        m_pFaceLight->m_fByDay = 1;
     }
     const Vec3 toSun = Normalized(Sky::CurrentLight().m_vToSun), aside = AngleAxis(90, {0, 1, 0}) * forward;
     const bool isInShade = glm::dot(toSun, forward) < 0 || Physics::Linecast(face, face + toSun * kFar, kShading);
