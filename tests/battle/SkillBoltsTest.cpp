@@ -156,6 +156,17 @@ TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
     EXPECT_LT(m_pCaster->m_pTransform->Position().y, 0.3f);
 }
 
+TEST_F(Bolts, NoGateLeadsOutOfTheWorld) {
+    m_pCaster->DrivableOrSelfSetPos({0, 0, 95});
+    m_pCaster->m_vAIDestination = {0, 0, 95};
+    m_pCaster->m_vLookAtPos = {0, 20, 300};
+    Cast(MagicType::Portal);
+    for (const Unit* gate : Match::Instance()->m_pAllMagicDict[Team::TeamA][MagicType::Portal]) {
+        EXPECT_LT(gate->m_pTransform->Position().z, 100);
+        EXPECT_LT(gate->m_pTransform->Position().y, 1);
+    }
+}
+
 TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
     m_pCaster->m_vAIFocusPos = {0, 0, 30};
     Role& mate = Strong(Team::TeamA, {12, 0, 0});
