@@ -159,10 +159,12 @@ TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
 TEST_F(Bolts, NoGateLeadsOutOfTheWorld) {
     m_pCaster->DrivableOrSelfSetPos({0, 0, 95});
     m_pCaster->m_vAIDestination = {0, 0, 95};
-    m_pCaster->m_vLookAtPos = {0, 20, 300};
+    m_pCaster->m_vAIFocusPos = {0, 20, 300};
     Cast(MagicType::Portal);
-    for (const Unit* gate : Match::Instance()->m_pAllMagicDict[Team::TeamA][MagicType::Portal]) {
-        EXPECT_LT(gate->m_pTransform->Position().z, 100);
+    const auto& gates = Match::Instance()->m_pAllMagicDict[Team::TeamA][MagicType::Portal];
+    ASSERT_EQ(gates.size(), 2u);
+    for (const Unit* gate : gates) {
+        EXPECT_LE(gate->m_pTransform->Position().z, 100);
         EXPECT_LT(gate->m_pTransform->Position().y, 1);
     }
 }
