@@ -60,8 +60,9 @@ void Role::OnTouchDownPickAllOrCell() {
 }
 
 void Role::ProbeNearest() {
-    if (GameManager::Instance->m_bCombat) return;
-    for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building, Nearby::Item, Nearby::Prop, Nearby::Seat}) {
+    if (GameManager::Instance->m_bCombat) return UseNearby(Nearby::Mount, true);  // his horse, right beside him
+    for (Nearby kind :
+         {Nearby::Talk, Nearby::MapPlace, Nearby::Building, Nearby::Item, Nearby::Mount, Nearby::Prop, Nearby::Seat}) {
         UseNearby(kind, true);
     }
 }

@@ -165,7 +165,8 @@ void CameraManager::FollowLiving(const Role& player) {
     }
 
     const auto* mount = dynamic_cast<const AnimalDrivable*>(player.m_pDrivable.Get());
-    float height = player.m_fFocusOffset / (mount ? mount->m_pModel->Scale().y : player.GetTransform().LocalScale().y);
+    const Transform* body = m_pFollowTrans->Parent();  // large and small ones share a figure
+    float height = player.m_fFocusOffset / (body ? body->Scale().y : 1);
     if (mount) {
         height += mount->RiderHeight();
     } else if (player.m_bIsCrouch) {
