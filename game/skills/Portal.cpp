@@ -65,11 +65,15 @@ Vec3 FarEnd(const Role& role) {
     return below ? below.m_vPoint : end;
 }
 
-// On ground that one can walk on, or whoever steps out could never leave.
-Vec3 Reachable(const Vec3& place) {
+// On ground that one can walk on, or whoever steps out could never leave: where the way there ends beyond the land, as
+// far as it goes.
+Vec3 Reachable(const Vec3& from, const Vec3& place) {
     constexpr float kAround = 40;
-    Vec3 found;
-    return Navigation::NearestPoint(place, kAround, found) ? found : place;
+    Vec3 found = from;
+    for (float share = 1; share > 0; share -= 0.25f) {
+        if (Navigation::NearestPoint(Lerp(from, place, share), kAround, found)) break;
+    }
+    return found;
 }
 
 void CastPortal(Role& role) {
@@ -79,7 +83,7 @@ void CastPortal(Role& role) {
     }
     Portal &near = *Pools::Take<Portal>(0), &far = *Pools::Take<Portal>(0);
     near.CastDamage(role, magic, far, role.LocalPosCache() + role.ForwardCache(), role.LocalQuaternionCache());
-    far.CastDamage(role, magic, near, Reachable(FarEnd(role)), role.LocalQuaternionCache());
+    far.CastDamage(role, magic, near, Reachable(role.LocalPosCache(), FarEnd(role)), role.LocalQuaternionCache());
 }
 
 }  // namespace
