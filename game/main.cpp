@@ -123,6 +123,7 @@ int Play(const Arguments& arguments, char** texts) {
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
+    if (script && Input::WantsToQuit()) script->OnGameEnds();
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);
     World::UnloadAll();
     Sound::Finish();

@@ -72,7 +72,7 @@ void Role::LoadBackPack(const StackList* stored) {
     }
 }
 
-// The first weapon of the quick slots comes into the hand, or else the last thing there that is not worn.
+// Into the hand comes the first weapon of the quick slots that he can use, or else the last thing there.
 void Role::LoadAllBackPackItem() {
     if (m_pInitialData->m_iBackPackCount == 0 || IsLargeMap()) return;
     Item* secondary = nullptr;
@@ -83,7 +83,9 @@ void Role::LoadAllBackPackItem() {
         Item& item = LiveItem(stack);
         const int root = stack.m_pItemInitial->m_iRootItemType;
         if (!secondary && HasRootItemType(root, ERootItemType::Secondary)) secondary = &item;
-        if (isWeaponFound || stack.m_bEquip) continue;
+        const bool isUsable =
+            CanCharacterUseItem(*stack.m_pItemInitial, this, *m_pInitialData, m_pCharacterPersist.get(), false);
+        if (isWeaponFound || stack.m_bEquip || !isUsable) continue;
         m_iDesireSlotIndex = i;
         isWeaponFound =
             m_bAnimal

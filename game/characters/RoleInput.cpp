@@ -17,6 +17,7 @@
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
 #include "game/text/GameTexts.h"
+#include "game/text/Readable.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -200,7 +201,7 @@ void Role::ShowMagicTip(int slot) {
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
     if (const Magic* magic = MagicInSlot(slot)) {
-        News::Tell(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription);
+        News::Tell(Readable(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription));
     }
 }
 

@@ -150,7 +150,8 @@ void Arrow::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
 }
 
 void Arrow::Update() {
-    constexpr float kDrop = 0.03f, kBottom = -100;
+    constexpr float kDrop = 0.03f;  // archers reckon with it: SpeedY in assets/trees/Shared
+    constexpr float kBottom = -100;
     if (m_fCollectTime <= FrameTime::m_fTime) return Collect();
     if (!m_bStopped) Fly(kDrop, true);
     if (m_vPosition.y < kBottom) Collect();

@@ -43,6 +43,7 @@ const Grip* GripOfClass(std::string_view name) {
     return nullptr;
 }
 
+constexpr int kEaten = RootItemTypeMask({ERootItemType::Medicine, ERootItemType::ManaPotion});
 constexpr int kPolearms = TrunkItemTypeMask({ETrunkItemType::Spear, ETrunkItemType::Pole});
 
 }  // namespace
@@ -57,6 +58,7 @@ std::string_view ItemClassOf(const ItemInitial& record) {
     if (record.m_eEquipType == EEquipType::Shield) return "Shield";
     if (record.m_eEquipType == EEquipType::Bag) return "BagItem";
     if (record.m_eEquipType != EEquipType::None) return "EquipItem";
+    if (HasAnyFlag(record.m_iRootItemType, kEaten)) return "Food";
     const int trunks = record.m_iTrunkItemType;
     if (HasTrunkItemType(trunks, ETrunkItemType::Staff)) return "StaffWeapon";
     if (HasTrunkItemType(trunks, ETrunkItemType::Bow)) return "Bow";

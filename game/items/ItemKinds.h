@@ -1,7 +1,8 @@
 // Which component drives an item of each type, and how it is held.
 //
 // An item class is one file and one registration, which says what it drives:
-//     RegisterItemClass<Food>("Food", {{TinyMushroom, Chipotle}, Can}, Grip{"Use"});
+//     RegisterItemClass<SleepBag>("SleepBag", {SleepBag}, Grip{"Use"});
+// Common weapons, armour and food need none: their records say what they are.
 #pragma once
 
 #include "engine/scene/ComponentType.h"

@@ -262,7 +262,7 @@ void RegisterMedicines() {
     RegisterItemClass<Medkit>("Medkit", {Type::Medkit}, grip);
     RegisterItemClass<PainKiller>("PainKiller", {Type::PainKiller}, grip);
     RegisterItemClass<Syringe>("Syringe", {Type::Syringe}, grip);
-    RegisterItemClass<Food>("Food", {{Type::TinyMushroom, Type::Chipotle}, Type::Can}, grip);
+    RegisterItemClass<Food>("Food", {}, grip);  // all that is eaten
     RegisterItemClass<SleepBag>("SleepBag", {Type::SleepBag}, grip);
     RegisterItemClass<TalentPointResetBook>("TalentPointResetBook", {Type::TalentPointResetBook}, grip);
 }

@@ -19,6 +19,7 @@
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/MapLabels.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -156,6 +157,7 @@ void Match::RefreshTownInfoUI() {
             label.ScaleBaseOnDistance(sign);
         }
     }
+    ArrangeMapLabels(*this);
 }
 
 void Match::ShowCalendar() {

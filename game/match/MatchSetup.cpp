@@ -27,6 +27,7 @@
 #include "game/places/Points.h"
 #include "game/places/SceneData.h"
 #include "game/program/Battle.h"
+#include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
@@ -107,7 +108,7 @@ bool IsWanderer(ECharacterType type) {
            kind == SpecialCharacterKind::Farmer;
 }
 
-// Tells the player where he has come to.
+// Tells the player where he has come to, and what for.
 void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
 }
@@ -144,6 +145,7 @@ void Match::MatchReady() {
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
+    if (game.m_bCombat) News::Tell(GoalOfBattle(), 3, true);
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());
 }
 

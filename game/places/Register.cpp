@@ -7,6 +7,7 @@
 #include "game/places/Prop.h"
 #include "game/places/QuestActiveGo.h"
 #include "game/places/SceneData.h"
+#include "game/places/SceneFacts.h"
 #include "game/places/SceneHelpers.h"
 #include "game/places/SceneMakers.h"
 #include "game/places/ScenePoints.h"
@@ -14,6 +15,7 @@
 #include "game/places/Toggles.h"
 #include "game/places/TreasureChest.h"
 #include "game/places/Triggers.h"
+#include "game/program/ContentCheck.h"
 
 namespace brakken {
 
@@ -41,6 +43,7 @@ void RegisterPlaces() {
     RegisterTriggers();
     RegisterScenePoints();
     RegisterComponent<QuestActiveGo>("QuestActiveGo");
+    AddContentChecker("scenes", CheckSceneFacts);
 }
 
 }  // namespace brakken

@@ -23,10 +23,10 @@ struct NoReferences : ContentReader {
 std::string EntryWithFacts(const std::string& path) {
     std::ifstream file(path);
     std::string entry, line;
-    while (std::getline(file, line)) {
+    for (size_t above = 0; std::getline(file, line); ++above) {
         if (line.starts_with("- ")) {
             if (entry.find("SceneData:") != std::string::npos) return entry;
-            entry.clear();
+            entry.assign(above, '\n');  // faults are told by their line
         }
         entry += line + "\n";
     }
@@ -86,6 +86,22 @@ const std::vector<SceneFacts>& AllSceneFacts() {
         return result;
     }();
     return facts;
+}
+
+std::vector<std::string> CheckSceneFacts(const std::string& path) {
+    const std::string name = std::filesystem::path(path).stem().string();
+    std::vector<std::string> errors;
+    for (const SceneFacts& scene : AllSceneFacts()) {
+        if (scene.m_sScene != name) {
+            // Saved games know a scene by its number.
+            if (scene.m_iNumber == SceneNumberOf(name))
+                errors.push_back(path + ": " + scene.m_sScene + " has its number");
+        } else if (scene.m_bIsOffered &&
+                   !std::filesystem::exists(AssetFolder() + "/pictures/" + scene.m_sPicture + ".png")) {
+            errors.push_back(path + ": it is offered, but there is no assets/pictures/" + scene.m_sPicture + ".png");
+        }
+    }
+    return errors;
 }
 
 }  // namespace brakken

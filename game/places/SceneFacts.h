@@ -37,4 +37,7 @@ const std::vector<SceneFacts>& AllSceneFacts();
 // Names of these scenes, without reading their files.
 std::vector<std::string> NumberedScenes();
 
+// What is wrong with the facts of this file.
+std::vector<std::string> CheckSceneFacts(const std::string& path);
+
 }  // namespace brakken

@@ -8,6 +8,7 @@
 #include "game/catalogs/Catalogs.h"
 #include "game/core/AssetPathTool.h"
 #include "game/data/StaticInfo.h"
+#include "game/look/Items.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -38,10 +39,12 @@ std::vector<std::string> CheckClip(const std::filesystem::path& path) {
 
 std::vector<std::string> CheckAnimator(const std::filesystem::path& path) {
     return ErrorOf([&path] {
-        if (path.stem() == "ClipSets") {
-            ClipSet::Names();
-        } else {
-            StateMachine::Get(path.stem());
+        const std::vector<std::string> sets = ClipSet::Names();
+        if (path.stem() == "ClipSets") return;
+        // Some figures lack a clip and skip what it shows; one that all lack is written wrong.
+        for (const std::string& clip : StateMachine::Get(path.stem()).m_pClipNames) {
+            const auto has = [&clip](const std::string& set) { return ClipSet::Get(set).Find(clip) != nullptr; };
+            if (std::ranges::none_of(sets, has)) throw ContentError(path.string() + ": no figure has a clip " + clip);
         }
     });
 }
@@ -71,8 +74,12 @@ std::vector<std::string> CheckCatalogs(int& things) {
     // Many share one model.
     std::set<std::string> models;
     for (const ItemInitial& item : StaticInfo::Instance().m_pItemInitialData) {
-        const EItemType own = item.m_eAssetItemType;
-        models.insert(AssetPathTool::GetItemTypePath(own == EItemType::None ? item.m_eItemType : own));
+        const EItemType model = item.m_eAssetItemType;
+        const bool isNew = models.insert(AssetPathTool::GetItemTypePath(model)).second;
+        // Those without a name are parts of vehicles.
+        if (isNew && !item.m_sName.empty() && !FindItemLook(model).m_pMesh) {
+            errors.push_back("nothing in game/look draws the item " + std::string(EnumName(model)));
+        }
     }
     for (const CharacterInitial& character : StaticInfo::Instance().m_pCharacterInitialData) {
         models.insert(AssetPathTool::GetCharacterTypePath(character.m_eAssetCharacterType));
@@ -88,8 +95,13 @@ void AddContentChecker(std::string folder, ContentChecker checker) {
 }
 
 bool CheckContent() {
-    int files = 0;
-    int errors = 0;
+    std::set<std::string> files;   // some have several checkers
+    std::set<std::string> errors;  // what many share fails in each of them
+    const auto tell = [&errors](const std::vector<std::string>& found) {
+        for (const std::string& error : found) {
+            if (errors.insert(error).second) std::printf("%s\n", error.c_str());
+        }
+    };
     for (const auto& [folder, check] : Checkers()) {
         const std::filesystem::path root = AssetFolder() + "/" + folder;
         if (!std::filesystem::exists(root)) continue;
@@ -99,20 +111,14 @@ bool CheckContent() {
         }
         std::sort(paths.begin(), paths.end());
         for (const std::string& path : paths) {
-            ++files;
-            for (const std::string& error : check(path)) {
-                ++errors;
-                std::printf("%s\n", error.c_str());
-            }
+            files.insert(path);
+            tell(check(path));
         }
     }
     int things = 0;
-    for (const std::string& error : CheckCatalogs(things)) {
-        ++errors;
-        std::printf("%s\n", error.c_str());
-    }
-    std::printf("%d files of content, %d things from the catalogs, %d errors\n", files, things, errors);
-    return errors == 0;
+    tell(CheckCatalogs(things));
+    std::printf("%zu files of content, %d things from the catalogs, %zu errors\n", files.size(), things, errors.size());
+    return errors.empty();
 }
 
 }  // namespace brakken

@@ -5,6 +5,7 @@ namespace brakken {
 
 void RegisterPlayBuilding();
 void RegisterPlayFights();
+void RegisterPlaySieges();
 void RegisterPlaySkills();
 
 }  // namespace brakken

@@ -8,6 +8,7 @@
 //     check player.alive == 1
 //     shot lobby                   # lobby.png, when there is a picture
 //     restart                      # ends the game and starts it again, which goes on from here
+//     ends 2                       # as the last line: the player has left the game, which ends within 2 s
 //
 // Rooms add verbs and values of their own.
 #pragma once
@@ -24,7 +25,8 @@ public:
     // Fails with a std::runtime_error that names the line. Lines up to `after` were played before.
     explicit PlayScript(const std::string& path, int after = 0);
 
-    void Step();  // once a frame, where events come in
+    void Step();        // once a frame, where events come in
+    void OnGameEnds();  // by itself: a failure, unless the script expects it
     bool IsDone() const { return m_iLine >= m_pLines.size(); }
     bool HasFailed() const { return !m_sFailure.empty(); }
     const std::string& Failure() const { return m_sFailure; }
@@ -46,6 +48,7 @@ private:
         Words m_pWords;
     };
     bool Run(const Line& line, float seconds) const;
+    void Fail(const Line& line, const std::string& why);
 
     std::string m_sPath;
     std::vector<Line> m_pLines;

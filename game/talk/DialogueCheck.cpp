@@ -59,7 +59,7 @@ public:
 
 private:
     void Say(int node, const std::string& fault) {
-        m_pErrors.push_back(m_sFile + ": line " + std::to_string(node) + " " + fault);
+        m_pErrors.push_back(m_sFile + ": node " + std::to_string(node) + " " + fault);
     }
 
     void CheckIds() {

@@ -11,11 +11,12 @@ namespace brakken {
 namespace {
 
 TEST(Types, NumbersStayWhatSavesHold) {
-    EXPECT_EQ(kItemTypeCount, 2477);
-    EXPECT_EQ(kCharacterTypeCount, 682);
-    EXPECT_EQ(kTownCount, 198);
-    EXPECT_EQ(kQuestTypeCount, 65);
-    EXPECT_EQ(kPropTypeCount, 66);
+    // New ones come last.
+    EXPECT_GE(kItemTypeCount, 2477);
+    EXPECT_GE(kCharacterTypeCount, 682);
+    EXPECT_GE(kTownCount, 198);
+    EXPECT_GE(kQuestTypeCount, 65);
+    EXPECT_GE(kPropTypeCount, 66);
 
     const std::map<EItemType, int> items{{EItemType::Bow_Gray, 30},
                                          {EItemType::AmmoArrow, 143},
