@@ -14,6 +14,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
@@ -169,6 +170,8 @@ void CameraManager::FollowLiving(const Role& player) {
     float height = player.m_fFocusOffset / (body ? body->Scale().y : 1);
     if (mount) {
         height += mount->RiderHeight();
+    } else if (const auto* seat = dynamic_cast<const Chair*>(player.m_pDrivable.Get())) {
+        height *= seat->IsLie() ? 0.2f : 0.8f;
     } else if (player.m_bIsCrouch) {
         height *= 0.65f;
     }
