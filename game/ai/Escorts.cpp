@@ -17,29 +17,44 @@ namespace {
 class Patience {
 public:
     bool IsOver(const Role& player) {
-        constexpr float kStep = 1.5f, kSeconds = 30;
+        constexpr float kSeconds = 30;
+        Watch(player);
+        return FrameTime::m_fTime > m_fSince + kSeconds;
+    }
+    // He hasn't set out yet: they stand as they were drawn up.
+    bool IsAtBegin(const Role& player) {
+        Watch(player);
+        return m_bAtBegin;
+    }
+
+private:
+    void Watch(const Role& player) {
+        constexpr float kStep = 1.5f;
         const Vec3 place = player.LocalPosCache();
         const float begin = Match::Instance()->m_fRoundStartTime;
         if (m_fRound != begin || SqrLength(place - m_vPlace) > kStep * kStep) {
+            m_bAtBegin = m_fRound != begin;
             m_fRound = begin;
             m_vPlace = place;
             m_fSince = FrameTime::m_fTime;
         }
-        return FrameTime::m_fTime > m_fSince + kSeconds;
     }
 
-private:
     Vec3 m_vPlace{0};
     float m_fRound = -1, m_fSince = 0;
+    bool m_bAtBegin = true;
 };
+Patience& PlayersPatience() {
+    static Patience s_Patience;
+    return s_Patience;
+}
 
 // In a custom battle nobody leads.
 bool IsLedByPlayer(Role& role) {
-    static Patience s_Patience;
     const Role* player = Player();
     const GameManager& game = *GameManager::Instance;
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
-    return game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll && !s_Patience.IsOver(*player);
+    return game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll && !PlayersPatience().IsOver(*player);
 }
 
 bool Shoots(const Character& soldier) {
@@ -78,6 +93,10 @@ public:
     void SetDestination() override {
         auto* leader = dynamic_cast<Role*>(m_pRole->m_pLeaderCharacter.Get());
         if (!leader) return;
+        if (PlayersPatience().IsAtBegin(*leader)) {
+            m_pRole->m_vAIDestination = m_pRole->LocalPosCache();
+            return;
+        }
         const Character* foe = Match::Instance()->GetNearestCharacter(*leader, false);
         Vec3 front = foe ? foe->LocalPosCache() - leader->LocalPosCache() : leader->ForwardCache();
         front.y = 0;
