@@ -7,7 +7,9 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace brakken {
 
@@ -49,12 +51,38 @@ Patience& PlayersPatience() {
     return s_Patience;
 }
 
+// As soon as one of his men meets the foe all of them fight: one after the other they would fall one after the other.
+class Encounter {
+public:
+    bool HasBegun(const Role& player) {
+        constexpr float kSeconds = 0.3f, kNear = 26, kFar = 40;
+        if (FrameTime::m_fTime >= m_fSeen && FrameTime::m_fTime < m_fSeen + kSeconds) return m_bHasBegun;
+        m_fSeen = FrameTime::m_fTime;
+        const float reach = m_bHasBegun ? kFar : kNear;
+        Match& match = *Match::Instance();
+        const std::vector<Character*> foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
+        const auto isMet = [&](const Character* soldier) {
+            return std::ranges::any_of(foes, [&](const Character* foe) {
+                return SqrLength(foe->LocalPosCache() - soldier->LocalPosCache()) < reach * reach;
+            });
+        };
+        m_bHasBegun = std::ranges::any_of(match.m_pAllCharacterDict[player.m_eTeam], isMet);
+        return m_bHasBegun;
+    }
+
+private:
+    float m_fSeen = 0;
+    bool m_bHasBegun = false;
+};
+
 // In a custom battle nobody leads.
 bool IsLedByPlayer(Role& role) {
+    static Encounter s_Encounter;
     const Role* player = Player();
     const GameManager& game = *GameManager::Instance;
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
-    return game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll && !PlayersPatience().IsOver(*player);
+    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return false;
+    return !PlayersPatience().IsOver(*player) && !s_Encounter.HasBegun(*player);
 }
 
 bool Shoots(const Character& soldier) {
