@@ -3,12 +3,9 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Touch.h"
 #include "game/characters/Role.h"
-#include "game/core/WhichScene.h"
 #include "game/match/Player.h"
 #include "game/places/Seats.h"
 #include "game/program/Aim.h"
@@ -48,16 +45,20 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// The stick, so many degrees to the right of straight on; the other thumb turns the view there, so that he runs.
-void Push(float degrees) {
-    constexpr float kFull = 90, kStep = 0.3f, kTurn = 0.2f, kExact = 5, kMost = 60;
-    const Object* stick = Hands::Find("FixedJoystick");
-    if (!stick) return;
+// The stick, so many degrees to the right of straight on. In a town he looks where he goes and keeps it pushed, for
+// only so he runs.
+void Push(float degrees, float metres) {
+    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    float seconds = kShort;
+    if (!Character::IsLargeMap()) {
+        if (std::abs(degrees) > kAside) {
+            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
+        } else {
+            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
+        }
+    }
     const float angle = glm::radians(degrees);
-    const Vec2 rim = Vec2(std::sin(angle), std::cos(angle)) * kFull * Canvas::PixelsPerUnit();
-    Hands::DragAt(Touches::MiddleOf(*stick) + rim, Vec2(0), kStep);
-    if (IsOnLargeMap() || std::abs(degrees) < kExact) return;
-    Hands::Drag("TouchPad", {std::clamp(degrees, -kMost, kMost) * kUnitsOfDegree, 0}, kTurn);
+    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
 }
 
 // turn: turns the view to where the mark leads.
@@ -94,7 +95,9 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        Push(AngleTo(NextPlace()) + (m_iAside-- > 0 ? m_fTurn : 0));
+        const Vec3 next = NextPlace();
+        const float metres = glm::distance(next, Player()->LocalPosCache());
+        Push(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), metres);
         return false;
     }
 
@@ -129,7 +132,7 @@ private:
     int m_iTries = 0;
 };
 
-// obey: taps what the hand of the story points at.
+// obey [NAME]: taps what the hand of the story points at.
 bool Obey(const Words&, float seconds) {
     if (seconds > 10) throw std::runtime_error("the hand points at nothing");
     const Transform* target = HandClickImage::Target();
