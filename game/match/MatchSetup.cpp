@@ -252,10 +252,9 @@ void Match::SetUpSiege() {
     SpawnOne(m_SideB, LordOf(town));
 }
 
-// Whose people stand in the town. The player gives his own orders.
+// Whose people stand in the town.
 void Match::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
-    if (Battle::m_bHasPlayer && inside.m_eTeam == m_ePlayerTeam) return;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 
