@@ -3,8 +3,10 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
+#include "engine/scene/World.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
+#include "game/look/Landscape.h"
 #include "game/match/Match.h"
 
 #include <algorithm>
@@ -14,7 +16,13 @@ namespace brakken {
 
 namespace {
 constexpr float kSeconds = 1.3f;
+constexpr Color kSnow = Hex(0xE4EAF0);
 }  // namespace
+
+void Dust::OnFirstFrame() {
+    const auto lands = World::FindAll<Landscape>();
+    if (!lands.empty()) m_pLand = lands.front();
+}
 
 void Dust::Update() {
     constexpr float kFarthestSqr = 45 * 45, kRun = 1.5f, kGallop = 3.5f, kByFoot = 1.5f, kByHoof = 9;  // puffs a second
@@ -40,7 +48,8 @@ void Dust::Raise(const Vec3& foot, float size) {
 
 void Dust::Collect(DrawList& list) {
     constexpr float kGrowth = 2.6f, kRise = 0.5f, kThick = 0.4f, kLight = 0.45f;
-    const Color& earth = Rendering::Earth();
+    const bool isSnow = m_pLand && m_pLand->ClimateAt(list.Eye().x, list.Eye().z) == EClimate::Winter;
+    const Color& earth = isSnow ? kSnow : Rendering::Earth();
     const auto paler = [](float part) { return part + (1 - part) * kLight; };
     for (const Puff& puff : m_pPuffs) {
         const float age = (FrameTime::m_fTime - puff.m_fBorn) / kSeconds;
