@@ -5,6 +5,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Brush.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -33,6 +34,19 @@ constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.82f};
 // Behind the camera everything is mirrored: the mark goes to the edge at which one turns round.
 float TurnedRound(float mirrored) {
     return mirrored < 0 ? 1.0f : 0.0f;
+}
+
+// Over what the quest says neither can be read.
+Vec2 BelowQuest(const Vec2& place) {
+    constexpr float kAround = 20, kBelow = 50;
+    const Text* quest = InGamePanel::Instance()->m_pQuestText.Get();
+    if (!quest || !quest->IsInEffect()) return place;
+    const Rectangle& rectangle = quest->GetRectangle();
+    const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
+    const Vec2 point = (place - 0.5f) * Canvas::ScreenSize();
+    const Area text{corner, corner + rectangle.Size()};
+    return text.Grown(kAround).Contains(point) ? Vec2(place.x, 0.5f + (corner.y - kBelow) / Canvas::ScreenSize().y)
+                                               : place;
 }
 
 }  // namespace
@@ -71,6 +85,7 @@ void QuestMark::Show(const Transform& target) {
         }
         wanted = m_vClear;
     }
+    wanted = BelowQuest(wanted);
     m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }

@@ -56,7 +56,7 @@ void Drift::Collect(DrawList& list) {
         const Vec3 place = middle + glm::mod(flown - middle, kBox) - kBox * 0.5f + Vec3(sway, 0, sway * 0.6f);
         const Vec3 edge = 1.0f - glm::abs(place - middle) / (kBox * 0.5f);  // nothing appears all at once
         const float seen = Clamp01(std::min({edge.x, edge.y, edge.z}) * 5) *
-                           glm::smoothstep(0.8f, 2.0f, glm::length(place - list.Eye()));
+                           glm::smoothstep(2.0f, 4.0f, glm::length(place - list.Eye()));
         if (seen <= 0) continue;
         const Color& color = air.m_Colors[i % 3];
         Sprite sprite{
