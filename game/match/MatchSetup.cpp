@@ -34,6 +34,7 @@
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace brakken {
@@ -113,6 +114,13 @@ void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
 }
 
+// Each battle has its own hour, the first a clear morning. Nobody fights in the dark.
+void ChooseLight() {
+    constexpr std::array<float, 6> kHours{10, 17.7f, 7.3f, 13, 18.5f, 8};
+    static size_t battles = 0;
+    if (Sky* sky = Sky::Current()) sky->Freeze(kHours[battles++ % kHours.size()]);
+}
+
 void LookAlong(float yaw) {
     if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(yaw);
 }
@@ -139,6 +147,7 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
+    if (game.m_bCombat) ChooseLight();
     if (game.m_bCombat && game.m_bSiege) GuardWalls();
 
     Device::ReturnMemory();  // the scene before, and what making this one took
