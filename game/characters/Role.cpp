@@ -6,6 +6,7 @@
 #include "engine/animation/Solvers.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/NavAgent.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
@@ -157,10 +158,19 @@ void Role::AllExecute() {
     if (m_pRagdollClock.CheckFire()) UseRagdoll(false);
 }
 
-void Role::PlayerHandle() {
-    if (LocalPosCache().y < -100) {  // fell out of the world
-        DrivableOrSelfSetPos({LocalPosCache().x, 100, LocalPosCache().z});
+// Who fell out of the world comes down on it from above.
+void Role::FallAgain() {
+    constexpr float kAbove = 100;
+    Vec3 place(LocalPosCache().x, kAbove, LocalPosCache().z), land;
+    if (!Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask, ETriggers::Ignore) &&
+        Navigation::NearestPoint({place.x, 0, place.z}, land)) {
+        place = {land.x, kAbove, land.z};
     }
+    DrivableOrSelfSetPos(place);
+}
+
+void Role::PlayerHandle() {
+    if (LocalPosCache().y < -100) FallAgain();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }

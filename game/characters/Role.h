@@ -177,6 +177,7 @@ private:
     void StandStill();
 
     // Each frame.
+    void FallAgain();
     void PlayerHandle();
     void ReloadTimeHandle();
     Vec3 AimedPoint() const;
