@@ -120,7 +120,9 @@ bool Character::IsChoseCharacterController() const {
            !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());
 }
 
+// Whoever is carried has no body of his own: it would push what carries him about.
 void Character::CharacterControllerEnable(bool on) {
+    on = on && !m_pDrivable;
     if (m_pCapsuleCollider && m_pCapsuleCollider->IsTrigger() == on) m_pCapsuleCollider->SetTrigger(!on);
     Body* body = m_pCharacterController.Get();
     if (body && body->IsKinematic() == on) body->SetKinematic(!on);
