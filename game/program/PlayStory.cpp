@@ -45,11 +45,20 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// The stick, so many degrees to the right of straight on.
-void Push(float degrees) {
-    constexpr float kFull = 180, kStep = 0.25f;
+// The stick, so many degrees to the right of straight on. In a town he looks where he goes and keeps it pushed, for
+// only so he runs.
+void Push(float degrees, float metres) {
+    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    float seconds = kShort;
+    if (!Character::IsLargeMap()) {
+        if (std::abs(degrees) > kAside) {
+            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
+        } else {
+            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
+        }
+    }
     const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
 }
 
 // turn: turns the view to where the mark leads.
@@ -86,7 +95,9 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        Push(AngleTo(NextPlace()) + (m_iAside-- > 0 ? m_fTurn : 0));
+        const Vec3 next = NextPlace();
+        const float metres = glm::distance(next, Player()->LocalPosCache());
+        Push(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), metres);
         return false;
     }
 
@@ -121,7 +132,7 @@ private:
     int m_iTries = 0;
 };
 
-// obey: taps what the hand of the story points at.
+// obey [NAME]: taps what the hand of the story points at.
 bool Obey(const Words&, float seconds) {
     if (seconds > 10) throw std::runtime_error("the hand points at nothing");
     const Transform* target = HandClickImage::Target();
