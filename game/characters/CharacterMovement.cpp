@@ -105,10 +105,9 @@ void Character::SetCrouch(bool crouch) {
     if (m_bIsCrouch == crouch) return;
     m_bIsCrouch = crouch;
     if (!m_pInitialData) return;
-    const CharacterInitial& record = *m_pInitialData;
-    const float height = record.m_fHeight * (crouch ? 0.5f : 1.0f);
+    const float height = m_pInitialData->m_fHeight * (crouch ? 0.5f : 1.0f);
     if (m_pNavMeshAgent) m_pNavMeshAgent->SetHeight(height);
-    if (m_pCapsuleCollider) m_pCapsuleCollider->SetCapsule({0, height / 2, 0}, record.m_fRadius, height);
+    if (m_pCapsuleCollider) FitCapsule(height);
 }
 
 // The body leads where it shows: near the camera, in the air, in a roll, and for the player.
