@@ -6,7 +6,6 @@
 #include "engine/animation/Solvers.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/navigation/Navigation.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
