@@ -235,7 +235,7 @@ void Match::SetUpPeace() {
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
     LookAlong(ToEuler(rotation).y);
 
-    // Behind him stand his mates in rows.
+    // Beside and before him stand his mates, in rows.
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
