@@ -174,14 +174,18 @@ void Character::FitBody() {
     agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));
     if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
     if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
-        if (!m_bUseModelHeightRadius) {
-            capsule->SetCapsule({0, record.m_fHeight / 2, 0}, record.m_fRadius, record.m_fHeight);
-        }
+        if (!m_bUseModelHeightRadius) FitCapsule(record.m_fHeight);
         capsule->SetFriction(AssetPathTool::GetPhysicsMaterialPath());
     }
     if (Body* body = m_pCharacterController.Get()) {
         body->SetMass(record.m_fMass > 0 ? record.m_fMass : CharacterInitial::kDefaultMass);
     }
+}
+
+// As high as that in the world, whatever the size of his model: as his ways are planned.
+void Character::FitCapsule(float height) {
+    const float share = 1 / m_pCapsuleCollider->GetTransform().Scale().y;
+    m_pCapsuleCollider->SetCapsule({0, height * share / 2, 0}, m_pInitialData->m_fRadius * share, height * share);
 }
 
 // Thinking.
@@ -247,12 +251,12 @@ void Character::Update() {
 
 namespace {
 
-// Whoever falls through a gap in the world would fall for ever, and the battle would wait for him.
+// Whoever falls off the world would fall for ever, and the battle would wait for him.
 void ComeBackFromBelow(Character& character) {
     constexpr float kBottom = -100, kAnywhere = 300;
     const Vec3 place = character.LocalPosCache();
     Vec3 ground;
-    if (place.y > kBottom || character.IsLocalPlayer()) return;
+    if (place.y > kBottom) return;
     if (Navigation::NearestPoint({place.x, 0, place.z}, kAnywhere, ground)) character.DrivableOrSelfSetPos(ground);
 }
 

@@ -57,6 +57,12 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     for (const auto& [look, use] : kUses) {
         if (mesh.starts_with(look)) object.Set(use, Value::MakeMap(place));
     }
+    if (mesh.starts_with("Town/Campfire")) {
+        Value fire = Value::MakeMap(place);
+        fire.Set("Clip", Value::MakeText("Sound/Crackle", place));
+        fire.Set("Every", Numbers({0.7f, 1.3f}, place));
+        object.Set("Ambience", std::move(fire));
+    }
     return object;
 }
 

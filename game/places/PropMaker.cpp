@@ -36,6 +36,20 @@ constexpr Form kForms[] = {
     {TavernCenter_Pumpkin_1A1, BridgeVillage_Pottery_1A2, 0, 0, 0, 1},
 };
 
+// Lit at dusk, over the ground before it.
+Value LampLight(const Form& form, const Value& at) {
+    Value light = Value::MakeMap(at), object = Value::MakeMap(at), children = Value::MakeList(at);
+    light.Set("Color", TextValue("#FF9A4C", at));
+    light.Set("Intensity", TextValue("4.2", at));
+    light.Set("Range", TextValue("8.5", at));
+    light.Set("ByDay", TextValue("0", at));
+    object.Set("name", TextValue("Light", at));
+    object.Set("position", Numbers({0, form.m_fHigh * 0.85f, 0.4f}, at));
+    object.Set("PointLight", std::move(light));
+    children.Add(std::move(object));
+    return children;
+}
+
 Value One(EPropType type, const Value& at, int number) {
     const std::vector<Value>& numbers = at.Items();
     if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
@@ -73,6 +87,7 @@ Value One(EPropType type, const Value& at, int number) {
         result.Set("NavObstacle", std::move(room));
     }
     result.Set("Prop", std::move(prop));
+    if (type >= Lamp_01A_LOD2 && type <= Street_Lantern_1A1) result.Set("children", LampLight(form, at));
     return result;
 }
 

@@ -1,13 +1,25 @@
 #include "game/program/Aim.h"
 
+#include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
 #include "game/match/Player.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace brakken {
+
+Vec3 NextCorner(const Vec3& from, const Vec3& place) {
+    constexpr float kReached = 1;
+    NavPath path;
+    if (!Navigation::FindPath(from, place, path)) return place;
+    const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {
+        return glm::length(Vec2(corner.x - from.x, corner.z - from.z)) > kReached;
+    });
+    return next == path.m_vCorners.end() ? place : *next;
+}
 
 float AngleTo(const Vec3& place) {
     const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();

@@ -1,6 +1,5 @@
 #include "game/program/PlayMachines.h"
 
-#include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
@@ -53,17 +52,6 @@ bool LookAt(const Vec3& point) {
     if (glm::length(degrees) < kExact) return true;
     Hands::Drag("TouchPad", glm::clamp(degrees, Vec2(-kMost), Vec2(kMost)) * kUnitsOfDegree, 0.1f);
     return false;
-}
-
-// Where to run next on the way there, round whatever stands between.
-Vec3 NextCorner(const Vec3& from, const Vec3& place) {
-    constexpr float kReached = 1;
-    NavPath path;
-    if (!Navigation::FindPath(from, place, path)) return place;
-    const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {
-        return glm::length(Vec2(corner.x - from.x, corner.z - from.z)) > kReached;
-    });
-    return next == path.m_vCorners.end() ? place : *next;
 }
 
 // goto NAME METRES: runs to it, and looks at it.

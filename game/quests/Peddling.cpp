@@ -161,7 +161,10 @@ EQuestState GuideToMerchant(Quest& quest) {
 
 Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count) {
     ItemDetailSubPanel& detail = *shop.m_pItemDetailSubPanel;
-    if (!detail.Shows(*row.m_pItemInitial)) return &row.GetTransform();
+    if (!detail.Shows(*row.m_pItemInitial)) {
+        shop.Reveal(row);
+        return &row.GetTransform();
+    }
     Transform* knob = count > 1 ? detail.ShowWanted(count) : nullptr;
     return knob ? knob : ShownSale(shop);
 }
