@@ -1,6 +1,7 @@
 #include "game/quests/Supplies.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
 #include "game/building/Producers.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
@@ -21,9 +22,11 @@
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
 #include "game/trade/ShopPanel.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <map>
 
 namespace brakken {
 
@@ -216,6 +219,32 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
         }
     }
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
+}
+
+bool MustTidy() {
+    constexpr int kNoMore = 3, kWorthIt = 2;
+    const StackList& backpack = Buyer().m_pBackPackDataList;
+    std::map<const ItemInitial*, std::pair<int, int>> kinds;  // how many, in how many slots
+    int gain = 0;
+    for (const StackItem& slot : backpack) {
+        if (slot.IsEmpty()) continue;
+        auto& [count, slots] = kinds[slot.m_pItemInitial];
+        count += slot.m_iCount;
+        ++slots;
+    }
+    for (const auto& [item, stacks] : kinds) {
+        const int limit = std::max(item->m_iStackLimit, 1);
+        gain += std::max(stacks.second - (stacks.first + limit - 1) / limit, 0);
+    }
+    return gain >= kWorthIt && std::ranges::count_if(backpack, &StackItem::IsEmpty) < kNoMore;
+}
+
+Step StepToTidy() {
+    const UIManager& ui = *UIManager::Instance();
+    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (backpack) return {nullptr, ShownButton(*backpack, "Card/ArrangementText"), true};
+    const Ref<SmartButton>& opener = InGamePanel::Instance()->m_pButtonO;
+    return {nullptr, ui.ActiveUICount() == 0 && opener ? &opener->GetTransform() : nullptr, true};
 }
 
 bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count) {

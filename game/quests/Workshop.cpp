@@ -372,6 +372,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, bool mayNeedBench = true) 
     const StackItem fetched = !missing.empty() ? StackItem(missing.front().m_eItemType, kNewSlot)
                               : next != None   ? StackItem(next, 1)
                                                : LargestReady(plan.m_pElsewhere);
+    if (MustTidy()) return StepToTidy();
     if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = IdlestBench();
