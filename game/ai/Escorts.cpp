@@ -51,7 +51,8 @@ Patience& PlayersPatience() {
     return s_Patience;
 }
 
-// As soon as one of his men meets the foe all of them fight: one after the other they would fall one after the other.
+// On open ground all of his men fight as soon as one of them meets the foe: one after the other they would fall. Before
+// walls the others stay with him.
 class Encounter {
 public:
     bool HasBegun(const Role& player) {
@@ -82,7 +83,7 @@ bool IsLedByPlayer(Role& role) {
     const GameManager& game = *GameManager::Instance;
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
     if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return false;
-    return !PlayersPatience().IsOver(*player) && !s_Encounter.HasBegun(*player);
+    return !PlayersPatience().IsOver(*player) && (game.m_bSiege || !s_Encounter.HasBegun(*player));
 }
 
 bool Shoots(const Character& soldier) {
