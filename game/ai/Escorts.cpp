@@ -3,7 +3,6 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
-#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 
@@ -76,14 +75,12 @@ private:
     bool m_bHasBegun = false;
 };
 
-// In a custom battle nobody leads.
 bool IsLedByPlayer(Role& role) {
     static Encounter s_Encounter;
     const Role* player = Player();
-    const GameManager& game = *GameManager::Instance;
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return false;
-    return !PlayersPatience().IsOver(*player) && (game.m_bSiege || !s_Encounter.HasBegun(*player));
+    const bool isSiege = GameManager::Instance->m_bSiege;
+    return !PlayersPatience().IsOver(*player) && (isSiege || !s_Encounter.HasBegun(*player));
 }
 
 bool Shoots(const Character& soldier) {
