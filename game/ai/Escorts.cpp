@@ -3,6 +3,7 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 
