@@ -107,10 +107,12 @@ void Retinues::Lead(Group& group, const Character& leader) const {
     const Quat& facing = leader.LocalQuaternionCache();
     const HeightGrid* ground = Rendering::Ground();
     const float seconds = Time::Delta();
+    // They walk for where he will be, else he would always be ahead of them.
+    const Vec3 ahead(0, 0, seconds > 0 ? leader.m_pAnimator->GetFloat(kGroundSpeed) / kCatchUp : 0);
     for (size_t i = 0; i < group.m_pFollowers.size(); ++i) {
         const Follower& follower = group.m_pFollowers[i];
         Transform& place = follower.m_pObject->GetTransform();
-        const Vec3 goal = middle + facing * kPlaces[i];
+        const Vec3 goal = middle + facing * (kPlaces[i] + ahead);
         Vec3 at = place.Position(), way = goal - at;
         way.y = 0;
         const float distance = glm::length(way);
