@@ -235,7 +235,7 @@ void Match::SetUpPeace() {
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
     LookAlong(ToEuler(rotation).y);
 
-    // Behind him stand his mates in rows.
+    // Beside and before him stand his mates, in rows.
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
@@ -261,10 +261,9 @@ void Match::SetUpSiege() {
     SpawnOne(m_SideB, LordOf(town));
 }
 
-// Whose people stand in the town. The player gives his own orders.
+// Whose people stand in the town.
 void Match::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
-    if (Battle::m_bHasPlayer && inside.m_eTeam == m_ePlayerTeam) return;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 
