@@ -66,7 +66,7 @@ void Retinues::LateUpdate() {
             if (army < kArmies[0]) continue;
             Group& group = m_pGroups[leader];
             group.m_bIsSeen = true;
-            if (group.m_iArmy != army) Choose(group, *leader, army);
+            if (group.m_iArmy != army || group.m_iLeader != leader->m_iId) Choose(group, *leader, army);
             Lead(group, *leader);
         }
     }
@@ -79,8 +79,9 @@ void Retinues::LateUpdate() {
 void Retinues::Choose(Group& group, const Character& leader, int army) {
     const auto count = static_cast<size_t>(std::ranges::count_if(kArmies, [army](int size) { return army >= size; }));
     const std::vector<ECharacterType>& people = PeopleOf(leader);
-    const bool isNew = group.m_iArmy < 0;
+    const bool isNew = group.m_iArmy < 0 || group.m_iLeader != leader.m_iId;
     group.m_iArmy = army;
+    group.m_iLeader = leader.m_iId;
     const size_t wanted = people.empty() ? 0 : count;
     while (group.m_pFollowers.size() > wanted) {
         group.m_pFollowers.back().m_pObject->SetActive(false);
