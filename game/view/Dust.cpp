@@ -64,7 +64,7 @@ void Dust::RaiseByWar(float seconds) {
     for (const auto& team : match.m_pAllTownDict) {
         for (const Town* town : team) {
             if (town->m_eStatetInfo != ETownStateInfo::Combat) continue;
-            const Vec3 roofs = town->QuietPosCache() + town->m_vSign * Vec3(0.8f, 0.2f, 0.8f);
+            const Vec3 roofs = town->QuietPosCache() + town->m_vSign * Vec3(2, 0.35f, 2);
             const Vec3 way = roofs - eye;
             if (glm::dot(way, way) > kFarthestSqr || m_Dice.Unit() > kByTown * seconds) continue;
             Raise(roofs, 0.6f, kSmoke);
