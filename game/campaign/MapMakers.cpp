@@ -50,7 +50,10 @@ Value MapTown(const Value& make) {
     const int look = make["look"].ToInt();
     const std::string number = make["town"].Text(), name = "Town" + number + "#" + make["scene"].Text();
     const Size& size = kSizes[static_cast<size_t>(look / kNations)];
-    Value town = node({{"Sign", node(Vec3(at.x - gate.x, size.m_fHeight, at.y - gate.y))}});
+    // Over its front: who stands before the gate sees the name below what the quest says.
+    constexpr float kFront = 0.4f, kUp = 0.6f;
+    const Vec2 sign = (at - gate) * kFront;
+    Value town = node({{"Sign", node(Vec3(sign.x, size.m_fHeight * kUp, sign.y))}});
     if (const Value* travellers = make.Find("travellers"); travellers && travellers->ToBool()) {
         town.Set("CharacterGenerator", node("Travellers" + number));
     }
