@@ -138,7 +138,7 @@ int main(int count, char** texts) {
     try {
         const Arguments arguments = Arguments::Parse(count, texts);
         if (arguments.m_bHelp) {
-            std::fputs(Arguments::Help(), stdout);
+            std::fputs(Arguments::Help().c_str(), stdout);
             return 0;
         }
         FindAssets(texts[0]);

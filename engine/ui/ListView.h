@@ -15,7 +15,6 @@ class ListView;
 class ListRow : public Component {
 public:
     static void Describe(Fields&) {}
-    int DataIndex() const { return m_iDataIndex; }
 
 private:
     friend class ListView;

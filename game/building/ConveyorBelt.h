@@ -15,7 +15,6 @@ public:
     void Use(Role& user) override;
 
     void RemoveItem(Item& item);  // somebody picks it up
-    size_t ItemCount() const { return m_pConveyItemList.size(); }
 
 private:
     struct Load {
@@ -29,7 +28,6 @@ private:
     void Carry();
     void Show();
     void Deliver();
-    void DeliverTo(Build& target);
     void TakeIn();
     Build* FindBuild(const Vec3& end, const Build* except) const;
 

@@ -174,12 +174,12 @@ void Role::ReloadTimeHandle() {
         left -= FrameTime::m_fDeltaTime;
         return;
     }
-    left = std::numeric_limits<float>::lowest();
+    left = Item::kNotReloading;
     ReloadMagazine(*item, false);
 }
 
 bool Role::IsReloading(const Item& item) {
-    return item.m_pCurrentData.m_fReloadTime > -9999;
+    return item.m_pCurrentData.m_fReloadTime != Item::kNotReloading;
 }
 
 void Role::SelfHealHandle() {

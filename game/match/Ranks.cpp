@@ -2,28 +2,12 @@
 // an army on the land. The first is its leader's, ahead of all with free sight; the next are in the middle of the front
 // row, the last in the corners at the back.
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
 
 #include <cmath>
-#include <string>
 
 namespace brakken {
-
-Value Numbers(const Vec3& numbers, const Value& place) {
-    Value result = Value::MakeList(place);
-    for (int i = 0; i < 3; ++i) result.Add(Value::MakeText(std::to_string(numbers[i]), place));
-    return result;
-}
-
-Value TextValue(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
-
-Vec2 ReadPlace(const Value& value) {
-    if (value.Items().size() != 2) value.Fail("expected x and z");
-    return {value.Items()[0].ToFloat(), value.Items()[1].ToFloat()};
-}
 
 namespace {
 
@@ -32,22 +16,20 @@ constexpr float kLane = 4;  // between the halves of his men, who pass him by on
 
 Value Ranks(const Value& make) {
     const Vec2 at = ReadPlace(make["at"]);
-    const Vec3 middle(at.x, 0, at.y), turn(0, make["facing"].ToFloat(), 0);
+    const Vec3 middle(at.x, 0, at.y);
+    const float facing = make["facing"].ToFloat();
     const float apart = make["apart"].ToFloat();
     const int rows = make["rows"].ToInt(), columns = make["columns"].ToInt();
     const float front = static_cast<float>(rows - 1) / 2 * apart;
 
     Value result = Value::MakeList(make);
     const auto add = [&](const Vec3& inRanks) {
-        Value team = Value::MakeMap(make);
-        team.Set("Team", make["team"]);
-        Value point = Value::MakeMap(make);
-        point.Set("name", make["team"]);
-        point.Set("position", Numbers(middle + FromEuler(turn) * inRanks, make));
-        point.Set("rotation", Numbers(turn, make));
-        point.Set("Grounded", Value::MakeMap(make));
-        point.Set("TeamPoint", std::move(team));
-        result.Add(std::move(point));
+        const Vec3 place = middle + FromEuler({0, facing, 0}) * inRanks;
+        result.Add(WrittenAt(make, {{"name", make["team"]},
+                                    {"position", {place.x, place.y, place.z}},
+                                    {"rotation", {0, facing, 0}},
+                                    {"Grounded", {}},
+                                    {"TeamPoint", {{"Team", make["team"]}}}}));
     };
     add({0, 0, front + kLead});
     for (int i = 0; i < rows * columns; ++i) {

@@ -1,13 +1,18 @@
-// Where the player looks, for verbs that turn him with a finger.
+// Where the player looks and goes, for verbs that lead him with fingers.
 #pragma once
 
 #include "engine/math/Math.h"
 
 namespace brakken {
 
-constexpr float kUnitsOfDegree = 4;  // that a finger drags
-
 float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
-bool AimAt(const Vec3& place);     // drags the view on until it shows the place in its middle
+void Turn(float degrees);          // drags the view aside, by a right angle at most
+void PushStick(float degrees);     // so many to the right of straight on, for a moment
+
+// Drags the view on until it shows the place in its middle, give or take some degrees.
+bool AimAt(const Vec3& place, float exact = 0.3f);
+
+// Where his way there bends next, round whatever stands between.
+Vec3 NextCorner(const Vec3& place);
 
 }  // namespace brakken

@@ -1,7 +1,3 @@
-#include "game/program/PlayStory.h"
-
-#include "engine/navigation/Navigation.h"
-#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
@@ -10,6 +6,7 @@
 #include "game/places/Seats.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
@@ -45,13 +42,6 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// The stick, so many degrees to the right of straight on.
-void Push(float degrees) {
-    constexpr float kFull = 180, kStep = 0.25f;
-    const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
-}
-
 // turn: turns the view to where the mark leads.
 bool TurnToMark(const Words&, float seconds) {
     constexpr float kExact = 3;
@@ -60,7 +50,7 @@ bool TurnToMark(const Words&, float seconds) {
     if (DistanceToMark() < 0) return false;
     const float angle = AngleTo(CurrentQuest()->GetTargetUnit()->LocalPosCache());
     if (std::abs(angle) < kExact) return true;
-    Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    Turn(angle);
     return false;
 }
 
@@ -71,7 +61,8 @@ bool FaceMark(const Words&, float seconds) {
     return DistanceToMark() >= 0 && AimAt(CurrentQuest()->GetTargetUnit()->LocalPosCache() + Vec3(0, kMiddle, 0));
 }
 
-// Whoever gets no farther steps aside and tries again.
+// follow METRES [SECONDS]: walks where the quest mark leads, until that near. Whoever gets no farther steps aside and
+// tries again.
 class Follow {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -86,7 +77,8 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        Push(AngleTo(NextPlace()) + (m_iAside-- > 0 ? m_fTurn : 0));
+        PushStick(AngleTo(NextCorner(CurrentQuest()->GetTargetUnit()->LocalPosCache())) +
+                  (m_iAside-- > 0 ? m_fTurn : 0));
         return false;
     }
 
@@ -101,17 +93,6 @@ private:
         m_fTurn = m_iTries % 3 == 0 ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;
-    }
-
-    static Vec3 NextPlace() {
-        constexpr float kReached = 0.5f;
-        const Vec3 from = Player()->LocalPosCache(), target = CurrentQuest()->GetTargetUnit()->LocalPosCache();
-        NavPath path;
-        if (!Navigation::FindPath(from, target, path)) return target;
-        const auto corner = std::ranges::find_if(path.m_vCorners, [&](const Vec3& candidate) {
-            return std::hypot(candidate.x - from.x, candidate.z - from.z) > kReached;
-        });
-        return corner == path.m_vCorners.end() ? target : *corner;
     }
 
     Vec3 m_vSeen{0};

@@ -30,7 +30,6 @@ protected:
     void ShowWarnningCell(const StackItem& bag) override;
 
 private:
-    void ShowStatus();
     void FadeWarning();
 
     LivingRef<Role> m_pRole;
