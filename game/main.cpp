@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/MapPictures.h"
 #include "engine/render/Window.h"
@@ -123,6 +122,7 @@ int Play(const Arguments& arguments, char** texts) {
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
+    if (script && Input::WantsToQuit()) script->OnGameEnds();
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);
     World::UnloadAll();
     Sound::Finish();

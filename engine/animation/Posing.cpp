@@ -34,7 +34,8 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
     if (!heaviest) return;
 
     const size_t bones = m_pBones.size();
-    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones;
+    const BoneMask kept = index ? m_pBinding->m_pKept[static_cast<size_t>(m_pLayers[0].m_iState)] : 0;
+    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones & ~kept;
     const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
     const BoneMask needed = own | standing | 1;
     std::array<Four, kMaxBones> turns;

@@ -97,11 +97,12 @@ private:
     void AddState(StateMachine::Layer& layer, const std::string& name, const Value& value) {
         if (name.find("To") != std::string::npos) value.Fail("'To' parts the two states in a trigger's name");
         if (layer.Find(NameHash(name)) >= 0) value.Fail("there are two states '" + name + "'");
-        Expect(value, {"clip", "choose", "blend", "of", "speed", "speedBy", "stepsBy", "fade", "then"});
+        Expect(value, {"clip", "choose", "blend", "of", "speed", "speedBy", "stepsBy", "fade", "then", "keeps"});
         StateMachine::State state;
         state.m_sName = name;
         state.m_iName = NameHash(name);
         state.m_Motion = ReadMotion(value);
+        state.m_sKeeps = value["keeps"].Text();
         if (const Value* speed = value.Find("speed")) state.m_fSpeed = speed->ToFloat();
         if (const Value* by = value.Find("speedBy")) state.m_iSpeedBy = Parameter(*by);
         if (const Value* by = value.Find("stepsBy")) state.m_iStepsBy = Parameter(*by);
@@ -189,6 +190,9 @@ const StateMachine::Binding& StateMachine::For(const ClipSet& clips) const {
     for (const Layer& layer : m_pLayers) {
         binding.m_pBones.push_back(layer.m_sBones.empty() ? ~BoneMask(0) : clips.m_pRig->Group(layer.m_sBones));
         binding.m_pStanding.push_back(clips.m_pRig->Group(layer.m_sStanding));
+    }
+    for (const State& state : m_pLayers.front().m_pStates) {
+        binding.m_pKept.push_back(clips.m_pRig->Group(state.m_sKeeps));
     }
     return m_pBindings.emplace(&clips, std::move(binding)).first->second;
 }

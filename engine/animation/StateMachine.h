@@ -38,6 +38,7 @@ struct StateMachine {
         int m_iStepsBy = -1;    // parameter with the speed over ground, m/s, that its steps keep up with
         float m_fFade = 0.12f;  // seconds until only this state shows
         int m_iThen = -1;       // the state after its end; -1: it stays
+        std::string m_sKeeps;   // group that the layers above leave alone meanwhile, such as legs in the saddle
     };
     struct Trigger {
         int m_iParameter;
@@ -68,6 +69,7 @@ struct StateMachine {
         std::vector<const Clip*> m_pClips;
         std::vector<BoneMask> m_pBones;  // of each layer
         std::vector<BoneMask> m_pStanding;
+        std::vector<BoneMask> m_pKept;  // by each state of the first layer
     };
 
     std::string m_sName;

@@ -138,6 +138,8 @@ public:
 
     // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
     float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
+    // The same of something that hangs flat over people's heads: gone once the camera looks down on it.
+    float OpacityOfCloth(const Vec3& center, float radius) const;
 
     void Add(const Mesh& mesh, EShader shader, const Instance& instance, uint32_t seenBy);
     // The same with the near version, the far one or something between (0 to 1); shadows always take the far one.

@@ -143,7 +143,11 @@ void MeshRenderer::Collect(DrawList& list) {
     const float from = m_fFarDistance *
                        std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? list.m_fLargeDetail : 100.0f) *
                        list.m_fFarFactor;  // large things keep detail longer
-    const float opacity = OpacityIn(list, center, half.y, std::min(half.x, half.z) * 0.6f);
+    constexpr float kFlat = 0.3f, kWide = 1;
+    const float width = std::min(half.x, half.z);
+    const bool isCloth = m_bGivesWay && width > kWide && half.y < kFlat * width;
+    const float opacity =
+        isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z)) : OpacityIn(list, center, half.y, width * 0.6f);
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
@@ -318,13 +322,15 @@ void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
 }
 
 void ScatterRenderer::Collect(DrawList& list) {
-    constexpr float kNearby = 2.5f;  // times the distance of far versions
+    constexpr float kNearby = 2.5f;    // times the distance of far versions
+    constexpr float kInWoods = 0.45f;  // models of woods have more trees in sight than real ones
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
     if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
     if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     const float small = list.m_bSpeckShadows ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
     const float specks =
-        std::min(m_fSpecksDistance * list.m_fFarFactor, m_bGivesWay ? list.m_fSpecksFrom * small : m_fSpecksDistance);
+        std::min(m_fSpecksDistance * list.m_fFarFactor,
+                 m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
     for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;

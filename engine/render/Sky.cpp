@@ -42,6 +42,21 @@ Light Light::Evening() {
     return light;
 }
 
+Light Light::Dusk() {  // lamps and windows are warmer than the sky
+    Light light;
+    light.m_vToSun = {0.62f, 0.34f, -0.70f};
+    light.m_vSun = {0.95f, 0.62f, 0.60f};
+    light.m_vSky = {0.29f, 0.34f, 0.64f};
+    light.m_vGround = {0.18f, 0.16f, 0.23f};
+    light.m_vHorizon = {0.80f, 0.59f, 0.54f};
+    light.m_vZenith = {0.13f, 0.23f, 0.46f};
+    light.m_vGlow = {0.85f, 0.40f, 0.24f};
+    light.m_fFogFrom = 26;
+    light.m_fFogDensity = 0.005f;
+    light.m_fExposure = 1.2f;
+    return light;
+}
+
 Light Light::Night() {
     Light light;
     light.m_vToSun = {0.45f, 0.70f, 0.35f};  // the moon
@@ -158,17 +173,18 @@ void Sky::ApplyClock() {
     // Hours at which each light is at its purest; between them they melt into each other.
     if (!m_Noon) m_Noon = m_Light;
     const Light &day = *m_Noon, night = Light::Night();
-    Light evening = Light::Evening();  // never brighter than the day, which may be dim
-    for (Vec3 Light::*part : {&Light::m_vSun, &Light::m_vSky, &Light::m_vHorizon, &Light::m_vZenith}) {
-        evening.*part = glm::min(evening.*part, day.*part);
-    }
-    Light morning = evening;
+    Light evening = Light::Evening(), dusk = Light::Dusk();
+    const float dim = std::min(1.0f, day.m_vSun.g / Light::Day().m_vSun.g);  // under clouds it never gets brighter
+    evening.m_vSun *= dim;
+    dusk.m_vSun *= dim;
+    Light morning = evening, dawn = dusk;
     morning.m_vToSun.x = -morning.m_vToSun.x;
+    dawn.m_vToSun.x = -dawn.m_vToSun.x;
     const struct {
         float m_fHour;
         const Light& m_Light;
-    } keys[] = {{0, night},   {4.5f, night}, {6.5f, morning}, {9, day},
-                {16.5f, day}, {19, evening}, {21, night},     {24, night}};
+    } keys[] = {{0, night}, {4, night},       {5.5f, dawn}, {7, morning},   {9, day},
+                {16, day},  {18.5f, evening}, {20, dusk},   {21.5f, night}, {24, night}};
     const auto hour = static_cast<float>(m_fSeconds / 3600);
     size_t next = 1;
     while (next + 1 < std::size(keys) && keys[next].m_fHour <= hour) ++next;

@@ -25,6 +25,7 @@ struct Light {
     static void Describe(Fields& f);
     static Light Day();
     static Light Evening();
+    static Light Dusk();
     static Light Night();
     static Light Shelf();  // even light for things on show
     static Light Mix(const Light& from, const Light& to, float t);

@@ -206,6 +206,10 @@ void RegisterJudgementTasks() {
         return Match::Instance()->RefreshUsableCharacterList(role.m_eTeam, false, false).empty();
     }>("IsRivalClear");
     RegisterCondition<[](Role& role) { return bool(role.m_pLeaderCharacter); }>("IsHaveLeader");
+    RegisterCondition<[](Role& role) {
+        const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
+        return nearest && nearest->IsLocalPlayer() && IsOthersTurn(role);
+    }>("IsOthersTurn");
     RegisterCondition<IsHealthGreaterDestCharacter>("IsHealthGreaterDestCharacter");
     RegisterCondition<[](Role&) { return !Match::Instance()->m_pAllDefendUnitList.empty(); }>("IsHaveDefendUnit");
     RegisterCondition<[](Role& role) {

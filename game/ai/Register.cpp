@@ -35,6 +35,7 @@ void RegisterMinds() {
     RegisterMoveTasks();
     RegisterFocusTasks();
     RegisterFormationTasks();
+    RegisterEscortTasks();
     RegisterBackpackTasks();
     RegisterPropTasks();
     RegisterPlaceTasks();

@@ -18,6 +18,7 @@ void RegisterAreaTasks();
 void RegisterMoveTasks();
 void RegisterFocusTasks();
 void RegisterFormationTasks();
+void RegisterEscortTasks();
 void RegisterBackpackTasks();
 void RegisterPropTasks();
 void RegisterPlaceTasks();

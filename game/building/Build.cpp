@@ -13,13 +13,13 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
+#include "game/items/ItemStacks.h"
 #include "game/look/Items.h"
 #include "game/match/Match.h"
 #include "game/menus/LootPanel.h"
@@ -346,11 +346,7 @@ void Build::AddBackPack(Role& role) const {
         }
         StackItem& stack = *AddToList(role.m_pBackPackDataList, type, count);
         gained.emplace_back(type, count, 1.0f);
-        if (CanCharacterUseItem(record, &role, *role.m_pInitialData, role.m_pCharacterPersist.get(), false) &&
-            ShouldAutoEquip(role.m_pBackPackDataList, stack, role.IsLocalPlayer())) {
-            stack.m_bEquip = true;
-            role.EquipItem(stack, false);
-        }
+        WearIfBetter(role, stack);
     }
     if (!role.IsLocalPlayer()) return;
     ShowLoot(std::move(gained));

@@ -14,6 +14,7 @@
 #include "game/look/Items.h"
 #include "game/places/Prop.h"
 #include "game/text/GameTexts.h"
+#include "game/text/Readable.h"
 
 namespace brakken {
 
@@ -61,11 +62,11 @@ std::string Producer::TimeLeft(float seconds) const {
 
 void Producer::DoInteract(Role& role) {
     Build::DoInteract(role);
-    if (!role.IsLocalPlayer()) return MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
+    if (!role.IsLocalPlayer()) return MoveAllToList(role, m_pStackItemList);
     if (!ShowContents(m_pStackItemList)) {
-        News::Tell(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f)));
+        News::Tell(Readable(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f))));
     }
-    MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
+    MoveAllToList(role, m_pStackItemList);
     News::PlayerChanged();
 }
 

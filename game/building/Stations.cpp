@@ -66,7 +66,7 @@ void WorkTable::DoInteract(Role& role) {
         ShowWorkTable(*this, dynamic_cast<Workbench*>(this) != nullptr, false);
         ShowContents(m_pStackItemList);
     }
-    MoveAllToList(role, m_pStackItemList, role.m_pBackPackDataList);
+    MoveAllToList(role, m_pStackItemList);
     if (role.IsLocalPlayer()) News::PlayerChanged();
 }
 

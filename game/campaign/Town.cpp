@@ -12,6 +12,8 @@
 #include "game/ui/Minimap.h"
 #include "game/ui/WorldLabel.h"
 
+#include <map>
+
 namespace brakken {
 
 namespace {
@@ -21,6 +23,11 @@ ECharacterType RandomTraveller() {
     const int drawn = Random::Range(0, 20);
     const ECharacterType first = drawn < 10 ? ECharacterType::Caravan0 : ECharacterType::Farmer0;
     return static_cast<ECharacterType>(static_cast<int>(first) + drawn % 10);
+}
+
+std::map<ETown, Vec3>& PlacesOnMap() {
+    static std::map<ETown, Vec3> places;
+    return places;
 }
 
 }  // namespace
@@ -47,6 +54,7 @@ void Town::OnCreate() {
 }
 
 void Town::OnFirstFrame() {
+    PlacesOnMap()[m_eTown] = LocalPosCache();
     if (MinimapUi* map = MinimapUi::Instance()) {
         m_pTextBlip = map->CreateUnitTextBlip();
         m_pTextBlip->Setup(*this, m_pTownInitial->m_sName, {0, 0, 0, 0});
@@ -76,6 +84,11 @@ void Town::SetMight() {
         might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;
     }
     m_pTownPersist->m_fMight = m_eTeam == Team::TeamA ? might * 2 : might;
+}
+
+const Vec3* Town::PlaceOf(ETown town) {
+    const auto found = PlacesOnMap().find(town);
+    return found == PlacesOnMap().end() ? nullptr : &found->second;
 }
 
 void Town::LargeMapName() {

@@ -27,6 +27,9 @@ public:
     void LargeMapName();
     void ShowState(ETownStateInfo state, float seconds);
 
+    // Where its gate is on the map, also for who is elsewhere; none before he has seen the map.
+    static const Vec3* PlaceOf(ETown town);
+
     TownPersist* m_pTownPersist = nullptr;
     const TownInitial* m_pTownInitial = nullptr;
     std::string m_sSceneName;

@@ -159,10 +159,9 @@ void Character::SetAttackDirectionAnimator(int direction) {
 }
 
 void Character::SetMagicDirectionAnimator(int magic) {
-    Item* item = m_pAcitveItem.Get();
-    if (!item) return;
-    item->m_pComplexParam = m_pCurrentMagic ? m_pCurrentMagic->m_pComplexParam.get() : nullptr;
-    SetAnimationSpeed(item->m_pComplexParam ? item->m_pComplexParam->m_fAnimationSpeed : 1);
+    const ComplexParam* motion = m_pCurrentMagic ? m_pCurrentMagic->m_pComplexParam.get() : nullptr;
+    if (Item* item = m_pAcitveItem.Get()) item->m_pComplexParam = motion;
+    SetAnimationSpeed(motion ? motion->m_fAnimationSpeed : 1);
     if (Change(m_iMagicDirectionAnimator, magic) && m_pInitialMagic) {
         m_pAnimator->SetFloat(StaticInfo::MagicDirection, static_cast<float>(m_pInitialMagic->m_eSkillVAnimation));
     }

@@ -9,7 +9,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Templates.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Spawn.h"
 #include "game/combat/MeleeWeapon.h"

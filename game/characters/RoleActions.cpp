@@ -6,11 +6,11 @@
 #include "game/combat/MeleeWeapon.h"
 #include "game/combat/Staffs.h"
 #include "game/combat/ThrowItem.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
 #include "game/skills/Skills.h"
@@ -182,11 +182,7 @@ void Role::TakeItem(Item& item) {
                 SwitchItem();
             }
         }
-        if (CanCharacterUseItem(record, this, *m_pInitialData, m_pCharacterPersist.get(), false) &&
-            ShouldAutoEquip(m_pBackPackDataList, stack, IsLocalPlayer())) {
-            stack.m_bEquip = true;
-            EquipItem(stack, false);
-        }
+        WearIfBetter(*this, stack);
     }
     if (!IsLocalPlayer()) return;
     News::Tell(message);

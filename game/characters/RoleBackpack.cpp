@@ -72,7 +72,7 @@ void Role::LoadBackPack(const StackList* stored) {
     }
 }
 
-// The first weapon of the quick slots comes into the hand, or else the last thing there that is not worn.
+// Into the hand comes the first weapon of the quick slots that he can use, or else the last thing there.
 void Role::LoadAllBackPackItem() {
     if (m_pInitialData->m_iBackPackCount == 0 || IsLargeMap()) return;
     Item* secondary = nullptr;
@@ -83,7 +83,9 @@ void Role::LoadAllBackPackItem() {
         Item& item = LiveItem(stack);
         const int root = stack.m_pItemInitial->m_iRootItemType;
         if (!secondary && HasRootItemType(root, ERootItemType::Secondary)) secondary = &item;
-        if (isWeaponFound || stack.m_bEquip) continue;
+        const bool isUsable =
+            CanCharacterUseItem(*stack.m_pItemInitial, this, *m_pInitialData, m_pCharacterPersist.get(), false);
+        if (isWeaponFound || stack.m_bEquip || !isUsable) continue;
         m_iDesireSlotIndex = i;
         isWeaponFound =
             m_bAnimal
@@ -97,8 +99,8 @@ void Role::LoadAllBackPackItem() {
     bool hasShield = std::ranges::any_of(m_pBackPackDataList,
                                          [&](const StackItem& stack) { return isShield(stack) && stack.m_bEquip; });
     const StackItem* desired = Slot(m_iDesireSlotIndex);
-    const bool needsBothHands =
-        desired && HasTrunkItemType(desired->m_pItemInitial->m_iTrunkItemType, ETrunkItemType::TwoHanded);
+    const bool hasNoHandFree = m_bAnimal || (desired && HasTrunkItemType(desired->m_pItemInitial->m_iTrunkItemType,
+                                                                         ETrunkItemType::TwoHanded));
     // By index: a bag that is put on adds slots.
     for (size_t i = 0; i < m_pBackPackDataList.size(); ++i) {
         StackItem& stack = m_pBackPackDataList[i];
@@ -111,7 +113,7 @@ void Role::LoadAllBackPackItem() {
         }
         if (!hasShield && isShield(stack)) hasShield = stack.m_bEquip = true;
         EquipItem(stack, false);
-        if (needsBothHands) UnloadShield(stack);
+        if (hasNoHandFree) UnloadShield(stack);
     }
     if (secondary) ReloadMagazine(*secondary, false);
 }

@@ -76,7 +76,7 @@ bool Role::UnloadShield(StackItem& stack) {
 void Role::ReloadPreShield() {
     Item* shield = m_pPreShield.Get();
     StackItem* stack = shield && shield->m_pOwner == this ? shield->m_pStackItem : nullptr;
-    if (!stack || stack->m_bEquip || !ShouldAutoEquip(m_pBackPackDataList, *stack, IsLocalPlayer()) ||
+    if (m_bAnimal || !stack || stack->m_bEquip || !ShouldAutoEquip(m_pBackPackDataList, *stack, IsLocalPlayer()) ||
         !CanCharacterUseItem(*stack->m_pItemInitial, this, *m_pInitialData, m_pCharacterPersist.get(), false)) {
         return;
     }

@@ -1,7 +1,6 @@
 // The buttons. Players and trees press the same ones; only players are told why nothing happens.
 #include "engine/animation/Animator.h"
 #include "engine/render/VirtualCamera.h"
-#include "engine/text/Format.h"
 #include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
@@ -17,6 +16,7 @@
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
 #include "game/text/GameTexts.h"
+#include "game/text/Readable.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -200,7 +200,7 @@ void Role::ShowMagicTip(int slot) {
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
     if (const Magic* magic = MagicInSlot(slot)) {
-        News::Tell(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription);
+        News::Tell(Readable(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription));
     }
 }
 

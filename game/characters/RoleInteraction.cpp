@@ -10,7 +10,7 @@
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
-#include "game/driving/IDrivable.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/items/Item.h"
 #include "game/items/Searched.h"
 #include "game/match/Match.h"
@@ -60,8 +60,9 @@ void Role::OnTouchDownPickAllOrCell() {
 }
 
 void Role::ProbeNearest() {
-    if (GameManager::Instance->m_bCombat) return;
-    for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building, Nearby::Item, Nearby::Prop, Nearby::Seat}) {
+    if (GameManager::Instance->m_bCombat) return UseNearby(Nearby::Mount, true);  // his horse, right beside him
+    for (Nearby kind :
+         {Nearby::Talk, Nearby::MapPlace, Nearby::Building, Nearby::Item, Nearby::Mount, Nearby::Prop, Nearby::Seat}) {
         UseNearby(kind, true);
     }
 }
@@ -155,10 +156,18 @@ void Character::Use(Role& user) {
     user.OnTouchDownA();
 }
 
-// The horse that comes with a bell, a bridle or a post as a knight.
+// The horse that comes with a bell, a bridle or a post as a knight. If one of its kind waits here already, it is that
+// one: he fell from it, or was somebody else a moment ago.
 void Role::LoadDrive(ECharacterType mount) {
-    Character* animal =
-        Match::Instance()->CreateCharacter({NextUnitId(), mount, m_eTeam, LocalPosCache(), LocalQuaternionCache()});
+    constexpr float kBeside = 3;
+    Match& match = *Match::Instance();
+    for (AnimalDrivable* waiting : match.m_pAllAnimalDrivableDict[Team::None]) {
+        const bool isHis = waiting->m_eCharacterType == mount && waiting->IsUsable();
+        if (isHis && glm::distance(waiting->LocalPosCache(), LocalPosCache()) < kBeside) {
+            return waiting->DriverEnter(*this, false);
+        }
+    }
+    Character* animal = match.CreateCharacter({NextUnitId(), mount, m_eTeam, LocalPosCache(), LocalQuaternionCache()});
     auto* drivable = dynamic_cast<IDrivable*>(animal);
     if (drivable && drivable->IsUsable()) drivable->DriverEnter(*this, true);
 }

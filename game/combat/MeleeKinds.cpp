@@ -234,7 +234,12 @@ void MeleeWeapon::SelectAttackDirection() {
             if (direction == -1) direction = m_iAttackCount % std::max(1, m_pInitialData->m_iDirectionCount);
         }
     }
-    if (m_pComplexParamDict->Find(static_cast<MagicType>(direction))) owner.m_iPreAttackDirection = direction;
+    const auto knows = [this](int step) { return m_pComplexParamDict->Find(static_cast<MagicType>(step)) != nullptr; };
+    if (knows(direction)) {
+        owner.m_iPreAttackDirection = direction;
+    } else if (!knows(owner.m_iPreAttackDirection)) {
+        owner.m_iPreAttackDirection = 0;  // the last blow was another weapon's
+    }
     owner.SetAttackDirectionAnimator(owner.m_iPreAttackDirection);
 }
 

@@ -8,7 +8,7 @@
 #include "game/data/SaveRecords.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
-#include "game/driving/AnimalDrivable.h"
+#include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -121,7 +121,6 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
 
 Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
-    auto* left = dynamic_cast<AnimalDrivable*>(old.m_pDrivable.Get());
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
         {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
@@ -136,12 +135,6 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
     old.Collect();
-    // The horse among his things has come with him: the one left behind is the same.
-    auto* own = dynamic_cast<AnimalDrivable*>(role->m_pDrivable.Get());
-    if (left && own && left->m_eCharacterType == own->m_eCharacterType) {
-        own->m_pCurrentData.m_fHealth = left->m_pCurrentData.m_fHealth;
-        left->Collect();
-    }
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;
     role->m_pCurrentData.m_fMana = state.m_fMana;

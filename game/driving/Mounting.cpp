@@ -95,14 +95,16 @@ void MountedWeapon::Use(Role& user) {
 
 void RegisterMounting() {
     RegisterNearby(Nearby::Mount, [](Role& user) -> Usable* {
-        constexpr float kAnimal = 1, kVehicle = 12, kGun = 4;  // squared; a tank is wide
+        constexpr float kVehicle = 12, kGun = 4;  // squared; a tank is wide
+        // Nobody stands nearer to a horse than 1.4 m. Soldiers mean something else when they press K there.
+        const float reach = user.IsLocalPlayer() ? 4 : 1;
         if (user.m_pDrivable) return nullptr;
         Match& match = *Match::Instance();
         if (auto* animal =
                 Within(user,
                        match.GetNearestQuietUnitCache(user, match.RefreshUsableAnimalDrivableList(Team::None, true),
                                                       user.m_pNearestAnimalDrivable),
-                       kAnimal)) {
+                       reach)) {
             return animal;
         }
         Vehicle* vehicle = Match::GetNearestUnit(user, match.RefreshUsableVehicleList(Team::None, true, nullptr));

@@ -50,16 +50,11 @@ void WearIfBetter(Role& role, StackItem& stack) {
     role.EquipItem(stack, false);
 }
 
-void MoveAllToList(Role& role, StackList& from, StackList& to) {
+void MoveAllToList(Role& role, StackList& from) {
+    StackList& backpack = role.m_pBackPackDataList;
     for (StackItem& source : from) {
-        if (source.IsEmpty() || !HasRoomFor(to, source.m_eItemType, source.m_iCount)) continue;
-        StackItem& stack = *AddToList(to, source.m_eItemType, source.m_iCount, source.m_iEndure);
-        if (CanCharacterUseItem(*stack.m_pItemInitial, &role, *role.m_pInitialData, role.m_pCharacterPersist.get(),
-                                false) &&
-            ShouldAutoEquip(to, stack, role.IsLocalPlayer())) {
-            stack.m_bEquip = true;
-            role.EquipItem(stack, false);
-        }
+        if (source.IsEmpty() || !HasRoomFor(backpack, source.m_eItemType, source.m_iCount)) continue;
+        WearIfBetter(role, *AddToList(backpack, source.m_eItemType, source.m_iCount, source.m_iEndure));
         source.SetItemType(EItemType::None);
     }
 }

@@ -1,6 +1,7 @@
 #include "game/look/Buildings.h"
 
 #include "game/look/Builder.h"
+#include "game/look/Hamlets.h"
 #include "game/look/Landmarks.h"
 
 #include <algorithm>
@@ -290,6 +291,8 @@ constexpr BuildingRow kBuildings[] = {
      [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
     {"MapTown", 15, MapTown},
+    {"Hamlet", 5 * kHamletKinds, DrawHamlet},
+    {"Sails", 1, DrawSails},
     {"Tower", 4, Tower},
     {"Palisade", 1, Palisade},
     {"Bridge", 1, Bridge},

@@ -8,6 +8,7 @@
 #include "engine/render/Window.h"
 #include "engine/scene/World.h"
 #include "game/look/Ground.h"
+#include "game/look/Hamlets.h"
 #include "game/look/Palette.h"
 #include "game/look/Paving.h"
 #include "game/look/Plants.h"
@@ -150,8 +151,8 @@ void LandStretches::Add(const std::vector<Vec2>& points, float width, float heig
 void Landscape::MakeLists() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 reach = m_vSize * .5f + kFarAround, from = Vec2(middle.x, middle.z) - reach, to = from + reach * 2.0f;
-    for (LandLists* lists :
-         {&m_LevelLists, &m_FieldLists, &m_WoodLists, &m_Paths.m_Lists, &m_Waters.m_Lists, &m_Ridges.m_Lists})
+    for (LandLists* lists : {&m_LevelLists, &m_FieldLists, &m_WoodLists, &m_HamletLists, &m_Paths.m_Lists,
+                             &m_Waters.m_Lists, &m_Ridges.m_Lists})
         lists->Start(from, to);
     for (uint32_t i = 0; i < m_pLevels.size(); ++i) {
         const LandLevel& level = m_pLevels[i];
@@ -190,6 +191,7 @@ void Landscape::Describe(Fields& f) {
     f("Trees", &Landscape::m_fTrees);
     f("Grass", &Landscape::m_fGrass);
     f("Rocks", &Landscape::m_fRocks);
+    f("Hamlets", &Landscape::m_fHamlets);
 }
 
 float Landscape::HeightRule(float x, float z) const {
@@ -257,6 +259,13 @@ float Landscape::Bareness(float x, float z) const {
         bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f,
                                                     IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)));
     return bare;
+}
+
+bool Landscape::IsOnLevel(float x, float z) const {
+    return std::ranges::any_of(m_LevelLists.Near(x, z), [&](uint32_t index) {
+        const LandLevel& level = m_pLevels[index];
+        return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
+    });
 }
 
 float Landscape::UpwardNormal(float x, float z) const {
@@ -364,6 +373,10 @@ Color Landscape::Paint(float x, float z) const {
     }
     color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
+    for (const uint32_t i : m_HamletLists.Near(x, z)) {  // trodden yards
+        const float away = glm::distance(m_pHamlets[i], {x, z});
+        color.a = std::max(color.a, .62f * glm::smoothstep(kHamletRadius * 1.5f, kHamletRadius * .6f, away));
+    }
     for (const uint32_t i : m_FieldLists.Near(x, z)) {
         const LandField& field = m_pFields[i];
         const Vec2 size = field.m_vTo - field.m_vFrom, at = Vec2(x, z) - field.m_vFrom;
@@ -389,6 +402,7 @@ void Landscape::OnCreate() {
     ground.SetLayer(GetObject().Layer());
     ground.AddComponent<GroundCollider>()->SetHeights(m_pHeights);
     CloseIn();
+    if (m_fHamlets > 0) Settle();
     if (m_fTrees > 0) PlantTrees();
     if (m_fRocks > 0) ScatterRocks();
     if (Window::IsOpen()) Show();
@@ -515,6 +529,7 @@ void Landscape::PlantTrees() {
     const float room = 2.8f * m_fPlantSize;  // no tree grows through another
     const auto count =
         static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees) / (m_fPlantSize * m_fPlantSize));
+    constexpr int kLoners = 60;  // of so many who found no wood, one stands alone
     std::vector<Vec2> taken;
     LandLists takenLists;
     takenLists.Start(Vec2(middle.x, middle.z) - reach, Vec2(middle.x, middle.z) + reach);
@@ -533,14 +548,15 @@ void Landscape::PlantTrees() {
                 wanted = std::min(wanted, glm::mix(.30f, .66f, glm::smoothstep(.7f, 1.0f, away / wood.m_fRadius)));
             }
         }
-        if (grove < wanted || Bareness(x, z) > .05f) continue;
+        const bool standsAlone = !m_pWoods.empty() && grove < wanted && i % kLoners == 0;
+        if ((grove < wanted && !standsAlone) || Bareness(x, z) > .05f) continue;
         if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + kShore) continue;
-        const bool isOnLevel = std::ranges::any_of(m_LevelLists.Near(x, z), [&](uint32_t index) {
-            const LandLevel& level = m_pLevels[index];
-            return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
-        });
         const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
-        if (isOnLevel || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
+        if (IsOnLevel(x, z) || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
+        const auto isHamlet = [&](uint32_t other) {
+            return glm::distance(m_pHamlets[other], {x, z}) < kHamletRadius + 1;
+        };
+        if (std::ranges::any_of(m_HamletLists.Near(x, z), isHamlet)) continue;
         takenLists.Add(static_cast<uint32_t>(taken.size()), Vec2(x, z) - room, Vec2(x, z) + room);
         taken.emplace_back(x, z);
         const std::string name = kClimates[MainClimate(x, z)].m_sTrees[pick];
@@ -586,6 +602,7 @@ void RegisterLandComponents() {
     // The land is there before anything is set down on it, and everything stands before others ask for its place.
     RegisterComponent<Landscape>("Landscape", -60);
     RegisterComponent<Grounded>("Grounded", -50);
+    RegisterComponent<MillSails>("MillSails");
     RegisterComponent<CloudLight>("CloudLight");
 }
 

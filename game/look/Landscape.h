@@ -132,6 +132,7 @@ public:
     float m_fTrees = 1;      // 0 none, 1 groves at the edge, 3 a forest
     float m_fGrass = 3;      // tufts a square metre, where one can walk
     float m_fRocks = 1;
+    float m_fHamlets = 0;  // metres of road from one model of a hamlet to the next; 0 for none
 
 private:
     using Climates = std::array<float, 5>;  // the share of each
@@ -143,8 +144,10 @@ private:
     bool IsInside(float x, float z) const;
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
+    bool IsOnLevel(float x, float z) const;
     void CloseIn();
     void Show();
+    void Settle();
     void PlantTrees();
     void ScatterRocks();
     void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
@@ -155,7 +158,8 @@ private:
     std::map<std::pair<float, bool>, ScatterRenderer*> m_pScattered;  // by their soft shadow, and if they throw another
     static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
-    LandLists m_LevelLists, m_FieldLists, m_WoodLists;
+    LandLists m_LevelLists, m_FieldLists, m_WoodLists, m_HamletLists;
+    std::vector<Vec2> m_pHamlets;
     LandStretches m_Paths, m_Waters, m_Ridges;
     std::vector<Climates> m_Climates;  // every few metres
     Vec2 m_vClimateFrom{0};

@@ -47,6 +47,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
         if (!isSolid && component == std::string_view("MeshCollider")) continue;
         Value fields = Value::MakeMap(place);
         fields.Set("Mesh", Value::MakeText(mesh, place));
+        if (mesh.starts_with("Town/Awning")) fields.Set("GivesWay", Value::MakeText("true", place));
         object.Set(component, std::move(fields));
     }
     Value grounded = Value::MakeMap(place);

@@ -48,6 +48,8 @@ public:
     void FollowTransOffset();  // the height that the camera looks at
     void ReviveAll();          // the player comes back
     void Revive(int id, ECharacterType type, Team team, const Quat& rotation);
+    int CountFighters(Team team) const;  // on the field, and those who are still to come
+    bool IsInside(Team team) const;      // of a town that is stormed
     bool HasPlayer() const;  // alive, or fallen and soon back
     int MaxIntellectInTeam() const;
     int MaxFortuneInTeam() const;

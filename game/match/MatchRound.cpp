@@ -3,9 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
-#include "engine/ui/Text.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/ActionClock.h"
@@ -19,6 +17,7 @@
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InfoUITown.h"
+#include "game/ui/MapLabels.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -156,6 +155,7 @@ void Match::RefreshTownInfoUI() {
             label.ScaleBaseOnDistance(sign);
         }
     }
+    ArrangeMapLabels(*this);
 }
 
 void Match::ShowCalendar() {

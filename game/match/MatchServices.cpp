@@ -53,6 +53,15 @@ Role* Player() {
     return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
 }
 
+int Match::CountFighters(Team team) const {
+    const Side& side = team == Team::TeamA ? m_SideA : m_SideB;
+    return static_cast<int>(m_pAllCharacterDict[team].size() + side.m_pReserveList.size() + side.m_pArriving.size());
+}
+
+bool Match::IsInside(Team team) const {
+    return (team == Team::TeamA ? m_SideA : m_SideB).m_ePoints == Team::TeamB;
+}
+
 bool Match::HasPlayer() const {
     return m_pPlayer || m_pFallenPlayer;
 }

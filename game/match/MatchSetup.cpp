@@ -2,11 +2,9 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Device.h"
-#include "engine/platform/Log.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Templates.h"
-#include "engine/ui/Image.h"
 #include "game/building/Build.h"
 #include "game/building/Register.h"
 #include "game/campaign/Town.h"
@@ -14,7 +12,6 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/core/Geometry.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
@@ -27,6 +24,7 @@
 #include "game/places/Points.h"
 #include "game/places/SceneData.h"
 #include "game/program/Battle.h"
+#include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
@@ -107,7 +105,7 @@ bool IsWanderer(ECharacterType type) {
            kind == SpecialCharacterKind::Farmer;
 }
 
-// Tells the player where he has come to.
+// Tells the player where he has come to, and what for.
 void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
 }
@@ -144,6 +142,7 @@ void Match::MatchReady() {
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
+    if (game.m_bCombat) News::Tell(GoalOfBattle(), 3, true);
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());
 }
 

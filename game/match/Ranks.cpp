@@ -1,6 +1,6 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
-// an army on the land. The first is its leader's, ahead of all with free sight; the next are in the middle of the front
-// row, the last in the corners at the back.
+// an army on the land. The first is its leader's, behind his men, who stand before his eyes; the next are in the middle
+// of the front row, the last in the corners at the back.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
@@ -11,8 +11,8 @@ namespace brakken {
 
 namespace {
 
-constexpr float kLead = 6;  // metres between the leader and his men: the camera behind him stands before them
-constexpr float kLane = 4;  // between the halves of his men, who pass him by on both sides
+constexpr float kBehind = 2;  // metres between the last of the men and their leader
+constexpr float kLane = 4;    // between the halves of his men: he sees what is ahead, and rides through
 
 Value Ranks(const Value& make) {
     const Vec2 at = ReadPlace(make["at"]);
@@ -31,7 +31,7 @@ Value Ranks(const Value& make) {
                                     {"Grounded", {}},
                                     {"TeamPoint", {{"Team", make["team"]}}}}));
     };
-    add({0, 0, front + kLead});
+    add({0, 0, -front - kBehind});
     for (int i = 0; i < rows * columns; ++i) {
         const int row = i / columns, step = (i % columns + 1) / 2;
         const float column = static_cast<float>(i % 2 ? step : -step) - (columns % 2 ? 0 : 0.5f);

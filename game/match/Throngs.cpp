@@ -1,6 +1,6 @@
 #include "game/match/Throngs.h"
 
-#include "game/characters/Character.h"
+#include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 
@@ -64,6 +64,22 @@ private:
 bool IsBeset(const Character& target) {
     static Throngs throngs;
     return throngs.Has(target);
+}
+
+bool IsOthersTurn(const Character& attacker) {
+    constexpr int kAtOnce = 3;
+    const Match& match = *Match::Instance();
+    const Role* player = match.m_pPlayer.Get();
+    if (!player || player->m_eTeam == attacker.m_eTeam) return false;
+    const auto sqrTo = [at = player->LocalPosCache()](const Character& foe) {
+        return SqrLength(foe.LocalPosCache() - at);
+    };
+    const float own = sqrTo(attacker);
+    int nearer = 0;
+    for (const Character* mate : match.m_pAllCharacterDict[attacker.m_eTeam]) {
+        if (!mate->IsDie() && sqrTo(*mate) < own && ++nearer >= kAtOnce) return true;
+    }
+    return false;
 }
 
 }  // namespace brakken

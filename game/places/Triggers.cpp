@@ -14,6 +14,7 @@
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
+#include "game/places/Passage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -113,34 +114,16 @@ public:
         m_iFrameSlot = FrameTime::m_iLadderPortalOffsetCounter++ % 6;
     }
     void Update() override {
-        constexpr float kSeconds = 0.5f;
-        if (FrameTime::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !Match::Instance()) {
-            return;
-        }
-        Character* arrived = m_pArrived.Get();
-        if (arrived && arrived->m_pExitDrivableClock.IsOver() && !IsHere(*arrived)) m_pArrived.Clear();
-        Match& match = *Match::Instance();
-        std::vector<Character*>& all = match.m_pCacheCharacterList;
-        all.clear();
-        for (const auto& team : match.m_pAllCharacterDict) all.insert(all.end(), team.begin(), team.end());
-        std::erase(all, m_pArrived.Get());  // nor does he keep others from it
-        Character* nearest = Match::GetNearestUnitCache(*this, all, m_pNearestCache, m_fNearestCacheTime, kSeconds);
-        if (!nearest || nearest == m_pArrived || !nearest->m_pExitDrivableClock.IsOver() || !IsHere(*nearest)) return;
-        m_pOtherLadderPortal->m_pArrived = nearest;
-        nearest->m_pExitDrivableClock.Restart();
-        nearest->DrivableOrSelfSetPos(m_pOtherLadderPortal->LocalPosCache());
+        Match* match = Match::Instance();
+        if (FrameTime::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !match) return;
+        std::vector<Character*> everybody;
+        for (const auto& team : match->m_pAllCharacterDict) everybody.insert(everybody.end(), team.begin(), team.end());
+        m_Passage.Lead(*this, *m_pOtherLadderPortal, m_pOtherLadderPortal->m_Passage, std::move(everybody));
     }
 
 private:
-    bool IsHere(Character& who) {
-        constexpr float kSqrReach = 3;
-        return SqrLength(who.LocalPosCache() - LocalPosCache()) < kSqrReach;
-    }
-
     Ref<LadderPortal> m_pOtherLadderPortal;
-    LivingRef<Character> m_pArrived;  // has to step away before he may go back
-    LivingRef<Character> m_pNearestCache;
-    float m_fNearestCacheTime = 0;
+    Passage m_Passage;
     int m_iFrameSlot = 0;
 };
 

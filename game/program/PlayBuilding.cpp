@@ -9,7 +9,6 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
-#include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"

@@ -6,6 +6,8 @@
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -91,6 +93,15 @@ private:
     Finger m_Eyes, m_Legs, m_Sword, m_Shield;
 };
 
+// outlast SECONDS: until the battle is over; whose whole side has fallen has it stand up again.
+bool Outlast(const Words& words, float seconds) {
+    const Match* match = Match::Instance();
+    if (match && match->m_eMatchState == EMatchState::RoundEnd) return true;
+    if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
+    if (!Hands::AreBusy() && Hands::Find(TextTable::ReviveForAd)) Hands::Tap(TextTable::Yes);
+    return false;
+}
+
 // charge SECONDS: from the saddle, past the nearest foe with a blow, on, and round again, until one side lies on the
 // ground.
 class Charge {
@@ -141,6 +152,7 @@ void RegisterPlayFights() {
     });
     PlayScript::AddVerb("fight", Fight());
     PlayScript::AddVerb("charge", Charge());
+    PlayScript::AddVerb("outlast", Outlast);
 }
 
 }  // namespace brakken

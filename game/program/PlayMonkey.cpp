@@ -31,9 +31,11 @@ public:
         if (seconds == 0) m_Random.seed(static_cast<uint32_t>(PlayScript::Number(words, 1, 1)));
         if (seconds >= PlayScript::Number(words, 0, 0)) return true;
         if (Chance() < 0.85f) return false;  // some nine times a second
-        for (const std::string_view farewell : {TextTable::Quit, TextTable::DeleteSaveForGood}) {
+        for (const std::string_view farewell :
+             {TextTable::Quit, TextTable::DeleteSaveNow, TextTable::DeleteSaveForGood}) {
             if (Hands::Find(farewell)) return Hands::Tap(TextTable::No) && false;
         }
+        if (Hands::Find("PrivacyPolicyPanel")) return Hands::Tap("PrivacyPolicyPanel/Card/Yes") && false;
         const float kind = Chance();
         if (kind < 0.1f) {
             Hands::Key(OneOf(kKeys), Chance());

@@ -20,7 +20,6 @@
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
-#include "game/talk/DialogueManager.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>

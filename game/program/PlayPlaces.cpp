@@ -1,6 +1,5 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Surface.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"

@@ -6,6 +6,7 @@
 
 #include <fstream>
 #include <map>
+#include <set>
 #include <stdexcept>
 
 namespace brakken {
@@ -83,7 +84,8 @@ PlayScript::PlayScript(const std::string& path, int after) : m_sPath(path) {
     for (int number = 1; std::getline(file, text); ++number) {
         Words words = SplitWords(text);
         if (words.empty() || number <= after) continue;
-        if (words[0] != "wait" && words[0] != "check" && words[0] != "restart" && !Verbs().contains(words[0])) {
+        static const std::set<std::string_view> s_Own{"wait", "check", "restart", "ends"};
+        if (!s_Own.contains(words[0]) && !Verbs().contains(words[0])) {
             throw std::runtime_error(path + ":" + std::to_string(number) + ": unknown command '" + words[0] + "'");
         }
         m_pLines.push_back({number, std::move(words)});
@@ -99,6 +101,10 @@ bool PlayScript::Run(const Line& line, float seconds) const {
         const std::string value = ReadValue(arguments[0]);
         if (Holds(value, arguments[1], arguments[2])) return true;
         throw std::runtime_error(arguments[0] + " is " + value);
+    }
+    if (words[0] == "ends") {
+        if (seconds < Number(arguments, 0, 1)) return false;
+        throw std::runtime_error("it goes on");
     }
     if (words[0] != "wait") return Do(words, seconds);
 
@@ -129,15 +135,24 @@ void PlayScript::Step() {
         try {
             if (!Run(line, static_cast<float>(now - m_fLineStart))) return;
         } catch (const std::exception& error) {
-            std::string words;
-            for (const std::string& word : line.m_pWords) words += (words.empty() ? "" : " ") + word;
-            m_sFailure = m_sPath + ":" + std::to_string(line.m_iNumber) + ": " + words + ": " + error.what();
-            Log::Error(m_sFailure);
-            return;
+            return Fail(line, error.what());
         }
         ++m_iLine;
         m_fLineStart = -1;
     }
+}
+
+void PlayScript::Fail(const Line& line, const std::string& why) {
+    std::string words;
+    for (const std::string& word : line.m_pWords) words += (words.empty() ? "" : " ") + word;
+    m_sFailure = m_sPath + ":" + std::to_string(line.m_iNumber) + ": " + words + ": " + why;
+    Log::Error(m_sFailure);
+}
+
+void PlayScript::OnGameEnds() {
+    if (IsDone() || HasFailed() || m_iRestartLine > 0) return;
+    const Line& last = m_pLines.back();  // comes as soon as the finger that ends the game has left the screen
+    if (last.m_pWords[0] != "ends" || m_iLine + 2 < m_pLines.size()) Fail(m_pLines[m_iLine], "the game has ended");
 }
 
 }  // namespace brakken

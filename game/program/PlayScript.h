@@ -13,7 +13,8 @@ public:
     // Fails with a std::runtime_error that names the line. Lines up to `after` were played before.
     explicit PlayScript(const std::string& path, int after = 0);
 
-    void Step();  // once a frame, where events come in
+    void Step();        // once a frame, where events come in
+    void OnGameEnds();  // by itself: a failure, unless the script expects it
     bool IsDone() const { return m_iLine >= m_pLines.size(); }
     bool HasFailed() const { return !m_sFailure.empty(); }
     const std::string& Failure() const { return m_sFailure; }
@@ -35,6 +36,7 @@ private:
         Words m_pWords;
     };
     bool Run(const Line& line, float seconds) const;
+    void Fail(const Line& line, const std::string& why);
 
     std::string m_sPath;
     std::vector<Line> m_pLines;

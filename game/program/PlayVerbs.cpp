@@ -102,6 +102,7 @@ void RegisterPlayVerbs() {
     RegisterPlayNewcomer();
     RegisterPlayPlaces();
     RegisterPlayQuests();
+    RegisterPlaySieges();
     RegisterPlaySkills();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game

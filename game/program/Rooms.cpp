@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
-#include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/GiveUp.h"
 #include "engine/scene/Templates.h"

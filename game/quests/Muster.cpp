@@ -100,7 +100,8 @@ Town* FindTroopsOnMap() {
 // Of those who stand here, whoever brings most.
 Role* FindTroopsInTown() {
     using enum SpecialCharacterKind;
-    if (IsHiringPaused(kTroops, GameManager::Instance->m_eTown)) return nullptr;
+    const ETown town = GameManager::Instance->m_eTown;
+    if (town == ETown::None || IsHiringPaused(kTroops, town)) return nullptr;  // who is at home hires nobody
     Role* best = nullptr;
     float most = 0;
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {

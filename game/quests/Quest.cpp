@@ -33,9 +33,8 @@ void Quest::SetQuestText(std::string_view text) {
     const Quest* current = QuestManager::Instance()->GetCurrentQuest();
     InGamePanel* hud = InGamePanel::Instance();
     if (!hud || (current && current != this)) return;
-    const GameManager& game = *GameManager::Instance;
-    const bool storms = game.m_bCombat && game.m_bSiege;  // no quest is about that
-    hud->SetActiveQuestTextGo(!m_bHidden && !m_sQuestText.empty() && !storms);
+    if (GameManager::Instance->m_bCombat) return;  // the battle's own goal stands there
+    hud->SetActiveQuestTextGo(!m_bHidden && !m_sQuestText.empty());
     if (!m_bHidden) hud->m_pQuestText->SetText(m_sQuestText);
 }
 

@@ -12,6 +12,7 @@
 #include "game/places/SceneData.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
+#include "game/quests/BattleGoal.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
@@ -60,7 +61,7 @@ void CallOut(Unit* target) {
 
 }  // namespace
 
-QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()) {}
+QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()), m_pBattleGoal(std::make_unique<BattleGoal>()) {}
 QuestManager::~QuestManager() = default;
 
 void QuestManager::BeginMatch() {
@@ -125,9 +126,13 @@ void QuestManager::Sort() {
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
     if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
+    const bool isBattle = GameManager::Instance->m_bCombat;
+    if (isBattle) {
+        if (Unit* foe = m_pBattleGoal->Show()) PointOut(*foe);
+    }
+    const bool isMarkLent = ShowPointedOut() || isBattle;
     if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
-    const bool isMarkLent = ShowPointedOut();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;
         const std::shared_ptr<Quest> quest = m_pPlayerQuestList[i];
@@ -180,7 +185,7 @@ void QuestManager::Complete(Quest& quest) {
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
     }
-    PersistManager::Instance()->SaveAll(true);
+    PersistManager::Instance()->SaveAll(!quest.m_bHiddenPopMessage);
 }
 
 // It leaves the player's list, and what is saved of it.

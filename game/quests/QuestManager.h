@@ -15,6 +15,7 @@
 
 namespace brakken {
 
+class BattleGoal;
 class Object;
 class QuestClickListener;
 class QuestMark;
@@ -73,6 +74,7 @@ private:
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
     std::shared_ptr<Quest> m_pLastQuest;
     std::unique_ptr<QuestMark> m_pMark;
+    std::unique_ptr<BattleGoal> m_pBattleGoal;
     Ref<Unit> m_pPointedOut;
     bool m_bIsMarkLent = false;      // to what was pointed out
     bool m_bQuestsRestored = false;  // in this match

@@ -7,6 +7,7 @@
 #include "game/roster/Soldiers.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
+#include "game/text/Readable.h"
 #include "game/ui/CoinTypeImage.h"
 
 #include <algorithm>
@@ -91,13 +92,13 @@ void CharacterDetailSubPanel::ShowCharacterInfo(int index, ECharacterType type) 
     if (m_eNameCharacterType != type) {
         m_eNameCharacterType = type;
         m_pNameText->SetText(m_pCharacterInitial->m_sName);
-        m_pDescriptionText->SetText(m_pCharacterInitial->m_sDescription);
+        m_pDescriptionText->SetText(Readable(m_pCharacterInitial->m_sDescription));
     }
     SetIconImageInfo();
 }
 
 void CharacterDetailSubPanel::ShowNote(const std::string& note) {
-    const std::string& known = m_pCharacterInitial->m_sDescription;
+    const std::string known = Readable(m_pCharacterInitial->m_sDescription);
     m_pDescriptionText->SetText(known.empty() ? note : known + "\n" + note);
 }
 

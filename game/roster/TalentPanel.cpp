@@ -10,6 +10,7 @@
 #include "game/roster/Talents.h"
 #include "game/save/PersistManager.h"
 #include "game/text/MenuTexts.h"
+#include "game/text/Readable.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -142,11 +143,11 @@ void TalentPanel::RefreshUI() {
     const CharacterData& now = role->m_pCurrentData;
     const float armour = role->m_pTemporaryArmorClock.Value();
     std::string status = Format(
-        TextTable::TalentStatus, OneDecimal(role->MaxHealth()), OneDecimal(now.m_fHealth), OneDecimal(role->MaxMana()),
-        OneDecimal(now.m_fMana), OneDecimal(AttackOf(*role, saved)), OneDecimal(role->MaxSpeed()),
+        TextTable::TalentStatus, OneDecimal(ShownHealth(*role)), OneDecimal(role->MaxHealth()), OneDecimal(now.m_fMana),
+        OneDecimal(role->MaxMana()), OneDecimal(AttackOf(*role, saved)), OneDecimal(role->MaxSpeed()),
         OneDecimal(role->m_fHeadArmor * armour), OneDecimal(role->m_fBodyArmor * armour),
         OneDecimal(role->m_fLimbArmor * armour), saved ? saved->Lv : 0, saved ? saved->Ex : 0, saved ? saved->TaSP : 0);
-    status.append("\n").append(TextTable::Skills).append("\n").append(record.m_sDescription);
+    status.append("\n").append(TextTable::Skills).append("\n").append(Readable(record.m_sDescription));
     m_pStatusText->SetText(status);
 }
 

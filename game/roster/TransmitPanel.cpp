@@ -5,7 +5,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/Geometry.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
@@ -21,16 +20,9 @@ std::vector<int>& Destinations() {
 
 // On the large map he stands before the town when he leaves it again.
 void StandBefore(ETown town) {
-    const Match* match = Match::Instance();
     const auto player = PersistManager::Instance()->FindPlayerPersist();
-    if (!match || !player) return;
-    for (const auto& towns : match->m_pAllTownDict) {
-        for (const Town* there : towns) {
-            if (there->m_eTown != town) continue;
-            player->Pos = RoundToVector3Int(there->LocalPosCache());
-            return;
-        }
-    }
+    const Vec3* gate = Town::PlaceOf(town);
+    if (player && gate) player->Pos = RoundToVector3Int(*gate);
 }
 
 }  // namespace
@@ -61,6 +53,7 @@ void TransmitRow::OnClick() {
 void TransmitPanel::Describe(Fields& f) {
     ScrollViewUIBase::Describe(f);
     f("TitleNameText", &TransmitPanel::m_pTitleNameText);
+    f("NowhereGo", &TransmitPanel::m_pNowhereGo);
 }
 
 void TransmitPanel::OnCreate() {
@@ -72,6 +65,7 @@ void TransmitPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     std::erase(Destinations(), 0);
     SetScrollData(Destinations(), 1);
+    m_pNowhereGo->SetActive(Destinations().empty());
     UIManager::Instance()->ActiveAllBGPanel(false);
     RefreshUI();
 }

@@ -31,6 +31,7 @@ public:
 
 private:
     Ref<Text> m_pTitleNameText;
+    Ref<Object> m_pNowhereGo;  // tells who has no town
 };
 
 // A list without behaviour of its own.

@@ -6,7 +6,6 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/text/Written.h"
-#include "game/combat/Register.h"
 #include "game/skills/EffectLooks.h"
 
 #include <algorithm>

@@ -6,6 +6,7 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/places/Passage.h"
 #include "game/skills/Register.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillEffects.h"
@@ -30,26 +31,22 @@ public:
     }
 
     void Update() override {
-        constexpr float kSearchInterval = 0.5f, kReachSqr = 3;
         if (!HasCaster()) return Collect();
-        if (FrameTime::m_iTimeframeCount % kPeriod != m_iFrameSlot || !m_pPartner) return;
-        Match& match = *Match::Instance();
-        Character* mate = match.GetNearestUnitCache(*this, match.RefreshUsableCharacterList(m_eCasterTeam, true, false),
-                                                    m_pNearestCache, m_fNearestCacheTime, kSearchInterval);
-        if (!mate || !mate->m_pExitDrivableClock.IsOver() ||
-            SqrLength(mate->LocalPosCache() - LocalPosCache()) >= kReachSqr) {
-            return;
-        }
-        mate->m_pExitDrivableClock.Restart();  // or the other gate would send him back
-        mate->DrivableOrSelfSetPos(m_pPartner->LocalPosCache());
+        Portal* partner = m_pPartner.Get();
+        if (FrameTime::m_iTimeframeCount % kPeriod != m_iFrameSlot || !partner) return;
+        m_Passage.Lead(*this, *partner, partner->m_Passage,
+                       Match::Instance()->RefreshUsableCharacterList(m_eCasterTeam, true, false));
+    }
+    void OnPush() override {
+        SkillUnit::OnPush();
+        m_Passage = {};
     }
 
 private:
     static constexpr int kPeriod = 6;
 
     LivingRef<Portal> m_pPartner;
-    LivingRef<Character> m_pNearestCache;
-    float m_fNearestCacheTime = 0;
+    Passage m_Passage;
     int m_iFrameSlot = 0;
 };
 

@@ -6,7 +6,6 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -111,7 +110,7 @@ void BeginCast(Role& role) {
     role.m_eSkillGroup = MagicType::HealCircle_Gray;  // any skill
     role.SetMagicDirectionAnimator(static_cast<int>(role.m_pCurrentMagic->m_eMagic));
     Item* item = role.m_pAcitveItem.Get();
-    if (!item) return;
+    if (!item) return role.SetLayerWeightFullBodyAnimator(1);  // empty hands cast too
     role.m_eChargeState = EChargeState::Start;
     item->m_pPenetrateUnitHashSet.clear();
     item->m_bSkipFrame = true;
@@ -126,7 +125,7 @@ void BeginCast(Role& role) {
 
 void EndCast(Role& role) {
     const Item* item = role.m_pAcitveItem.Get();
-    if (item && !item->m_bFullBodyAnimation) role.SetLayerWeightFullBodyAnimator(0);
+    if (!item || !item->m_bFullBodyAnimation) role.SetLayerWeightFullBodyAnimator(0);
     if (!item) {
         role.m_bStartFocusIK = false;
     } else if (item->m_bFocusIK) {

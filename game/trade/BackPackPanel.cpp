@@ -10,6 +10,7 @@
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/roster/Talents.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"
 #include "game/trade/ItemDetailSubPanel.h"
@@ -39,11 +40,10 @@ std::string StatusOf(const Role& role) {
     const CharacterPersist* persist = role.m_pCharacterPersist.get();
     const Item* held = role.m_pAcitveItem.Get();
     const auto one = [](float value) { return Format("{0:F1}", value); };
-    std::string text =
-        Format(TextTable::BackpackStatus, one(role.m_pCurrentData.m_fHealth), one(role.MaxHealth()),
-               one(held ? held->Attack() : 0), one(role.MaxSpeed()), static_cast<int>(role.m_fHeadArmor * share),
-               static_cast<int>(role.m_fBodyArmor * share), static_cast<int>(role.m_fLimbArmor * share),
-               persist ? persist->Lv : 0, persist ? persist->Ex : 0);
+    std::string text = Format(
+        TextTable::BackpackStatus, one(ShownHealth(role)), one(role.MaxHealth()), one(held ? held->Attack() : 0),
+        one(role.MaxSpeed()), static_cast<int>(role.m_fHeadArmor * share), static_cast<int>(role.m_fBodyArmor * share),
+        static_cast<int>(role.m_fLimbArmor * share), persist ? persist->Lv : 0, persist ? persist->Ex : 0);
     if (persist) text += TalentLines(*role.m_pInitialData, *persist);
     return text;
 }

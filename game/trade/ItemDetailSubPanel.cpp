@@ -20,6 +20,7 @@
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
+#include "game/text/Readable.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/BlackSmithPanel.h"
 #include "game/trade/Crafting.h"
@@ -61,7 +62,7 @@ std::array<bool, 5> AbilitiesMet(const ItemInitial& item, const CharacterPersist
 
 // The points that an item asks for stand between "^"; those that are missing are shown in red.
 std::string WithRequirements(const ItemInitial& item, const CharacterPersist* persist) {
-    const std::string& text = item.m_sDescription;
+    const std::string text = Readable(item.m_sDescription);
     if (text.find('^') == std::string::npos) return text;
     std::array<bool, 5> met;
     met.fill(true);

@@ -7,7 +7,6 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Sight.h"
-#include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -165,7 +164,8 @@ void CameraManager::FollowLiving(const Role& player) {
     }
 
     const auto* mount = dynamic_cast<const AnimalDrivable*>(player.m_pDrivable.Get());
-    float height = player.m_fFocusOffset / (mount ? mount->m_pModel->Scale().y : player.GetTransform().LocalScale().y);
+    const Transform* body = m_pFollowTrans->Parent();  // large and small ones share a figure
+    float height = player.m_fFocusOffset / (body ? body->Scale().y : 1);
     if (mount) {
         height += mount->RiderHeight();
     } else if (player.m_bIsCrouch) {

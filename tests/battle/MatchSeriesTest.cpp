@@ -179,6 +179,8 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     Match& match = *Match::Instance();
     const ECharacterType type = match.m_pPlayer->m_eCharacterType;
     const Vec3 place = match.m_pPlayer->LocalPosCache();
+    const IDrivable* horse = match.m_pPlayer->m_pDrivable.Get();
+    ASSERT_TRUE(horse);
     match.m_pPlayer->m_pCurrentData.SetHealth(0);
     Run(1);
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
@@ -191,6 +193,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
     EXPECT_FALSE(match.m_pPlayer->m_pInvincibleClock.IsOver());  // his killer still stands there
+    EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);        // which waited for him
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 

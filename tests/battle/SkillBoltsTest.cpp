@@ -171,6 +171,9 @@ TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
     mate.m_vAIDestination = {0.5f, 0, 1};
     Run(0.3f);
     EXPECT_GT(mate.m_pTransform->Position().z, 20);
+    mate.m_vAIDestination = mate.m_pTransform->Position();
+    Run(5);
+    EXPECT_GT(mate.m_pTransform->Position().z, 20) << "he was sent back";
 }
 
 }  // namespace

@@ -39,5 +39,17 @@ TEST_F(Throngs, WhoFollowsDoesNotLetHisLeaderFightAlone) {
     EXPECT_LT(HealthOf(foe), 5000);
 }
 
+TEST_F(Throngs, ThePlayerFacesThreeFoesAtATime) {
+    Role& player = Put(ECharacterType::EnglandSwordman, Team::TeamB, {0, 0, 0});
+    player.m_iId = StaticInfo::PlayerId;
+    player.SetEnabled(false);  // he stands there; buttons and pictures are for players who see them
+    player.m_pCurrentData.m_fHealth = 5000;
+    Match::Instance()->m_pPlayer = &player;
+    for (int i = 0; i < 12; ++i) PutSoldier(AngleAxis(30.0f * static_cast<float>(i), {0, 1, 0}) * Vec3(0, 0, 5));
+    Run(6);
+    EXPECT_LT(HealthOf(player), 5000);
+    EXPECT_GT(HealthOf(player), 4500);  // twelve at once take 800
+}
+
 }  // namespace
 }  // namespace brakken

@@ -34,6 +34,7 @@ TEST_F(Weapons, WhatIsHeldInTheHandWoundsWhoStandsBeforeIt) {
         StackItem* slot = AddToList(bearer.m_pBackPackDataList, record.m_eItemType, 1);
         ASSERT_TRUE(slot) << record.m_sName;
         bearer.TakeSlot(slot->m_iIndex);
+        bearer.m_iPreAttackDirection = 7;  // of the weapon before, which knew more
         Run(1.2f);
         const float health = HealthOf(foe);
         for (int i = 0; i < 4 && HealthOf(foe) == health; ++i) Strike(bearer);

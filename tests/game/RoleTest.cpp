@@ -218,6 +218,16 @@ TEST_F(RoleTest, AStoredBackpackComesBackAsItWas) {
     EXPECT_EQ(fighter.m_pAcitveItem, slots[2].m_pItem);  // the first weapon
 }
 
+TEST_F(RoleTest, NobodyBeginsWithAWeaponThatIsTooMuchForHim) {
+    const StackList backpack{Thing(EItemType::HeavyHammer_Yellow), Thing(EItemType::IronShortSword_Gray)};
+    const int id = NextUnitId();
+    const auto record = std::make_shared<CharacterPersist>(id, kSwordsman, Team::TeamA);
+    const Role& fighter = *Object::As<Role>(
+        m_pMatch->CreateCharacter({id, kSwordsman, Team::TeamA, {0, 0, 0}, kNoRotation, &backpack, record}));
+    Run(2);
+    EXPECT_EQ(fighter.m_pAcitveItem, fighter.m_pBackPackDataList[1].m_pItem);
+}
+
 TEST_F(RoleTest, AmmunitionMovesFromTheLastStack) {
     const ItemInitial& bow = StaticInfo::Instance().m_pItemInitialData[EItemType::LightCrossbow];
     ASSERT_EQ(bow.m_eConsumeItemType, EItemType::AmmoArrow);

@@ -86,7 +86,7 @@ TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
         const Vec3 place = point->LocalPosCache();
         EXPECT_NEAR(place.y, land.Height(place.x, place.z), 0.001);
         EXPECT_GT(point->GetTransform().Forward().x, 0.99f);
-        EXPECT_TRUE(point == points[0] || place.x < points[0]->LocalPosCache().x - 5);  // the leader's
+        EXPECT_TRUE(point == points[0] || place.x > points[0]->LocalPosCache().x + 1);  // the leader's
     }
     EXPECT_NEAR(points[0]->LocalPosCache().z, 10, 1);
 }

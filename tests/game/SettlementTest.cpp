@@ -102,6 +102,19 @@ TEST_F(SettlementTest, AWonTownChangesHands) {
     EXPECT_GT(match.m_pPlayer->BackPackHaveItemTypeCount(rewards.front().m_eItemType), 0);
 }
 
+TEST_F(SettlementTest, ASingleGiantLeavesLootToo) {
+    m_pTheirs->m_eArmyType = ArmyType::GolemRockRune;
+    Match& match = Fight();
+    match.m_pPlayer->m_pCurrentData.m_iFortune = 0;
+    int loot = 0;
+    for (int i = 0; i < 20; ++i) {
+        match.m_pTeamBDeathList = {GolemRockRune};
+        PlayerProfile::Instance().SetArmyExp(0);
+        loot += Count(SettleBattle(Team::TeamA), RewardKind::Item);
+    }
+    EXPECT_GT(loot, 5);
+}
+
 TEST_F(SettlementTest, BanditsRobTheLoser) {
     m_pTheirs->m_eCharacterType = NoneDuke0;
     m_pPlayer->m_pBackPackDataList = {StackItem(0, EItemType::Bow, 1, 0), StackItem(1, EItemType::Bread, 3, 0)};

@@ -1,0 +1,48 @@
+// Play scripts storm any kind of town.
+#include "engine/scene/Random.h"
+#include "game/campaign/Town.h"
+#include "game/campaign/TownVisits.h"
+#include "game/core/WhichScene.h"
+#include "game/match/Match.h"
+#include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
+#include "game/save/PersistManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+std::vector<ECharacterType> DrawSoldiers(int count) {
+    constexpr auto kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray);
+    constexpr auto kLast = static_cast<int>(ECharacterType::GermanyCrossbowman_Purple);
+    std::vector<ECharacterType> soldiers(static_cast<size_t>(std::max(count, 0)));
+    for (ECharacterType& soldier : soldiers) soldier = static_cast<ECharacterType>(Random::Range(kFirst, kLast + 1));
+    return soldiers;
+}
+
+// storm SCENE OURS THEIRS: from the large map against the first foreign town that looks so, with that many soldiers of
+// all kinds on each side.
+bool Storm(const PlayScript::Words& words, float) {
+    if (!IsOnLargeMap() || words.empty()) throw std::runtime_error("expected a kind of town, on the large map");
+    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto town = std::ranges::find_if(towns, [&](const Town* one) {
+        return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != Match::Instance()->m_ePlayerTeam;
+    });
+    if (town == towns.end()) throw std::runtime_error("there is no such town");
+    PersistManager::Instance()->FindPlayerPersist()->FlLi =
+        DrawSoldiers(static_cast<int>(PlayScript::Number(words, 1, 30)));
+    (*town)->m_pTownPersist->FlLi = DrawSoldiers(static_cast<int>(PlayScript::Number(words, 2, 30)));
+    StormTown(**town);
+    return true;
+}
+
+}  // namespace
+
+void RegisterPlaySieges() {
+    PlayScript::AddVerb("storm", Storm);
+}
+
+}  // namespace brakken
