@@ -42,9 +42,8 @@ bool AimAt(const Vec3& place, float exact) {
     return false;
 }
 
-Vec3 NextCorner(const Vec3& place) {
+Vec3 NextCorner(const Vec3& from, const Vec3& place) {
     constexpr float kReached = 0.5f;
-    const Vec3 from = Player()->LocalPosCache();
     NavPath path;
     if (!Navigation::FindPath(from, place, path)) return place;
     const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {

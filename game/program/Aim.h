@@ -12,7 +12,7 @@ void PushStick(float degrees);     // so many to the right of straight on, for a
 // Drags the view on until it shows the place in its middle, give or take some degrees.
 bool AimAt(const Vec3& place, float exact = 0.3f);
 
-// Where his way there bends next, round whatever stands between.
-Vec3 NextCorner(const Vec3& place);
+// Where the way there bends next, round whatever stands between.
+Vec3 NextCorner(const Vec3& from, const Vec3& place);
 
 }  // namespace brakken

@@ -77,7 +77,7 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        PushStick(AngleTo(NextCorner(CurrentQuest()->GetTargetUnit()->LocalPosCache())) +
+        PushStick(AngleTo(NextCorner(Player()->LocalPosCache(), CurrentQuest()->GetTargetUnit()->LocalPosCache())) +
                   (m_iAside-- > 0 ? m_fTurn : 0));
         return false;
     }
