@@ -1,6 +1,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Aim.h"
