@@ -270,7 +270,8 @@ void Ragdoll::Rise(Animator& animator, Pose& pose) {
     const Vec3 up = hips.Up();
     const Vec3 forward = Normalized(Vec3(up.x, 0, up.z)) * (isProne ? 1.0f : -1.0f);
     const RayHit ground = GroundBelow(hips.Position(), m_Ground);
-    const Vec3 at(hips.Position().x, ground ? ground.m_vPoint.y : model.Position().y, hips.Position().z);
+    // Who was thrown off the world is found where he was hit.
+    const Vec3 at = ground ? Vec3(hips.Position().x, ground.m_vPoint.y, hips.Position().z) : model.Position();
     model.SetPose(at, forward == Vec3(0) ? model.Rotation() : LookRotation(forward));
     TakePose(model, pose);
     m_pBodies->SetActive(false);

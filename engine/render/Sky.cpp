@@ -196,6 +196,7 @@ void PointLight::Describe(Fields& f) {
     f("Color", &PointLight::m_Color);
     f("Intensity", &PointLight::m_fIntensity);
     f("Range", &PointLight::m_fRange);
+    f("ByDay", &PointLight::m_fByDay);
     f("CastsShadows", &PointLight::m_bCastsShadows);
     f("Layers", &PointLight::m_Layers);
 }
@@ -203,10 +204,10 @@ void PointLight::Describe(Fields& f) {
 void PointLight::Collect(DrawList& list) {
     const Vec3& position = GetTransform().Position();
     if (!(list.See(position, m_fRange, false) & 1)) return;
-    constexpr float kDim = 0.9f, kBright = 1.4f, kByDay = 0.45f;  // sunlight drowns lamps
+    constexpr float kDim = 0.9f, kBright = 1.4f;
     const float day = glm::smoothstep(kDim, kBright, Sky::CurrentLight().m_vSun.g);
-    const float intensity = m_fIntensity * glm::mix(1.0f, kByDay, day);
-    list.AddLamp({position, m_fRange, Vec3(m_Color.r, m_Color.g, m_Color.b) * intensity});
+    const float intensity = m_fIntensity * glm::mix(1.0f, m_fByDay, day);
+    if (intensity > 0) list.AddLamp({position, m_fRange, Vec3(m_Color.r, m_Color.g, m_Color.b) * intensity});
 }
 
 }  // namespace brakken

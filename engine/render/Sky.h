@@ -78,6 +78,7 @@ public:
     float m_fIntensity = 3;
     float m_fRange = 5;
     bool m_bCastsShadows = false;
+    float m_fByDay = 0.45f;  // what sunlight leaves of it; 0 for lamps that are lit at dusk
     LayerMask m_Layers{~0u};
 };
 

@@ -9,7 +9,6 @@
 #include <atomic>
 #include <cmath>
 #include <filesystem>
-#include <limits>
 #include <map>
 #include <random>
 #include <sstream>
@@ -137,7 +136,7 @@ float PitchOf(const std::string& note, const Value& place) {
 // What sounds one after the other or together. Music is cut where its last beat ends, so that it loops in time.
 struct Voice {
     std::vector<Layer> m_pLayers;
-    size_t m_iEnd = std::numeric_limits<size_t>::max();
+    size_t m_iEnd = 0;  // none for a plain sound
 };
 
 Voice ReadScore(Layer voice, float beat, const Value& place) {
@@ -163,20 +162,20 @@ Voice ReadScore(Layer voice, float beat, const Value& place) {
 }
 
 size_t LengthOf(const std::vector<Voice>& voices) {
-    size_t length = 0;
+    size_t length = 0, end = 0;
     for (const Voice& voice : voices) {
         for (const Layer& layer : voice.m_pLayers) length = std::max(length, EndOf(layer));
-        length = std::min(length, voice.m_iEnd);
+        end = std::max(end, voice.m_iEnd);
     }
-    return length;
+    return end > 0 ? end : length;
 }
 
 AudioClip::Samples Play(const std::vector<Voice>& voices, std::minstd_rand random) {
     Samples samples;
     for (const Voice& voice : voices) {
         for (const Layer& layer : voice.m_pLayers) AddLayer(samples, layer, random);
-        if (samples.size() > voice.m_iEnd) samples.resize(voice.m_iEnd);
     }
+    samples.resize(LengthOf(voices));
     AudioClip::Samples result;
     result.reserve(samples.size());
     for (const float sample : samples) {

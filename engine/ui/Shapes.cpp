@@ -61,8 +61,8 @@ void DrawGrade(const ShapeStyle& style, Brush& brush) {
     DrawRibbon(track, style.m_fAmount, grade, brush);
 }
 
-void DrawVeil(const ShapeStyle&, Brush& brush) {
-    brush.Fill(brush.Whole().Grown(brush.Pixels(200)), Tone(0x16120F, 0.64f));
+void DrawVeil(const ShapeStyle& style, Brush& brush) {
+    brush.Fill(brush.Whole().Grown(brush.Pixels(200)), Tone(0x16120F, 0.64f * style.m_Shade.m_Top.a));
 }
 
 struct NamedShape {

@@ -63,7 +63,7 @@ int PlaceInLine(const Character& soldier) {
 // Beside the leader, a little ahead of him: x to his right, z toward the foe.
 Vec3 WingPlace(int index) {
     constexpr int kColumns = 4;
-    constexpr float kLane = 2.6f, kApart = 1.6f, kAhead = 4;
+    constexpr float kLane = 2.6f, kApart = 1.6f, kAhead = 7;
     const int inWing = index / 2;
     const float x = kLane + kApart * static_cast<float>(inWing % kColumns);
     return {index % 2 ? -x : x, 0, kAhead - kApart * static_cast<float>(inWing / kColumns)};

@@ -247,12 +247,12 @@ void Character::Update() {
 
 namespace {
 
-// Whoever falls through a gap in the world would fall for ever, and the battle would wait for him.
+// Whoever falls off the world would fall for ever, and the battle would wait for him.
 void ComeBackFromBelow(Character& character) {
     constexpr float kBottom = -100, kAnywhere = 300;
     const Vec3 place = character.LocalPosCache();
     Vec3 ground;
-    if (place.y > kBottom || character.IsLocalPlayer()) return;
+    if (place.y > kBottom) return;
     if (Navigation::NearestPoint({place.x, 0, place.z}, kAnywhere, ground)) character.DrivableOrSelfSetPos(ground);
 }
 

@@ -1,6 +1,7 @@
 // Falling and getting up, reaching and standing on slopes, and how much of a character is shown.
 #include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
@@ -92,6 +93,14 @@ void Character::OnRegainBalance() {
     m_pRagdoll->SetMode(ERagdollMode::Disabled);
     if (m_bIsGrounded) m_pRagdollClock.Restart(1);
     m_vAIDestination = m_pTransform->LocalPosition();
+    // Who was flung off the land, or over a wall, gets up on this side of it.
+    constexpr float kAround = 15, kBeside = 1.5f;
+    Vec3 ground;
+    if (Navigation::NearestPoint(m_vAIDestination, kAround, ground) &&
+        glm::distance(Vec2(ground.x, ground.z), Vec2(m_vAIDestination.x, m_vAIDestination.z)) > kBeside) {
+        m_vAIDestination = ground;
+        TakePlace(ground, LocalQuaternionCache());
+    }
     WarpAgent(m_vAIDestination);
 }
 

@@ -157,9 +157,6 @@ void Role::AllExecute() {
 }
 
 void Role::PlayerHandle() {
-    if (LocalPosCache().y < -100) {  // fell out of the world
-        DrivableOrSelfSetPos({LocalPosCache().x, 100, LocalPosCache().z});
-    }
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }

@@ -48,6 +48,7 @@ void Role::WorkOn(Prop& prop, EWork work) {
     float damage = tool ? tool->Attack() : kBareHands;
     if (tool && HasTrunkItemType(tool->m_pInitialData->m_iTrunkItemType, right)) damage *= kRightTool;
     PlaySoundAt(work == EWork::Chop ? "Chop" : "Blacksmith", prop.LocalPosCache());
+    m_pWorkedProp = &prop;
     prop.BeHit(*this, damage);
 }
 

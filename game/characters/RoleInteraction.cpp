@@ -14,6 +14,7 @@
 #include "game/items/Item.h"
 #include "game/items/Searched.h"
 #include "game/match/Match.h"
+#include "game/places/Prop.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
@@ -45,11 +46,20 @@ void Role::UseNearby(Nearby kind, bool probeOnly) {
 void Role::OnTouchDownK() {
     if (!m_pTouchDownKClock.IsOver() || LoseInteractive()) return;
     m_pTouchDownKClock.Restart();
+    m_pWorkedProp.Clear();
     InteractiveCheck(false);
     if (IsLocalPlayer()) {
         for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building}) UseNearby(kind, false);
     }
     for (Nearby kind : {Nearby::Item, Nearby::Mount, Nearby::Prop, Nearby::Seat}) UseNearby(kind, false);
+}
+
+void Role::OnPressedK() {
+    constexpr float kSqrReach = 3 * 3;
+    Prop* prop = m_pWorkedProp.Get();
+    if (!prop || LoseInteractive()) return;
+    m_pWorkedProp.Clear();
+    if (!prop->IsDie() && Match::SqrDistance(prop->LocalPosCache(), LocalPosCache()) < kSqrReach) prop->Use(*this);
 }
 
 void Role::OnTouchDownPickAllOrCell() {

@@ -41,6 +41,7 @@ struct RoleLife : NearestFound {
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
     Ref<Prop> m_pDesireInteractiveProp;
+    Ref<Prop> m_pWorkedProp;  // that he digs or fells, as long as the button is held
     ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
     bool m_bSingleShellReload = false;
 

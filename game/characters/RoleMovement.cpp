@@ -75,7 +75,8 @@ void Role::Move(const Vec3& target) {
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 
-    SpeedUp(glm::dot(way, m_vToWardDir));
+    // The player runs ahead wherever he looks, up at the walls or down at his feet.
+    SpeedUp(glm::dot(way, m_bIsAi ? m_vToWardDir : Normalized(Flat(m_vToWardDir))));
     if (!isLargeMap) {
         RotateHandle();
     } else if (!m_bIsClimb && way != Vec3(0)) {

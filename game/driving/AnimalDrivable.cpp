@@ -6,6 +6,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
+#include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -18,6 +19,7 @@
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace brakken {
@@ -370,6 +372,25 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     BlendMovement(std::clamp(m_fTurnValue, -kFullTurn, kFullTurn),
                   m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
+    SoundHooves();
+}
+
+// Four beats a step: even at a walk, three in a row and a pause at a gallop.
+void Horse::SoundHooves() {
+    constexpr float kAudibleSqrDistance = 200, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f, kGallopStep = 3.4f;
+    constexpr std::array<float, 4> kWalk{0, 0.25f, 0.5f, 0.75f}, kGallopBeats{0, 0.16f, 0.32f, 0.44f};
+    const float speed = glm::length(m_vLocalVelocity);
+    if (speed < kSlowest || m_fCameraSqrDistance > kAudibleSqrDistance || m_pFootStepAudioClipArray.empty()) return;
+    const bool gallops = speed > kGallop;
+    const float before = m_fStride;
+    m_fStride += speed * FrameTime::m_fDeltaTime / (gallops ? kGallopStep : kWalkStep);
+    const auto& beats = gallops ? kGallopBeats : kWalk;
+    for (size_t i = 0; i < beats.size(); ++i) {
+        const float beat = beats[i] < before ? beats[i] + 1 : beats[i];
+        if (beat > m_fStride || beat == before) continue;
+        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[i % m_pFootStepAudioClipArray.size()]);
+    }
+    m_fStride -= std::floor(m_fStride);
 }
 
 bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {

@@ -77,6 +77,8 @@ protected:
 
 private:
     void Stagger(const Item*, const Vec3&, bool) override { StopMove(); }
+    void SoundHooves();
+    float m_fStride = 0;  // how far it is in its step: 0 to 1
 };
 
 }  // namespace brakken

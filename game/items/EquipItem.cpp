@@ -1,5 +1,6 @@
 #include "game/items/EquipItem.h"
 
+#include "engine/render/Renderer.h"
 #include "game/characters/Role.h"
 #include "game/look/Items.h"
 
@@ -69,6 +70,8 @@ void EquipItem::Equip() {
     } else {
         HangOn(owner.m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
     }
+    const bool isOnBody = type == EEquipType::Bag || type == EEquipType::Head;
+    if (isOnBody && m_pMeshRenderer) m_pMeshRenderer->m_pBearer = owner.m_pSkinnedMeshRenderer.Get();
     if (owner.m_pAcitveItem == this) owner.m_pAcitveItem.Clear();
 }
 

@@ -151,6 +151,33 @@ constexpr Color kTealRoof = Hex(0x4F8E8C);  // of Aragon
 void Wall(Builder& b, int) {
     b.Wall(Vec3(0), {kWallPiece, 0, 0}, 6.2f, 1.9f, kStone);
 }
+// A gallery behind the wall, as high as its top, and the ramp that leads up to it.
+void Rampart(Builder& b, int) {
+    constexpr float kLong = 8, kTop = 5.86f, kInner = -2.5f, kRampWidth = 1.8f, kThick = .16f, kLanding = 1.8f;
+    const float middle = kInner - kRampWidth / 2;
+    const auto planks = [&](float from, float to, float low, float high) {  // across, along x
+        const int count = std::max(1, RoundToInt((to - from) / .4f));
+        const float half = (to - from) / static_cast<float>(count) / 2;
+        for (int i = 0; i < count; ++i) {
+            b.Paint(kLightBeam, .1f)
+                .Box({from + half * static_cast<float>(2 * i + 1), kTop - kThick / 2, (low + high) / 2},
+                     {half, kThick / 2, (high - low) / 2});
+        }
+    };
+    planks(0, kLong, kInner, -.75f);
+    planks(-kLanding + .6f, .6f, kInner - kRampWidth, kInner);
+    const float run = kLong, rise = kTop + .4f, length = std::hypot(run, rise);
+    b.m_Sketch.In(At(.6f + run / 2, kTop - rise / 2, middle) * TurnZ(-std::atan2(rise, run) * kRadToDeg), [&] {
+        b.Paint(kLightBeam, .05f).Box({0, -kThick / 2, 0}, {length / 2, kThick / 2, kRampWidth / 2});
+        for (float x = .4f - length / 2; x < length / 2 && !b.m_bPlain; x += .55f) {  // for the feet
+            b.Paint(kBeam, .05f).Box({x, .015f, 0}, {.04f, .02f, kRampWidth / 2 - .05f});
+        }
+    });
+    for (const float x : {.1f, 2.7f, 5.3f, 7.9f})
+        b.Paint(kBeam, .05f).Box({x, kTop / 2 - .6f, kInner + .1f}, {.11f, kTop / 2 + .5f, .11f});
+    for (const float x : {-kLanding + .75f, .5f})
+        b.Paint(kBeam, .05f).Box({x, kTop / 2 - .6f, kInner - kRampWidth + .1f}, {.11f, kTop / 2 + .5f, .11f});
+}
 void Tower(Builder& b, int kind) {
     const bool isRoofed = kind % 2 == 1;
     b.Tower(Vec3(0), {2.4f, isRoofed ? 9.8f : 9, kStone, kind > 1 ? kTealRoof : kBlueRoof, isRoofed, -1});
@@ -290,6 +317,7 @@ constexpr BuildingRow kBuildings[] = {
     {"OpenGate", 5,
      [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
+    {"Rampart", 1, Rampart},
     {"MapTown", 15, MapTown},
     {"Hamlet", 5 * kHamletKinds, DrawHamlet},
     {"Sails", 1, DrawSails},

@@ -6,12 +6,13 @@ namespace brakken {
 
 namespace {
 // Takes out the front of a helmet of ten sides between two heights. Far ones stay closed: a face is a pixel there.
-void OpenFace(Sketch& s, float low, float high, float middleZ) {
+void OpenFace(Sketch& s, const SketchMark& helmet, float low, float high, float middleZ) {
     if (s.IsFar()) return;
-    s.DropFaces([&](const Vec3& p) {
+    const auto isBeforeFace = [&](const Vec3& p) {
         const float angle = std::atan2(p.z - middleZ, p.x) * kRadToDeg;
         return p.y > low && p.y < high && angle > 34 && angle < 146;
-    });
+    };
+    s.DropFaces(isBeforeFace, helmet);
 }
 
 void Face(Sketch& s) {
@@ -154,6 +155,7 @@ std::span<const Part> PartsOfHead() {
          48},
         {"Bascinet",
          [](Sketch& s) {  // steel, mail, brow band
+             const SketchMark start = s.Here();
              s.Loft({{-.07, .185, .150, 0, -.01, .7, 1},
                      {.025, .128, .124, 0, -.004, .9, 1},
                      {.20, .145, .152, 0, -.004, 1, 0},
@@ -161,7 +163,7 @@ std::span<const Part> PartsOfHead() {
                      {.385, .060, .066, 0, -.035, 1, 0},
                      {.445, .006, .006, 0, -.05, 1, 0}},
                     10, ECaps::None, .95f, 0);
-             OpenFace(s, .026f, .199f, -.004f);
+             OpenFace(s, start, .026f, .199f, -.004f);
              s.Slot(2).Box({0, .208, .146}, {.080, .013, .012});
          },
          50},
@@ -184,24 +186,27 @@ std::span<const Part> PartsOfHead() {
          50},
         {"Aventail",
          [](Sketch& s) {
+             const SketchMark start = s.Here();
              s.Loft({{-.075, .185, .155, 0, -.02, .7}, {.02, .134, .128, 0, -.02, .9}, {.20, .134, .138, 0, -.012}}, 10,
                     ECaps::None, .95f, 0);
-             OpenFace(s, -.08f, .21f, -.02f);
+             OpenFace(s, start, -.08f, .21f, -.02f);
          },
          60},
         {"Coif",
          [](Sketch& s) {
+             const SketchMark start = s.Here();
              s.Loft({{-.06, .17, .140, 0, -.01, .7},
                      {.030, .124, .122, 0, -.004, .9},
                      {.205, .136, .138, 0, -.010},
                      {.29, .116, .124, 0, -.010},
                      {.345, .045, .05, 0, -.012}},
                     10, ECaps::Top, .9f, 0);
-             OpenFace(s, .031f, .204f, -.008f);
+             OpenFace(s, start, .031f, .204f, -.008f);
          },
          60},
         {"Hood",
          [](Sketch& s) {  // cloth, trim
+             const SketchMark start = s.Here();
              s.Loft({{-.115, .235, .185, 0, -.015, .75, 1},
                      {-.09, .232, .182, 0, -.015, .95, 0},
                      {.015, .130, .126, 0, -.010, .9, 0},
@@ -209,7 +214,7 @@ std::span<const Part> PartsOfHead() {
                      {.30, .118, .128, 0, -.022, 1, 0},
                      {.375, .040, .048, 0, -.060, 1, 0}},
                     10, ECaps::Top, .95f, 0);
-             OpenFace(s, .016f, .214f, -.012f);
+             OpenFace(s, start, .016f, .214f, -.012f);
              s.Tube({{0, .33, -.07}, {0, .30, -.19}, {0, .14, -.25}}, {.065, .045, .006}, 5);
          },
          60},

@@ -77,13 +77,24 @@ ItemLook MakeLook(EItemType type) {
 
 namespace {
 
-bool IsHeadgear(const MeshPtr& mesh) {
-    static const std::set<MeshPtr> headgear = [] {
-        std::set<MeshPtr> found;
-        for (const std::string_view name : Headgear()) found.insert(FindPart(std::string(name)));
-        return found;
-    }();
-    return headgear.contains(mesh);
+std::set<MeshPtr> MeshesOf(std::span<const std::string_view> parts) {
+    std::set<MeshPtr> found;
+    for (const std::string_view name : parts) found.insert(FindPart(std::string(name)));
+    return found;
+}
+
+// As he is below a helmet of his own choice.
+ModelPtr Bareheaded(const Model& figure) {
+    constexpr Vec3 kFlat{.93f, .97f, .93f};
+    static const std::set<MeshPtr> headgear = MeshesOf(Headgear()), hair = MeshesOf(Hairstyles());
+    auto model = std::make_shared<Model>(figure);
+    std::erase_if(model->m_pParts, [](const ModelPart& part) { return headgear.contains(part.m_pMesh); });
+    for (ModelPart& part : model->m_pParts) {
+        if (!hair.contains(part.m_pMesh)) continue;
+        part.m_Frame = part.m_Frame * Placement::Of(Sized(kFlat));
+        part.m_bFramed = true;
+    }
+    return model;
 }
 
 }  // namespace
@@ -98,9 +109,7 @@ void ShowOwnHeadgear(ModelRenderer& figure, bool show) {
     if (!now || whole.contains(now)) return;
     ModelPtr& without = bare[now];
     if (!without) {
-        auto model = std::make_shared<Model>(*now);
-        std::erase_if(model->m_pParts, [](const ModelPart& part) { return IsHeadgear(part.m_pMesh); });
-        without = model;
+        without = Bareheaded(*now);
         whole[without] = now;
     }
     figure.SetModel(without);

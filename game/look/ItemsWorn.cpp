@@ -539,7 +539,7 @@ std::optional<ItemDrawing> Single(std::span<const Row> rows, EItemType type, voi
 
 void DrawHelmet(Sketch& s, const HelmetRow& row) {
     constexpr float kOverHair = 1.21f;  // heads are 1.17 times as large as their pieces are drawn
-    s.In(Sized(kOverHair), [&] {
+    Placed(s, Sized(kOverHair), [&] {
         for (const Layer& layer : row.m_pLayers) {
             if (!layer.m_sPart.empty()) DrawLayer(s, layer);
         }

@@ -389,6 +389,16 @@ Color Landscape::Paint(float x, float z) const {
     return color;
 }
 
+bool Landscape::IsAtWater(float x, float z) const {
+    constexpr float kSteps = 14;
+    for (int i = 0; i < 8; ++i) {
+        const float angle = static_cast<float>(i) * kPi / 4;
+        const Vec2 at = Vec2(x, z) + Vec2(std::sin(angle), std::cos(angle)) * kSteps;
+        if (IsInside(at.x, at.y) && m_pHeights->Height(at.x, at.y) < m_fWater) return true;
+    }
+    return false;
+}
+
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;

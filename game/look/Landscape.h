@@ -109,6 +109,8 @@ public:
 
     float HeightRule(float x, float z) const;  // also far outside
     Color Paint(float x, float z) const;       // of the ground; alpha is bare earth
+    EClimate ClimateAt(float x, float z) const { return static_cast<EClimate>(MainClimate(x, z)); }
+    bool IsAtWater(float x, float z) const;  // within a few steps
     const HeightGrid& Heights() const { return *m_pHeights; }
     static float WaterLevel() { return s_fWaterLevel; }  // of the land of this scene
 

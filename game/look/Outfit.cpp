@@ -277,6 +277,12 @@ std::span<const std::string_view> Headgear() {
     return parts;
 }
 
+std::span<const std::string_view> Hairstyles() {
+    static constexpr std::string_view parts[] = {"Head/HairShort", "Head/HairLong",   "Head/HairBun", "Head/Tonsure",
+                                                 "Guise/Ponytail", "Guise/TwinTails", "Guise/Bob"};
+    return parts;
+}
+
 Outfit Soldier(ENation nation, ETroop troop) {
     const NationColors& n = kNations[static_cast<int>(nation)];
     Outfit o;

@@ -75,7 +75,8 @@ struct Outfit {
 
 Outfit Soldier(ENation nation, ETroop troop);
 
-std::span<const std::string_view> Headgear();  // parts that a helmet takes the place of
+std::span<const std::string_view> Headgear();    // parts that a helmet takes the place of
+std::span<const std::string_view> Hairstyles();  // those that it presses flat
 
 ModelPtr Sew(const Outfit& outfit);
 

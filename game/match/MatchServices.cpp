@@ -3,6 +3,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
@@ -11,6 +12,8 @@
 #include "game/places/Points.h"
 #include "game/save/PersistManager.h"
 #include "game/view/CameraManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -60,6 +63,15 @@ int Match::CountFighters(Team team) const {
 
 bool Match::IsInside(Team team) const {
     return (team == Team::TeamA ? m_SideA : m_SideB).m_ePoints == Team::TeamB;
+}
+
+bool Match::GoesOnWithoutPlayer() const {
+    const GameManager& game = *GameManager::Instance;
+    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;  // there he is back soon
+    if (m_eMatchState != EMatchState::Start || !game.m_bCombat || isCustom) return false;
+    if (m_pPlayer ? !m_pPlayer->IsDie() : !m_pFallenPlayer) return false;
+    return std::ranges::any_of(m_pAllCharacterDict[m_ePlayerTeam],
+                               [](const Character* mate) { return !mate->IsDie(); });
 }
 
 bool Match::HasPlayer() const {

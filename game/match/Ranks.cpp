@@ -1,6 +1,7 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
 // an army on the land. The first is its leader's, behind his men, who stand before his eyes; the next are in the middle
-// of the front row, the last in the corners at the back.
+// of the front row, the last in the corners at the back. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who
+// hold a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
@@ -40,9 +41,20 @@ Value Ranks(const Value& make) {
     return result;
 }
 
+// Where archers of a garrison stand: on whatever is highest there.
+Value Posts(const Value& make) {
+    Value result = Value::MakeList(make);
+    for (const Value& at : make.Items()) {
+        const Vec2 place = ReadPlace(at);
+        result.Add(WrittenAt(at, {{"name", "Post"}, {"position", {place.x, 0, place.y}}, {"AdvantagePoint", {}}}));
+    }
+    return result;
+}
+
 }  // namespace
 
 void RegisterRanks() {
+    SceneFiles::AddExpander("Posts", Posts);
     SceneFiles::AddExpander("Ranks", Ranks);
 }
 

@@ -67,7 +67,7 @@ bool IsBeset(const Character& target) {
 }
 
 bool IsOthersTurn(const Character& attacker) {
-    constexpr int kAtOnce = 3;
+    constexpr int kAtOnce = 2;
     const Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
     if (!player || player->m_eTeam == attacker.m_eTeam) return false;

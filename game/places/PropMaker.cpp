@@ -61,6 +61,13 @@ Value One(EPropType type, const Value& at, int number) {
         result.Set("NavObstacle", {{"Center", {0, 0.5f, 0}}, {"Size", {form.m_fRoom, 2, form.m_fRoom}}});
     }
     result.Set("Prop", {{"SqrRadius", form.m_fRadius * form.m_fRadius}});
+    if (type >= Lamp_01A_LOD2 && type <= Street_Lantern_1A1) {  // lit at dusk, over the ground before it
+        result.Set("children",
+                   Written::List(
+                       {{{"name", "Light"},
+                         {"position", {0, form.m_fHigh * 0.85f, 0.4f}},
+                         {"PointLight", {{"Color", "#FF9A4C"}, {"Intensity", 4.2f}, {"Range", 8.5f}, {"ByDay", 0}}}}}));
+    }
     return WrittenAt(at, result);
 }
 

@@ -30,6 +30,7 @@ public:
     void Furnish(std::vector<Ref<Transform>> places, float radius,
                  bool lies);  // in place of authored fields
     void Free();              // to be found by who looks for one
+    bool IsLie() const { return m_bIsLie; }
 
     Ref<Role> m_pOwner;
 

@@ -14,6 +14,7 @@
 #include <cmath>
 #include <set>
 #include <string>
+#include <utility>
 
 namespace brakken {
 
@@ -128,9 +129,15 @@ Value Walk(const Value& make) {
 
 }  // namespace
 
+// Around the player's first towns there is all that a workshop needs first: copper, iron, titanium and silver.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
     constexpr int kDealers = 60;
-    return Numbered("FoodDealer", NumberOf(town) % kDealers);
+    constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}};
+    const int number = NumberOf(town);
+    for (const auto& [one, other] : kExchanged) {
+        if (number == one || number == other) return Numbered("FoodDealer", one + other - number);
+    }
+    return Numbered("FoodDealer", number % kDealers);
 }
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {

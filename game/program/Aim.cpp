@@ -26,10 +26,18 @@ void Turn(float degrees) {
     Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
 }
 
-void PushStick(float degrees) {
-    constexpr float kFull = 180, kStep = 0.25f;
+void PushStick(float degrees, float metres) {
+    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    float seconds = kShort;
+    if (!Character::IsLargeMap()) {
+        if (std::abs(degrees) > kAside) {
+            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
+        } else {
+            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
+        }
+    }
     const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
 }
 
 bool AimAt(const Vec3& place, float exact) {

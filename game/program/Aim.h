@@ -7,7 +7,10 @@ namespace brakken {
 
 float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
 void Turn(float degrees);          // drags the view aside, by a right angle at most
-void PushStick(float degrees);     // so many to the right of straight on, for a moment
+
+// The stick, so many degrees to the right of straight on, to go so far. In a town he looks where he goes and keeps it
+// pushed, for only so he runs.
+void PushStick(float degrees, float metres);
 
 // Drags the view on until it shows the place in its middle, give or take some degrees.
 bool AimAt(const Vec3& place, float exact = 0.3f);

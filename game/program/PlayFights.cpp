@@ -59,20 +59,27 @@ bool Aim(const Words&, float seconds) {
     return AimAt(sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0), kExact);
 }
 
-// fight SECONDS [wildly]: until the player or all his foes lie on the ground. He waits behind his shield until the foe
-// is out of breath, and strikes then; wildly, or once the shield is broken, he only strikes.
+// fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He
+// waits behind his shield until the foe is out of breath, and strikes then; wildly, or once the shield is broken, he
+// only strikes.
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
-        constexpr float kReach = 1.7f;
+        constexpr float kReach = 1.7f, kStraightOn = 5;
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
-        if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
+        if (seconds > PlayScript::Number(words, 0, 0)) {
+            if (std::ranges::count(words, "awhile")) return true;
+            throw std::runtime_error("nobody wins");
+        }
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
-        if (m_Eyes.IsFree(seconds, 0.1f)) Turn(AngleTo(sides.m_pFoe->LocalPosCache()));
         const float distance = Distance(sides);
+        if (m_Eyes.IsFree(seconds, 0.1f)) {
+            const Vec3 foe = sides.m_pFoe->LocalPosCache(), from = sides.m_pPlayer->LocalPosCache();
+            Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
+        }
         if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
-        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || (words.size() > 1 && words[1] == "wildly");
+        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || std::ranges::count(words, "wildly");
         if (isWild || sides.m_pFoe->LoseControl()) {
             if (distance < kReach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
         } else if (distance < 2 * kReach && m_Shield.IsFree(seconds, 1.5f)) {

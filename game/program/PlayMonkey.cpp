@@ -22,6 +22,11 @@ namespace {
 constexpr const char* kKeys[] = {"Escape", "W", "A", "S", "D", "Space", "Left Shift", "Return", "Backspace", "Tab"};
 constexpr const char* kTexts[] = {"0", "7", "-12", "9999999999", "40", "x", "骑兵"};
 
+// Who has deleted his game is asked as at the first start, and the game ends for who doesn't agree.
+bool AgreesAgain() {
+    return Hands::Find("PrivacyPolicyPanel") && Hands::Tap("PrivacyPolicyPanel/Card/Yes");
+}
+
 // monkey SECONDS [SEED]: several fingers at once press, hold and drag what can be pressed, or anything else. They don't
 // end the game.
 class Monkey {
@@ -35,7 +40,7 @@ public:
              {TextTable::Quit, TextTable::DeleteSaveNow, TextTable::DeleteSaveForGood}) {
             if (Hands::Find(farewell)) return Hands::Tap(TextTable::No) && false;
         }
-        if (Hands::Find("PrivacyPolicyPanel")) return Hands::Tap("PrivacyPolicyPanel/Card/Yes") && false;
+        if (AgreesAgain()) return false;
         const float kind = Chance();
         if (kind < 0.1f) {
             Hands::Key(OneOf(kKeys), Chance());
@@ -77,6 +82,7 @@ bool FindBack(const PlayScript::Words& words, float seconds) {
     s_fNext = seconds + kBetween;
     if (Hands::Find("Settings")) return true;
     if (seconds > PlayScript::Number(words, 0, kPatience)) throw std::runtime_error("he is stuck");
+    if (AgreesAgain()) return false;
     for (const std::string_view way :
          {"No", "Confirm", "Close", "TextEGo", "TextDGo", "TextCGo", "TextBGo", "TextAGo", "TalkPanel"}) {
         if (Hands::Find(way)) return Hands::Tap(way) && false;

@@ -11,6 +11,7 @@
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/places/Prop.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
@@ -134,13 +135,13 @@ private:
         }
         if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
             m_iPuzzled = 0;
-            return {"obey"};
+            const std::string& name = target->GetObject().Name();
+            return name == "Make" ? Words{"press", "ItemDetail/Actions/Make", "2"} : Words{"obey", name};
         }
         if (ui.ActiveUICount() > 0 && Hands::Find("Close")) {  // he reads before he closes it
             constexpr int kGlances = 3;
             return ++m_iPuzzled % kGlances == 0 ? Words{"tap", "Close"} : Words{};
         }
-        if (NeedsCoins()) return Hands::Find("金币500") ? Words{"tap", "金币500"} : Words{};
         if (IsOnLargeMap() && m_iToPromote > 0 && m_eQuest > EQuestType::MainQuest2_2 &&
             PlayerProfile::Instance().m_iArmyExp > 20) {
             return {"tap", "PartnerButton"};
@@ -161,12 +162,6 @@ private:
     static bool IsLostFight() {
         const Match& match = *Match::Instance();
         return GameManager::Instance->m_bCombat && match.m_pAllCharacterDict[match.m_ePlayerTeam].size() < 3;
-    }
-
-    // He looks at videos rather than trade.
-    static bool NeedsCoins() {
-        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        return quest && quest->m_sQuestText == TitleOf(EQuestType::MainQuest14);
     }
 
     // His way leads past the gate, not through it.
@@ -200,6 +195,7 @@ private:
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
+        if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
         if (!m_bFaces) return {"tap", "K"};
         return {dynamic_cast<const Role*>(target) ? "turn" : "face"};
     }

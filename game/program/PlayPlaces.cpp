@@ -40,7 +40,8 @@ bool Go(const Words& words, float seconds) {
     if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
     if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
     if (Hands::AreBusy()) return false;
-    PushStick(AngleTo(NextCorner(place, target)));
+    const Vec3 next = NextCorner(place, target);
+    PushStick(AngleTo(next), glm::distance(next, place));
     return false;
 }
 

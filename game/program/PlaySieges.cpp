@@ -43,6 +43,14 @@ bool Storm(const PlayScript::Words& words, float) {
 
 void RegisterPlaySieges() {
     PlayScript::AddVerb("storm", Storm);
+    const auto count = [](bool ours) {  // who are left, and still to come
+        const Match* match = Match::Instance();
+        if (!match) return std::string("none");
+        return std::to_string(
+            match->CountFighters(ours == (match->m_ePlayerTeam == Team::TeamA) ? Team::TeamA : Team::TeamB));
+    };
+    PlayScript::AddValue("match.ours", [count] { return count(true); });
+    PlayScript::AddValue("match.theirs", [count] { return count(false); });
 }
 
 }  // namespace brakken

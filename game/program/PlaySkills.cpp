@@ -1,6 +1,8 @@
 // Skills in play scripts.
 #include "engine/behavior/BehaviorTree.h"
+#include "engine/physics/Surface.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
@@ -26,7 +28,8 @@ using Words = PlayScript::Words;
 constexpr float kEnough = 5000;
 
 // They stand where they are put, and fall only when the script ends.
-void Place(Character& character, const Vec3& place, const Vec3& facing) {
+void Place(Character& character, Vec3 place, const Vec3& facing) {
+    if (const HeightGrid* ground = Rendering::Ground()) place.y = ground->Height(place.x, place.z);
     if (BehaviorTree* tree = character.m_pBehaviourTree.Get(); tree && !character.IsLocalPlayer()) tree->SetTree("");
     character.UseRagdoll(false);
     character.DrivableOrSelfSetPos(place);

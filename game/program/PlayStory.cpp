@@ -77,8 +77,9 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        PushStick(AngleTo(NextCorner(Player()->LocalPosCache(), CurrentQuest()->GetTargetUnit()->LocalPosCache())) +
-                  (m_iAside-- > 0 ? m_fTurn : 0));
+        const Vec3 from = Player()->LocalPosCache();
+        const Vec3 next = NextCorner(from, CurrentQuest()->GetTargetUnit()->LocalPosCache());
+        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), glm::distance(next, from));
         return false;
     }
 
@@ -102,7 +103,7 @@ private:
     int m_iTries = 0;
 };
 
-// obey: taps what the hand of the story points at.
+// obey [NAME]: taps what the hand of the story points at.
 bool Obey(const Words&, float seconds) {
     if (seconds > 10) throw std::runtime_error("the hand points at nothing");
     const Transform* target = HandClickImage::Target();

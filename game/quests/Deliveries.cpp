@@ -11,6 +11,7 @@
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Supplies.h"
 #include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/text/StoryTexts.h"

@@ -216,14 +216,6 @@ EQuestState BuyStepDone(Quest& quest) {
     }
     return UIClickStep(quest);
 }
-EQuestState GuideToMerchant(Quest& quest) {
-    if (PanelIsActive(PanelType::ShopPanel) == Complete) quest.m_bStepDone = true;
-    if (!quest.m_bStepDone) return MarkCharacterByAsset(quest, ECharacterType::Merchant0);
-    UIClickStep(quest);
-    quest.ClearTargetUnit();
-    return Running;
-}
-
 // Hiring. Who finds nobody here is told so once, and sent on.
 EQuestState NobodyHere(Quest& quest, std::string_view narration) {
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat(narration);
@@ -310,7 +302,6 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);
     RegisterQuestCondition("SellStepDone", SellStepDone);
     RegisterQuestCondition("BuyStepDone", BuyStepDone);
-    RegisterQuestCondition("GuideToMerchant", GuideToMerchant);
     RegisterQuestCondition("MercenaryTalkDone", MercenaryTalkDone);
     RegisterQuestCondition("HeroTalkDone", HeroTalkDone);
     RegisterQuestCondition("MarkHero", MarkHero);

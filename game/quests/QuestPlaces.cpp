@@ -71,45 +71,6 @@ EQuestState MarkTownWithHero(Quest& quest) {
     });
 }
 
-// Dealers want what they don't have themselves.
-float Worth(const std::vector<const StackItem*>& cargo, ETown town) {
-    const auto& goods =
-        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
-    const float factor = MarketPrices::GetTownFactor(town);  // not known before the first visit
-    float worth = 0;
-    for (const StackItem* stack : cargo) {
-        const auto isIt = [&](const auto& good) { return good->m_eItemType == stack->m_eItemType; };
-        if (goods && std::ranges::any_of(*goods, isIt)) continue;
-        worth += MarketPrices::GetBaseSaleRate(town, stack->m_eItemType) *
-                 static_cast<float>(stack->m_iCount * stack->m_pItemInitial->m_iPrice);
-    }
-    return factor == 0 ? worth : worth * factor;
-}
-// Of the towns around, the one that pays most for what the player carries; without goods the nearest.
-EQuestState MarkBestMarket(Quest& quest) {
-    if (!IsRefreshFrame(quest) || quest.GetTargetUnit()) return Running;
-    std::vector<const StackItem*> cargo;
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
-    for (const StackItem& stack : player.m_pBackPackDataList) {
-        if (!stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) {
-            cargo.push_back(&stack);
-        }
-    }
-    if (cargo.empty()) return MarkNearestTown(quest);
-    constexpr size_t kAround = 6;
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
-    const auto distance = [&](const Town* town) {
-        return Match::SqrDistance(town->QuietPosCache(), player.LocalPosCache());
-    };
-    const size_t count = std::min(towns.size(), kAround);
-    std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
-    towns.resize(count);
-    const auto best =
-        std::ranges::max_element(towns, {}, [&](const Town* town) { return Worth(cargo, town->m_eTown); });
-    if (best != towns.end()) quest.SetTargetUnit(*best);
-    return Running;
-}
-
 // What a band brings into battle, roughly: recruits all have the same might, but not the same weapons.
 float Danger(const CharacterInitial& leader) {
     const StaticInfo& info = StaticInfo::Instance();
@@ -179,7 +140,6 @@ void RegisterQuestPlaces() {
     RegisterQuestCondition("MarkTownOf", MarkTownOf);
     RegisterQuestCondition("MarkTownWithWeapons", MarkTownWithWeapons);
     RegisterQuestCondition("MarkTownWithHero", MarkTownWithHero);
-    RegisterQuestCondition("MarkBestMarket", MarkBestMarket);
     RegisterQuestCondition("MarkWeakestBand", MarkWeakestBand);
     RegisterQuestCondition("NearTransmitTrigger", QuestConditions::NearTransmitTrigger);
     RegisterQuestCondition("HaveBuild", HaveBuild);

@@ -31,6 +31,7 @@ void RegisterQuests() {
     RegisterDeliveries();
     RegisterMainQuestSteps();
     RegisterMuster();
+    RegisterPeddling();
     RegisterQuestPlaces();
     RegisterQuestScene();
     RegisterQuestPanel();

@@ -9,6 +9,7 @@ void RegisterQuestConditions();
 void RegisterDeliveries();
 void RegisterMainQuestSteps();
 void RegisterMuster();
+void RegisterPeddling();
 void RegisterQuestPlaces();
 void RegisterQuestScene();
 void RegisterQuestCatalog();

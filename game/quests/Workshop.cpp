@@ -1,6 +1,7 @@
 #include "game/quests/Workshop.h"
 
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -20,9 +21,11 @@
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
+#include "game/quests/Supplies.h"
 #include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
@@ -146,19 +149,6 @@ MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     return plan;
 }
 
-// The ore, or metal made of it.
-bool IsOfOre(EItemType type, EItemType ore) {
-    if (type == ore) return true;
-    const Recipe& recipe = RecordOfItem(type).m_pFormulaItemTypeList;
-    return QuarryOf(type) == EPropType::None && recipe.size() == 1 && recipe.front().m_eItemType == ore;
-}
-bool Sells(ECharacterType dealer, EItemType ore) {
-    const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
-    const auto isOfOre = [=](EItemType type) { return IsOfOre(type, ore); };
-    return goods && std::ranges::any_of(*goods, isOfOre, [](const auto& good) { return good->m_eItemType; }) &&
-           ShopPanel::MayOffer(static_cast<int>(dealer), isOfOre);
-}
-
 bool HasBench(ETown town) {
     const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
     const auto place = places.find(static_cast<int>(town));
@@ -174,18 +164,6 @@ bool HasBenchElsewhere() {
     });
 }
 
-// Where he has a bench, if that town has what is missing; else the nearest that has it. Copper is found at every town.
-Unit* FindTown(const std::vector<EItemType>& missing) {
-    Match& match = *Match::Instance();
-    std::vector<Town*> towns = match.GetAllTownList(), own;
-    const auto rare = std::ranges::find_if(missing, [](EItemType type) { return type != BronzeMineral; });
-    if (rare != missing.end()) {
-        std::erase_if(towns, [=](const Town* town) { return !Sells(Townspeople::FoodDealerOf(town->m_eTown), *rare); });
-    }
-    std::ranges::copy_if(towns, std::back_inserter(own), [](const Town* town) { return HasBench(town->m_eTown); });
-    return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
-}
-
 template <class Fits>
 Build* NearestBuilding(const Fits& fits) {
     std::vector<Build*> found;
@@ -193,39 +171,59 @@ Build* NearestBuilding(const Fits& fits) {
     return Match::GetNearestUnit(Builder(), found);
 }
 
-// Where a machine digs already, there is no room for a pick beside it.
-Unit* FindOre(EPropType quarry) {
-    const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
-    const auto isTaken = [](const Prop* ore) {
-        constexpr float kSqrReach = 3 * 3;
-        return std::ranges::any_of(All<Build>(), [=](const Build* build) {
-            return dynamic_cast<const MiningMachine*>(build) &&
-                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
-        });
-    };
-    std::vector<Prop*> free;
-    std::ranges::remove_copy_if(ores, std::back_inserter(free), isTaken);
-    return Match::GetNearestUnit(Builder(), free.empty() ? ores : free);
+bool IsAway() {
+    return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
+}
+bool IsLearnt(EItemType product) {
+    const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
+    return std::ranges::find(learnt, product) != learnt.end();
 }
 
-// Dug out, it comes back in a while.
-Unit* RecoveringOre(EItemType ore) {
-    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
-    const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
-    const auto found = std::ranges::find_if(exhausted, isIt);
-    return ore == None || found == exhausted.end() ? nullptr : found->first;
-}
+// What he has not learnt to make by hand takes its time at a bench; with several it takes less.
 
-// In this town; none when it is worth waiting; else the way out.
-Unit* FindSource(EItemType missing) {
-    const Match& match = *Match::Instance();
-    const EPropType quarry = QuarryOf(missing);
-    if (quarry != EPropType::None) {
-        if (Unit* ore = FindOre(quarry)) return ore;
+float SecondsFor(const auto& products) {
+    float seconds = 0;
+    for (const StackItem& product : products) {
+        if (!product.IsEmpty())
+            seconds += static_cast<float>(product.m_iCount) * RecordOfItem(product.m_eItemType).m_fMakeTime;
     }
-    Character* dealer = match.FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
-    if (dealer && Sells(dealer->m_eCharacterType, missing)) return dealer;
-    return RecoveringOre(missing) ? nullptr : Nearest<TransmitTrigger>(Builder());
+    return seconds;
+}
+struct BenchWork {
+    explicit BenchWork(const MakingPlan& plan) {
+        Recipe products;
+        std::ranges::copy_if(plan.m_pToMake, std::back_inserter(products),
+                             [](const StackItem& product) { return !IsLearnt(product.m_eItemType); });
+        m_fSeconds = SecondsFor(products);
+        for (const Build* build : All<Build>()) {
+            if (!IsBench(build)) continue;
+            m_fSeconds += SecondsFor(build->m_pQueueItemList);
+            ++m_iBenches;
+        }
+    }
+    bool NeedsAnother() const {
+        constexpr float kPatience = 80;
+        constexpr int kMost = 10;
+        return m_iBenches < kMost && m_fSeconds > kPatience * static_cast<float>(m_iBenches);
+    }
+    // How many of it this one should take.
+    int ShareOf(const Build& bench, EItemType product) const {
+        const float seconds = m_fSeconds / static_cast<float>(m_iBenches) - SecondsFor(bench.m_pQueueItemList);
+        return std::max(static_cast<int>(std::ceil(seconds / RecordOfItem(product).m_fMakeTime)), 0);
+    }
+
+    float m_fSeconds = 0;
+    int m_iBenches = 0;
+};
+// The nearest of those that have least to do.
+Build* IdlestBench() {
+    constexpr float kAlike = 10;
+    std::vector<Build*> benches;
+    std::ranges::copy_if(All<Build>(), std::back_inserter(benches), IsBench);
+    float least = std::numeric_limits<float>::max();
+    for (const Build* bench : benches) least = std::min(least, SecondsFor(bench->m_pQueueItemList));
+    std::erase_if(benches, [&](const Build* bench) { return SecondsFor(bench->m_pQueueItemList) > least + kAlike; });
+    return Match::GetNearestUnit(Builder(), benches);
 }
 
 // The hand.
@@ -238,92 +236,12 @@ Transform* ButtonOf(const Ref<SmartButton>& button) {
     return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
 }
 
-// In the open list: first the row, then the button that makes it.
+// In the open list: first the row, then the button that makes it. By hand it is made at once, at a bench it takes time.
 Transform* HowToMake(WorkTablePanel& table, EItemType product) {
-    if (product == None) return nullptr;
+    if (product == None || (IsLearnt(product) && !table.IsByHand()) || MostToMake(product) == 0) return nullptr;
     if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
-}
-
-// Who has partners is asked first whose backpack it is about, and again when he has done: his own, which stands above
-// theirs, as long as he is where he wants to be.
-Transform* HowToChoose(const Unit* where) {
-    constexpr float kSqrNear = 4 * 4;
-    const auto* people = UIManager::Instance()->GetActiveUIBase<PeopleList>(PanelType::ChoosePartnerPanel);
-    const auto* first = people ? people->GetObject().GetInChildren<PersonRow>() : nullptr;
-    const bool isHere = where && Match::SqrDistance(where->QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
-    return isHere && first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
-}
-
-// What to do next: where, and with which button.
-struct Step {
-    Unit* m_pTarget = nullptr;
-    Transform* m_pButton = nullptr;
-};
-
-// Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
-
-bool IsPartOf(EItemType type, EItemType product) {
-    if (QuarryOf(product) != EPropType::None) return type == product;
-    const Recipe& recipe = RecordOfItem(product).m_pFormulaItemTypeList;
-    return type == product || std::ranges::any_of(recipe, [=](const StackItem& material) {
-               return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
-           });
-}
-// Goods before weapons, and of them the cheapest.
-const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
-    const auto isKept = [&](const StackItem& slot) {
-        return slot.IsEmpty() || slot.m_bEquip ||
-               HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
-               std::ranges::any_of(
-                   wanted, [&](const StackItem& stack) { return IsPartOf(slot.m_eItemType, stack.m_eItemType); });
-    };
-    const auto loss = [](const StackItem* slot) {
-        const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
-        return std::pair(!isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
-    };
-    std::vector<const StackItem*> slots;
-    for (const StackItem& slot : Builder().m_pBackPackDataList) {
-        if (!isKept(slot)) slots.push_back(&slot);
-    }
-    return slots.empty() ? nullptr : *std::ranges::min_element(slots, {}, loss);
-}
-bool s_bSells = false;
-
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1) {
-    constexpr int kEnough = 4;
-    const StackList& backpack = Builder().m_pBackPackDataList;
-    const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
-    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next, count);
-    s_bSells = s_bSells && LeastMissed(wanted);
-    return s_bSells;
-}
-Transform* HowToSell(const Unit* dealer, const std::vector<StackItem>& wanted) {
-    const UIManager& ui = *UIManager::Instance();
-    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
-    if (!ui.UIBaseIsActive(PanelType::ShopPanel) || !backpack) return HowToChoose(dealer);
-    const StackItem* least = LeastMissed(wanted);
-    StackItemCell* cell = least ? backpack->Reveal(*least) : nullptr;
-    if (!cell) return nullptr;
-    const bool isShown = StackItemContainer::m_pSelectedStackItem == least;
-    Transform* sale = ButtonOf(*backpack, "ItemDetail/Actions/BuyOrSale");
-    return isShown && sale ? sale : &cell->GetTransform();
-}
-Step StepToSell(const std::vector<StackItem>& wanted) {
-    Unit* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
-    return {dealer, HowToSell(dealer, wanted)};
-}
-
-// At a dealer's: first the row, then the button that buys it.
-Transform* HowToBuy(const ShopPanel& shop, EItemType ore) {
-    std::vector<ShopRow*> rows;
-    shop.GetObject().GetAllInChildren(rows, false);
-    const auto row = std::ranges::find_if(
-        rows, [=](const ShopRow* other) { return IsOfOre(other->m_pItemInitial->m_eItemType, ore); });
-    if (row == rows.end()) return nullptr;
-    const bool isShown = shop.m_pItemDetailSubPanel->Shows(*(*row)->m_pItemInitial);
-    return isShown ? ButtonOf(shop, "ItemDetail/Actions/BuyOrSale") : &(*row)->GetTransform();
 }
 
 // Nobody is told to put one thing into another, or to wall himself in.
@@ -367,70 +285,88 @@ Transform* HowToPlace(EItemType family) {
 // Recipes that he has learnt he makes anywhere; the others at a bench beside him.
 Transform* HowToBegin(EItemType product, const Build* bench) {
     const InGamePanel* hud = InGamePanel::Instance();
-    const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
-    if (std::ranges::find(learnt, product) != learnt.end()) return ButtonOf(hud->m_pWorkTableButton);
+    if (IsLearnt(product)) return ButtonOf(hud->m_pWorkTableButton);
     const Text* offer = hud->m_pButtonK ? hud->m_pButtonK->GetObject().GetInChildren<Text>() : nullptr;
-    const bool isAtHand = bench && offer && offer->GetText() == Format(TextTable::Use, bench->m_pInitialData->m_sName);
+    const bool isAtHand = bench && bench == NearestBuilding(IsBench) && offer &&
+                          offer->GetText() == Format(TextTable::Use, bench->m_pInitialData->m_sName);
     return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
-}
-
-bool IsAway() {
-    return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
 }
 
 Step StepToPlace(EItemType family) {
     const bool isMiner = family == PortableMiningMachine || family == AdvancedMiningMachine;
-    return {isMiner ? FindOre(EPropType::BronzeQuarry) : nullptr, HowToPlace(family)};
+    return {isMiner ? FindOre(BronzeMineral) : nullptr, HowToPlace(family), true};
 }
 
-Step StepToMake(const std::vector<StackItem>& wanted) {
-    s_bSells = s_bSells && !Character::IsLargeMap();
-    MakingPlan plan = PlanFor(wanted);
-    if (IsAway()) std::erase(plan.m_pMissing, BronzeMineral);  // which he has at home
-    const EItemType missing = plan.m_pMissing.empty() ? None : plan.m_pMissing.front();
-    if (Character::IsLargeMap()) return {FindTown(plan.m_pMissing)};
-    const EItemType next = missing != None ? missing : plan.m_eNext;
-    const EPropType quarry = QuarryOf(missing);
-    const bool buys = missing != None && (quarry == EPropType::None || !FindOre(quarry));
-    constexpr int kNewSlot = 1000;  // dealers sell several at once
-    const StackItem fetched = next == None ? LargestReady(plan.m_pElsewhere) : StackItem(next, buys ? kNewSlot : 1);
-    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
-    const UIManager& ui = *UIManager::Instance();
-    Build* bench = NearestBuilding(IsBench);
-    if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
-        return {bench, HowToMake(*table, plan.m_eNext)};
-    }
-    if (missing != None) {
-        const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
-        Unit* source = FindSource(missing);
-        if (shop) return {source, HowToBuy(*shop, missing)};
-        if (source) return {source, dynamic_cast<Character*>(source) ? HowToChoose(source) : nullptr};
-    }  // until ore comes back he makes something of what he has
-    if (plan.m_eNext != None) {
-        return {bench, ui.ActiveUICount() > 0 ? HowToChoose(bench) : HowToBegin(plan.m_eNext, bench)};
-    }
-    const auto isReady = [&](const Build* build) {
-        return std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
+// To what lies ready, or else will.
+Step StepToCollect(const MakingPlan& plan) {
+    const auto isWanted = [&](EItemType type) {
+        return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
     };
     const auto isAtWork = [&](const Build* build) {
-        return Promised(*build) > 0 &&
-               std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        return IsBench(build) ? SecondsFor(build->m_pQueueItemList) > 0
+                              : Promised(*build) > 0 && isWanted(build->m_eProductType);
+    };
+    const auto isReady = [&](const Build* build) {
+        return !(IsBench(build) && isAtWork(build)) &&
+               std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
     };
     Build* machine = NearestBuilding(isReady);
-    if (!machine) machine = NearestBuilding(isAtWork);
-    if (machine) return {machine};
-    Unit* ore = RecoveringOre(missing);
-    return {ore ? ore : bench};
+    return {machine ? machine : NearestBuilding(isAtWork)};
+}
+
+Unit* TownToGo(const Recipe& missing) {
+    if (Unit* market = TownThatSells(missing)) return market;
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList(), own;
+    std::ranges::copy_if(towns, std::back_inserter(own), [](const Town* town) { return HasBench(town->m_eTown); });
+    return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
+}
+
+Step StepToMake(const std::vector<StackItem>& wanted, bool mayNeedBench = true) {
+    const MakingPlan plan = PlanFor(wanted);
+    if (MustEarn(plan.m_pMissing)) return StepToPeddle(wanted);
+    if (Character::IsLargeMap()) return {TownToGo(plan.m_pMissing)};
+    const EItemType next = plan.Next().m_eItemType;
+    if (mayNeedBench && plan.m_pMissing.empty() && next != None && !IsAway() && BenchWork(plan).NeedsAnother()) {
+        if (Carries(Workbench)) return StepToPlace(Workbench);
+        std::vector<StackItem> withBench{{Workbench_Gray, 1}};
+        withBench.insert(withBench.end(), wanted.begin(), wanted.end());
+        return StepToMake(withBench, false);
+    }
+    constexpr int kNewSlot = 1000;  // dealers sell several at once
+    const StackItem fetched = !plan.m_pMissing.empty() ? StackItem(plan.m_pMissing.front().m_eItemType, kNewSlot)
+                              : next != None           ? StackItem(next, 1)
+                                                       : LargestReady(plan.m_pElsewhere);
+    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
+    const UIManager& ui = *UIManager::Instance();
+    Build* bench = IdlestBench();
+    if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
+        return {bench, HowToMake(*table, next)};
+    }
+    if (const Step step = StepToFetch(plan.m_pMissing, IsAway())) return step;
+    if (next != None) {
+        const bool isByHand = IsLearnt(next);
+        if (ui.ActiveUICount() > 0) return {bench, isByHand ? nullptr : HowToChoose(bench)};
+        return {isByHand ? nullptr : bench, HowToBegin(next, bench), isByHand};
+    }
+    if (const Step step = StepToCollect(plan)) return step;
+    for (const StackItem& missing : plan.m_pMissing) {
+        if (Unit* ore = RecoveringOre(missing.m_eItemType)) return {ore};
+    }
+    return {bench};
 }
 
 // Without a bench there is little that he can make. Who has one elsewhere has come to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
-    if (Character::IsLargeMap() || NearestBuilding(IsBench)) return StepToMake(wanted);
-    if (Carries(Workbench)) return StepToPlace(Workbench);
-    if (!IsAway()) return StepToMake({{Workbench_Gray, 1}});
-    const std::vector<EItemType> missing = PlanFor(wanted).m_pMissing;
-    const bool hasAll = std::ranges::all_of(missing, [](EItemType type) { return type == BronzeMineral; });
-    return hasAll ? Step{Nearest<TransmitTrigger>(Builder())} : StepToMake(wanted);
+    if (Character::IsLargeMap() || NearestBuilding(IsBench) || IsAway()) return StepToMake(wanted);
+    return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake({{Workbench_Gray, 1}}, false);
+}
+
+// For whoever holds the button: what the quest on the screen wants.
+std::vector<StackItem> s_pWanted;
+uint64_t s_iWantedFrame = 0;
+void Remember(const std::vector<StackItem>& wanted) {
+    s_pWanted = wanted;
+    s_iWantedFrame = Time::Frame();
 }
 
 Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
@@ -440,7 +376,7 @@ void Show(Quest& quest, const Step& step, bool byHand) {
     const UIManager& ui = *UIManager::Instance();
     const bool isAtList = ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel,
                                              PanelType::ChoosePartnerPanel}) != PanelType::None;
-    s_pShownByHand = byHand || isAtList ? step.m_pButton : nullptr;
+    s_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {
     const QuestManager& quests = *QuestManager::Instance();
@@ -451,8 +387,10 @@ void PointOn(const Quest& quest) {
 
 void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand) {
     if (GameManager::Instance->m_bCombat) return;
-    if (IsRefreshFrame(quest))
+    if (IsRefreshFrame(quest)) {
+        Remember(wanted);
         Show(quest, NextStep(wanted), byHand || (!NearestBuilding(IsBench) && !HasBenchElsewhere()));
+    }
     PointOn(quest);
 }
 
@@ -461,9 +399,16 @@ void LeadToBuilding(Quest& quest, EItemType type) {
     const EItemType family = GetBaseType(type);
     if (IsRefreshFrame(quest)) {
         const bool isThere = !Character::IsLargeMap() && Carries(family);
+        Remember({{type, 1}});
         Show(quest, isThere ? StepToPlace(family) : NextStep({{type, 1}}), true);
         quest.SetQuestText(WhatToDo(quest.m_sName));
     }
+    PointOn(quest);
+}
+
+void LeadToCoins(Quest& quest) {
+    if (GameManager::Instance->m_bCombat) return;
+    if (IsRefreshFrame(quest)) Show(quest, StepToPeddle(), true);
     PointOn(quest);
 }
 
@@ -471,7 +416,7 @@ void LeadToOre(Quest& quest, EItemType ore) {
     if (GameManager::Instance->m_bCombat || Character::IsLargeMap()) return;
     const std::vector<StackItem> wanted{{ore, 1}};
     if (IsRefreshFrame(quest)) {
-        Unit* source = FindOre(QuarryOf(ore));
+        Unit* source = FindOre(ore);
         if (!source) source = RecoveringOre(ore);
         if (!source) source = Nearest<TransmitTrigger>(Builder());
         Show(quest, MustSell(wanted, ore) ? StepToSell(wanted) : Step{source}, true);
@@ -480,8 +425,15 @@ void LeadToOre(Quest& quest, EItemType ore) {
     PointOn(quest);
 }
 
-std::string_view WhatToDo(std::string_view wanted) {
-    return s_bSells ? TitleOf(EQuestType::MainQuest9) : wanted;
+int MostToMake(EItemType product) {
+    constexpr uint64_t kFresh = 60;
+    constexpr int kAny = std::numeric_limits<int>::max();
+    if (Time::Frame() - s_iWantedFrame > kFresh) return kAny;
+    const MakingPlan plan = PlanFor(s_pWanted);
+    const std::optional<int> many = plan.HowMany(product);
+    if (!many) return kAny;
+    const Build* bench = IsLearnt(product) ? nullptr : NearestBuilding(IsBench);
+    return bench ? std::min(*many, BenchWork(plan).ShareOf(*bench, product)) : *many;
 }
 
 }  // namespace brakken

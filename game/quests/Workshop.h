@@ -16,9 +16,12 @@ struct Quest;
 void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand);
 // The same for something that is to stand here.
 void LeadToBuilding(Quest& quest, EItemType type);
+// To cheap goods, and to those who pay well for them.
+void LeadToCoins(Quest& quest);
 // To where it is dug.
 void LeadToOre(Quest& quest, EItemType ore);
-// What the quest wants; or, of whoever has no room for it, that he sells something.
-std::string_view WhatToDo(std::string_view wanted);
+
+// How many of a product are wanted now, for whoever goes on making it; without a quest about it, any number.
+int MostToMake(EItemType product);
 
 }  // namespace brakken

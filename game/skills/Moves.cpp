@@ -80,8 +80,10 @@ void Barrage(Role& role) {
 void PhantomStep(Role& role) {
     constexpr float kAside = 45, kLength = 8;
     Series::Begin(role, 1, 3, [](Role& caster, int left) {
+        constexpr float kAround = 12;
         const Quat aside = AngleAxis(left % 2 ? kAside : -kAside, StaticInfo::m_vUp);
-        caster.DrivableOrSelfSetPos(caster.LocalPosCache() + aside * caster.ForwardCache() * kLength);
+        Vec3 place = caster.LocalPosCache() + aside * caster.ForwardCache() * kLength;
+        if (Navigation::NearestPoint(place, kAround, place)) caster.DrivableOrSelfSetPos(place);
     });
 }
 

@@ -62,11 +62,15 @@ Vec3 FarEnd(const Role& role) {
     return below ? below.m_vPoint : end;
 }
 
-// On ground that one can walk on, or whoever steps out could never leave.
-Vec3 Reachable(const Vec3& place) {
+// On ground that one can walk on, or whoever steps out could never leave: beyond the end of the land it is nearer.
+Vec3 Reachable(Vec3 place, const Vec3& caster) {
     constexpr float kAround = 40;
     Vec3 found;
-    return Navigation::NearestPoint(place, kAround, found) ? found : place;
+    while (!Navigation::NearestPoint(place, kAround, found)) {
+        if (glm::distance(place, caster) < 1) return caster;
+        place = Lerp(place, caster, 0.5f);
+    }
+    return found;
 }
 
 void CastPortal(Role& role) {
@@ -76,7 +80,7 @@ void CastPortal(Role& role) {
     }
     Portal &near = *Pools::Take<Portal>(0), &far = *Pools::Take<Portal>(0);
     near.CastDamage(role, magic, far, role.LocalPosCache() + role.ForwardCache(), role.LocalQuaternionCache());
-    far.CastDamage(role, magic, near, Reachable(FarEnd(role)), role.LocalQuaternionCache());
+    far.CastDamage(role, magic, near, Reachable(FarEnd(role), role.LocalPosCache()), role.LocalQuaternionCache());
 }
 
 }  // namespace

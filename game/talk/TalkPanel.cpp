@@ -2,8 +2,10 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -204,6 +206,24 @@ void TalkPanel::ShowOthers() {
     }
     m_pHiddenCharacterList.clear();
     m_pHiddenTownRendererList.clear();
+    if (m_pFaceLight) m_pFaceLight->GetObject().SetActive(false);
+}
+
+// Whoever speaks in the shade is seen as well as others.
+void TalkPanel::Light(const Vec3& face, const Vec3& forward) {
+    constexpr float kFar = 60, kInShade = 2.4f, kInSun = 0.5f;
+    constexpr LayerMask kShading = LayersOf("Obstacle", "Build");
+    if (!m_pFaceLight) {
+        m_pFaceLight = World::Create("FaceLight")->AddComponent<PointLight>();
+        m_pFaceLight->m_Color = {1, 0.84f, 0.66f, 1};
+        m_pFaceLight->m_fRange = 3.4f;
+        m_pFaceLight->m_fByDay = 1;
+    }
+    const Vec3 toSun = Normalized(Sky::CurrentLight().m_vToSun), aside = AngleAxis(90, {0, 1, 0}) * forward;
+    const bool isInShade = glm::dot(toSun, forward) < 0 || Physics::Linecast(face, face + toSun * kFar, kShading);
+    m_pFaceLight->m_fIntensity = isInShade ? kInShade : kInSun;
+    m_pFaceLight->GetTransform().SetPosition(face + forward * 1.3f + aside * 0.8f + Vec3(0, 0.7f, 0));
+    m_pFaceLight->GetObject().SetActive(true);
 }
 
 void TalkPanel::Frame(Role& speaker, Role* listener) {
@@ -213,6 +233,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     const Vec3 forward = FreeView(head, speaker.ForwardCache());
     CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
+    Light(head, forward);
     if (listener) EnabledRoleMesh(*listener, false);
     EnabledRoleMesh(speaker, true);
     m_pNameText->SetText(speaker.m_pInitialData->m_sName);

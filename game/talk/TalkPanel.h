@@ -16,6 +16,7 @@ namespace brakken {
 class Character;
 class Image;
 class MeshRenderer;
+class PointLight;
 class Role;
 class Text;
 
@@ -48,6 +49,7 @@ private:
     void HideOthers();
     void ShowOthers();
     void Frame(Role& speaker, Role* listener);
+    void Light(const Vec3& face, const Vec3& forward);
     void ShowChoices();
     void ShowLine();
     std::string FillTokens(std::string text);
@@ -63,6 +65,7 @@ private:
     DialogueContainer::Step m_Step;
     std::vector<LivingRef<Role>> m_pHiddenCharacterList;
     std::vector<Ref<MeshRenderer>> m_pHiddenTownRendererList;
+    Ref<PointLight> m_pFaceLight;
     bool m_bIsTalking = false;
 };
 

@@ -72,6 +72,7 @@ inline constexpr Text EnterChallengeTower = "是否进入挑战之塔？";
 inline constexpr Text TakeTown = "攻城：击败守军";
 inline constexpr Text HoldTown = "守城：击退敌军";
 inline constexpr Text DefeatAll = "击败所有敌人";
+inline constexpr Text BattleGoesOn = "士兵仍在战斗：敌军{0} 我军{1}\n等他们取胜，或选“否”撤退";
 inline constexpr Text BattleStands = "敌军{0} 我军{1}";  // how many are left
 inline constexpr Text OurReinforcements = "我方援军已经到达";
 inline constexpr Text EnemyReinforcements = "敌方援军已经到达";

@@ -6,6 +6,8 @@
 
 #include <functional>
 #include <map>
+#include <optional>
+#include <set>
 #include <vector>
 
 namespace brakken {
@@ -43,12 +45,21 @@ public:
     MakingPlan(const StackList& backpack, const StackList& elsewhere);  // what is being made, and what is stored
     void Want(EItemType type, int count);
 
-    std::vector<EItemType> m_pMissing;    // ores, and whatever nobody makes
+    // The earliest step that can be done now; none, type None.
+    StackItem Next() const { return m_pSteps.empty() ? StackItem() : m_pSteps.front(); }
+    // How many of a product can be made now, of those that are still wanted; none when it is no step at all.
+    std::optional<int> HowMany(EItemType product) const;
+
+    Recipe m_pMissing;                    // ores, and whatever nobody makes
+    Recipe m_pToMake;                     // in all its steps
     std::vector<EItemType> m_pElsewhere;  // made or stored, to be fetched
-    EItemType m_eNext = EItemType::None;  // of its steps the earliest
 
 private:
-    std::map<EItemType, int> m_pInHand, m_pLeftInHand, m_pLeftElsewhere;
+    int TakeOrMake(EItemType type, int count);  // gives how many he has in hand
+
+    std::map<EItemType, int> m_pLeftInHand, m_pLeftElsewhere;
+    std::set<EItemType> m_pProducts;
+    Recipe m_pSteps;
 };
 
 }  // namespace brakken

@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/building/Build.h"
@@ -16,6 +17,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
@@ -98,6 +100,7 @@ void ItemDetailSubPanel::Describe(Fields& f) {
     f("DescriptionText", &ItemDetailSubPanel::m_pDescriptionText);
     f("BuyCountSlider", &ItemDetailSubPanel::m_pBuyCountSlider);
     f("TotalPriceText", &ItemDetailSubPanel::m_pTotalPriceText);
+    f("WantedGo", &ItemDetailSubPanel::m_pWantedGo);
     f("BuyOrSaleCountText", &ItemDetailSubPanel::m_pBuyOrSaleCountText);
     f("BuyOrSaleCountGo", &ItemDetailSubPanel::m_pBuyOrSaleCountGo);
     f("BuyOrSaleButtonGo", &ItemDetailSubPanel::m_pBuyOrSaleButtonGo);
@@ -167,6 +170,7 @@ void ItemDetailSubPanel::SetInfo(int index, WorkTablePanel& table, const ItemIni
     ShowItemInfo(index, record);
     AddMaterials();
     ShowCount(record.m_iStackLimit, 1, false);
+    m_pMakeButtonGo->GetComponent<Button>()->SetRepeats(record.m_iStackLimit > 1);
 }
 
 void ItemDetailSubPanel::SetInfo(int index, BlackSmithPanel& smith, const ItemInitial& record) {
@@ -201,6 +205,7 @@ void ItemDetailSubPanel::ShowCount(int most, int value, bool isShown) {
     m_pBuyCountSlider->SetMaxValue(static_cast<float>(std::max(most, 1)));
     m_pBuyCountSlider->SetValue(static_cast<float>(value));
     m_pBuyOrSaleCountGo->SetActive(isShown);
+    m_pWantedGo->SetActive(false);
     OnBuyCountChanged(m_pBuyCountSlider->Value());
 }
 
@@ -303,12 +308,20 @@ void ItemDetailSubPanel::OnBuyCountChanged(float) {
     m_pTotalPriceText->SetText(Format(caption, m_iTotalPrice));
 }
 
-void ItemDetailSubPanel::OnAdd() {
-    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() + 1);
+void ItemDetailSubPanel::OnAdd(int held) {
+    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() + static_cast<float>(std::max(held, 1)));
 }
 
-void ItemDetailSubPanel::OnSubtract() {
-    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() - 1);
+void ItemDetailSubPanel::OnSubtract(int held) {
+    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() - static_cast<float>(std::max(held, 1)));
+}
+
+Transform* ItemDetailSubPanel::ShowWanted(int count) {
+    const float wanted = static_cast<float>(count), off = std::abs(m_pBuyCountSlider->Value() - wanted);
+    Rectangle::Of(*m_pWantedGo).SetAnchoredPosition({m_pBuyCountSlider->PlaceOf(wanted), 0});
+    m_pWantedGo->SetActive(true);
+    const float nearly = 1 + wanted / 25;  // as a finger can
+    return off > nearly ? &m_pWantedGo->GetTransform() : nullptr;
 }
 
 StackItem* ItemDetailSubPanel::Slot() const {
@@ -462,8 +475,12 @@ void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
     target.RefreshUI();
 }
 
-void ItemDetailSubPanel::OnMake() {
-    if (m_pWorkTablePanel && m_pItemInitial && IsInventoryUsable()) m_pWorkTablePanel->OnMake(*m_pItemInitial);
+// Who holds the button makes no more than his quest wants, or the materials for the next step would go too.
+void ItemDetailSubPanel::OnMake(int held) {
+    if (!m_pWorkTablePanel || !m_pItemInitial || !IsInventoryUsable()) return;
+    if (held == 0) return m_pWorkTablePanel->OnMake(*m_pItemInitial);
+    const int most = std::min(held, MostToMake(m_pItemInitial->m_eItemType));
+    if (most > 0) m_pWorkTablePanel->OnMakeMany(*m_pItemInitial, most);
 }
 
 }  // namespace brakken

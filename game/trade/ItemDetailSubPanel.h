@@ -40,10 +40,14 @@ public:
     void OnSwitch();  // uses it
     void OnDeposit();
     void OnTake();
-    void OnMake();
-    void OnAdd();
-    void OnSubtract();
+    // Of these three: how many at once, while the button is held; 0 for a tap.
+    void OnMake(int held = 0);
+    void OnAdd(int held = 0);
+    void OnSubtract(int held = 0);
     void OnBuyCountChanged(float value);
+
+    // Marks on the slider how many the player needs: where to put the knob, none when it stands there already.
+    Transform* ShowWanted(int count);
 
     static bool IsAnyShown() { return !s_pShown.empty(); }
     static void HideAll();
@@ -81,8 +85,9 @@ private:
 
     Ref<Text> m_pNameText, m_pDescriptionText, m_pTotalPriceText, m_pBuyOrSaleCountText;
     Ref<Slider> m_pBuyCountSlider;
-    Ref<Object> m_pBuyOrSaleCountGo, m_pBuyOrSaleButtonGo, m_pThrowButtonGo, m_pEquipButtonGo, m_pDepositButtonGo,
-        m_pTakeButtonGo, m_pSwitchButtonGo, m_pSellButtonGo, m_pMakeButtonGo, m_pWorkTableCellGroupGo;
+    Ref<Object> m_pWantedGo, m_pBuyOrSaleCountGo, m_pBuyOrSaleButtonGo, m_pThrowButtonGo, m_pEquipButtonGo,
+        m_pDepositButtonGo, m_pTakeButtonGo, m_pSwitchButtonGo, m_pSellButtonGo, m_pMakeButtonGo,
+        m_pWorkTableCellGroupGo;
     Ref<Text> m_pEquipText, m_pMakeText, m_pThrowText, m_pDepositText, m_pSellText, m_pTakeText, m_pSwitchText;
     std::vector<Ref<WorkTableCell>> m_pWorkTableCellList;
 

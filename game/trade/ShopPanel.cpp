@@ -6,6 +6,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "game/characters/Character.h"
 #include "game/core/GameManager.h"
 #include "game/data/Formulas.h"
@@ -156,6 +157,10 @@ void ShopPanel::Roll() {
     std::erase_if(m_pShopItemDataList,
                   [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
     if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
+}
+
+void ShopPanel::Reveal(const ShopRow& row) const {
+    if (!Touches::Reach(row.GetObject())) m_pScroller->ScrollTo(row.DataIndex());
 }
 
 void ShopPanel::SaveData() const {

@@ -264,13 +264,45 @@ void WorkTablePanel::RebuildRecipeList() {
 
 void WorkTablePanel::OnMake(const ItemInitial& product) {
     if (m_bForCompositor) return SetProduct(product);
+    if (MakeOne(product)) AfterMaking(product);
+}
+
+void WorkTablePanel::OnMakeMany(const ItemInitial& product, int most) {
+    if (m_bForCompositor) return;
+    int made = 0;
+    const auto goesOn = [&] {
+        return made < most && !IsQueueFull(product) &&
+               (made == 0 || MaterialStock(*Trader::BackPack()).Suffices(product.m_pFormulaItemTypeList));
+    };
+    while (goesOn() && MakeOne(product)) ++made;
+    if (made > 0) return AfterMaking(product);
+    if (IsQueueFull(product)) News::Tell(TextTable::QueueFull);
+}
+
+bool WorkTablePanel::IsQueueFull(const ItemInitial& product) const {
+    return m_bHasStation && !HasRoomFor(*m_Station.m_pQueueItemList, product.m_eItemType, product.m_ustPickUpCount);
+}
+
+void WorkTablePanel::AfterMaking(const ItemInitial& product) {
+    if (SoundManager* sounds = SoundManager::Instance()) {
+        const bool isFood = HasRootItemType(product.m_iRootItemType, ERootItemType::Cargo);
+        isFood ? sounds->PlayCook() : sounds->PlayBlacksmith();
+    }
+    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
+    RefreshUI();
+    PersistManager::Instance()->SaveAll(false);
+}
+
+// False when nothing was taken.
+bool WorkTablePanel::MakeOne(const ItemInitial& product) {
     StackList* backpack = Trader::BackPack();
     const Recipe& recipe = product.m_pFormulaItemTypeList;
-    if (!backpack || recipe.empty()) return;
+    if (!backpack || recipe.empty()) return false;
     const Recipe missing = MaterialStock(*backpack).Missing(recipe);
     if (!missing.empty()) {
         News::Tell(Format(TextTable::MissingMaterials, NamesOf(missing)), 2, true);
-        return m_pItemDetailSubPanel->GetObject().SetActive(false);
+        m_pItemDetailSubPanel->GetObject().SetActive(false);
+        return false;
     }
 
     // Nothing is taken before all of it can be, and the product has a place.
@@ -279,18 +311,16 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
         const StackItem& slot = (*backpack)[share.m_iSlot];
         if (CanLeave(*backpack, slot)) continue;
         auto* panel = UIManager::Instance()->GetActiveUIBase<StackItemContainer>(PanelType::BackPackPanel);
-        return panel ? panel->RefuseFullBag(slot) : News::Tell(TextTable::SlotIsTaken);
+        panel ? panel->RefuseFullBag(slot) : News::Tell(TextTable::SlotIsTaken);
+        return false;
     }
-    if (!m_bHasStation && !HasRoomAfter(plan, product)) return News::Tell(TextTable::NotEnoughSpace);
-    if (SoundManager* sounds = SoundManager::Instance()) {
-        const bool isFood = HasRootItemType(product.m_iRootItemType, ERootItemType::Cargo);
-        isFood ? sounds->PlayCook() : sounds->PlayBlacksmith();
+    if (!m_bHasStation && !HasRoomAfter(plan, product)) {
+        News::Tell(TextTable::NotEnoughSpace);
+        return false;
     }
     for (const MaterialShare& share : plan) Remove(*backpack, (*backpack)[share.m_iSlot], share.m_iCount);
     Finish(product);
-    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    RefreshUI();
-    PersistManager::Instance()->SaveAll(false);
+    return true;
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {
@@ -315,9 +345,8 @@ void WorkTablePanel::Finish(const ItemInitial& product) {
         Receive(*Trader::BackPack(), product.m_eItemType, product.m_ustPickUpCount, 0, Trader::Owner());
         return;
     }
-    StackList& queue = *m_Station.m_pQueueItemList;
-    if (!HasRoomFor(queue, product.m_eItemType, product.m_ustPickUpCount)) return News::Tell(TextTable::QueueFull);
-    AddToList(queue, product.m_eItemType, product.m_ustPickUpCount);
+    if (IsQueueFull(product)) return News::Tell(TextTable::QueueFull);
+    AddToList(*m_Station.m_pQueueItemList, product.m_eItemType, product.m_ustPickUpCount);
     m_Station.m_pSetMakeTime(FrameTime::m_fPlayedTime + product.m_fMakeTime);
 }
 

@@ -95,6 +95,8 @@ public:
     ListRow* GetCellView(ListView& list, int dataIndex, int cellIndex) override;
 
     void OnMake(const ItemInitial& product);
+    void OnMakeMany(const ItemInitial& product, int most);  // as long as there are materials and room
+    bool IsByHand() const { return !m_bHasStation; }
     // The row of a product, none when it is out of view. The list moves there once, then it is the player's again.
     ListRow* Reveal(EItemType product);
 
@@ -108,6 +110,9 @@ private:
     };
     void RebuildRecipeList();
     void AddLearnt();
+    bool MakeOne(const ItemInitial& product);
+    bool IsQueueFull(const ItemInitial& product) const;
+    void AfterMaking(const ItemInitial& product);
     void SetProduct(const ItemInitial& product);
     bool HasRoomAfter(const std::vector<struct MaterialShare>& plan, const ItemInitial& product) const;
     void Finish(const ItemInitial& product);

@@ -3,9 +3,13 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/core/FrameTime.h"
+#include "game/match/Match.h"
+#include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 
 namespace brakken {
@@ -18,6 +22,7 @@ void Dialog::Describe(Fields& f) {
     f("Card", &Dialog::m_pCard);
     f("ContentText", &Dialog::m_pContentText);
     f("NoticeText", &Dialog::m_pNoticeText);
+    f("BattleText", &Dialog::m_pBattleText);
     f("YesButton", &Dialog::m_pYesButton);
     f("NoButton", &Dialog::m_pNoButton);
     f("ConfirmButton", &Dialog::m_pConfirmButton);
@@ -37,6 +42,7 @@ void Dialog::Show(Question question) {
     m_pNoButton->SetActive(isQuestion);
     m_pConfirmButton->SetActive(!isQuestion);
     ShowContent(m_Question.m_sContent);
+    ShowBattle();
     m_pYesText->SetText(m_Question.m_sYesText.empty() ? TextTable::Yes : m_Question.m_sYesText);
     m_pNoText->SetText(m_Question.m_sNoText.empty() ? TextTable::No : m_Question.m_sNoText);
     m_pConfirmText->SetText(TextTable::Confirm);
@@ -61,6 +67,24 @@ void Dialog::ShowContent(std::string_view content) {
     m_pContentText->GetObject().SetActive(!isNotice);
     m_pNoticeText->GetObject().SetActive(isNotice);
     (isNotice ? m_pNoticeText : m_pContentText)->SetText(content);
+}
+
+void Dialog::Update() {
+    constexpr int kPeriod = 20;  // frames
+    if (FrameTime::m_iTimeframeCount % kPeriod == 0) ShowBattle();
+}
+
+// Who has fallen looks on while his men fight: the question makes room and tells how it stands.
+void Dialog::ShowBattle() {
+    constexpr float kLower = -190, kThin = 0.15f;
+    const Match* match = Match::Instance();
+    const bool looksOn = match && match->GoesOnWithoutPlayer();
+    m_pCard->SetAnchoredPosition({0, looksOn ? kLower : 0});
+    GetObject().GetComponent<Image>()->SetColor({1, 1, 1, looksOn ? kThin : 1});
+    m_pBattleText->GetObject().SetActive(looksOn);
+    if (!looksOn) return;
+    const Team own = match->m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
+    m_pBattleText->SetText(Format(TextTable::BattleGoesOn, match->CountFighters(other), match->CountFighters(own)));
 }
 
 // The action may open the next question, which replaces this one's actions.

@@ -22,6 +22,7 @@ public:
     };
 
     static void Describe(Fields& f);
+    void Update() override;
 
     void Show(Question question);
     // Without an answer to what is asked already: that comes back after a no.
@@ -33,9 +34,10 @@ public:
 
 private:
     void ShowContent(std::string_view content);
+    void ShowBattle();
     void Play(std::string_view state);
 
-    Ref<Text> m_pContentText, m_pNoticeText, m_pYesText, m_pNoText, m_pConfirmText;
+    Ref<Text> m_pContentText, m_pNoticeText, m_pBattleText, m_pYesText, m_pNoText, m_pConfirmText;
     Ref<Rectangle> m_pCard;
     Ref<Object> m_pYesButton, m_pNoButton, m_pConfirmButton;
     Question m_Question;

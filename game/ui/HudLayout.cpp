@@ -1,4 +1,5 @@
 // Of InGamePanel: how players arrange the buttons for their own thumbs.
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
@@ -40,6 +41,12 @@ void InGamePanel::StartCustomInput() {
     m_pCustomInputResetButton->SetActive(true);
     m_pCustomInputConfirmButton->SetActive(true);
     GameSettings::m_bCustomInputEditing = true;
+    Time::Hold(this);
+}
+
+void InGamePanel::OnDestroy() {
+    SingletonComponent::OnDestroy();
+    Time::Release(this);
 }
 
 // Above the chosen button, below those that hang from the upper edge.
@@ -70,6 +77,7 @@ void InGamePanel::OnCustomInputResetButton() {
 void InGamePanel::OnCustomInputConfirmButton() {
     GameSettings::Instance().SaveCustomLayout();
     GameSettings::m_bCustomInputEditing = false;
+    Time::Release(this);
     HudLayoutEditor::Choose(nullptr);
     m_pCustomInputResetButton->SetActive(false);
     m_pCustomInputConfirmButton->SetActive(false);

@@ -41,6 +41,7 @@ public:
     void OnFirstFrame() override;
     void Update() override;
     void LateUpdate() override;
+    void OnDestroy() override;
 
     // The buttons act on this role from now on; each call adds to the earlier ones.
     void SetInPutListener(Role& role);

@@ -3,6 +3,7 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
+#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/InputField.h"
@@ -11,6 +12,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
 #include "game/menus/Lobby.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Settings.h"
@@ -80,10 +82,16 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     m_pBackToLobby->SetInteractable(true);
     m_pSaveGameButton->GetObject().SetActive(IsOnLargeMap());
     UIManager::Instance()->ActiveAllBGPanel(false);
+    if (Match::Instance()) Time::Hold(this);  // nobody dies while he looks for the sound
+}
+
+void SettingPanel::OnDestroy() {
+    Time::Release(this);
 }
 
 void SettingPanel::DisablePanel() {
     UIBase::DisablePanel();
+    Time::Release(this);
     ApplySliders();
     ApplyMaxPlayerCount();
     UIManager::Instance()->ActiveAllBGPanel(true);
@@ -158,6 +166,7 @@ void SettingPanel::OnSaveGame() {
 void SettingPanel::OnBackToLobby() {
     PersistManager::Instance()->SaveAll(true);
     ApplySliders();
+    Time::Release(this);
     World::LoadInBackground(World::BuildList().at(StaticInfo::LobbySceneId));
     m_pBackToLobby->SetInteractable(false);
 }

@@ -13,6 +13,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/Seats.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
@@ -168,6 +169,8 @@ void CameraManager::FollowLiving(const Role& player) {
     float height = player.m_fFocusOffset / (body ? body->Scale().y : 1);
     if (mount) {
         height += mount->RiderHeight();
+    } else if (const auto* seat = dynamic_cast<const Chair*>(player.m_pDrivable.Get())) {
+        height *= seat->IsLie() ? 0.2f : 0.8f;
     } else if (player.m_bIsCrouch) {
         height *= 0.65f;
     }
@@ -286,6 +289,49 @@ void CameraManager::FollowFallen(const Transform* hip) {
     ThirdPersonBody& body = *m_pThirdPersonBody;
     body.m_vShoulder = glm::mix(body.m_vShoulder, Vec3(0, 1.6f, 0), m_fFall);
     body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(0, 0.5f, 1.5f), m_fFall);
+    LookOn();
+}
+
+// A moment later it goes to where his men fight on, and slowly round them.
+void CameraManager::LookOn() {
+    constexpr float kSeconds = 2.5f, kTurn = 5, kPitch = 24, kGlide = 1.5f, kBack = 5;  // degrees a second; metres
+    const Match& match = *Match::Instance();
+    const bool looksOn = m_fFall >= 1 && match.GoesOnWithoutPlayer();
+    m_fLooksOn = looksOn ? MoveTowards(m_fLooksOn, 1, FrameTime::m_fDeltaTime / kSeconds) : 0;
+    if (!looksOn) {
+        m_vFighterPos = m_vFallenPos;
+        return;
+    }
+    if (!m_pFighter || m_pFighter->IsDie() || m_pFighter->m_eTeam != match.m_ePlayerTeam) {
+        m_pFighter = FindFighter();
+    }
+    if (m_pFighter) {
+        const float share = Clamp01(kGlide * FrameTime::m_fDeltaTime);
+        m_vFighterPos = Lerp(m_vFighterPos, m_pFighter->OffsetHeadPos(), share);
+    }
+    const float share = glm::smoothstep(0.0f, 1.0f, m_fLooksOn);
+    m_fX += kTurn * share * FrameTime::m_fDeltaTime;
+    m_pFollowTrans->SetPosition(Lerp(m_vFallenPos, m_vFighterPos, share));
+    m_pFollowTrans->SetRotation(FromEuler({glm::mix(Pitch(), kPitch, share), m_fX, 0}));
+    m_pThirdPersonBody->m_fPullBack = kBack * share;
+}
+
+// Whoever of his men is nearest to a foe, and not far from where the view is.
+Character* CameraManager::FindFighter() const {
+    const Match& match = *Match::Instance();
+    const Team foes = match.m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+    Character* found = nullptr;
+    float least = std::numeric_limits<float>::max();
+    for (Character* mate : match.m_pAllCharacterDict[match.m_ePlayerTeam]) {
+        const Character* foe = Match::GetNearestUnit(*mate, match.m_pAllCharacterDict[foes]);
+        if (mate->IsDie() || !foe) continue;
+        const float away = glm::distance(mate->LocalPosCache(), foe->LocalPosCache()) +
+                           0.3f * glm::distance(mate->LocalPosCache(), m_vFighterPos);
+        if (away >= least) continue;
+        least = away;
+        found = mate;
+    }
+    return found;
 }
 
 void AttachToCamera::Describe(Fields& f) {

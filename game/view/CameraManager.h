@@ -53,6 +53,8 @@ private:
     void FaceVictor(const Character* victor, float roll);
     float ClearestSide(const Character& victor) const;
     void FollowFallen(const Transform* hip);
+    void LookOn();
+    Character* FindFighter() const;
     float Pitch() const;
 
     float m_fYMinLimit = 0, m_fYMaxLimit = 90;
@@ -69,6 +71,9 @@ private:
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies
     Vec3 m_vStandingPos{0};              // what was followed when he fell
+    float m_fLooksOn = 0;                // 1 when it has left him for those who fight on,
+    Ref<Character> m_pFighter;           // for this one
+    Vec3 m_vFighterPos{0};
 };
 
 // Hangs its object before the camera.

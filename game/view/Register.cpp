@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/core/Pools.h"
+#include "game/view/Ambience.h"
 #include "game/view/CameraManager.h"
 #include "game/view/LensEffect.h"
 #include "game/view/LensPictures.h"
@@ -14,6 +15,7 @@ void RegisterView() {
     RegisterComponent<AttachToCamera>("AttachToCamera");
     RegisterComponent<SoundManager>("SoundManager");
     RegisterComponent<BGM>("BGM");
+    RegisterComponent<Ambience>("Ambience");
     RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     RegisterComponent<LensEffect>("LensEffect");

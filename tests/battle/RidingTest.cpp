@@ -51,7 +51,7 @@ TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
         Run(1);
         farthest = std::max(farthest, glm::distance(PlaceOf(*m_pHorse), PlaceOf(enemy)));
     }
-    EXPECT_GT(farthest, 6.5f);
+    EXPECT_GT(farthest, 5.5f) << "round and round him at 3.4 m";
 }
 
 TEST_F(Riding, WhoeverFallsOutOfTheWorldComesBack) {

@@ -156,6 +156,19 @@ TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
     EXPECT_LT(m_pCaster->m_pTransform->Position().y, 0.3f);
 }
 
+TEST_F(Bolts, NoGateLeadsOutOfTheWorld) {
+    m_pCaster->DrivableOrSelfSetPos({0, 0, 95});
+    m_pCaster->m_vAIDestination = {0, 0, 95};
+    m_pCaster->m_vAIFocusPos = {0, 20, 300};
+    Cast(MagicType::Portal);
+    const auto& gates = Match::Instance()->m_pAllMagicDict[Team::TeamA][MagicType::Portal];
+    ASSERT_EQ(gates.size(), 2u);
+    for (const Unit* gate : gates) {
+        EXPECT_LE(gate->m_pTransform->Position().z, 100);
+        EXPECT_LT(gate->m_pTransform->Position().y, 1);
+    }
+}
+
 TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
     m_pCaster->m_vAIFocusPos = {0, 0, 30};
     Role& mate = Strong(Team::TeamA, {12, 0, 0});

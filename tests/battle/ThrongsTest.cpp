@@ -39,7 +39,7 @@ TEST_F(Throngs, WhoFollowsDoesNotLetHisLeaderFightAlone) {
     EXPECT_LT(HealthOf(foe), 5000);
 }
 
-TEST_F(Throngs, ThePlayerFacesThreeFoesAtATime) {
+TEST_F(Throngs, ThePlayerFacesFewFoesAtATime) {
     Role& player = Put(ECharacterType::EnglandSwordman, Team::TeamB, {0, 0, 0});
     player.m_iId = StaticInfo::PlayerId;
     player.SetEnabled(false);  // he stands there; buttons and pictures are for players who see them

@@ -84,31 +84,43 @@ TEST(FactoryQuests, CanBeFinishedOneAfterTheOther) {
     EXPECT_EQ(next, "FactoryQuest26");
 }
 
-// First what is missing, then the earliest step, then what has to be fetched.
+// What is missing, the earliest step, and what has to be fetched.
 TEST(FactoryQuests, ThePlanKnowsTheNextStep) {
     using enum EItemType;
     if (StaticInfo::Instance().m_pItemInitialData.size() == 0) FillCatalogs();
     struct Case {
         StackList hand, elsewhere;
-        std::vector<EItemType> missing;
-        EItemType next;
+        std::string missing, next;
         std::vector<EItemType> fetched;
     };
+    // What is to be delivered is no material: of three rods one becomes a screw only when two are left.
     const Case cases[] = {
-        {{}, {}, {BronzeMineral}, None, {}},
-        {{{BronzeMineral, 15}}, {}, {}, BronzeBullion, {}},
-        {{{BronzeBullion, 4}}, {{CopperRod, 1}}, {}, CopperRod, {CopperRod}},
-        {{{CopperRod, 2}}, {{BronzeMineral, 9}}, {}, None, {BronzeMineral}},
-        {{{CopperRod, 5}}, {}, {}, None, {}},
-        {{{BronzeBullion, 1}}, {}, {BronzeMineral}, CopperRod, {}},
+        {{}, {}, "BronzeMineral*21", "", {}},
+        {{{BronzeMineral, 30}}, {}, "", "BronzeBullion*7", {}},
+        {{{BronzeBullion, 4}}, {{CopperRod, 1}}, "BronzeMineral*6", "CopperRod*4", {CopperRod}},
+        {{{CopperRod, 2}}, {{BronzeMineral, 15}}, "", "", {BronzeMineral}},
+        {{{CopperRod, 5}, {Screw, 2}}, {}, "", "", {}},
+        {{{CopperRod, 6}}, {}, "BronzeMineral*3", "Screw*1", {}},
+    };
+    const auto show = [](const Recipe& things) {
+        std::string text;
+        for (const StackItem& one : things) {
+            text +=
+                (text.empty() ? "" : " ") + std::string(EnumName(one.m_eItemType)) + "*" + std::to_string(one.m_iCount);
+        }
+        return text;
     };
     for (const Case& c : cases) {
         MakingPlan plan(c.hand, c.elsewhere);
         plan.Want(CopperRod, 5);
+        plan.Want(Screw, 2);
         const std::string shown = "case " + std::to_string(&c - cases);
-        EXPECT_EQ(plan.m_pMissing, c.missing) << shown;
-        EXPECT_EQ(plan.m_eNext, c.next) << shown;
+        const StackItem next = plan.Next();
+        EXPECT_EQ(show(plan.m_pMissing), c.missing) << shown;
+        EXPECT_EQ(next.IsEmpty() ? "" : show({next}), c.next) << shown;
         EXPECT_EQ(plan.m_pElsewhere, c.fetched) << shown;
+        EXPECT_EQ(plan.HowMany(Screw), next.m_eItemType == Screw ? next.m_iCount : 0) << shown;
+        EXPECT_FALSE(plan.HowMany(Wire)) << shown;
     }
 }
 

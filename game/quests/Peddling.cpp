@@ -1,0 +1,180 @@
+#include "game/quests/Peddling.h"
+
+#include "engine/scene/Object.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/GameManager.h"
+#include "game/core/Registry.h"
+#include "game/data/ItemClasses.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/places/Townspeople.h"
+#include "game/places/Triggers.h"
+#include "game/quests/QuestSteps.h"
+#include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
+#include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
+#include "game/trade/ShopPanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+std::vector<ETown> s_pAround;  // the nearest towns, as seen from the map
+Ref<Town> s_pGoal;
+ETown s_eDone = ETown::None;  // where he has looked at the goods
+
+const Role& Peddler() {
+    return *Match::Instance()->m_pPlayer.Get();
+}
+bool IsGoods(const ItemInitial& item) {
+    return HasRootItemType(item.m_iRootItemType, ERootItemType::Cargo);
+}
+
+// Dealers want what they don't have themselves.
+float RateToSell(ETown town, EItemType type) {
+    const auto& goods =
+        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
+    const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
+    if (goods && std::ranges::any_of(*goods, isIt)) return 0;
+    const float factor = MarketPrices::GetTownFactor(town);  // not known before the first visit
+    return factor == 0 ? MarketPrices::GetBaseSaleRate(town, type) : MarketPrices::GetPriceRate(town, type);
+}
+float BestRateAround(EItemType type) {
+    float best = 0;
+    for (const ETown town : s_pAround) {
+        if (town != GameManager::Instance->m_eTown) best = std::max(best, RateToSell(town, type));
+    }
+    return s_pAround.empty() ? 1 : best;
+}
+
+bool IsCarried(const StackItem& slot, const std::vector<StackItem>& kept) {
+    return !slot.IsEmpty() && !slot.m_bEquip && IsGoods(*slot.m_pItemInitial) && !IsNeededFor(kept, slot.m_eItemType);
+}
+
+// What brings more here than elsewhere, nearly.
+const StackItem* WantedHere(const std::vector<StackItem>& kept) {
+    constexpr float kNearly = 0.8f;
+    for (const StackItem& slot : Peddler().m_pBackPackDataList) {
+        if (!IsCarried(slot, kept)) continue;
+        const float rate = RateToSell(GameManager::Instance->m_eTown, slot.m_eItemType);
+        if (rate > 0 && rate >= kNearly * BestRateAround(slot.m_eItemType)) return &slot;
+    }
+    return nullptr;
+}
+
+// The good that brings most elsewhere, and how many of it he can pay; none when nothing is worth the way.
+std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop) {
+    constexpr float kWorthTheWay = 1.25f, kShare = 0.9f;  // something is left for an inn
+    constexpr int kLeast = 20;                            // coins of profit
+    std::vector<ShopRow*> rows;
+    shop.GetObject().GetAllInChildren(rows, false);
+    const float purse = kShare * static_cast<float>(PlayerProfile::Instance().GetCoin());
+    std::pair<const ShopRow*, int> best{nullptr, 0};
+    float most = kLeast;
+    for (const ShopRow* row : rows) {
+        const ItemInitial& good = *row->m_pItemInitial;
+        const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
+        const float sale = BestRateAround(good.m_eItemType) * static_cast<float>(good.m_iPrice);
+        if (!IsGoods(good) || price <= 0 || sale < kWorthTheWay * price) continue;
+        const int count = std::min(good.m_iStackLimit, static_cast<int>(purse / price));
+        const float profit = static_cast<float>(count) * (sale - price);
+        if (profit > most) most = profit, best = {row, count};
+    }
+    return best;
+}
+
+Transform* ShownSale(const UIBase& panel) {
+    Transform* button = panel.GetTransform().Find("ItemDetail/Actions/BuyOrSale");
+    return button && button->GetObject().IsActive() ? button : nullptr;
+}
+
+Step StepInTown(const std::vector<StackItem>& kept) {
+    s_pGoal.Clear();
+    constexpr int kSpare = 3;  // slots for what he finds on the way
+    Character* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
+    const UIManager& ui = *UIManager::Instance();
+    const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    const ETown here = GameManager::Instance->m_eTown;
+    if (!shop || !backpack) {
+        const bool isDone = !dealer || s_eDone == here;
+        return isDone ? Step{Nearest<TransmitTrigger>(Peddler())} : Step{dealer, HowToChoose(dealer)};
+    }
+    if (const StackItem* cargo = WantedHere(kept)) {
+        StackItemCell* cell = backpack->Reveal(*cargo);
+        const bool isShown = StackItemContainer::m_pSelectedStackItem == cargo;
+        Transform* sale = ShownSale(*backpack);
+        if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
+    }
+    const auto [row, count] = BestBuy(*shop);
+    if (row && std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty) > kSpare) {
+        return {dealer, HowToBuy(*shop, *row, count)};
+    }
+    s_eDone = here;
+    return {Nearest<TransmitTrigger>(Peddler())};
+}
+
+// Of the towns around, the one that pays most for what the player carries; without goods the nearest that he hasn't
+// just been to.
+Step StepOnMap(const std::vector<StackItem>& kept) {
+    constexpr size_t kAround = 8;
+    s_eDone = ETown::None;
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto distance = [&](const Town* town) {
+        return Match::SqrDistance(town->QuietPosCache(), Peddler().LocalPosCache());
+    };
+    const size_t count = std::min(towns.size(), kAround);
+    std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
+    towns.resize(count);
+    s_pAround.clear();
+    for (const Town* town : towns) s_pAround.push_back(town->m_eTown);
+    if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
+    std::erase_if(towns, [](const Town* town) { return town->m_eTown == PersistManager::Instance()->m_eTown; });
+    const auto worth = [&](const Town* town) {
+        float sum = 0;
+        for (const StackItem& slot : Peddler().m_pBackPackDataList) {
+            if (!IsCarried(slot, kept)) continue;
+            sum += RateToSell(town->m_eTown, slot.m_eItemType) *
+                   static_cast<float>(slot.m_iCount * slot.m_pItemInitial->m_iPrice);
+        }
+        return sum;
+    };
+    const auto best = std::ranges::max_element(towns, {}, worth);
+    if (best != towns.end()) s_pGoal = *best;
+    return {s_pGoal.Get()};
+}
+
+EQuestState GuideToMerchant(Quest& quest) {
+    LeadToCoins(quest);
+    return EQuestState::Running;
+}
+
+}  // namespace
+
+Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count) {
+    ItemDetailSubPanel& detail = *shop.m_pItemDetailSubPanel;
+    if (!detail.Shows(*row.m_pItemInitial)) {
+        shop.Reveal(row);
+        return &row.GetTransform();
+    }
+    Transform* knob = count > 1 ? detail.ShowWanted(count) : nullptr;
+    return knob ? knob : ShownSale(shop);
+}
+
+Step StepToPeddle(const std::vector<StackItem>& kept) {
+    return Character::IsLargeMap() ? StepOnMap(kept) : StepInTown(kept);
+}
+
+void RegisterPeddling() {
+    RegisterQuestCondition("GuideToMerchant", GuideToMerchant);
+}
+
+}  // namespace brakken

@@ -1,0 +1,239 @@
+#include "game/quests/Supplies.h"
+
+#include "engine/scene/Object.h"
+#include "game/building/Producers.h"
+#include "game/campaign/Town.h"
+#include "game/characters/Role.h"
+#include "game/core/Registry.h"
+#include "game/data/ItemClasses.h"
+#include "game/data/PropTable.h"
+#include "game/data/StackLists.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
+#include "game/places/Prop.h"
+#include "game/places/Townspeople.h"
+#include "game/places/Triggers.h"
+#include "game/quests/Peddling.h"
+#include "game/quests/Quest.h"
+#include "game/roster/PeopleList.h"
+#include "game/save/Profile.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
+#include "game/trade/ShopPanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+using enum EItemType;
+
+constexpr int kOresOfMetal = 3;
+
+const ItemInitial& InfoOf(EItemType type) {
+    return StaticInfo::Instance().m_pItemInitialData[type];
+}
+const Role& Buyer() {
+    return *Match::Instance()->m_pPlayer.Get();
+}
+Transform* ShownButton(const UIBase& panel, std::string_view path) {
+    Transform* button = panel.GetTransform().Find(path);
+    return button && button->GetObject().IsActive() ? button : nullptr;
+}
+
+// Each kind of ore comes after its metal.
+EItemType MetalOf(EItemType ore) {
+    return QuarryOf(ore) == EPropType::None ? ore : static_cast<EItemType>(static_cast<int>(ore) - 1);
+}
+int Metals(int ores) {
+    return (ores + kOresOfMetal - 1) / kOresOfMetal;
+}
+
+bool Sells(ECharacterType dealer, EItemType ore) {
+    const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
+    const auto isIt = [=](EItemType type) { return type == ore || type == MetalOf(ore); };
+    return goods && std::ranges::any_of(*goods, isIt, [](const auto& good) { return good->m_eItemType; }) &&
+           ShopPanel::MayOffer(static_cast<int>(dealer), isIt);
+}
+
+// There is copper and iron in the ground of every town.
+bool IsDug(EItemType ore) {
+    return ore == BronzeMineral || ore == IronMineral;
+}
+// In a dear town.
+float PriceOf(const StackItem& missing, int metals) {
+    constexpr float kDear = 1.6f;
+    return kDear * static_cast<float>(metals * InfoOf(MetalOf(missing.m_eItemType)).m_iPrice);
+}
+// Enough for a start.
+bool CanPay(const StackItem& missing) {
+    constexpr int kStart = 40;
+    return static_cast<float>(PlayerProfile::Instance().GetCoin()) >
+           PriceOf(missing, std::min(Metals(missing.m_iCount), kStart));
+}
+// A few are dug up where he has his workshop; who wants hundreds buys them, if he can.
+bool IsBought(const StackItem& missing, bool isAtHome) {
+    constexpr int kFew = 60;
+    const EItemType ore = missing.m_eItemType;
+    if (!IsDug(ore) || !CanPay(missing)) return !IsDug(ore);
+    return !isAtHome || missing.m_iCount > kFew || (!FindOre(ore) && !RecoveringOre(ore));
+}
+
+bool s_bEarns = false;
+
+Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
+    std::vector<ShopRow*> rows;
+    shop.GetObject().GetAllInChildren(rows, false);
+    const auto typeOf = [](const ShopRow* row) { return row->m_pItemInitial->m_eItemType; };
+    auto row = std::ranges::find(rows, MetalOf(missing.m_eItemType), typeOf);
+    if (row == rows.end()) row = std::ranges::find(rows, missing.m_eItemType, typeOf);
+    if (row == rows.end()) return nullptr;
+    const ItemInitial& good = *(*row)->m_pItemInitial;
+    const int wanted = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
+    const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
+    const int count =
+        std::min({wanted, good.m_iStackLimit, PlayerProfile::Instance().GetCoin() * 100 / priceOfHundred});
+    return count > 0 ? HowToBuy(shop, **row, count) : nullptr;
+}
+
+bool IsPartOf(EItemType type, EItemType product) {
+    if (QuarryOf(product) != EPropType::None) return type == product;
+    const Recipe& recipe = InfoOf(product).m_pFormulaItemTypeList;
+    return type == product || std::ranges::any_of(recipe, [=](const StackItem& material) {
+               return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
+           });
+}
+// Goods before weapons, and of them the cheapest.
+const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
+    const auto isKept = [&](const StackItem& slot) {
+        return slot.IsEmpty() || slot.m_bEquip ||
+               HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
+               IsNeededFor(wanted, slot.m_eItemType);
+    };
+    const auto loss = [](const StackItem* slot) {
+        const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
+        return std::pair(!isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
+    };
+    std::vector<const StackItem*> slots;
+    for (const StackItem& slot : Buyer().m_pBackPackDataList) {
+        if (!isKept(slot)) slots.push_back(&slot);
+    }
+    return slots.empty() ? nullptr : *std::ranges::min_element(slots, {}, loss);
+}
+bool s_bSells = false;
+
+Transform* HowToSell(const Unit* dealer, const std::vector<StackItem>& wanted) {
+    const UIManager& ui = *UIManager::Instance();
+    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (!ui.UIBaseIsActive(PanelType::ShopPanel) || !backpack) return HowToChoose(dealer);
+    const StackItem* least = LeastMissed(wanted);
+    StackItemCell* cell = least ? backpack->Reveal(*least) : nullptr;
+    if (!cell) return nullptr;
+    const bool isShown = StackItemContainer::m_pSelectedStackItem == least;
+    Transform* sale = ShownButton(*backpack, "ItemDetail/Actions/BuyOrSale");
+    return isShown && sale ? sale : &cell->GetTransform();
+}
+
+}  // namespace
+
+bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
+    return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
+}
+
+// Once he trades, he goes on until he can pay for all of it.
+bool MustEarn(const Recipe& missing) {
+    constexpr int kMany = 300, kMost = 20000;
+    float cost = 0;
+    bool isPoor = false;
+    for (const StackItem& ore : missing) {
+        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kMany) continue;
+        isPoor = isPoor || !CanPay(ore);
+        cost += PriceOf(ore, Metals(ore.m_iCount));
+    }
+    const auto coins = static_cast<float>(PlayerProfile::Instance().GetCoin());
+    s_bEarns = isPoor || (s_bEarns && coins < std::min(cost, static_cast<float>(kMost)));
+    return s_bEarns;
+}
+
+Unit* FindOre(EItemType type) {
+    const EPropType quarry = QuarryOf(type);
+    if (quarry == EPropType::None) return nullptr;
+    const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
+    const auto isTaken = [](const Prop* ore) {
+        constexpr float kSqrReach = 3 * 3;
+        return std::ranges::any_of(All<Build>(), [=](const Build* build) {
+            return dynamic_cast<const MiningMachine*>(build) &&
+                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
+        });
+    };
+    std::vector<Prop*> free;
+    std::ranges::remove_copy_if(ores, std::back_inserter(free), isTaken);
+    return Match::GetNearestUnit(Buyer(), free.empty() ? ores : free);
+}
+
+Unit* RecoveringOre(EItemType ore) {
+    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
+    const auto found = std::ranges::find_if(exhausted, isIt);
+    return ore == None || found == exhausted.end() ? nullptr : found->first;
+}
+
+Transform* HowToChoose(const Unit* where) {
+    constexpr float kSqrNear = 4 * 4;
+    const auto* people = UIManager::Instance()->GetActiveUIBase<PeopleList>(PanelType::ChoosePartnerPanel);
+    const auto* first = people ? people->GetObject().GetInChildren<PersonRow>() : nullptr;
+    const bool isHere = where && Match::SqrDistance(where->QuietPosCache(), Buyer().LocalPosCache()) < kSqrNear;
+    return isHere && first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
+}
+
+Unit* TownThatSells(const Recipe& missing) {
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    std::erase_if(towns, [&](const Town* town) {
+        const ECharacterType dealer = Townspeople::FoodDealerOf(town->m_eTown);
+        return std::ranges::none_of(
+            missing, [=](const StackItem& ore) { return IsBought(ore, false) && Sells(dealer, ore.m_eItemType); });
+    });
+    return Match::GetNearestUnit(Buyer(), towns);
+}
+
+Step StepToFetch(const Recipe& missing, bool isAway) {
+    Character* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
+    const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
+    bool leaves = isAway;
+    for (const StackItem& ore : missing) {
+        if (!IsBought(ore, !isAway)) continue;
+        leaves = true;
+        if (!dealer || !CanPay(ore) || !Sells(dealer->m_eCharacterType, ore.m_eItemType)) continue;
+        return {dealer, shop ? HowToBuy(*shop, ore) : HowToChoose(dealer)};
+    }
+    if (!isAway) {
+        for (const StackItem& ore : missing) {
+            Unit* source = IsBought(ore, true) ? nullptr : FindOre(ore.m_eItemType);
+            if (source) return {source};
+        }
+    }
+    return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
+}
+
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count) {
+    constexpr int kEnough = 6;
+    const StackList& backpack = Buyer().m_pBackPackDataList;
+    const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
+    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next, count);
+    s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
+    return s_bSells;
+}
+
+Step StepToSell(const std::vector<StackItem>& wanted) {
+    Unit* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
+    return {dealer, HowToSell(dealer, wanted)};
+}
+
+std::string_view WhatToDo(std::string_view wanted) {
+    return s_bSells ? TitleOf(EQuestType::MainQuest9) : s_bEarns ? TitleOf(EQuestType::MainQuest14) : wanted;
+}
+
+}  // namespace brakken

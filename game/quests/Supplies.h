@@ -1,0 +1,47 @@
+// Where the materials of a workshop come from: out of the ground, or from dealers. And how whoever has no room for
+// them, or no coins, gets some.
+#pragma once
+
+#include "game/data/ItemRecords.h"
+
+#include <string_view>
+#include <vector>
+
+namespace brakken {
+
+class Transform;
+class Unit;
+
+// What to do next: where, and with which button.
+struct Step {
+    Unit* m_pTarget = nullptr;
+    Transform* m_pButton = nullptr;
+    bool m_bIsNew = false;  // the hand shows it even to whoever knows his workshop
+    explicit operator bool() const { return m_pTarget || m_pButton; }
+};
+
+// In a town: to the ore, to the dealer, or away to where it is sold. None when it is worth waiting here. Nobody digs
+// where he has no bench (`isAway`).
+Step StepToFetch(const Recipe& missing, bool isAway);
+// On the large map: where it is sold; none when there is nothing to buy.
+Unit* TownThatSells(const Recipe& missing);
+
+bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
+// What only dealers have, or hundreds of anything, costs coins.
+bool MustEarn(const Recipe& missing);
+
+Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
+Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
+
+// Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1);
+Step StepToSell(const std::vector<StackItem>& wanted);
+
+// Who has partners is asked first whose backpack it is about, and again when he has done: his own, which stands above
+// theirs, as long as he is where he wants to be.
+Transform* HowToChoose(const Unit* where);
+
+// What the quest wants; or, of whoever lacks room or coins for it, that he gets those first.
+std::string_view WhatToDo(std::string_view wanted);
+
+}  // namespace brakken
