@@ -15,6 +15,7 @@ class ListView;
 class ListRow : public Component {
 public:
     static void Describe(Fields&) {}
+    int DataIndex() const { return m_iDataIndex; }
 
 private:
     friend class ListView;
