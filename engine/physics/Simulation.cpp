@@ -380,19 +380,28 @@ void Physics::Prepare(Body& body, float step) {
     rigid.setAngularVelocity(To(body.m_vAngularVelocity * (Vec3(1) - body.m_vFrozenRotation)));
 }
 
-// The ground is thin: once the middle of a small thing has sunk in, nothing would bring it up again.
+// The ground is thin: once the middle of a small thing has sunk in, nothing would bring it up again; nor would anything
+// lift somebody who stands upright and was pressed in deeper than his feet are round.
 void Physics::KeepAboveGround(Body& body) {
     btRigidBody& rigid = *body.m_pRigid;
     const Vec3 from = body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass;
     const Vec3 way = From(rigid.getWorldTransform().getOrigin()) - from;
+    const bool isUpright = body.m_vFrozenRotation == Vec3(1) && body.m_pSolids.size() == 1;
+    const float legs = isUpright ? body.m_pSolids[0]->m_InBody.m_vHalf.y : 0;
     for (const GroundCollider* ground : Get().m_pGrounds) {
         if (!(rigid.getUserIndex2() >> ground->m_iLayer & 1)) continue;
         float distance = glm::length(way);
         Vec3 normal;
-        if (distance == 0 || !ground->m_Solid.Raycast(from, way / distance, distance, normal)) continue;
-        rigid.getWorldTransform().setOrigin(To(from + Normalized(way) * distance + normal * 0.01f));
-        const btVector3 velocity = rigid.getLinearVelocity();
-        rigid.setLinearVelocity(velocity - To(normal) * std::min(velocity.dot(To(normal)), 0.0f));
+        if (distance > 0 && ground->m_Solid.Raycast(from, way / distance, distance, normal)) {
+            rigid.getWorldTransform().setOrigin(To(from + Normalized(way) * distance + normal * 0.01f));
+            const btVector3 velocity = rigid.getLinearVelocity();
+            rigid.setLinearVelocity(velocity - To(normal) * std::min(velocity.dot(To(normal)), 0.0f));
+        }
+        const Vec3 middle = From(rigid.getWorldTransform().getOrigin());
+        distance = legs;
+        if (legs > 0 && ground->m_Solid.Raycast(middle, Vec3(0, -1, 0), distance, normal)) {
+            rigid.getWorldTransform().setOrigin(To(middle + Vec3(0, legs - distance + 0.01f, 0)));
+        }
     }
 }
 

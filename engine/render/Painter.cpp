@@ -466,7 +466,8 @@ void Painter::Draw(const Camera& camera) {
         isMap ? static_cast<float>(camera.m_pTarget ? camera.m_pTarget->Size().y : Window::Size().y) /
                     (2 * camera.m_fOrthographicSize)
               : 0;
-    list.m_fScatterFactor = quality.m_fDetailBias / 0.3f * quality.m_fReach;  // on a map nobody sees grass
+    list.m_fScatterFactor =
+        quality.m_fDetailBias / 0.3f * quality.m_fReach * quality.m_fReach;  // grass thins out first
     list.m_bFigureShadows = quality.m_bFigureShadows;
     list.m_fLeastShadow = quality.m_fLeastShadow;
     list.m_bSpeckShadows = quality.m_bSpeckShadows;

@@ -170,13 +170,26 @@ void Sky::Update() {
 }
 
 void Sky::ApplyClock() {
+    m_Light = LightAt(static_cast<float>(m_fSeconds / 3600));
+}
+
+void Sky::Freeze(float hour) {
+    m_bFollowsClock = false;
+    m_Light = LightAt(hour);
+}
+
+Light Sky::LightAt(float hour) {
     // Hours at which each light is at its purest; between them they melt into each other.
     if (!m_Noon) m_Noon = m_Light;
     const Light &day = *m_Noon, night = Light::Night();
     Light evening = Light::Evening(), dusk = Light::Dusk();
     const float dim = std::min(1.0f, day.m_vSun.g / Light::Day().m_vSun.g);  // under clouds it never gets brighter
-    evening.m_vSun *= dim;
-    dusk.m_vSun *= dim;
+    for (Light* late : {&evening, &dusk}) {
+        constexpr float kMist = 1.3f;  // and one sees nearly as far
+        late->m_vSun *= dim;
+        late->m_fFogFrom = day.m_fFogFrom;
+        late->m_fFogDensity = std::min(late->m_fFogDensity, day.m_fFogDensity * kMist);
+    }
     Light morning = evening, dawn = dusk;
     morning.m_vToSun.x = -morning.m_vToSun.x;
     dawn.m_vToSun.x = -dawn.m_vToSun.x;
@@ -185,11 +198,10 @@ void Sky::ApplyClock() {
         const Light& m_Light;
     } keys[] = {{0, night}, {4, night},       {5.5f, dawn}, {7, morning},   {9, day},
                 {16, day},  {18.5f, evening}, {20, dusk},   {21.5f, night}, {24, night}};
-    const auto hour = static_cast<float>(m_fSeconds / 3600);
     size_t next = 1;
     while (next + 1 < std::size(keys) && keys[next].m_fHour <= hour) ++next;
     const auto& from = keys[next - 1];
-    m_Light = Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
+    return Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
 }
 
 void PointLight::Describe(Fields& f) {

@@ -55,6 +55,7 @@ public:
     int Second() const { return static_cast<int>(m_fSeconds) % 60; }
     void SetTime(int year, int day, int hour, int minute, int second);
     static void SkipTo(int hour);  // of this day, or of the next when it is past; also between two scenes
+    void Freeze(float hour);       // its light from now on, whatever the clock says
     bool IsNight() const;
     int Season() const { return m_iDay * 4 / kDaysPerYear % 4; }  // 0 spring to 3 winter
 
@@ -64,6 +65,7 @@ public:
 
 private:
     void ApplyClock();
+    Light LightAt(float hour);
     double m_fSeconds = 10 * 3600;
     std::optional<Light> m_Noon;
 };

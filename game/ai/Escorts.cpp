@@ -3,11 +3,12 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
-#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 namespace brakken {
 
@@ -17,29 +18,67 @@ namespace {
 class Patience {
 public:
     bool IsOver(const Role& player) {
-        constexpr float kStep = 1.5f, kSeconds = 30;
+        constexpr float kSeconds = 30;
+        Watch(player);
+        return FrameTime::m_fTime > m_fSince + kSeconds;
+    }
+    // He hasn't set out yet: they stand as they were drawn up.
+    bool IsAtBegin(const Role& player) {
+        Watch(player);
+        return m_bAtBegin;
+    }
+
+private:
+    void Watch(const Role& player) {
+        constexpr float kStep = 1.5f;
         const Vec3 place = player.LocalPosCache();
         const float begin = Match::Instance()->m_fRoundStartTime;
         if (m_fRound != begin || SqrLength(place - m_vPlace) > kStep * kStep) {
+            m_bAtBegin = m_fRound != begin;
             m_fRound = begin;
             m_vPlace = place;
             m_fSince = FrameTime::m_fTime;
         }
-        return FrameTime::m_fTime > m_fSince + kSeconds;
+    }
+
+    Vec3 m_vPlace{0};
+    float m_fRound = -1, m_fSince = 0;
+    bool m_bAtBegin = true;
+};
+Patience& PlayersPatience() {
+    static Patience s_Patience;
+    return s_Patience;
+}
+
+// As soon as one of his men meets the foe all of them fight: one after the other they would fall one after the other.
+class Encounter {
+public:
+    bool HasBegun(const Role& player) {
+        constexpr float kSeconds = 0.3f, kNear = 26, kFar = 40;
+        if (FrameTime::m_fTime >= m_fSeen && FrameTime::m_fTime < m_fSeen + kSeconds) return m_bHasBegun;
+        m_fSeen = FrameTime::m_fTime;
+        const float reach = m_bHasBegun ? kFar : kNear;
+        Match& match = *Match::Instance();
+        const std::vector<Character*> foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
+        const auto isMet = [&](const Character* soldier) {
+            return std::ranges::any_of(foes, [&](const Character* foe) {
+                return SqrLength(foe->LocalPosCache() - soldier->LocalPosCache()) < reach * reach;
+            });
+        };
+        m_bHasBegun = std::ranges::any_of(match.m_pAllCharacterDict[player.m_eTeam], isMet);
+        return m_bHasBegun;
     }
 
 private:
-    Vec3 m_vPlace{0};
-    float m_fRound = -1, m_fSince = 0;
+    float m_fSeen = 0;
+    bool m_bHasBegun = false;
 };
 
-// In a custom battle nobody leads.
 bool IsLedByPlayer(Role& role) {
-    static Patience s_Patience;
+    static Encounter s_Encounter;
     const Role* player = Player();
-    const GameManager& game = *GameManager::Instance;
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
-    return game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll && !s_Patience.IsOver(*player);
+    return !PlayersPatience().IsOver(*player) && !s_Encounter.HasBegun(*player);
 }
 
 bool Shoots(const Character& soldier) {
@@ -78,6 +117,10 @@ public:
     void SetDestination() override {
         auto* leader = dynamic_cast<Role*>(m_pRole->m_pLeaderCharacter.Get());
         if (!leader) return;
+        if (PlayersPatience().IsAtBegin(*leader)) {
+            m_pRole->m_vAIDestination = m_pRole->LocalPosCache();
+            return;
+        }
         const Character* foe = Match::Instance()->GetNearestCharacter(*leader, false);
         Vec3 front = foe ? foe->LocalPosCache() - leader->LocalPosCache() : leader->ForwardCache();
         front.y = 0;

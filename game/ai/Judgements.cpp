@@ -208,6 +208,10 @@ void RegisterJudgementTasks() {
     RegisterCondition<[](Role& role) { return bool(role.m_pLeaderCharacter); }>("IsHaveLeader");
     RegisterCondition<[](Role& role) {
         const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
+        return nearest && nearest->IsLocalPlayer();
+    }>("IsNearestLocalPlayer");
+    RegisterCondition<[](Role& role) {
+        const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
         return nearest && nearest->IsLocalPlayer() && IsOthersTurn(role);
     }>("IsOthersTurn");
     RegisterCondition<IsHealthGreaterDestCharacter>("IsHealthGreaterDestCharacter");

@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/campaign/Chronicle.h"
+#include "game/campaign/Retinues.h"
 #include "game/campaign/Town.h"
 #include "game/campaign/TownInfoPanel.h"
 #include "game/campaign/TownVisits.h"
@@ -16,6 +17,7 @@ void RegisterCampaign() {
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<Retinues>("Retinues");
     RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");
     RegisterComponent<TownButtons>("TownButtons");

@@ -2,6 +2,7 @@
 // the weaker army is gone, and the stronger one has lost about as much might.
 #include "engine/text/Format.h"
 #include "game/campaign/Chronicle.h"
+#include "game/campaign/Retinues.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
@@ -19,13 +20,6 @@ namespace {
 
 constexpr float kUntilReleased = 9999;
 constexpr float kSiegeTime = 60;
-
-// Bandits, caravans and farmers lead nobody.
-bool IsSingle(const Character& character) {
-    const SpecialCharacterKind kind = character.m_pInitialData->m_eSpecialCharacter;
-    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
-           kind == SpecialCharacterKind::Farmer;
-}
 
 float MightOf(const std::vector<ECharacterType>& troops) {
     float might = 0;

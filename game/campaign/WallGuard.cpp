@@ -27,6 +27,8 @@ void WallGuard::Update() {
         m_fGivesUpAt = FrameTime::m_fTime + kLongest;
         ManPosts();
         Order(true);
+    } else if (HasPlayerOrdered()) {
+        SetEnabled(false);
     } else if (FrameTime::m_fTime > m_fGivesUpAt || AreIn()) {
         Order(false);
         SetEnabled(false);
@@ -56,6 +58,12 @@ void WallGuard::Order(bool stand) const {
     for (Character* defender : Match::Instance()->m_pAllCharacterDict[m_eInside]) {
         if (defender->m_bIsAi) defender->SetCommand(CommandKind::Stand, stand);
     }
+}
+
+// From then on his men do what he says.
+bool WallGuard::HasPlayerOrdered() const {
+    const Match& match = *Match::Instance();
+    return m_eInside == match.m_ePlayerTeam && !match.m_pCommandTakerDict[m_eInside].empty();
 }
 
 bool WallGuard::StandsInRanks(const Character& defender) const {

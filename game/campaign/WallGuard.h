@@ -21,6 +21,7 @@ private:
     void ManPosts();
     void Order(bool stand) const;
     bool AreIn() const;
+    bool HasPlayerOrdered() const;
     bool StandsInRanks(const Character& defender) const;
 
     std::set<int> m_iAtPosts;  // ids

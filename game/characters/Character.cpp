@@ -174,14 +174,18 @@ void Character::FitBody() {
     agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));
     if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
     if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
-        if (!m_bUseModelHeightRadius) {
-            capsule->SetCapsule({0, record.m_fHeight / 2, 0}, record.m_fRadius, record.m_fHeight);
-        }
+        if (!m_bUseModelHeightRadius) FitCapsule(record.m_fHeight);
         capsule->SetFriction(AssetPathTool::GetPhysicsMaterialPath());
     }
     if (Body* body = m_pCharacterController.Get()) {
         body->SetMass(record.m_fMass > 0 ? record.m_fMass : CharacterInitial::kDefaultMass);
     }
+}
+
+// As high as that in the world, whatever the size of his model: as his ways are planned.
+void Character::FitCapsule(float height) {
+    const float share = 1 / m_pCapsuleCollider->GetTransform().Scale().y;
+    m_pCapsuleCollider->SetCapsule({0, height * share / 2, 0}, m_pInitialData->m_fRadius * share, height * share);
 }
 
 // Thinking.

@@ -255,6 +255,7 @@ private:
     void TakePlace(const Vec3& position, const Quat& rotation);
     void WarpAgent(const Vec3& position);
     void FitBody();
+    void FitCapsule(float height);
     void ChooseTree();
     std::string TreeName() const;
     void EndThinking();

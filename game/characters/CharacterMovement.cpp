@@ -105,10 +105,9 @@ void Character::SetCrouch(bool crouch) {
     if (m_bIsCrouch == crouch) return;
     m_bIsCrouch = crouch;
     if (!m_pInitialData) return;
-    const CharacterInitial& record = *m_pInitialData;
-    const float height = record.m_fHeight * (crouch ? 0.5f : 1.0f);
+    const float height = m_pInitialData->m_fHeight * (crouch ? 0.5f : 1.0f);
     if (m_pNavMeshAgent) m_pNavMeshAgent->SetHeight(height);
-    if (m_pCapsuleCollider) m_pCapsuleCollider->SetCapsule({0, height / 2, 0}, record.m_fRadius, height);
+    if (m_pCapsuleCollider) FitCapsule(height);
 }
 
 // The body leads where it shows: near the camera, in the air, in a roll, and for the player.
@@ -120,7 +119,9 @@ bool Character::IsChoseCharacterController() const {
            !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());
 }
 
+// Whoever is carried has no body of his own: it would push what carries him about.
 void Character::CharacterControllerEnable(bool on) {
+    on = on && !m_pDrivable;
     if (m_pCapsuleCollider && m_pCapsuleCollider->IsTrigger() == on) m_pCapsuleCollider->SetTrigger(!on);
     Body* body = m_pCharacterController.Get();
     if (body && body->IsKinematic() == on) body->SetKinematic(!on);

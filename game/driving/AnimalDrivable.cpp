@@ -128,8 +128,8 @@ void AnimalDrivable::DriverExit(Role& role) {
         StopMove();  // it waits
     }
     ShowRiding(role, *role.m_pTransform, false);
-    SitOrStand(role, false);
     role.m_pDrivable.Clear();
+    SitOrStand(role, false);
     if (!role.IsDie()) {
         constexpr float kFalls = 1;  // seconds; his agent would stand on the ground at once
         if (role.m_bIsVisable) {

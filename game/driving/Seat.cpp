@@ -32,6 +32,7 @@ void Seat::DriverEnter(Role& role, bool) {
     role.m_bRun = false;
     role.StopForInteractive();
     role.SetEnabledNavMeshAgent(false);
+    role.CharacterControllerEnable(false);
     role.SetRideAnimator(true);
     if (AimSolver* solver = role.m_pAimSolver.Get()) solver->m_fClamp = kSittingClamp;
     Carry(role);

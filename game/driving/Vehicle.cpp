@@ -117,7 +117,7 @@ void Vehicle::DriverEnter(Role& role, bool loading) {
     m_vDriverOffset = role.LocalPosCache() - LocalPosCache();
     m_pOwner = &role;
     role.m_bRun = false;
-    role.CharacterControllerEnable(false);  // his own body would push the vehicle about
+    role.CharacterControllerEnable(false);
     role.SetEnabledNavMeshAgent(false);
     role.m_pTransform = &GetTransform();
     role.m_pModel->GetObject().SetActive(false);

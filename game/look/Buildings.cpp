@@ -294,7 +294,7 @@ void MapTown(Builder& b, int kind) {
                 b.Paint(style.m_Roof).Box({0, eaves + 1.8f, 0}, {3.2f, 1.8f, 3.4f}, {.03f, 1});
             });
         }
-        b.FlagPole({0, 26 + 3.0f * static_cast<float>(size), -radius * .25f}, 9, nation);
+        b.FlagPole(keep + Vec3(0, keepHeight, 0), 16, nation);
     });
 }
 

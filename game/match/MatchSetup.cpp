@@ -31,6 +31,7 @@
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace brakken {
@@ -110,6 +111,13 @@ void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
 }
 
+// Each battle has its own hour, the first a clear morning. Nobody fights in the dark.
+void ChooseLight() {
+    constexpr std::array<float, 6> kHours{10, 17.7f, 7.3f, 13, 18.5f, 8};
+    static size_t battles = 0;
+    if (Sky* sky = Sky::Current()) sky->Freeze(kHours[battles++ % kHours.size()]);
+}
+
 void LookAlong(float yaw) {
     if (CameraManager* rig = CameraManager::Instance()) rig->SetCameraX(yaw);
 }
@@ -136,6 +144,7 @@ void Match::MatchReady() {
         SetUpFieldBattle();
     }
 
+    if (game.m_bCombat) ChooseLight();
     if (game.m_bCombat && game.m_bSiege) GuardWalls();
 
     Device::ReturnMemory();  // the scene before, and what making this one took
@@ -223,7 +232,7 @@ void Match::SetUpPeace() {
     CreateSaved(characters.at(0), characters[0]->Tm, position, rotation);
     LookAlong(ToEuler(rotation).y);
 
-    // Behind him stand his mates in rows.
+    // Beside and before him stand his mates, in rows.
     const auto mates = Mates();
     const auto width = std::max<size_t>(1, static_cast<size_t>(std::sqrt(static_cast<float>(mates.size()))));
     for (size_t i = 0; i < mates.size(); ++i) {
@@ -249,10 +258,9 @@ void Match::SetUpSiege() {
     SpawnOne(m_SideB, LordOf(town));
 }
 
-// Whose people stand in the town. The player gives his own orders.
+// Whose people stand in the town.
 void Match::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
-    if (Battle::m_bHasPlayer && inside.m_eTeam == m_ePlayerTeam) return;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 

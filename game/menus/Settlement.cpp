@@ -175,7 +175,7 @@ Soldiers Win(Outcome& battle) {
 void BeRobbed(Outcome& battle) {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int coins = static_cast<int>(static_cast<float>(profile.m_iCoin) * kBanditsShare);
-    battle.m_pRewards.emplace_back(coins, 1.0f);
+    if (coins > 0) battle.m_pRewards.emplace_back(coins, 1.0f);
     profile.SetCoin(profile.m_iCoin - coins);
     // What the saved player carries is gone too: saving passes over the dead.
     Role* player = battle.m_Match.m_pPlayer.Get();

@@ -1,11 +1,17 @@
 // Play scripts storm any kind of town.
+#include "engine/physics/Surface.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/Random.h"
+#include "engine/text/Format.h"
 #include "game/campaign/Town.h"
 #include "game/campaign/TownVisits.h"
+#include "game/characters/Role.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 
 #include <algorithm>
@@ -39,6 +45,28 @@ bool Storm(const PlayScript::Words& words, float) {
     return true;
 }
 
+// Of the one in the middle of those who are nearer and those who are farther.
+float DistanceToHisMen() {
+    std::vector<float> distances;
+    for (const Character* mate : Match::Instance()->m_pAllCharacterDict[Match::Instance()->m_ePlayerTeam]) {
+        if (mate != Player()) distances.push_back(glm::distance(mate->LocalPosCache(), Player()->LocalPosCache()));
+    }
+    if (distances.empty()) return 0;
+    const auto middle = distances.begin() + static_cast<std::ptrdiff_t>(distances.size() / 2);
+    std::ranges::nth_element(distances, middle);
+    return *middle;
+}
+
+int CountOnWalls() {
+    constexpr float kHigh = 4;  // metres above the land
+    const HeightGrid* ground = Rendering::Ground();
+    const auto foes = Match::Instance()->RefreshUsableCharacterList(Match::Instance()->m_ePlayerTeam, false, false);
+    return static_cast<int>(std::ranges::count_if(foes, [&](const Character* foe) {
+        const Vec3 place = foe->LocalPosCache();
+        return ground && place.y > ground->Height(place.x, place.z) + kHigh;
+    }));
+}
+
 }  // namespace
 
 void RegisterPlaySieges() {
@@ -49,6 +77,9 @@ void RegisterPlaySieges() {
         return std::to_string(
             match->CountFighters(ours == (match->m_ePlayerTeam == Team::TeamA) ? Team::TeamA : Team::TeamB));
     };
+    PlayScript::AddValue("match.away", [] { return FormatNumber(DistanceToHisMen()); });
+    PlayScript::AddValue("match.goal", [] { return std::string(GoalOfBattle()); });
+    PlayScript::AddValue("match.onwalls", [] { return std::to_string(CountOnWalls()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });
     PlayScript::AddValue("match.theirs", [count] { return count(false); });
 }

@@ -2,10 +2,14 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Object.h"
 #include "engine/scene/Transform.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Brush.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
@@ -30,6 +34,19 @@ constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.82f};
 // Behind the camera everything is mirrored: the mark goes to the edge at which one turns round.
 float TurnedRound(float mirrored) {
     return mirrored < 0 ? 1.0f : 0.0f;
+}
+
+// Over what the quest says neither can be read.
+Vec2 BelowQuest(const Vec2& place) {
+    constexpr float kAround = 20, kBelow = 50;
+    const Text* quest = InGamePanel::Instance()->m_pQuestText.Get();
+    if (!quest || !quest->IsInEffect()) return place;
+    const Rectangle& rectangle = quest->GetRectangle();
+    const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
+    const Vec2 point = (place - 0.5f) * Canvas::ScreenSize();
+    const Area text{corner, corner + rectangle.Size()};
+    return text.Grown(kAround).Contains(point) ? Vec2(place.x, 0.5f + (corner.y - kBelow) / Canvas::ScreenSize().y)
+                                               : place;
 }
 
 }  // namespace
@@ -59,9 +76,42 @@ void QuestMark::Show(const Transform& target) {
 
     Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(aim);
     if (seen.z <= 0) seen = {TurnedRound(seen.x), TurnedRound(seen.y), 0};
-    const Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
+    Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
+    if (wanted != Vec2(seen)) {
+        constexpr float kMoved = 0.02f;
+        if (glm::distance(wanted, m_vEdge) > kMoved) {
+            m_vEdge = wanted;
+            m_vClear = ClearOfButtons(wanted);
+        }
+        wanted = m_vClear;
+    }
+    wanted = BelowQuest(wanted);
     m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
+}
+
+// The nearest place along the edge where it covers no button.
+Vec2 QuestMark::ClearOfButtons(const Vec2& edge) const {
+    constexpr float kStep = 0.04f;
+    constexpr int kSteps = 12;
+    constexpr Vec2 kHalf{26, 40};  // with its distance above it
+    const auto isClear = [&](const Vec2& place) {
+        const Vec2 middle = (place - 0.5f) * Canvas::ScreenSize();
+        for (const Vec2& corner : {Vec2(-1, -0.5f), Vec2(1, -0.5f), Vec2(-1, 1), Vec2(1, 1), Vec2(0)}) {
+            const auto& found = Touches::FindAt(Canvas::ToPixels(middle + corner * kHalf));
+            if (!found.empty() && found.front()->Name() != "TouchPad") return false;
+        }
+        return true;
+    };
+    const bool isAtSide = edge.x == kLeast.x || edge.x == kMost.x;
+    const Vec2 along = isAtSide ? Vec2(0, 1) : Vec2(1, 0);
+    for (int step = 0; step <= kSteps; ++step) {
+        for (const float way : {1.0f, -1.0f}) {
+            const Vec2 place = edge + along * (way * kStep * static_cast<float>(step));
+            if (place == glm::clamp(place, kLeast, kMost) && isClear(place)) return place;
+        }
+    }
+    return edge;
 }
 
 }  // namespace brakken

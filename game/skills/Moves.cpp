@@ -1,5 +1,6 @@
 // Skills that move the body of whoever casts them, or that his hands do.
 #include "engine/navigation/Navigation.h"
+#include "engine/physics/Physics.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/combat/MeleeWeapon.h"
@@ -45,6 +46,18 @@ void FlashBack(Role& role) {
     }
 }
 
+// Nobody comes to stand in a hill or beyond the land.
+void Leap(Role& role, Vec3 place) {
+    constexpr float kOver = 20, kStep = 0.3f;
+    const auto ground = [&place](float above, float length) {
+        return Physics::Raycast(place + StaticInfo::m_vUp * above, StaticInfo::m_vDown, length,
+                                StaticInfo::GroundLayerMask, ETriggers::Ignore);
+    };
+    const bool isBuried = static_cast<bool>(ground(kOver, kOver - kStep));
+    if (isBuried || !ground(kStep, kUnlimited)) Navigation::NearestPoint(place, place);
+    role.DrivableOrSelfSetPos(place);
+}
+
 void SupportTeleportation(Role& role) {
     Match& match = *Match::Instance();
     Puff("SupportTeleportation", role);
@@ -55,7 +68,7 @@ void SupportTeleportation(Role& role) {
         if (role.IsLocalPlayer()) News::Tell(TextTable::TooFar);
         return;
     }
-    role.DrivableOrSelfSetPos(mate->LocalPosCache() + Normalized(role.LocalPosCache() - mate->LocalPosCache()) * 2.0f);
+    Leap(role, mate->LocalPosCache() + Normalized(role.LocalPosCache() - mate->LocalPosCache()) * 2.0f);
     Puff("SupportTeleportation", role);
 }
 
@@ -80,10 +93,8 @@ void Barrage(Role& role) {
 void PhantomStep(Role& role) {
     constexpr float kAside = 45, kLength = 8;
     Series::Begin(role, 1, 3, [](Role& caster, int left) {
-        constexpr float kAround = 12;
         const Quat aside = AngleAxis(left % 2 ? kAside : -kAside, StaticInfo::m_vUp);
-        Vec3 place = caster.LocalPosCache() + aside * caster.ForwardCache() * kLength;
-        if (Navigation::NearestPoint(place, kAround, place)) caster.DrivableOrSelfSetPos(place);
+        Leap(caster, caster.LocalPosCache() + aside * caster.ForwardCache() * kLength);
     });
 }
 

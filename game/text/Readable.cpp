@@ -31,13 +31,13 @@ std::string Readable(std::string_view description) {
         const bool hasPoint = whole != from && whole != description.end() && *whole == '.';
         const auto to = hasPoint ? std::find_if_not(whole + 1, description.end(), IsDigit) : whole;
         const std::string_view number(from, to);
-        if (to - whole > 1 + kDecimals) {
-            result += Shorten(number);
-        } else {
-            result += number;
-        }
+        result += to > whole + 1 ? Shorten(number) : std::string(number);
         from = to;
         if (number.empty()) result += *from++;
+    }
+    for (const std::string_view way : {"增加", "减少"}) {  // one word for it is enough
+        const std::string twice = "增加" + std::string(way);
+        for (size_t at = 0; (at = result.find(twice, at)) != std::string::npos;) result.replace(at, twice.size(), way);
     }
     return result;
 }

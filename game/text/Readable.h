@@ -1,4 +1,5 @@
-// Descriptions hold numbers as they were reckoned, such as 8.400001. Players read no more than two decimals.
+// Descriptions hold numbers as they were reckoned, such as 8.400001 and 3.00, and speeds that are "increased reduced".
+// Players read no more than two decimals, and one of both words.
 #pragma once
 
 #include <string>

@@ -6,13 +6,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "game/campaign/Retinues.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/save/PersistManager.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -111,18 +110,7 @@ void InfoUICharacter::SetName(const std::string& name) {
 }
 
 void InfoUICharacter::LargeMapName() {
-    const Character& owner = *m_pCharacter;
-    const CharacterInitial& record = *owner.m_pInitialData;
-    const SpecialCharacterKind kind = record.m_eSpecialCharacter;
-    int count = owner.m_pCharacterPersist ? static_cast<int>(owner.m_pCharacterPersist->FlLi.size()) : 0;
-    if (owner.IsLocalPlayer()) {
-        count += PersistManager::Instance()->MateCount(true);
-    } else if (kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
-               kind == SpecialCharacterKind::Farmer) {
-        const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(record.m_eArmyType);
-        count = army ? GradeMultiple(record.m_eGrade, army->m_ustCharacterCount) : 0;
-    }
-    m_pNameText->SetText(Format("{0} {1}", record.m_sName, count));
+    m_pNameText->SetText(Format("{0} {1}", m_pCharacter->m_pInitialData->m_sName, ArmySize(*m_pCharacter)));
 }
 
 }  // namespace brakken

@@ -4,6 +4,8 @@
 #include "game/core/Pools.h"
 #include "game/view/Ambience.h"
 #include "game/view/CameraManager.h"
+#include "game/view/Drift.h"
+#include "game/view/Dust.h"
 #include "game/view/LensEffect.h"
 #include "game/view/LensPictures.h"
 #include "game/view/SoundManager.h"
@@ -16,6 +18,8 @@ void RegisterView() {
     RegisterComponent<SoundManager>("SoundManager");
     RegisterComponent<BGM>("BGM");
     RegisterComponent<Ambience>("Ambience");
+    RegisterComponent<Drift>("Drift");
+    RegisterComponent<Dust>("Dust");
     RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     RegisterComponent<LensEffect>("LensEffect");

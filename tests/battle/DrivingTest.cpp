@@ -4,6 +4,7 @@
 #include "engine/scene/Random.h"
 #include "game/driving/ArmedVehicles.h"
 #include "game/driving/MountedWeapon.h"
+#include "game/skills/Skill.h"
 
 namespace brakken {
 namespace {
@@ -184,6 +185,7 @@ TEST_F(Driving, ArchersRideAlong) {
     ASSERT_TRUE(archer.m_pDrivable);
     Steer(0, 1, 5);
     EXPECT_LT(glm::distance(archer.LocalPosCache(), Place()), 2.5f);
+    EXPECT_TRUE(LeadByBody(archer, 1).IsKinematic()) << "or he would fall onto what carries him and push it about";
     Steer(0, 0, 4);
     m_pVehicle->BeHit(10000);
     Run(0.2f);

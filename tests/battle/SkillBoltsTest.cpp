@@ -28,7 +28,8 @@ protected:
         LearnMagic(*m_pCaster, record);
         m_pCaster->m_pCurrentMagic = m_pCaster->m_pCurrentMagicDict.at(family);
         m_pCaster->m_pInitialMagic = &record;
-        FindSkill(family).m_pRelease(*m_pCaster);
+        const Skill& skill = FindSkill(family);
+        (skill.m_pRelease ? skill.m_pRelease : skill.m_pBegin)(*m_pCaster);
     }
     static constexpr Vec3 kChest{0, 1.2f, 0.6f}, kAhead{0, 0, 1};
     Role* m_pCaster = nullptr;
@@ -154,6 +155,20 @@ TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
     EXPECT_NEAR(m_pCaster->m_pTransform->Position().y, height, 0.3f);
     Run(12);
     EXPECT_LT(m_pCaster->m_pTransform->Position().y, 0.3f);
+}
+
+TEST_F(Bolts, NobodyLeapsOffTheWorld) {
+    m_pCaster->DrivableOrSelfSetPos({0, 0, 95});
+    m_pCaster->m_vAIDestination = {0, 0, 95};
+    m_pCaster->m_vAIFocusPos = {0, 1, 300};
+    m_pCaster->m_pActiveCharacterControllerClock.Restart(9);
+    Run(2);
+    Cast(MagicType::PhantomStep);
+    for (int leap = 0; leap < 3; ++leap) {
+        Run(1.1f);
+        EXPECT_LE(m_pCaster->LocalPosCache().z, 100.5f);
+        EXPECT_GT(m_pCaster->LocalPosCache().y, -0.5f);
+    }
 }
 
 TEST_F(Bolts, NoGateLeadsOutOfTheWorld) {

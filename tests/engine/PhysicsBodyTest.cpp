@@ -196,6 +196,15 @@ TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
     }
 }
 
+TEST_F(PhysicsBody, WhoIsPressedIntoTheGroundComesUpAgain) {
+    Put(Vec3(0), kGroundLayer)
+        ->AddComponent<GroundCollider>()
+        ->SetHeights(HeightGrid::Make({-50, -50}, {100, 100}, 2, [](float, float) { return 0.0f; }));
+    Body* walker = PutWalker({0, -0.6f, 0});
+    Run(1);
+    EXPECT_NEAR(walker->Position().y, 0, 0.05f);
+}
+
 // Zones have to notice characters that code moves: their bodies are kinematic, their capsules triggers.
 TEST_F(PhysicsBody, ZonesNoticeWhoeverWalksIn) {
     Body* walker = PutWalker({-5, 0, 0});

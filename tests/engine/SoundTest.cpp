@@ -43,6 +43,9 @@ TEST(Sound, SourcesPlayAsLongAsTheirClipsLast) {
 TEST(Sound, MusicLoopsInTime) {
     const Value recipe = Value::Parse("{tempo: 120, voices: [{wave: pluck, score: 'A4/1 . C5/2'}]}", "test");
     EXPECT_NEAR(Synthesize(recipe, "Music/Test", 0).Length(), 2.0f, 0.001f);
+    // Those that fall silent earlier cut nothing off.
+    const Value uneven = Value::Parse("{tempo: 120, voices: [{score: 'A4/8'}, {score: 'C5/2'}]}", "test");
+    EXPECT_NEAR(Synthesize(uneven, "Music/Test", 0).Length(), 4.0f, 0.001f);
     const Value wrong = Value::Parse("{tempo: 120, voices: [{score: 'H4'}]}", "test");
     EXPECT_THROW(Synthesize(wrong, "Music/Test", 0), ContentError);
 }

@@ -13,6 +13,7 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
+#include "game/trade/Trader.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>
@@ -148,7 +149,9 @@ TEST_F(LobbyTest, GivesOneGiftADay) {
 
 // Until the player has three heroes every turn wins one; then comes a long pause.
 TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
-    Enter().OnShowSlotMachinePanel();
+    Lobby& lobby = Enter();
+    Trader::BackPack()->emplace_back(0);
+    lobby.OnShowSlotMachinePanel();
     Frame();
     auto* button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
     button->Click();
@@ -167,6 +170,13 @@ TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 2u);
     EXPECT_GT(FrameTime::m_fSlotMachineCDTime, FrameTime::m_fPlayedTime);
     FrameTime::m_fSlotMachineCDTime = 0;
+
+    Trader::BackPack()->clear();
+    Enter().OnShowSlotMachinePanel();
+    Frame();
+    button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
+    button->Click();
+    EXPECT_TRUE(button->IsInteractable()) << "there is no room for a prize";
 }
 
 TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {

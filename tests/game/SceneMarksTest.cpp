@@ -1,4 +1,5 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
+#include "engine/physics/Physics.h"
 #include "game/core/Registry.h"
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
@@ -89,6 +90,26 @@ TEST_F(SceneMarksTest, ArmiesStandInRanksOnTheLand) {
         EXPECT_TRUE(point == points[0] || place.x > points[0]->LocalPosCache().x + 1);  // the leader's
     }
     EXPECT_NEAR(points[0]->LocalPosCache().z, 10, 1);
+}
+
+// Armies march there.
+TEST_F(SceneMarksTest, HamletsStandBesideTheRoadsAndNotOnThem) {
+    NameLayers(kLayerNames);
+    Build(
+        "- name: Land\n  layer: Ground\n  Landscape: {Size: [160, 160], Relief: 0, Rim: 0, Trees: 0, Rocks: 0, "
+        "Hamlets: 9,"
+        " Paths: [{Width: 1.5, Points: [[-70, 0], [70, 0]]}, {Width: 1.5, Points: [[-60, -60], [20, 0], [60, 60]]}]}");
+    const auto isBlocked = [](const Vec2& from, const Vec2& to) {
+        const auto& land = World::FindAll<Landscape>().front()->Heights();
+        const float height = land.Height(0, 0) + 1.5f;
+        return static_cast<bool>(Physics::SphereSweep({from.x, height, from.y}, 0.6f,
+                                                      Normalized(Vec3(to.x - from.x, 0, to.y - from.y)),
+                                                      glm::distance(from, to), LayersOf("Obstacle")));
+    };
+    EXPECT_FALSE(isBlocked({-70, 0}, {70, 0}));
+    EXPECT_FALSE(isBlocked({-60, -60}, {20, 0}));
+    EXPECT_FALSE(isBlocked({20, 0}, {60, 60}));
+    EXPECT_TRUE(isBlocked({-70, 4}, {70, 4}) || isBlocked({-70, -4}, {70, -4}));
 }
 
 // A spawner is remembered by its place, so that two with one key would vanish together.
