@@ -270,6 +270,19 @@ TEST_F(Driving, SoldiersDontDriveOverTheirMates) {
     EXPECT_GT(Place().z, -50) << "he goes round him";
 }
 
+TEST_F(Driving, NobodyTakesTheGunOffATank) {
+    Vehicle& tank = PutDriven(VehicleType::Tank, {0, 0.2f, -80});
+    const Transform& gun = tank.GetObject().GetInChildren<MountedWeapon>()->GetTransform();
+    const Transform* place = gun.Parent();
+    ASSERT_TRUE(place);
+    m_pDriver->OnTouchDownC();  // as one folds up a gun that one carries
+    EXPECT_EQ(gun.Parent(), place);
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, m_pDriver->LocalPosCache() + Vec3(0.5f, 0, 0));
+    FindSkill(MagicType::Disarm).m_pRelease(enemy);
+    EXPECT_EQ(gun.Parent(), place);
+    EXPECT_EQ(&m_pDriver->m_pAcitveItem->GetTransform(), &gun);
+}
+
 TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
     Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
     Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});
