@@ -71,7 +71,7 @@ const StackItem* WantedHere(const std::vector<StackItem>& kept) {
 }
 
 // The good that brings most elsewhere, and how many of it he can pay; none when nothing is worth the way.
-std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop) {
+std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop, const std::vector<StackItem>& kept) {
     constexpr float kWorthTheWay = 1.25f, kShare = 0.9f;  // something is left for an inn
     constexpr int kLeast = 20;                            // coins of profit
     std::vector<ShopRow*> rows;
@@ -83,7 +83,8 @@ std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop) {
         const ItemInitial& good = *row->m_pItemInitial;
         const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
         const float sale = BestRateAround(good.m_eItemType) * static_cast<float>(good.m_iPrice);
-        if (!IsGoods(good) || price <= 0 || sale < kWorthTheWay * price) continue;
+        if (!IsGoods(good) || IsNeededFor(kept, good.m_eItemType) || price <= 0 || sale < kWorthTheWay * price)
+            continue;
         const int count = std::min(good.m_iStackLimit, static_cast<int>(purse / price));
         const float profit = static_cast<float>(count) * (sale - price);
         if (profit > most) most = profit, best = {row, count};
@@ -114,7 +115,7 @@ Step StepInTown(const std::vector<StackItem>& kept) {
         Transform* sale = ShownSale(*backpack);
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
-    const auto [row, count] = BestBuy(*shop);
+    const auto [row, count] = BestBuy(*shop, kept);
     if (row && std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty) > kSpare) {
         return {dealer, HowToBuy(*shop, *row, count)};
     }
@@ -167,6 +168,11 @@ Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count) {
     }
     Transform* knob = count > 1 ? detail.ShowWanted(count) : nullptr;
     return knob ? knob : ShownSale(shop);
+}
+
+bool CarriesGoods(const std::vector<StackItem>& kept) {
+    return std::ranges::any_of(Peddler().m_pBackPackDataList,
+                               [&](const StackItem& slot) { return IsCarried(slot, kept); });
 }
 
 Step StepToPeddle(const std::vector<StackItem>& kept) {

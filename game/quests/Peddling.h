@@ -12,6 +12,8 @@ class ShopRow;
 // is cheap here is bought, then he goes on. What the quest needs (`kept`) is no cargo.
 Step StepToPeddle(const std::vector<StackItem>& kept = {});
 
+bool CarriesGoods(const std::vector<StackItem>& kept);
+
 // In the open shop: first the row, then how many, then the button that buys them.
 Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count);
 

@@ -146,8 +146,8 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-// Whoever can't pay for all of it trades first, as long as he has anything to begin with.
-bool MustEarn(const Recipe& missing) {
+// Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with.
+bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     constexpr int kStart = 150, kMost = 20000;
     const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
@@ -157,7 +157,7 @@ bool MustEarn(const Recipe& missing) {
         isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
-    s_bEarns = coins < std::min(static_cast<int>(cost), kMost) && (coins > kStart || !isDug);
+    s_bEarns = coins < std::min(static_cast<int>(cost), kMost) && (coins > kStart || !isDug || CarriesGoods(wanted));
     return s_bEarns;
 }
 

@@ -28,7 +28,7 @@ Unit* TownThatSells(const Recipe& missing);
 
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
 // What only dealers have, or hundreds of anything, costs more coins than he has.
-bool MustEarn(const Recipe& missing);
+bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted);
 
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while

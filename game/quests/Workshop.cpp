@@ -358,7 +358,7 @@ bool IsBusyHere() {
 Step StepToMake(const std::vector<StackItem>& wanted, bool mayNeedBench = true) {
     const MakingPlan plan = PlanFor(wanted);
     const Recipe missing = IsLaden(plan) ? Recipe() : plan.m_pMissing;
-    if (MustEarn(missing)) return StepToPeddle(wanted);
+    if (MustEarn(missing, wanted)) return StepToPeddle(wanted);
     if (Character::IsLargeMap()) return {TownToGo(missing)};
     const EItemType next = plan.Next().m_eItemType;
     if (mayNeedBench && next != None && !IsAway() && BenchWork(plan).NeedsAnother()) {
