@@ -1,4 +1,5 @@
 // Conditions on what others do and how they are.
+#include "engine/navigation/Navigation.h"
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/campaign/Town.h"
@@ -210,6 +211,10 @@ void RegisterJudgementTasks() {
         const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
         return nearest && nearest->IsLocalPlayer();
     }>("IsNearestLocalPlayer");
+    RegisterCondition<[](Role& role) {
+        const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
+        return nearest && Navigation::IsOpen(role.LocalPosCache(), nearest->LocalPosCache());
+    }>("IsWayToNearestOpen");
     RegisterCondition<[](Role& role) {
         const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
         return nearest && nearest->IsLocalPlayer() && IsOthersTurn(role);

@@ -6,11 +6,13 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/TownVisits.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
+#include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/program/PlayFights.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 
@@ -29,19 +31,37 @@ std::vector<ECharacterType> DrawSoldiers(int count) {
     return soldiers;
 }
 
+std::shared_ptr<ArmyDeployRequest> Army(Team team, int count) {
+    auto army = std::make_shared<ArmyDeployRequest>();
+    army->m_eTeam = team;
+    army->m_pCharacterTypeList = DrawSoldiers(count);
+    return army;
+}
+
 // storm SCENE OURS THEIRS: from the large map against the first foreign town that looks so, with that many soldiers of
-// all kinds on each side.
+// all kinds on each side. No town looks like a field: there they meet in the open.
 bool Storm(const PlayScript::Words& words, float) {
-    if (!IsOnLargeMap() || words.empty()) throw std::runtime_error("expected a kind of town, on the large map");
+    if (!IsOnLargeMap() || words.empty()) throw std::runtime_error("expected a scene, on the large map");
+    const auto ours = static_cast<int>(PlayScript::Number(words, 1, 30));
+    const auto theirs = static_cast<int>(PlayScript::Number(words, 2, 30));
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
     const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
-    const auto town = std::ranges::find_if(towns, [&](const Town* one) {
-        return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != Match::Instance()->m_ePlayerTeam;
-    });
-    if (town == towns.end()) throw std::runtime_error("there is no such town");
-    PersistManager::Instance()->FindPlayerPersist()->FlLi =
-        DrawSoldiers(static_cast<int>(PlayScript::Number(words, 1, 30)));
-    (*town)->m_pTownPersist->FlLi = DrawSoldiers(static_cast<int>(PlayScript::Number(words, 2, 30)));
-    StormTown(**town);
+    const auto town = std::ranges::find_if(
+        towns, [&](const Town* one) { return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != player->Tm; });
+    player->FlLi = DrawSoldiers(ours);
+    if (town != towns.end()) {
+        (*town)->m_pTownPersist->FlLi = DrawSoldiers(theirs);
+        StormTown(**town);
+        return true;
+    }
+    GameManager& game = *GameManager::Instance;
+    game.m_pCombatDataA = Army(player->Tm, 0);
+    game.m_pCombatDataA->m_iId = player->m_iId;
+    game.m_pCombatDataA->m_eCharacterType = player->m_eCharacterType;
+    game.m_pCombatDataA->m_pCharacterPersist = player;
+    game.m_pCombatDataA->m_pCharacterTypeList = player->FlLi;
+    game.m_pCombatDataB = Army(Team::TeamB, theirs);
+    GameManager::LoadSceneAndSave(words[0], ETown::None, true);
     return true;
 }
 
