@@ -119,12 +119,16 @@ public:
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
-        if (seconds == 0) m_fEyes = m_fLegs = m_fSword = 0, m_bPast = false;
+        if (seconds == 0) m_fEyes = m_fLegs = m_fSword = 0, m_bPast = false, m_fPast = -6;
         const Character& horse = *sides.m_pPlayer->GetDrivableOrSelf();
         const Vec3 way = sides.m_pFoe->LocalPosCache() - horse.LocalPosCache();
         const float ahead = glm::dot(way, horse.ForwardCache()), distance = glm::length(way);
-        if (distance > kRoom) m_bPast = false;
-        if (ahead < 0 && distance < kRoom / 2) m_bPast = true;
+        // He rides on, or he would go round and round him; but not for ever against a haystack.
+        if (distance > kRoom || seconds > m_fPast + 4) m_bPast = false;
+        if (ahead < distance / 2 && distance < kRoom / 2 && seconds > m_fPast + 6) {
+            m_bPast = true;
+            m_fPast = seconds;
+        }
         if (IsDue(m_fLegs, seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
         if (!m_bPast && IsDue(m_fEyes, seconds, 0.1f)) {
             const Item* item = sides.m_pPlayer->m_pAcitveItem.Get();  // a lance is pointed at him
@@ -146,6 +150,7 @@ private:
         return true;
     }
     float m_fEyes = 0, m_fLegs = 0, m_fSword = 0;
+    float m_fPast = 0;  // since when he has ridden on
     bool m_bPast = false;
 };
 
