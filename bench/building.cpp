@@ -7,16 +7,13 @@
 #include "game/building/Build.h"
 #include "game/building/Placement.h"
 #include "game/building/Stations.h"
-#include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/core/Loading.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
-#include "game/program/Rooms.h"
 #include "game/save/PersistManager.h"
 
 #include <algorithm>

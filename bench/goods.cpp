@@ -6,7 +6,6 @@
 #include "engine/ui/Interface.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
-#include "game/save/NewGame.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Services.h"
 #include "game/trade/DepositoryPanel.h"

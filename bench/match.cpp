@@ -3,14 +3,10 @@
 
 #include "bench/Game.h"
 #include "engine/platform/Parallel.h"
-#include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
-#include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
-#include "game/core/Loading.h"
 #include "game/data/StaticInfo.h"
-#include "game/program/Rooms.h"
 
 #include <filesystem>
 

@@ -1,11 +1,9 @@
 // What the interface costs: a HUD at rest, labels that move in each frame, texts that change. Long lists: goods.cpp.
-#include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/CanvasDrawing.h"
 #include "engine/ui/CanvasLayout.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"

@@ -1,6 +1,5 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/MapPictures.h"
 #include "engine/render/Window.h"
@@ -139,7 +138,7 @@ int main(int count, char** texts) {
     try {
         const Arguments arguments = Arguments::Parse(count, texts);
         if (arguments.m_bHelp) {
-            std::fputs(Arguments::Help(), stdout);
+            std::fputs(Arguments::Help().c_str(), stdout);
             return 0;
         }
         FindAssets(texts[0]);

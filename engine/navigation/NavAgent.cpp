@@ -4,7 +4,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/Time.h"
 
 #include <algorithm>
 #include <array>

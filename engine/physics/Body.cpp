@@ -81,10 +81,6 @@ void Body::SetAngularVelocity(const Vec3& velocity) {
     m_bAwake = true;
 }
 
-Vec3 Body::VelocityAt(const Vec3& point) const {
-    return m_vVelocity + glm::cross(m_vAngularVelocity, point - (m_vPosition + m_vRotation * m_vCenterOfMass));
-}
-
 void Body::Add(const Vec3& force, EForce kind, Vec3& byMass, Vec3& whatever) {
     if (m_bKinematic) return;
     switch (kind) {

@@ -33,7 +33,6 @@ public:
     void SetVelocity(const Vec3& velocity);
     const Vec3& AngularVelocity() const { return m_vAngularVelocity; }
     void SetAngularVelocity(const Vec3& velocity);
-    Vec3 VelocityAt(const Vec3& point) const;
 
     void AddForce(const Vec3& force, EForce kind = EForce::Force);
     void AddLocalForce(const Vec3& force, EForce kind = EForce::Force);  // along the object's axes

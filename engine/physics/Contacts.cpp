@@ -61,9 +61,7 @@ void Physics::MarkHeard() {
 }
 
 void Physics::Note(Collider& a, Collider& b, bool trigger, const Vec3& point, const Vec3& normalTowardA) {
-    const auto speed = [&point](const Body* body) { return body ? body->VelocityAt(point) : Vec3(0); };
-    Touching touching{&a,        &b,      a.m_iNumber, b.m_iNumber,   a.m_pBody,
-                      b.m_pBody, trigger, point,       normalTowardA, speed(b.m_pBody) - speed(a.m_pBody)};
+    Touching touching{&a, &b, a.m_iNumber, b.m_iNumber, a.m_pBody, b.m_pBody, trigger, point, normalTowardA};
     if (a.m_iNumber > b.m_iNumber) touching = touching.Turned();
     Get().m_Touching.push_back(touching);
 }
@@ -110,7 +108,7 @@ void Physics::TellContacts() {
 }
 
 void Physics::Tell(const Touching& t, int event) {
-    const Contact contact{t.m_pFirst, t.m_pSecond, t.m_pSecondBody, t.m_vPoint, t.m_vNormal, t.m_vSpeed};
+    const Contact contact{t.m_pFirst, t.m_pSecond, t.m_pSecondBody, t.m_vPoint, t.m_vNormal};
     const Object& own = t.m_pFirst->GetObject();
     TellObject(own, contact, t.m_bTrigger, event);
     if (t.m_pFirstBody && &t.m_pFirstBody->GetObject() != &own) {

@@ -24,11 +24,10 @@ struct Touching {
     bool m_bTrigger = false;
     Vec3 m_vPoint{0};
     Vec3 m_vNormal{0};  // from the second to the first
-    Vec3 m_vSpeed{0};   // of the second, seen from the first
 
     Touching Turned() const {
-        return {m_pSecond,    m_pFirst,   m_iSecond, m_iFirst,   m_pSecondBody,
-                m_pFirstBody, m_bTrigger, m_vPoint,  -m_vNormal, -m_vSpeed};
+        return {m_pSecond,    m_pFirst,   m_iSecond, m_iFirst,  m_pSecondBody,
+                m_pFirstBody, m_bTrigger, m_vPoint,  -m_vNormal};
     }
 };
 

@@ -48,7 +48,6 @@ void Wheel::OnEnabled() {
 
 void Wheel::OnDisabled() {
     std::erase(Physics::Get().m_pWheels, this);
-    m_bGrounded = false;
 }
 
 void Wheel::GetPose(Vec3& position, Quat& rotation) const {
@@ -71,7 +70,6 @@ float Wheel::Drive(float rolling, float load, float stop) const {
 }
 
 void Wheel::Push(float step) {
-    m_bGrounded = false;
     Body* body = m_pBody.Get();
     if (!body || !body->m_pRigid || body->m_bKinematic) return;
     btRigidBody& rigid = *body->m_pRigid;
@@ -89,7 +87,6 @@ void Wheel::Push(float step) {
         m_fRolled = std::fmod(m_fRolled + m_fMotorTorque * step, 360.0f);
         return;
     }
-    m_bGrounded = true;
     const float wanted = above + m_fSag + m_fRadius - hit.m_fDistance;
     m_fPressed = std::min(wanted, m_fTravel);
 

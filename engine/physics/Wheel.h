@@ -19,20 +19,13 @@ struct WheelFriction {
 
 class Wheel final : public Component {
 public:
-    float MotorTorque() const { return m_fMotorTorque; }
     void SetMotorTorque(float torque) { m_fMotorTorque = torque; }
-    float BrakeTorque() const { return m_fBrakeTorque; }
     void SetBrakeTorque(float torque) { m_fBrakeTorque = torque; }
     const WheelFriction& ForwardFriction() const { return m_ForwardFriction; }
     void SetForwardFriction(const WheelFriction& friction) { m_ForwardFriction = friction; }
     float Radius() const { return m_fRadius; }
     void SetRadius(float radius) { m_fRadius = radius; }
-    void SetSuspension(float travel, float sag) {
-        m_fTravel = travel;
-        m_fSag = sag;
-    }
 
-    bool IsGrounded() const { return m_bGrounded; }
     float Rolled() const { return m_fRolled; }           // degrees, below 360
     void GetPose(Vec3& position, Quat& rotation) const;  // where it is seen, sprung and rolled
 
@@ -60,7 +53,6 @@ private:
     float m_fMotorTorque = 0, m_fBrakeTorque = 0;
 
     Ref<Body> m_pBody;
-    bool m_bGrounded = false;
     float m_fPressed = 0;  // metres of its travel
     float m_fRolled = 0;   // degrees
 };

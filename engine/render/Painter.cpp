@@ -1,6 +1,5 @@
 #include "engine/render/Painter.h"
 
-#include "engine/platform/Log.h"
 #include "engine/render/MapPictures.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Shaders.h"

@@ -15,7 +15,6 @@ struct Contact {
     Body* m_pOtherBody = nullptr;  // none for a collider without body
     Vec3 m_vPoint{0};
     Vec3 m_vNormal{0};  // from the other toward the own collider
-    Vec3 m_vRelativeVelocity{0};
 };
 
 }  // namespace brakken

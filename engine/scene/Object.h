@@ -79,7 +79,7 @@ public:
     const std::vector<std::unique_ptr<Component>>& Components() const { return m_pComponents; }
 
     // A component as another of its types, or none. The first question for a pair of types is answered slowly, then
-    // kept.
+    // kept: ask on the main thread only.
     template <class T>
     static T* As(Component* component);
 

@@ -32,9 +32,10 @@ struct Wait {
     explicit Wait(std::function<bool()> condition) : m_eKind(EWait::Condition), m_pCondition(std::move(condition)) {}
 };
 
+// 0 waits for the next frame.
 inline Wait Seconds(float scaled) {
     return {EWait::GameTime, scaled};
-}  // 0 waits for the next frame
+}
 inline Wait RealSeconds(float unscaled) {
     return {EWait::RealTime, unscaled};
 }
@@ -44,9 +45,10 @@ inline Wait NextFrame() {
 inline Wait EndOfFrame() {
     return {EWait::EndOfFrame, 0};
 }
+// Asked in each frame.
 inline Wait Until(std::function<bool()> condition) {
     return Wait(std::move(condition));
-}  // tested each frame
+}
 
 class Routine {
 public:

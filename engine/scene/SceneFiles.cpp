@@ -9,7 +9,6 @@
 //         - {name: Hinge}            # a child of the template by that name is changed, else a new one is made
 //         - {name: Frame/Lock}       # further down in the template
 //     - make: {Ranks: {rows: 5}}     # whatever the maker of that name writes out
-#include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/WorldState.h"
 

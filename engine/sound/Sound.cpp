@@ -220,7 +220,7 @@ void Sound::Start(bool silent) {
     }
     alcMakeContextCurrent(state.m_pContext);
     alDistanceModel(AL_NONE);
-    alListenerf(AL_GAIN, 1.5f);
+    alListenerf(AL_GAIN, 1.25f);
     state.m_pVoices.resize(kVoices);
     state.m_pIsVoiceTaken.resize(kVoices);
     alGenSources(static_cast<ALsizei>(kVoices), state.m_pVoices.data());

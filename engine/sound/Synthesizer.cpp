@@ -1,6 +1,5 @@
 #include "engine/sound/Synthesizer.h"
 
-#include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"

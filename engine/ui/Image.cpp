@@ -136,12 +136,6 @@ void RawImage::SetTexture(uint32_t texture) {
     MarkDrawing();
 }
 
-void RawImage::SetColor(const Color& color) {
-    if (color == m_Color) return;
-    m_Color = color;
-    MarkDrawing();
-}
-
 // Textures that the game draws into stand upside down.
 void RawImage::Draw(Brush& brush, const Ground&) {
     if (m_iTexture) brush.PutTexture(m_iTexture, brush.Whole(), {{0, 1}, {1, 0}}, m_Color);

@@ -51,7 +51,6 @@ public:
     static void Describe(Fields& f);
     void SetTexture(uint32_t texture);  // of the graphics system; 0 for none
     const Color& GetColor() const { return m_Color; }
-    void SetColor(const Color& color);
 
     bool TakesTouches() const override { return m_bTakesTouches; }
 

@@ -22,7 +22,6 @@ struct Held {
     Touch m_Touch;
     Vec2 m_vStart{0}, m_vTold{0};  // where it went down; up to where drags were told
     Vec2 m_vLastDelta{0};
-    Ref<Object> m_pHit;
     Ref<PressTarget> m_pPressed;
     Ref<DragTarget> m_pDragged;
     bool m_bDrags = false;
@@ -76,7 +75,6 @@ void Press(const InputEvent& event) {
     held.m_vStart = held.m_vTold = event.m_vPixel;
     Object* hit = ForemostAt(event.m_vPixel);
     InputField::LeaveUnless(hit);
-    held.m_pHit = hit;
     held.m_pPressed = NearestAbove<PressTarget>(hit);
     held.m_pDragged = NearestAbove<DragTarget>(hit);
     // What takes presses and drags both is dragged at once.

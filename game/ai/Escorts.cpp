@@ -3,6 +3,7 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 
@@ -50,7 +51,8 @@ Patience& PlayersPatience() {
     return s_Patience;
 }
 
-// As soon as one of his men meets the foe all of them fight: one after the other they would fall one after the other.
+// On open ground all of his men fight as soon as one of them meets the foe: one after the other they would fall. Before
+// walls the others stay with him.
 class Encounter {
 public:
     bool HasBegun(const Role& player) {
@@ -78,7 +80,8 @@ bool IsLedByPlayer(Role& role) {
     static Encounter s_Encounter;
     const Role* player = Player();
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
-    return !PlayersPatience().IsOver(*player) && !s_Encounter.HasBegun(*player);
+    const bool isSiege = GameManager::Instance->m_bSiege;
+    return !PlayersPatience().IsOver(*player) && (isSiege || !s_Encounter.HasBegun(*player));
 }
 
 bool Shoots(const Character& soldier) {

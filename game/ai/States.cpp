@@ -5,7 +5,6 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/data/Grades.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"

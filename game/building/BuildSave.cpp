@@ -4,7 +4,6 @@
 #include "game/building/Build.h"
 #include "game/building/Register.h"
 #include "game/core/GameManager.h"
-#include "game/core/Geometry.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"

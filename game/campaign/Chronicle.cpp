@@ -2,7 +2,6 @@
 
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
-#include "game/campaign/Town.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"

@@ -10,11 +10,10 @@
 //     # Where armies fight that meet near there.
 //     make: {WildPoints: {Plains_154: [[530, 410], [610, 410]]}}
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/campaign/Register.h"
 #include "game/places/SceneMakers.h"
 
-#include <initializer_list>
 #include <string>
 
 namespace brakken {
@@ -30,83 +29,61 @@ constexpr int kNations = 5;  // looks go on from one size to the next
 // Spawners are known by where they are, so they hang at a height that no land changes.
 constexpr float kSpawnerHeight = 76.5f;
 
-struct Node {
-    const Value& m_Place;
-    Value operator()(std::initializer_list<std::pair<const char*, Value>> members) const {
-        Value map = Value::MakeMap(m_Place);
-        for (const auto& [name, value] : members) map.Set(name, value);
-        return map;
-    }
-    Value operator()(std::string text) const { return Value::MakeText(std::move(text), m_Place); }
-    Value operator()(const Vec3& numbers) const { return Numbers(numbers, m_Place); }
-    Value operator()(float number) const { return Value::MakeText(std::to_string(number), m_Place); }
-    Value Empty() const { return Value::MakeMap(m_Place); }
-};
-
 // The town itself is its gate, where roads end and people arrive; its walls stand behind.
 Value MapTown(const Value& make) {
-    const Node node{make};
     const Vec2 at = ReadPlace(make["at"]), gate = ReadPlace(make["gate"]);
     const int look = make["look"].ToInt();
     const std::string number = make["town"].Text(), name = "Town" + number + "#" + make["scene"].Text();
     const Size& size = kSizes[static_cast<size_t>(look / kNations)];
-    Value town = node({{"Sign", node(Vec3(at.x - gate.x, size.m_fHeight, at.y - gate.y))}});
+    // Over its front: who stands before the gate sees the name below what the quest says.
+    constexpr float kFront = 0.4f, kUp = 0.6f;
+    const Vec2 sign = (at - gate) * kFront;
+    Written town{{"Sign", {sign.x, size.m_fHeight * kUp, sign.y}}};
     if (const Value* travellers = make.Find("travellers"); travellers && travellers->ToBool()) {
-        town.Set("CharacterGenerator", node("Travellers" + number));
+        town.Set("CharacterGenerator", "Travellers" + number);
     }
     Value result = Value::MakeList(make);
-    result.Add(node({{"name", node(name)},
-                     {"position", node(Vec3(gate.x, 0, gate.y))},
-                     {"Grounded", node.Empty()},
-                     {"Town", std::move(town)}}));
-    const std::string mesh = "Town/MapTown" + std::to_string(look);
-    result.Add(node({{"name", node("Walls" + number)},
-                     {"layer", node("Build")},
-                     {"position", node(Vec3(at.x, 0, at.y))},
-                     {"rotation", node(Vec3(0, make["turn"].ToFloat(), 0))},
-                     {"MeshRenderer", node({{"Mesh", node(mesh)}})},
-                     {"CapsuleCollider", node({{"Radius", node(size.m_fRadius)}, {"Height", node(12.0f)}})},
-                     {"Grounded", node({{"Sink", node(0.1f)}})}}));
+    result.Add(WrittenAt(
+        make, {{"name", name}, {"position", {gate.x, 0, gate.y}}, {"Grounded", {}}, {"Town", std::move(town)}}));
+    result.Add(WrittenAt(make, {{"name", "Walls" + number},
+                                {"layer", "Build"},
+                                {"position", {at.x, 0, at.y}},
+                                {"rotation", {0, make["turn"].ToFloat(), 0}},
+                                {"MeshRenderer", {{"Mesh", "Town/MapTown" + std::to_string(look)}}},
+                                {"CapsuleCollider", {{"Radius", size.m_fRadius}, {"Height", 12}}},
+                                {"Grounded", {{"Sink", 0.1f}}}}));
     return result;
 }
 
-Value Spawner(const Value& make, const std::string& name, const Value& fields) {
-    const Node node{make};
+Value Spawner(const Value& make, const std::string& name, Written fields) {
     const Vec2 at = ReadPlace(make["at"]);
     Value people = Value::MakeList(make);
-    for (const Value& who : make["who"].Items()) people.Add(node({{"Type", who}, {"Weight", node("4")}}));
-    Value spawner = fields;
-    spawner.Set("Characters", std::move(people));
-    return node({{"name", node(name)},
-                 {"position", node(Vec3(at.x, kSpawnerHeight, at.y))},
-                 {"CharacterGenerator", std::move(spawner)}});
+    for (const Value& who : make["who"].Items()) people.Add(WrittenAt(make, {{"Type", who}, {"Weight", 4}}));
+    fields.Set("Characters", std::move(people));
+    return WrittenAt(
+        make, {{"name", name}, {"position", {at.x, kSpawnerHeight, at.y}}, {"CharacterGenerator", std::move(fields)}});
 }
 
 // Somebody sets out every five to fifteen minutes after the last one was lost.
 Value Travellers(const Value& make) {
-    const Node node{make};
     return Spawner(make, "Travellers" + make["town"].Text(),
-                   node({{"MimGenerateTime", node("300")},
-                         {"MaxGenerateTime", node("900")},
-                         {"FirstGenerateTime", make["first"].IsNone() ? node("0") : make["first"]}}));
+                   {{"MimGenerateTime", 300},
+                    {"MaxGenerateTime", 900},
+                    {"FirstGenerateTime", make["first"].IsNone() ? Written(0) : make["first"]}});
 }
 
 Value Bandits(const Value& make) {
-    const Node node{make};
-    return Spawner(make, "Bandits",
-                   node({{"MimGenerateTime", node("60")}, {"MaxGenerateTime", node("240")}, {"Team", node("TeamG")}}));
+    return Spawner(make, "Bandits", {{"MimGenerateTime", 60}, {"MaxGenerateTime", 240}, {"Team", "TeamG"}});
 }
 
 Value WildPoints(const Value& make) {
-    const Node node{make};
     Value result = Value::MakeList(make);
     for (const auto& [scene, places] : make.Members()) {
         if (!SceneFiles::Exists(scene)) places.Fail("there is no scene " + scene);
         for (const Value& place : places.Items()) {
             const Vec2 at = ReadPlace(place);
-            result.Add(node({{"name", node("Wild")},
-                             {"position", node(Vec3(at.x, 0, at.y))},
-                             {"WildPoint", node({{"SceneName", node(scene)}})}}));
+            result.Add(WrittenAt(
+                make, {{"name", "Wild"}, {"position", {at.x, 0, at.y}}, {"WildPoint", {{"SceneName", scene}}}}));
         }
     }
     return result;

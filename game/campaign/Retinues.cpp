@@ -66,7 +66,7 @@ void Retinues::LateUpdate() {
             if (army < kArmies[0]) continue;
             Group& group = m_pGroups[leader];
             group.m_bIsSeen = true;
-            if (group.m_iArmy != army) Choose(group, *leader, army);
+            if (group.m_iArmy != army || group.m_iLeader != leader->m_iId) Choose(group, *leader, army);
             Lead(group, *leader);
         }
     }
@@ -79,8 +79,9 @@ void Retinues::LateUpdate() {
 void Retinues::Choose(Group& group, const Character& leader, int army) {
     const auto count = static_cast<size_t>(std::ranges::count_if(kArmies, [army](int size) { return army >= size; }));
     const std::vector<ECharacterType>& people = PeopleOf(leader);
-    const bool isNew = group.m_iArmy < 0;
+    const bool isNew = group.m_iArmy < 0 || group.m_iLeader != leader.m_iId;
     group.m_iArmy = army;
+    group.m_iLeader = leader.m_iId;
     const size_t wanted = people.empty() ? 0 : count;
     while (group.m_pFollowers.size() > wanted) {
         group.m_pFollowers.back().m_pObject->SetActive(false);
@@ -107,10 +108,12 @@ void Retinues::Lead(Group& group, const Character& leader) const {
     const Quat& facing = leader.LocalQuaternionCache();
     const HeightGrid* ground = Rendering::Ground();
     const float seconds = Time::Delta();
+    // They walk for where he will be, else he would always be ahead of them.
+    const Vec3 ahead(0, 0, seconds > 0 ? leader.m_pAnimator->GetFloat(kGroundSpeed) / kCatchUp : 0);
     for (size_t i = 0; i < group.m_pFollowers.size(); ++i) {
         const Follower& follower = group.m_pFollowers[i];
         Transform& place = follower.m_pObject->GetTransform();
-        const Vec3 goal = middle + facing * kPlaces[i];
+        const Vec3 goal = middle + facing * (kPlaces[i] + ahead);
         Vec3 at = place.Position(), way = goal - at;
         way.y = 0;
         const float distance = glm::length(way);

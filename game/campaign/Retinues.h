@@ -28,7 +28,8 @@ private:
     };
     struct Group {
         std::vector<Follower> m_pFollowers;
-        int m_iArmy = -1;  // its size when they were chosen
+        int m_iArmy = -1;   // its size when they were chosen,
+        int m_iLeader = 0;  // and who led it: characters are used again
         bool m_bIsSeen = false;
     };
     void Choose(Group& group, const Character& leader, int army);

@@ -1,10 +1,7 @@
 // Weapons that strike by hand, and the wooden stick, which is one of them. Few have moves of their own.
-#include "engine/text/Format.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/catalogs/Items.h"
 #include "game/data/Formulas.h"
-#include "game/data/Grades.h"
-#include "game/data/Recipes.h"
 
 namespace brakken {
 

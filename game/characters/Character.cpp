@@ -136,6 +136,8 @@ void Character::Init(const Spawn& spawn) {
     SetEnabledSkinnedMeshRenderer(true);
     const bool leads = IsLocalPlayer() && GameManager::Instance->m_bCombat;  // he is found in any crowd
     if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId);
+    constexpr int kVoices = 7;
+    if (m_pAudioSource) m_pAudioSource->m_fPitch = 0.88f + 0.04f * static_cast<float>(std::abs(m_iId) % kVoices);
 
     m_bIsSummon = spawn.m_bIsSummon;
     m_bIsInConsole = spawn.m_bIsInConsole;

@@ -1,7 +1,6 @@
 // What a character can take and spend: the record of his type, what he wears, and what works for a while.
 #include "engine/navigation/NavAgent.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Image.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"

@@ -6,7 +6,6 @@
 #include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
 #include "game/characters/Character.h"
-#include "game/characters/CharacterAnimation.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"

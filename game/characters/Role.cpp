@@ -9,7 +9,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Templates.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Spawn.h"
 #include "game/combat/MeleeWeapon.h"
@@ -171,12 +170,12 @@ void Role::ReloadTimeHandle() {
         left -= FrameTime::m_fDeltaTime;
         return;
     }
-    left = std::numeric_limits<float>::lowest();
+    left = Item::kNotReloading;
     ReloadMagazine(*item, false);
 }
 
 bool Role::IsReloading(const Item& item) {
-    return item.m_pCurrentData.m_fReloadTime > -9999;
+    return item.m_pCurrentData.m_fReloadTime != Item::kNotReloading;
 }
 
 void Role::SelfHealHandle() {

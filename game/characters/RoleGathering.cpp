@@ -1,7 +1,6 @@
 // His work on the things of a scene: he takes, chops, digs and gathers. An animation shows it, and its marked frame
 // does it.
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"

@@ -1,7 +1,6 @@
 // The buttons. Players and trees press the same ones; only players are told why nothing happens.
 #include "engine/animation/Animator.h"
 #include "engine/render/VirtualCamera.h"
-#include "engine/text/Format.h"
 #include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"

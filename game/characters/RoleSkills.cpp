@@ -1,8 +1,6 @@
 // Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/skills.
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
-#include "game/combat/MeleeWeapon.h"
-#include "game/combat/Projectiles.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"

@@ -6,7 +6,6 @@
 #include "engine/scene/Time.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/FrameTime.h"
-#include "game/data/StaticInfo.h"
 
 namespace brakken {
 

@@ -6,7 +6,6 @@
 #include "game/core/News.h"
 #include "game/items/BodyNodes.h"
 #include "game/match/Match.h"
-#include "game/services/Settings.h"
 
 namespace brakken {
 

@@ -3,7 +3,6 @@
 #include "engine/animation/Solvers.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Sky.h"
-#include "engine/render/VirtualCamera.h"
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"

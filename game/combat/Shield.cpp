@@ -1,6 +1,5 @@
 #include "game/combat/Shield.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"

@@ -111,6 +111,7 @@ Routine GameManager::ReloadWorld() {
 }
 
 Routine GameManager::ReloadWorld(float fDelay, std::function<void()> pAction) {
+    if (m_pWorldLoadOperation) co_return;  // whoever asks twice is on his way already
     m_sPreSceneName = m_sSceneName;
     m_pWorldLoadOperation = World::LoadInBackground(World::BuildList().at(StaticInfo::WorldSceneId));
     m_pWorldLoadOperation->m_bAllowActivation = false;

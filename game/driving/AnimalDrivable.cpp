@@ -289,6 +289,7 @@ void AnimalDrivable::TurnToWard() {
 void AnimalDrivable::Trample() {
     constexpr float kSlowest = 0.5f, kAhead = 1.5f, kWidth = 1;
     if (m_vLocalVelocity.z <= kSlowest || m_fNextTrampleTime >= FrameTime::m_fTime || !m_pOwner) return;
+    if (!GameManager::Instance->m_bCombat) return;  // in a market people make way; nobody takes it for an attack
     Character* target = Match::Instance()->GetNearestCharacter(*this, false);
     if (!target || !target->m_pInvincibleClock.IsOver()) return;
     const Vec3 front = LocalPosCache() + ForwardCache() * kAhead;
@@ -377,18 +378,20 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
 void Horse::SoundHooves() {
-    constexpr float kAudibleSqrDistance = 200, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f, kGallopStep = 3.4f;
+    constexpr float kAudibleSqrDistance = 120, kOthers = 0.35f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
+                    kGallopStep = 3.4f;
     constexpr std::array<float, 4> kWalk{0, 0.25f, 0.5f, 0.75f}, kGallopBeats{0, 0.16f, 0.32f, 0.44f};
     const float speed = glm::length(m_vLocalVelocity);
     if (speed < kSlowest || m_fCameraSqrDistance > kAudibleSqrDistance || m_pFootStepAudioClipArray.empty()) return;
-    const bool gallops = speed > kGallop;
+    const bool gallops = speed > kGallop, isPlayers = m_pOwner && m_pOwner->IsLocalPlayer();
     const float before = m_fStride;
     m_fStride += speed * FrameTime::m_fDeltaTime / (gallops ? kGallopStep : kWalkStep);
     const auto& beats = gallops ? kGallopBeats : kWalk;
     for (size_t i = 0; i < beats.size(); ++i) {
         const float beat = beats[i] < before ? beats[i] + 1 : beats[i];
-        if (beat > m_fStride || beat == before) continue;
-        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[i % m_pFootStepAudioClipArray.size()]);
+        if (beat > m_fStride || beat == before || (i % 2 && !isPlayers)) continue;  // of a troop half is enough
+        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[i % m_pFootStepAudioClipArray.size()],
+                                            isPlayers ? 1 : kOthers);
     }
     m_fStride -= std::floor(m_fStride);
 }

@@ -96,7 +96,10 @@ protected:
 // The gun of a vehicle. It never leaves it, until the wreck throws it off.
 class Turret : public MountedWeapon {
 public:
-    Turret() { m_bIsDeployed = true; }
+    Turret() {
+        m_bIsDeployed = true;
+        m_eMountedDeployType = MountedDeployType::None;
+    }
     static void Describe(Fields& f);
     void OnFirstFrame() override {}
     void OnDestroy() override {}

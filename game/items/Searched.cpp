@@ -3,7 +3,6 @@
 #include "engine/scene/Random.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"

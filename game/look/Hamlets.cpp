@@ -181,7 +181,9 @@ void DrawHamlet(Builder& b, int kind) {
                 Dwelling(b, At(step * 5.2f, 0, step * step * 1.4f - 1.2f) * TurnY(step * -16),
                          {4.2f, i == 1 ? 4.4f : 2.7f, 5}, climate, i);
             }
-            b.Paint(kDarkStone, .05f).Loft({{-.2f, .9f, .9f, 0, 0, .6f}, {.9f, .85f, .85f}}, 8);
+            b.m_Sketch.In(At(.8f, 0, 4.6f), [&] {
+                b.Paint(kDarkStone, .05f).Loft({{-.2f, .9f, .9f, 0, 0, .6f}, {.9f, .85f, .85f}}, 8);
+            });
         } else {
             ToyMill(b, climate);
             Dwelling(b, At(5.4f, 0, -1.4f) * TurnY(-30), {4.4f, 2.8f, 5}, climate, 1);

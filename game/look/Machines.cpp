@@ -722,12 +722,6 @@ float TrackPitch() {
     return pitch;
 }
 
-std::vector<std::string_view> MachineNames() {
-    std::vector<std::string_view> names;
-    for (const MachineRow& row : kMachines) names.push_back(row.m_sName);
-    return names;
-}
-
 MeshPtr FindWreck(const MeshPtr& machine) {
     for (const auto& [mesh, name] : Made()) {
         if (machine && mesh.lock() == machine) return Meshes::Find("Machine/" + name + "Wreck");

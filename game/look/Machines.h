@@ -4,9 +4,6 @@
 
 #include "engine/render/Mesh.h"
 
-#include <string_view>
-#include <vector>
-
 namespace brakken {
 
 inline constexpr int kTrackPhases = 6;       // "Machine/TankTrack0" to 5: shown in turn, the track runs
@@ -15,6 +12,5 @@ float TrackPitch();                          // from one link to the next
 
 void RegisterMachines();
 MeshPtr FindWreck(const MeshPtr& machine);  // how that mesh looks after a fire; none for others
-std::vector<std::string_view> MachineNames();
 
 }  // namespace brakken

@@ -770,12 +770,6 @@ std::shared_ptr<Mesh> Draw(const PropRow& row, EState state, bool isFar) {
 }
 }  // namespace
 
-std::vector<std::string_view> PropNames() {
-    std::vector<std::string_view> names;
-    for (const PropRow& row : kProps) names.push_back(row.m_sName);
-    return names;
-}
-
 void RegisterProps() {
     Meshes::AddMaker("Prop/", [](std::string_view path) -> MeshPtr {
         const std::string_view name = path.substr(path.find('/') + 1);

@@ -3,12 +3,8 @@
 // "Prop/IronQuarryBroken"; of trees there are "Prop/Tree2Stump" and "Prop/Tree2Log".
 #pragma once
 
-#include <string_view>
-#include <vector>
-
 namespace brakken {
 
 void RegisterProps();
-std::vector<std::string_view> PropNames();  // in the order of their types
 
 }  // namespace brakken

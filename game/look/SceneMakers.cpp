@@ -2,27 +2,17 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
+#include "engine/text/Written.h"
 #include "game/look/Buildings.h"
 #include "game/look/Figures.h"
 #include "game/look/Look.h"
 
 #include <algorithm>
 #include <cmath>
-#include <cstdio>
 
 namespace brakken {
 
 namespace {
-Value Numbers(std::initializer_list<float> numbers, const Value& place) {
-    Value list = Value::MakeList(place);
-    for (const float number : numbers) {
-        char text[32];
-        std::snprintf(text, sizeof text, "%.4g", static_cast<double>(number));
-        list.Add(Value::MakeText(text, place));
-    }
-    return list;
-}
-
 struct Site {
     Vec2 m_vAt{0};
     float m_fYaw = 0;
@@ -37,33 +27,23 @@ constexpr std::pair<std::string_view, const char*> kUses[] = {
 
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
-    Value object = Value::MakeMap(place);
-    object.Set("name", Value::MakeText(mesh.substr(mesh.find('/') + 1), place));
-    object.Set("layer", Value::MakeText("Build", place));
-    object.Set("position", Numbers({site.m_vAt.x, 0, site.m_vAt.y}, place));
-    object.Set("rotation", Numbers({0, site.m_fYaw, 0}, place));
-    if (site.m_fStretch != 1) object.Set("scale", Numbers({site.m_fStretch, 1, 1}, place));
-    for (const char* component : {"MeshRenderer", "MeshCollider"}) {
-        if (!isSolid && component == std::string_view("MeshCollider")) continue;
-        Value fields = Value::MakeMap(place);
-        fields.Set("Mesh", Value::MakeText(mesh, place));
-        if (mesh.starts_with("Town/Awning")) fields.Set("GivesWay", Value::MakeText("true", place));
-        object.Set(component, std::move(fields));
-    }
-    Value grounded = Value::MakeMap(place);
-    grounded.Set("Sink", Value::MakeText(std::to_string(site.m_fSink), place));
-    if (site.m_fLength != 0) grounded.Set("Length", Value::MakeText(std::to_string(site.m_fLength), place));
-    object.Set("Grounded", std::move(grounded));
-    for (const auto& [look, use] : kUses) {
-        if (mesh.starts_with(look)) object.Set(use, Value::MakeMap(place));
+    Written object{{"name", mesh.substr(mesh.find('/') + 1)},
+                   {"layer", "Build"},
+                   {"position", {site.m_vAt.x, 0, site.m_vAt.y}},
+                   {"rotation", {0, site.m_fYaw, 0}},
+                   {"scale", {site.m_fStretch, 1, 1}}};
+    Written look{{"Mesh", mesh}};
+    if (mesh.starts_with("Town/Awning")) look.Set("GivesWay", true);
+    object.Set("MeshRenderer", look);
+    if (isSolid) object.Set("MeshCollider", look);
+    object.Set("Grounded", {{"Sink", site.m_fSink}, {"Length", site.m_fLength}});
+    for (const auto& [use, component] : kUses) {
+        if (mesh.starts_with(use)) object.Set(component, {});
     }
     if (mesh.starts_with("Town/Campfire")) {
-        Value fire = Value::MakeMap(place);
-        fire.Set("Clip", Value::MakeText("Sound/Crackle", place));
-        fire.Set("Every", Numbers({0.7f, 1.3f}, place));
-        object.Set("Ambience", std::move(fire));
+        object.Set("Ambience", {{"Clip", "Sound/Crackle"}, {"Every", Written::List({0.7f, 1.3f})}});
     }
-    return object;
+    return WrittenAt(place, object);
 }
 
 std::vector<Vec2> ReadPoints(const Value& list) {
@@ -190,19 +170,17 @@ Value Figure(const Value& name, const Vec2& place, float yaw) {
     if (!model) name.Fail("there is no model '" + name.Text() + "'");
     const bool isBeast = model->m_pBones[0].m_sName == "Body";
     const bool isGolem = name.Text().starts_with("Golem");
-    const auto text = [&](std::string content) { return Value::MakeText(std::move(content), name); };
-    Value object = Value::MakeMap(name), renderer = Value::MakeMap(name), animator = Value::MakeMap(name);
-    renderer.Set("Model", name);
-    animator.Set("Machine", text("Character"));
-    animator.Set("Clips", text(isBeast ? "Horse" : isGolem ? "Golem" : "Human"));
-    animator.Set("Stride", text(std::to_string(model->m_fStride)));
-    object.Set("name", name);
-    object.Set("position", Numbers({place.x, 0, place.y}, name));
-    object.Set("rotation", Numbers({0, yaw, 0}, name));
-    object.Set("ModelRenderer", std::move(renderer));
-    object.Set("Animator", std::move(animator));
-    object.Set("Grounded", Value::MakeMap(name));
-    return object;
+    return WrittenAt(name, {{"name", name},
+                            {"position", {place.x, 0, place.y}},
+                            {"rotation", {0, yaw, 0}},
+                            {"ModelRenderer", {{"Model", name}}},
+                            {"Animator",
+                             {{"Machine", "Character"},
+                              {"Clips", isBeast   ? "Horse"
+                                        : isGolem ? "Golem"
+                                                  : "Human"},
+                              {"Stride", model->m_fStride}}},
+                            {"Grounded", {}}});
 }
 
 // Figures that stand in a row and look to the left of it.

@@ -3,28 +3,12 @@
 // of the front row, the last in the corners at the back. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who
 // hold a town.
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
 
 #include <cmath>
-#include <string>
 
 namespace brakken {
-
-Value Numbers(const Vec3& numbers, const Value& place) {
-    Value result = Value::MakeList(place);
-    for (int i = 0; i < 3; ++i) result.Add(Value::MakeText(std::to_string(numbers[i]), place));
-    return result;
-}
-
-Value TextValue(const std::string& text, const Value& place) {
-    return Value::MakeText(text, place);
-}
-
-Vec2 ReadPlace(const Value& value) {
-    if (value.Items().size() != 2) value.Fail("expected x and z");
-    return {value.Items()[0].ToFloat(), value.Items()[1].ToFloat()};
-}
 
 namespace {
 
@@ -33,22 +17,20 @@ constexpr float kLane = 4;    // between the halves of his men: he sees what is 
 
 Value Ranks(const Value& make) {
     const Vec2 at = ReadPlace(make["at"]);
-    const Vec3 middle(at.x, 0, at.y), turn(0, make["facing"].ToFloat(), 0);
+    const Vec3 middle(at.x, 0, at.y);
+    const float facing = make["facing"].ToFloat();
     const float apart = make["apart"].ToFloat();
     const int rows = make["rows"].ToInt(), columns = make["columns"].ToInt();
     const float front = static_cast<float>(rows - 1) / 2 * apart;
 
     Value result = Value::MakeList(make);
     const auto add = [&](const Vec3& inRanks) {
-        Value team = Value::MakeMap(make);
-        team.Set("Team", make["team"]);
-        Value point = Value::MakeMap(make);
-        point.Set("name", make["team"]);
-        point.Set("position", Numbers(middle + FromEuler(turn) * inRanks, make));
-        point.Set("rotation", Numbers(turn, make));
-        point.Set("Grounded", Value::MakeMap(make));
-        point.Set("TeamPoint", std::move(team));
-        result.Add(std::move(point));
+        const Vec3 place = middle + FromEuler({0, facing, 0}) * inRanks;
+        result.Add(WrittenAt(make, {{"name", make["team"]},
+                                    {"position", {place.x, place.y, place.z}},
+                                    {"rotation", {0, facing, 0}},
+                                    {"Grounded", {}},
+                                    {"TeamPoint", {{"Team", make["team"]}}}}));
     };
     add({0, 0, -front - kBehind});
     for (int i = 0; i < rows * columns; ++i) {
@@ -64,11 +46,7 @@ Value Posts(const Value& make) {
     Value result = Value::MakeList(make);
     for (const Value& at : make.Items()) {
         const Vec2 place = ReadPlace(at);
-        Value point = Value::MakeMap(at);
-        point.Set("name", TextValue("Post", at));
-        point.Set("position", Numbers({place.x, 0, place.y}, at));
-        point.Set("AdvantagePoint", Value::MakeMap(at));
-        result.Add(std::move(point));
+        result.Add(WrittenAt(at, {{"name", "Post"}, {"position", {place.x, 0, place.y}}, {"AdvantagePoint", {}}}));
     }
     return result;
 }

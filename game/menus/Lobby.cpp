@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Camera.h"
-#include "engine/render/Sky.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"

@@ -2,7 +2,7 @@
 // or rocks around a place, none in another's way.
 #include "engine/render/Noise.h"
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/look/Plants.h"
 #include "game/places/SceneMakers.h"
 
@@ -30,30 +30,20 @@ constexpr Growth kGrowths[] = {{"Bush", 1.2f, 0, 0, .9f},
 constexpr Growth kTree{"", 2.4f, .28f, 3.2f, 2.4f};
 
 Value Grow(const std::string& mesh, const Growth& growth, const Vec2& at, float yaw, float size, const Value& make) {
-    Value look = Value::MakeMap(make);
-    look.Set("Mesh", TextValue("Plant/" + mesh, make));
-    look.Set("DiscRadius", TextValue(std::to_string(growth.m_fDisc), make));
-    if (growth.m_fDisc > 0) look.Set("GivesWay", TextValue("true", make));
-    Value sink = Value::MakeMap(make);
-    sink.Set("Sink", TextValue(std::to_string(0.1f * size), make));
-    if (growth.m_fDisc > 0) sink.Set("Dry", TextValue("true", make));  // rocks may lie in the water
-
-    Value result = Value::MakeMap(make);
-    result.Set("name", TextValue(mesh, make));
-    result.Set("position", Numbers({at.x, 0, at.y}, make));
-    result.Set("rotation", Numbers({0, yaw, 0}, make));
-    result.Set("scale", TextValue(std::to_string(size), make));
-    result.Set("MeshRenderer", std::move(look));
-    result.Set("Grounded", std::move(sink));
+    const bool isPlant = growth.m_fDisc > 0;  // rocks may lie in the water, and nothing bends them
+    Written result{{"name", mesh},
+                   {"position", {at.x, 0, at.y}},
+                   {"rotation", {0, yaw, 0}},
+                   {"scale", size},
+                   {"MeshRenderer", {{"Mesh", "Plant/" + mesh}, {"DiscRadius", growth.m_fDisc}, {"GivesWay", isPlant}}},
+                   {"Grounded", {{"Sink", 0.1f * size}, {"Dry", isPlant}}}};
     if (growth.m_fTrunk > 0) {
-        Value trunk = Value::MakeMap(make);
-        trunk.Set("Center", Numbers({0, growth.m_fHeight / 2 - growth.m_fTrunk, 0}, make));
-        trunk.Set("Radius", TextValue(std::to_string(growth.m_fTrunk), make));
-        trunk.Set("Height", TextValue(std::to_string(growth.m_fHeight), make));
-        result.Set("layer", TextValue("Obstacle", make));
-        result.Set("CapsuleCollider", std::move(trunk));
+        result.Set("layer", "Obstacle");
+        result.Set("CapsuleCollider", {{"Center", {0, growth.m_fHeight / 2 - growth.m_fTrunk, 0}},
+                                       {"Radius", growth.m_fTrunk},
+                                       {"Height", growth.m_fHeight}});
     }
-    return result;
+    return WrittenAt(make, result);
 }
 
 Value Grove(const Value& make) {

@@ -1,10 +1,8 @@
 // `make: {Homes: [{at: [12, 4, 90], for: [Blacksmith0]}]}` in a scene: the door of people who live there, at x and z,
 // and where it looks. At night they go in.
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
-
-#include <string>
 
 namespace brakken {
 
@@ -18,21 +16,14 @@ Value Homes(const Value& make) {
         if (at.size() != 3 && at.size() != 4)
             home["at"].Fail("expected x, z, where it looks, and its height if it isn't on the land");
         const bool isHigh = at.size() == 4;  // on a bridge
-        const auto text = [&](const std::string& content) { return Value::MakeText(content, home); };
-        Value door = Value::MakeMap(home), solid = Value::MakeMap(home), object = Value::MakeMap(home);
-        door.Set("Radius", text(std::to_string(kReach)));
-        door.Set("HouseOwnerList", home["for"]);
-        solid.Set("Center", Numbers({0, 1.1f, 0}, home));
-        solid.Set("Size", Numbers({1.6f, 2.2f, 0.8f}, home));
-        solid.Set("Trigger", text("true"));
-        object.Set("name", text("Home"));
-        object.Set("layer", text("Prop"));
-        object.Set("position", Numbers({at[0].ToFloat(), isHigh ? at[3].ToFloat() : 0, at[1].ToFloat()}, home));
-        object.Set("rotation", Numbers({0, at[2].ToFloat(), 0}, home));
-        if (!isHigh) object.Set("Grounded", Value::MakeMap(home));
-        object.Set("BoxCollider", std::move(solid));
-        object.Set("HouseEntrance", std::move(door));
-        result.Add(std::move(object));
+        Written object{{"name", "Home"},
+                       {"layer", "Prop"},
+                       {"position", {at[0].ToFloat(), isHigh ? at[3].ToFloat() : 0, at[1].ToFloat()}},
+                       {"rotation", {0, at[2].ToFloat(), 0}}};
+        if (!isHigh) object.Set("Grounded", {});
+        object.Set("BoxCollider", {{"Center", {0, 1.1f, 0}}, {"Size", {1.6f, 2.2f, 0.8f}}, {"Trigger", true}});
+        object.Set("HouseEntrance", {{"Radius", kReach}, {"HouseOwnerList", home["for"]}});
+        result.Add(WrittenAt(home, object));
     }
     return result;
 }

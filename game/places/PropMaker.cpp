@@ -1,7 +1,7 @@
 // `make: {Props: {Tree2: [[12, 4], [15, 3, 40]], IronQuarry: [[30, 8]]}}` in a scene: x, z, where it looks, and for
 // what hangs on a wall its height. Whatever it is made of, one bumps into it.
 #include "engine/scene/Templates.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/data/PropTypes.h"
 #include "game/places/SceneMakers.h"
 
@@ -36,20 +36,6 @@ constexpr Form kForms[] = {
     {TavernCenter_Pumpkin_1A1, BridgeVillage_Pottery_1A2, 0, 0, 0, 1},
 };
 
-// Lit at dusk, over the ground before it.
-Value LampLight(const Form& form, const Value& at) {
-    Value light = Value::MakeMap(at), object = Value::MakeMap(at), children = Value::MakeList(at);
-    light.Set("Color", TextValue("#FF9A4C", at));
-    light.Set("Intensity", TextValue("4.2", at));
-    light.Set("Range", TextValue("8.5", at));
-    light.Set("ByDay", TextValue("0", at));
-    object.Set("name", TextValue("Light", at));
-    object.Set("position", Numbers({0, form.m_fHigh * 0.85f, 0.4f}, at));
-    object.Set("PointLight", std::move(light));
-    children.Add(std::move(object));
-    return children;
-}
-
 Value One(EPropType type, const Value& at, int number) {
     const std::vector<Value>& numbers = at.Items();
     if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
@@ -58,37 +44,31 @@ Value One(EPropType type, const Value& at, int number) {
         *std::ranges::find_if(kForms, [type](const Form& row) { return type >= row.m_eFirst && type <= row.m_eLast; });
     const std::string name(EnumName(type));
 
-    Value look = Value::MakeMap(at), sink = Value::MakeMap(at), prop = Value::MakeMap(at), solid = Value::MakeMap(at);
-    look.Set("Mesh", TextValue("Prop/" + name, at));
-    sink.Set("Sink", TextValue(std::to_string(-part(3)), at));
-    prop.Set("SqrRadius", TextValue(std::to_string(form.m_fRadius * form.m_fRadius), at));
-
-    Value result = Value::MakeMap(at);
-    result.Set("name", TextValue(name + "#" + std::to_string(number), at));
-    result.Set("layer", TextValue("Prop", at));
-    result.Set("position", Numbers({part(0), 0, part(1)}, at));
-    result.Set("rotation", Numbers({0, part(2), 0}, at));
-    result.Set("Grounded", std::move(sink));
-    result.Set("MeshRenderer", std::move(look));
+    const std::string mesh = "Prop/" + name;
+    Written result{{"name", name + "#" + std::to_string(number)},
+                   {"layer", "Prop"},
+                   {"position", {part(0), 0, part(1)}},
+                   {"rotation", {0, part(2), 0}},
+                   {"Grounded", {{"Sink", -part(3)}}},
+                   {"MeshRenderer", {{"Mesh", mesh}}}};
     if (form.m_fPost > 0) {
-        solid.Set("Center", Numbers({0, form.m_fHigh / 2, 0}, at));
-        solid.Set("Radius", TextValue(std::to_string(form.m_fPost), at));
-        solid.Set("Height", TextValue(std::to_string(form.m_fHigh), at));
-        result.Set("CapsuleCollider", std::move(solid));
+        result.Set("CapsuleCollider",
+                   {{"Center", {0, form.m_fHigh / 2, 0}}, {"Radius", form.m_fPost}, {"Height", form.m_fHigh}});
     } else {
-        solid.Set("Mesh", TextValue("Prop/" + name, at));
-        solid.Set("Convex", TextValue("true", at));
-        result.Set("MeshCollider", std::move(solid));
+        result.Set("MeshCollider", {{"Mesh", mesh}, {"Convex", true}});
     }
     if (form.m_fRoom > 0) {
-        Value room = Value::MakeMap(at);
-        room.Set("Center", Numbers({0, 0.5f, 0}, at));
-        room.Set("Size", Numbers({form.m_fRoom, 2, form.m_fRoom}, at));
-        result.Set("NavObstacle", std::move(room));
+        result.Set("NavObstacle", {{"Center", {0, 0.5f, 0}}, {"Size", {form.m_fRoom, 2, form.m_fRoom}}});
     }
-    result.Set("Prop", std::move(prop));
-    if (type >= Lamp_01A_LOD2 && type <= Street_Lantern_1A1) result.Set("children", LampLight(form, at));
-    return result;
+    result.Set("Prop", {{"SqrRadius", form.m_fRadius * form.m_fRadius}});
+    if (type >= Lamp_01A_LOD2 && type <= Street_Lantern_1A1) {  // lit at dusk, over the ground before it
+        result.Set("children",
+                   Written::List(
+                       {{{"name", "Light"},
+                         {"position", {0, form.m_fHigh * 0.85f, 0.4f}},
+                         {"PointLight", {{"Color", "#FF9A4C"}, {"Intensity", 4.2f}, {"Range", 8.5f}, {"ByDay", 0}}}}}));
+    }
+    return WrittenAt(at, result);
 }
 
 Value Props(const Value& make) {

@@ -1,6 +1,5 @@
 #include "game/places/SceneFacts.h"
 
-#include "engine/platform/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"

@@ -3,8 +3,6 @@
 
 #include "engine/math/Math.h"
 
-#include <string>
-
 namespace brakken {
 
 class Value;
@@ -16,9 +14,6 @@ void RegisterPropMaker();
 void RegisterHomes();
 void RegisterWayMakers();
 
-// For makers.
-Value Numbers(const Vec3& numbers, const Value& place);
-Value TextValue(const std::string& text, const Value& place);
 Vec2 ReadPlace(const Value& value);  // x and z
 
 }  // namespace brakken

@@ -7,7 +7,7 @@
 
 #include "engine/scene/Templates.h"
 #include "engine/text/EnumNames.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/data/StaticInfo.h"
 #include "game/places/SceneMakers.h"
 
@@ -46,37 +46,24 @@ private:
     std::set<int> m_pTaken;
 };
 
-Value Spawner(const std::string& type, const Vec3& place, const char* condition, const Value& make) {
-    Value weight = Value::MakeMap(make);
-    weight.Set("Type", TextValue(type, make));
-    weight.Set("Weight", TextValue("1", make));
-    Value weights = Value::MakeList(make);
-    weights.Add(std::move(weight));
-    Value spawner = Value::MakeMap(make);
-    spawner.Set("Characters", std::move(weights));
-    spawner.Set("ActiveDistance", TextValue(std::to_string(kLivesWithin), make));
-    spawner.Set("Condition", TextValue(condition, make));
-    spawner.Set("ConditionData", TextValue(std::to_string(kMourning), make));
-    if (std::string_view(condition) == "InTeam") spawner.Set("Singleton", TextValue("true", make));
-
-    Value result = Value::MakeMap(make);
-    result.Set("name", TextValue(type, make));
-    result.Set("position", Numbers({place.x, 0, place.y}, make));
-    result.Set("rotation", Numbers({0, place.z, 0}, make));
-    result.Set("Grounded", Value::MakeMap(make));
-    result.Set("CharacterGenerator", std::move(spawner));
-    return result;
+Written Spawner(std::string_view type, const Vec3& place, const char* condition) {
+    return {{"name", type},
+            {"position", {place.x, 0, place.y}},
+            {"rotation", {0, place.z, 0}},
+            {"Grounded", {}},
+            {"CharacterGenerator",
+             {{"Characters", Written::List({{{"Type", type}, {"Weight", 1}}})},
+              {"ActiveDistance", kLivesWithin},
+              {"Condition", condition},
+              {"ConditionData", kMourning},
+              {"Singleton", condition == std::string_view("InTeam")}}}};
 }
 
 // A custom battle only decides later that it is one, so that spawners ask for its mode.
-Value Peaceful(const std::string& name, Value people, const Value& make) {
-    Value mode = Value::MakeMap(make);
-    mode.Set("Mode", TextValue("KillAll", make));
-    Value result = Value::MakeMap(make);
-    result.Set("name", TextValue(name, make));
-    result.Set("MatchConditionFinishPassiveGo", std::move(mode));
-    result.Set("children", std::move(people));
-    return result;
+Value Peaceful(const char* name, Value people, const Value& make) {
+    return WrittenAt(
+        make,
+        {{"name", name}, {"MatchConditionFinishPassiveGo", {{"Mode", "KillAll"}}}, {"children", std::move(people)}});
 }
 
 Value People(const Value& make) {
@@ -85,9 +72,9 @@ Value People(const Value& make) {
     for (const auto& [type, at] : make.Members()) {
         if (!ParseEnum<ECharacterType>(type)) at.Fail("nobody is called " + type);
         if (!at.Items().empty() && at.Items()[0].IsList()) {
-            for (const Value& one : at.Items()) people.Add(Spawner(type, places.Read(one), "Kill", make));
+            for (const Value& one : at.Items()) people.Add(WrittenAt(make, Spawner(type, places.Read(one), "Kill")));
         } else {
-            people.Add(Spawner(type, places.Read(at), "Kill", make));
+            people.Add(WrittenAt(make, Spawner(type, places.Read(at), "Kill")));
         }
     }
     return Peaceful("People", std::move(people), make);
@@ -111,18 +98,16 @@ Value Hirelings(const Value& make) {
         const std::string nation(kNations[static_cast<size_t>(record->m_eTeam) - static_cast<size_t>(Team::TeamB)]);
         Value people = Value::MakeList(make);
         const auto add = [&](size_t stand, std::string_view type, const char* condition) {
-            people.Add(Spawner(std::string(type), stands[stand], condition, make));
+            people.Add(WrittenAt(make, Spawner(type, stands[stand], condition)));
         };
         const ECharacterType weaponDealer = Townspeople::WeaponDealerOf(place);
         add(0, EnumName(Townspeople::FoodDealerOf(place)), "Kill");
         if (weaponDealer != ECharacterType::None) add(1, EnumName(weaponDealer), "Kill");
         add(2, EnumName(Townspeople::HeroOf(place)), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
-        Value group = Value::MakeMap(make);
-        group.Set("name", TextValue(std::string(EnumName(place)) + "#People", make));
-        group.Set("TownActiveGo", Value::MakeMap(make));
-        group.Set("children", std::move(people));
-        towns.Add(std::move(group));
+        towns.Add(WrittenAt(make, {{"name", std::string(EnumName(place)) + "#People"},
+                                   {"TownActiveGo", {}},
+                                   {"children", std::move(people)}}));
     }
     return Peaceful("Hirelings", std::move(towns), make);
 }
@@ -133,25 +118,13 @@ Value Walk(const Value& make) {
     for (const Value& point : make["points"].Items()) {
         const Vec2 at = ReadPlace(point);
         const std::string corner = std::to_string(corners.Items().size());
-        Value object = Value::MakeMap(make);
-        object.Set("name", TextValue(corner, make));
-        object.Set("position", Numbers({at.x, 0, at.y}, make));
-        object.Set("Grounded", Value::MakeMap(make));
-        corners.Add(std::move(object));
-        Value node = Value::MakeMap(make);
-        node.Set("Place", TextValue(name + "/" + corner, make));
-        node.Set("SleepTime", make["rest"]);
-        nodes.Add(std::move(node));
+        corners.Add(WrittenAt(make, {{"name", corner}, {"position", {at.x, 0, at.y}}, {"Grounded", {}}}));
+        nodes.Add(WrittenAt(make, {{"Place", name + "/" + corner}, {"SleepTime", make["rest"]}}));
     }
     if (corners.Items().size() < 2) make.Fail("a walk needs two points");
-    Value walk = Value::MakeMap(make);
-    walk.Set("Nodes", std::move(nodes));
+    Written walk{{"Nodes", std::move(nodes)}};
     if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
-    Value result = Value::MakeMap(make);
-    result.Set("name", TextValue(name, make));
-    result.Set("MovePoint", std::move(walk));
-    result.Set("children", std::move(corners));
-    return result;
+    return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
 }
 
 }  // namespace

@@ -5,7 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Format.h"
-#include "engine/text/Value.h"
+#include "engine/text/Written.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
@@ -14,7 +14,6 @@
 #include "game/data/UnitIds.h"
 #include "game/items/ItemGenerator.h"
 #include "game/places/PropLooks.h"
-#include "game/places/SceneMakers.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/SaveHooks.h"
 
@@ -106,28 +105,19 @@ Value Chests(const Value& make) {
         if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
         const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
         const std::string name = "Chest" + std::to_string(result.Items().size());
-        const auto mesh = [&](const char* path) {
-            Value look = Value::MakeMap(at);
-            look.Set("Mesh", TextValue(path, at));
-            return look;
-        };
-        Value lid = Value::MakeMap(at), parts = Value::MakeList(at), chest = Value::MakeMap(at),
-              object = Value::MakeMap(at);
-        lid.Set("name", TextValue("Lid", at));
-        lid.Set("position", Numbers({0, 0.42f, -0.27f}, at));
-        lid.Set("MeshRenderer", mesh("Chest/Lid"));
-        parts.Add(std::move(lid));
-        chest.Set("Lid", TextValue(name + "/Lid", at));
-        object.Set("name", TextValue(name, at));
-        object.Set("layer", TextValue("Prop", at));
-        object.Set("position", Numbers({part(0), part(3), part(1)}, at));
-        object.Set("rotation", Numbers({0, part(2), 0}, at));
-        if (numbers.size() < 4) object.Set("Grounded", Value::MakeMap(at));
-        object.Set("MeshRenderer", mesh("Chest/Box"));
-        object.Set("MeshCollider", mesh("Chest/Box"));
-        object.Set("TreasureChest", std::move(chest));
-        object.Set("children", std::move(parts));
-        result.Add(std::move(object));
+        Written object{{"name", name},
+                       {"layer", "Prop"},
+                       {"position", {part(0), part(3), part(1)}},
+                       {"rotation", {0, part(2), 0}}};
+        if (numbers.size() < 4) object.Set("Grounded", {});
+        object.Set("MeshRenderer", {{"Mesh", "Chest/Box"}});
+        object.Set("MeshCollider", {{"Mesh", "Chest/Box"}});
+        object.Set("TreasureChest", {{"Lid", name + "/Lid"}});
+        object.Set(
+            "children",
+            Written::List(
+                {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}}));
+        result.Add(WrittenAt(at, object));
     }
     return result;
 }

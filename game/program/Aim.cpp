@@ -11,14 +11,8 @@
 
 namespace brakken {
 
-Vec3 NextCorner(const Vec3& from, const Vec3& place) {
-    constexpr float kReached = 1;
-    NavPath path;
-    if (!Navigation::FindPath(from, place, path)) return place;
-    const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {
-        return glm::length(Vec2(corner.x - from.x, corner.z - from.z)) > kReached;
-    });
-    return next == path.m_vCorners.end() ? place : *next;
+namespace {
+constexpr float kUnitsOfDegree = 4;  // that a finger drags
 }
 
 float AngleTo(const Vec3& place) {
@@ -26,15 +20,44 @@ float AngleTo(const Vec3& place) {
     return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
 }
 
-bool AimAt(const Vec3& place) {
-    constexpr float kExact = 0.3f;
+void Turn(float degrees) {
+    constexpr float kLeast = 3;  // a finger can't do less
+    if (std::abs(degrees) < kLeast) return;
+    Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+}
+
+void PushStick(float degrees, float metres) {
+    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    float seconds = kShort;
+    if (!Character::IsLargeMap()) {
+        if (std::abs(degrees) > kAside) {
+            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
+        } else {
+            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
+        }
+    }
+    const float angle = glm::radians(degrees);
+    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
+}
+
+bool AimAt(const Vec3& place, float exact) {
     if (Hands::AreBusy()) return false;
     const Transform& camera = Camera::Main()->GetTransform();
     const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(place - camera.Position());
     const Vec2 away = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
-    if (glm::length(away) < kExact) return true;
-    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.1f);
+    if (glm::length(away) < exact) return true;
+    Hands::Drag("TouchPad", glm::clamp(away, -60.0f, 60.0f) * kUnitsOfDegree, 0.05f);
     return false;
+}
+
+Vec3 NextCorner(const Vec3& from, const Vec3& place) {
+    constexpr float kReached = 0.5f;
+    NavPath path;
+    if (!Navigation::FindPath(from, place, path)) return place;
+    const auto next = std::ranges::find_if(path.m_vCorners, [&](const Vec3& corner) {
+        return std::hypot(corner.x - from.x, corner.z - from.z) > kReached;
+    });
+    return next == path.m_vCorners.end() ? place : *next;
 }
 
 }  // namespace brakken

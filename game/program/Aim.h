@@ -1,14 +1,21 @@
-// Where the player looks, for verbs that turn him with a finger.
+// Where the player looks and goes, for verbs that lead him with fingers.
 #pragma once
 
 #include "engine/math/Math.h"
 
 namespace brakken {
 
-constexpr float kUnitsOfDegree = 4;  // that a finger drags
+float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
+void Turn(float degrees);          // drags the view aside, by a right angle at most
 
-Vec3 NextCorner(const Vec3& from, const Vec3& place);  // where to run next on the way there, round what stands between
-float AngleTo(const Vec3& place);                      // degrees to the right, from where the camera looks
-bool AimAt(const Vec3& place);                         // drags the view on until it shows the place in its middle
+// The stick, so many degrees to the right of straight on, to go so far. In a town he looks where he goes and keeps it
+// pushed, for only so he runs.
+void PushStick(float degrees, float metres);
+
+// Drags the view on until it shows the place in its middle, give or take some degrees.
+bool AimAt(const Vec3& place, float exact = 0.3f);
+
+// Where the way there bends next, round whatever stands between.
+Vec3 NextCorner(const Vec3& from, const Vec3& place);
 
 }  // namespace brakken

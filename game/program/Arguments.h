@@ -29,7 +29,9 @@ struct Arguments {
 
     bool HasFixedFrames() const { return m_bHeadless || m_bOffscreen || !m_sPlay.empty(); }
 
-    static const char* Help();
+    bool HasBattle() const { return m_iBattleA + m_iBattleB > 0; }
+
+    static std::string Help();
     // Fails with a std::runtime_error that says what is wrong.
     static Arguments Parse(int count, char** texts);
 };

@@ -1,22 +1,18 @@
-// What play scripts need to build: eyes that find a place, legs that go there, and something to count.
+// What play scripts need to build: eyes that find a place, and something to count.
 #include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Hands.h"
 #include "game/building/Build.h"
 #include "game/characters/Role.h"
-#include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
-#include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/program/Aim.h"
-#include "game/program/PlayFights.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 
 #include <cmath>
 #include <stdexcept>
@@ -47,21 +43,6 @@ bool LookAt(const Words& words, float seconds) {
     return AimAt(place);
 }
 
-// walk X Z [NEAR]: there, eyes ahead.
-bool Walk(const Words& words, float seconds) {
-    if (seconds > 90) throw std::runtime_error("he can't get there");
-    if (Hands::AreBusy()) return false;
-    const Vec3 at = ThePlayer().LocalPosCache();
-    const Vec3 place(PlayScript::Number(words, 0, 0), at.y + 1.5f, PlayScript::Number(words, 1, 0));
-    const float distance = glm::length(Vec2(place.x - at.x, place.z - at.z));
-    if (distance < PlayScript::Number(words, 2, 0.6f)) return true;
-    const Vec3 view = Camera::Main()->GetTransform().Forward(), way = place - at;
-    const float turn = glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
-    if (std::abs(turn) < 30) Hands::Key("W", std::min(0.3f, distance / 8));
-    return false;
-}
-
 // give TYPE COUNT [SLOT]: into the backpack, or a quick slot of it, the first being 0. What lay there moves aside.
 bool Give(const Words& words, float) {
     StackList& slots = ThePlayer().m_pBackPackDataList;
@@ -79,14 +60,7 @@ bool Give(const Words& words, float) {
 
 void RegisterPlayBuilding() {
     PlayScript::AddVerb("look", LookAt);
-    PlayScript::AddVerb("walk", Walk);
     PlayScript::AddVerb("give", Give);
-    PlayScript::AddVerb("travel", [](const Words& words, float) {  // SCENE: in peace
-        if (words.empty()) throw std::runtime_error("where?");
-        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
-        GameManager::LoadSceneAndSave(words[0]);
-        return true;
-    });
     PlayScript::AddVerb(
         "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
             const Vec3 middle = ThePlayer().LocalPosCache();

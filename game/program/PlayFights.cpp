@@ -1,13 +1,12 @@
-#include "game/program/PlayFights.h"
-
-#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
+#include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 
@@ -37,25 +36,12 @@ float Distance(const Sides& sides) {
     return glm::length(sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache());
 }
 
-// Degrees to the right, from where the camera looks.
-float AngleToFoe(const Sides& sides) {
-    const Vec3 way = sides.m_pFoe->LocalPosCache() - sides.m_pPlayer->LocalPosCache();
-    const Vec3 view = Camera::Main()->GetTransform().Forward();
-    return glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-}
-
-void Turn(float degrees) {
-    if (std::abs(degrees) > 3) {
-        Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
-    }
-}
-
 // chase METRES: runs at the nearest foe, eyes on him, until he is that near.
 bool Chase(const Words& words, float seconds) {
     const Sides sides = Find();
     if (!sides.m_pFoe) return true;
     if (seconds > 60) throw std::runtime_error("the foe gets away");
-    const float turn = AngleToFoe(sides);
+    const float turn = AngleTo(sides.m_pFoe->LocalPosCache());
     const bool isNear = Distance(sides) < PlayScript::Number(words, 0, 2);
     if (isNear && std::abs(turn) < 10) return true;
     if (Hands::AreBusy()) return false;
@@ -70,14 +56,7 @@ bool Aim(const Words&, float seconds) {
     const Sides sides = Find();
     if (!sides.m_pFoe) return true;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
-    if (Hands::AreBusy()) return false;
-    const Transform& camera = Camera::Main()->GetTransform();
-    const Vec3 chest = sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0);
-    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(chest - camera.Position());
-    const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
-    if (glm::length(degrees) < kExact) return true;
-    Hands::Drag("TouchPad", degrees * kUnitsOfDegree, 0.05f);
-    return false;
+    return AimAt(sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0), kExact);
 }
 
 // fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He
@@ -152,7 +131,7 @@ public:
             const bool isLance =
                 item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear);
             const float beside = isLance ? 0.4f : 1.1f;
-            Turn(AngleToFoe(sides) - glm::degrees(std::atan2(beside, std::max(distance, beside))));
+            Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - glm::degrees(std::atan2(beside, std::max(distance, beside))));
         }
         if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && IsDue(m_fSword, seconds, 0.8f)) {
             Hands::Press("A", 0.05f);
@@ -182,8 +161,6 @@ void RegisterPlayFights() {
     PlayScript::AddVerb("fight", Fight());
     PlayScript::AddVerb("charge", Charge());
     PlayScript::AddVerb("outlast", Outlast);
-    RegisterPlaySieges();
-    RegisterPlaySkills();
 }
 
 }  // namespace brakken

@@ -1,6 +1,3 @@
-#include "game/program/PlayMachines.h"
-
-#include "engine/render/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
@@ -10,9 +7,8 @@
 #include "game/match/Player.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 
-#include <algorithm>
-#include <cmath>
 #include <limits>
 #include <stdexcept>
 
@@ -43,20 +39,9 @@ const Component* FindMachine(const std::string& name) {
     return found;
 }
 
-// Turns the view toward that point; true when it is there.
-bool LookAt(const Vec3& point) {
-    constexpr float kExact = 2, kMost = 60;
-    const Transform& camera = Camera::Main()->GetTransform();
-    const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(point - camera.Position());
-    const Vec2 degrees = glm::degrees(Vec2(std::atan2(seen.x, seen.z), std::asin(seen.y)));
-    if (glm::length(degrees) < kExact) return true;
-    Hands::Drag("TouchPad", glm::clamp(degrees, Vec2(-kMost), Vec2(kMost)) * kUnitsOfDegree, 0.1f);
-    return false;
-}
-
 // goto NAME METRES: runs to it, and looks at it.
 bool Goto(const PlayScript::Words& words, float seconds) {
-    constexpr float kMiddle = 0.9f;
+    constexpr float kMiddle = 0.9f, kExact = 2;
     if (words.empty()) throw std::runtime_error("where?");
     if (seconds > 60) throw std::runtime_error("there is no way");
     if (Hands::AreBusy() || !Player()) return false;
@@ -64,11 +49,8 @@ bool Goto(const PlayScript::Words& words, float seconds) {
     if (!machine) throw std::runtime_error("there is none");
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
     const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
-    if (isNear) return LookAt(place + Vec3(0, kMiddle, 0));
-    const Vec3 way = NextCorner(from, place) - from;
-    const Vec3 view = Camera::Main()->GetTransform().Forward();
-    const float turn = glm::degrees(std::atan2(view.z * way.x - view.x * way.z, view.x * way.x + view.z * way.z));
-    if (std::abs(turn) > 3) Hands::Drag("TouchPad", {std::clamp(turn, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    if (isNear) return AimAt(place + Vec3(0, kMiddle, 0), kExact);
+    Turn(AngleTo(NextCorner(from, place)));
     Hands::Key("W", 0.25f);
     return false;
 }

@@ -1,5 +1,3 @@
-#include "game/program/PlayMonkey.h"
-
 #include "engine/platform/Log.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -8,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Touch.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/text/MenuTexts.h"

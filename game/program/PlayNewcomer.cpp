@@ -1,5 +1,3 @@
-#include "game/program/PlayNewcomer.h"
-
 #include "engine/platform/Log.h"
 #include "engine/scene/World.h"
 #include "engine/text/EnumNames.h"
@@ -17,12 +15,12 @@
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
-#include "game/talk/DialogueManager.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -197,6 +195,7 @@ private:
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
+        if (!m_bFaces && IsBuilding(player)) return {"drag", "TouchPad", "120", "0"};
         if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
         if (!m_bFaces) return {"tap", "K"};
         return {dynamic_cast<const Role*>(target) ? "turn" : "face"};

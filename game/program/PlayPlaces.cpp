@@ -1,8 +1,5 @@
-#include "game/program/PlayPlaces.h"
-
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Surface.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
@@ -18,6 +15,7 @@
 #include "game/places/Triggers.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -37,15 +35,13 @@ Vec3 PlaceOf(const Words& words) {
 
 // go X Z [METRES]: pushes the stick along the way until he is that near.
 bool Go(const Words& words, float seconds) {
-    constexpr float kFull = 180, kStep = 0.2f, kPatience = 90;
+    constexpr float kPatience = 90;
     const Vec3 target = PlaceOf(words), place = Player()->LocalPosCache();
     if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
     if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
     if (Hands::AreBusy()) return false;
-    NavPath path;
-    const bool isKnown = Navigation::FindPath(place, target, path) && path.m_vCorners.size() > 1;
-    const float angle = glm::radians(AngleTo(isKnown ? path.m_vCorners[1] : target));
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, kStep);
+    const Vec3 next = NextCorner(place, target);
+    PushStick(AngleTo(next), glm::distance(next, place));
     return false;
 }
 
@@ -145,9 +141,10 @@ void RegisterPlayPlaces() {
     PlayScript::AddVerb("put", Put);
     PlayScript::AddVerb("meet", Meet);
     PlayScript::AddVerb("has", Has);
-    PlayScript::AddVerb("visit", [](const Words& words, float) {  // a place that no way of the map leads to, or a town
+    PlayScript::AddVerb("visit", [](const Words& words, float) {  // SCENE [TOWN]: in peace, what he did here is saved
         if (words.empty()) throw std::runtime_error("where?");
-        GameManager::LoadScene(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
+        GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        GameManager::LoadSceneAndSave(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
         return true;
     });
     PlayScript::AddVerb("hour", [](const Words& words, float) {  // of the day

@@ -8,7 +8,7 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/program/PlayScript.h"
-#include "game/program/PlayStory.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"

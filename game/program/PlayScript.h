@@ -1,16 +1,4 @@
-// Plays the game from a file, one command a line, in game seconds:
-//
-//     wait scene Lobby 10          # fails when it has not come after 10 s
-//     tap "开始游戏"
-//     press A 0.4
-//     drag pad 120 0 0.5
-//     wait player.health < 50 30
-//     check player.alive == 1
-//     shot lobby                   # lobby.png, when there is a picture
-//     restart                      # ends the game and starts it again, which goes on from here
-//     ends 2                       # as the last line: the player has left the game, which ends within 2 s
-//
-// Rooms add verbs and values of their own.
+// Plays the game from a file, one command a line: docs/scripts.md. Rooms add verbs and values of their own.
 #pragma once
 
 #include <functional>

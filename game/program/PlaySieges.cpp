@@ -11,8 +11,8 @@
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/program/PlayFights.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 

@@ -1,7 +1,3 @@
-#include "game/program/PlayStory.h"
-
-#include "engine/navigation/Navigation.h"
-#include "engine/render/Camera.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
@@ -10,6 +6,7 @@
 #include "game/places/Seats.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
@@ -45,22 +42,6 @@ bool IsWantedAtHome() {
     return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
-// The stick, so many degrees to the right of straight on. In a town he looks where he goes and keeps it pushed, for
-// only so he runs.
-void Push(float degrees, float metres) {
-    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
-    float seconds = kShort;
-    if (!Character::IsLargeMap()) {
-        if (std::abs(degrees) > kAside) {
-            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
-        } else {
-            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
-        }
-    }
-    const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
-}
-
 // turn: turns the view to where the mark leads.
 bool TurnToMark(const Words&, float seconds) {
     constexpr float kExact = 3;
@@ -69,7 +50,7 @@ bool TurnToMark(const Words&, float seconds) {
     if (DistanceToMark() < 0) return false;
     const float angle = AngleTo(CurrentQuest()->GetTargetUnit()->LocalPosCache());
     if (std::abs(angle) < kExact) return true;
-    Hands::Drag("TouchPad", {std::clamp(angle, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
+    Turn(angle);
     return false;
 }
 
@@ -80,7 +61,8 @@ bool FaceMark(const Words&, float seconds) {
     return DistanceToMark() >= 0 && AimAt(CurrentQuest()->GetTargetUnit()->LocalPosCache() + Vec3(0, kMiddle, 0));
 }
 
-// Whoever gets no farther steps aside and tries again.
+// follow METRES [SECONDS]: walks where the quest mark leads, until that near. Whoever gets no farther steps aside and
+// tries again.
 class Follow {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -95,9 +77,9 @@ public:
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        const Vec3 next = NextPlace();
-        const float metres = glm::distance(next, Player()->LocalPosCache());
-        Push(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), metres);
+        const Vec3 from = Player()->LocalPosCache();
+        const Vec3 next = NextCorner(from, CurrentQuest()->GetTargetUnit()->LocalPosCache());
+        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), glm::distance(next, from));
         return false;
     }
 
@@ -112,17 +94,6 @@ private:
         m_fTurn = m_iTries % 3 == 0 ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;
-    }
-
-    static Vec3 NextPlace() {
-        constexpr float kReached = 0.5f;
-        const Vec3 from = Player()->LocalPosCache(), target = CurrentQuest()->GetTargetUnit()->LocalPosCache();
-        NavPath path;
-        if (!Navigation::FindPath(from, target, path)) return target;
-        const auto corner = std::ranges::find_if(path.m_vCorners, [&](const Vec3& candidate) {
-            return std::hypot(candidate.x - from.x, candidate.z - from.z) > kReached;
-        });
-        return corner == path.m_vCorners.end() ? target : *corner;
     }
 
     Vec3 m_vSeen{0};

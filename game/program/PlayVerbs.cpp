@@ -11,13 +11,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/program/PlayFights.h"
-#include "game/program/PlayMachines.h"
-#include "game/program/PlayMonkey.h"
-#include "game/program/PlayNewcomer.h"
-#include "game/program/PlayPlaces.h"
 #include "game/program/PlayScript.h"
-#include "game/program/PlayStory.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/ui/UIManager.h"
@@ -108,6 +102,8 @@ void RegisterPlayVerbs() {
     RegisterPlayNewcomer();
     RegisterPlayPlaces();
     RegisterPlayQuests();
+    RegisterPlaySieges();
+    RegisterPlaySkills();
     RegisterPlayStory();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
         static std::set<std::string> s_Names;                    // panel types refer to their names

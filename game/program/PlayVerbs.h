@@ -1,8 +1,19 @@
+// What play scripts can do and ask, a file for each field. What a verb means stands where it is added.
 #pragma once
 
 namespace brakken {
 
-// What play scripts can do and ask: press, tap, drag, key, type, shot; scene, message, time, player.*, match.*.
-void RegisterPlayVerbs();
+void RegisterPlayVerbs();  // press, tap, drag, key, type, shot; scene, message, time, player.*; and all of these:
+
+void RegisterPlayBuilding();
+void RegisterPlayFights();
+void RegisterPlayMachines();
+void RegisterPlayMonkey();    // hands without a plan: whatever they do, the game has to bear it
+void RegisterPlayNewcomer();  // a player who does what the story tells him
+void RegisterPlayPlaces();    // towns and woods
+void RegisterPlayQuests();    // begins anywhere in the story
+void RegisterPlaySieges();    // storms any kind of town
+void RegisterPlaySkills();
+void RegisterPlayStory();
 
 }  // namespace brakken

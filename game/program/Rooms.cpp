@@ -5,7 +5,6 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
-#include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/GiveUp.h"
 #include "engine/scene/Templates.h"
@@ -128,7 +127,7 @@ void StartEngine(bool silent) {
 void StartElsewhere(const Arguments& arguments) {
     GameManager& game = *GameManager::Instance;
     Battle::m_bHasPlayer = arguments.m_iFast == 1;  // whom he meets wants to talk, and then time stands still
-    if (arguments.m_iBattleA + arguments.m_iBattleB > 0) {
+    if (arguments.HasBattle()) {
         Battle::Begin(arguments.m_iBattleA, arguments.m_iBattleB, !arguments.m_sPlay.empty());
         if (!arguments.m_sSkills.empty()) Battle::Teach(arguments.m_sSkills);
     } else if (arguments.m_sScene != "Lobby") {

@@ -173,7 +173,9 @@ void QuestManager::Complete(Quest& quest) {
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();
-    ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    if (!quest.m_bHiddenPopMessage) {
+        ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    }
     if (quest.m_iExp != 0) {
         ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();

@@ -1,6 +1,7 @@
 #include "game/quests/Supplies.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Button.h"
 #include "game/building/Producers.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
@@ -21,9 +22,11 @@
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
 #include "game/trade/ShopPanel.h"
+#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <map>
 
 namespace brakken {
 
@@ -32,6 +35,7 @@ namespace {
 using enum EItemType;
 
 constexpr int kOresOfMetal = 3;
+constexpr int kFew = 60;  // ores that one digs up rather than buys
 
 const ItemInitial& InfoOf(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
@@ -76,7 +80,6 @@ bool CanPay(const StackItem& missing) {
 }
 // A few are dug up where he has his workshop; who wants hundreds buys them, if he can.
 bool IsBought(const StackItem& missing, bool isAtHome) {
-    constexpr int kFew = 60;
     const EItemType ore = missing.m_eItemType;
     if (!IsDug(ore) || !CanPay(missing)) return !IsDug(ore);
     return !isAtHome || missing.m_iCount > kFew || (!FindOre(ore) && !RecoveringOre(ore));
@@ -143,18 +146,18 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-// Once he trades, he goes on until he can pay for all of it.
+// Whoever can't pay for all of it trades first, as long as he has anything to begin with.
 bool MustEarn(const Recipe& missing) {
-    constexpr int kMany = 300, kMost = 20000;
+    constexpr int kStart = 150, kMost = 20000;
+    const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
-    bool isPoor = false;
+    bool isDug = true;
     for (const StackItem& ore : missing) {
-        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kMany) continue;
-        isPoor = isPoor || !CanPay(ore);
+        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kFew) continue;
+        isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
-    const auto coins = static_cast<float>(PlayerProfile::Instance().GetCoin());
-    s_bEarns = isPoor || (s_bEarns && coins < std::min(cost, static_cast<float>(kMost)));
+    s_bEarns = coins < std::min(static_cast<int>(cost), kMost) && (coins > kStart || !isDug);
     return s_bEarns;
 }
 
@@ -216,6 +219,32 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
         }
     }
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
+}
+
+bool MustTidy() {
+    constexpr int kNoMore = 3, kWorthIt = 2;
+    const StackList& backpack = Buyer().m_pBackPackDataList;
+    std::map<const ItemInitial*, std::pair<int, int>> kinds;  // how many, in how many slots
+    int gain = 0;
+    for (const StackItem& slot : backpack) {
+        if (slot.IsEmpty()) continue;
+        auto& [count, slots] = kinds[slot.m_pItemInitial];
+        count += slot.m_iCount;
+        ++slots;
+    }
+    for (const auto& [item, stacks] : kinds) {
+        const int limit = std::max(item->m_iStackLimit, 1);
+        gain += std::max(stacks.second - (stacks.first + limit - 1) / limit, 0);
+    }
+    return gain >= kWorthIt && std::ranges::count_if(backpack, &StackItem::IsEmpty) < kNoMore;
+}
+
+Step StepToTidy() {
+    const UIManager& ui = *UIManager::Instance();
+    const auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (backpack) return {nullptr, ShownButton(*backpack, "Card/ArrangementText"), true};
+    const Ref<SmartButton>& opener = InGamePanel::Instance()->m_pButtonO;
+    return {nullptr, ui.ActiveUICount() == 0 && opener ? &opener->GetTransform() : nullptr, true};
 }
 
 bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count) {

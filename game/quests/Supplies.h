@@ -27,12 +27,15 @@ Step StepToFetch(const Recipe& missing, bool isAway);
 Unit* TownThatSells(const Recipe& missing);
 
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
-// What only dealers have, or hundreds of anything, costs coins.
+// What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing);
 
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 
+// Stacks of the same thing that lie apart are put together before he runs out of room.
+bool MustTidy();
+Step StepToTidy();
 // Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
 bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1);
 Step StepToSell(const std::vector<StackItem>& wanted);

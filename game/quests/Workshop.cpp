@@ -68,11 +68,6 @@ bool Carries(EItemType family) {
 bool Gives(const Build& build, const StackItem& slot) {
     return !slot.IsEmpty() && (!dynamic_cast<const Compositor*>(&build) || slot.m_eItemType == build.m_eProductType);
 }
-bool Gives(const Build& build, EItemType type) {
-    return std::ranges::any_of(build.m_pStackItemList,
-                               [&](const StackItem& slot) { return slot.m_eItemType == type && Gives(build, slot); });
-}
-
 // How many a machine will make of what was put into it.
 int Promised(EItemType product, const auto& slots) {
     if (product == None) return 0;
@@ -192,7 +187,7 @@ float SecondsFor(const auto& products) {
 struct BenchWork {
     explicit BenchWork(const MakingPlan& plan) {
         Recipe products;
-        std::ranges::copy_if(plan.m_pToMake, std::back_inserter(products),
+        std::ranges::copy_if(plan.m_pSteps, std::back_inserter(products),
                              [](const StackItem& product) { return !IsLearnt(product.m_eItemType); });
         m_fSeconds = SecondsFor(products);
         for (const Build* build : All<Build>()) {
@@ -208,22 +203,27 @@ struct BenchWork {
     }
     // How many of it this one should take.
     int ShareOf(const Build& bench, EItemType product) const {
-        const float seconds = m_fSeconds / static_cast<float>(m_iBenches) - SecondsFor(bench.m_pQueueItemList);
+        constexpr float kWorthIt = 12;
+        const float work = SecondsFor(bench.m_pQueueItemList);
+        const float seconds = m_fSeconds / static_cast<float>(m_iBenches) - work;
+        if (work > 0 && seconds < kWorthIt) return 0;
         return std::max(static_cast<int>(std::ceil(seconds / RecordOfItem(product).m_fMakeTime)), 0);
     }
 
     float m_fSeconds = 0;
     int m_iBenches = 0;
 };
-// The nearest of those that have least to do.
+// The one where his next order is done first, with the way there.
 Build* IdlestBench() {
-    constexpr float kAlike = 10;
+    constexpr float kSpeed = 2;  // there and back
     std::vector<Build*> benches;
     std::ranges::copy_if(All<Build>(), std::back_inserter(benches), IsBench);
-    float least = std::numeric_limits<float>::max();
-    for (const Build* bench : benches) least = std::min(least, SecondsFor(bench->m_pQueueItemList));
-    std::erase_if(benches, [&](const Build* bench) { return SecondsFor(bench->m_pQueueItemList) > least + kAlike; });
-    return Match::GetNearestUnit(Builder(), benches);
+    const auto wait = [](const Build* bench) {
+        return SecondsFor(bench->m_pQueueItemList) +
+               glm::distance(bench->QuietPosCache(), Builder().LocalPosCache()) / kSpeed;
+    };
+    const auto best = std::ranges::min_element(benches, {}, wait);
+    return best == benches.end() ? nullptr : *best;
 }
 
 // The hand.
@@ -244,7 +244,7 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     return row ? &row->GetTransform() : nullptr;
 }
 
-// Nobody is told to put one thing into another, or to wall himself in.
+// Nobody is told to put one thing into another or onto a shed, or to wall himself in.
 bool StandsWell(const Build& build) {
     const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
     const Vec3 place = build.GetTransform().LocalPosition();
@@ -256,7 +256,9 @@ bool StandsWell(const Build& build) {
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
     const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
     const bool isMiner = dynamic_cast<const MiningMachine*>(&build) != nullptr;
-    return build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
+    constexpr float kStep = 0.8f;
+    const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > kStep;
+    return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
            (isMiner || std::ranges::none_of(All<Prop>(), isBuried));
 }
 
@@ -297,6 +299,12 @@ Step StepToPlace(EItemType family) {
     return {isMiner ? FindOre(BronzeMineral) : nullptr, HowToPlace(family), true};
 }
 
+Step StepToPlaceBeside(Build& other, EItemType family) {
+    constexpr float kSqrNear = 7 * 7;
+    const bool isNear = Match::SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
+    return isNear ? StepToPlace(family) : Step{&other};
+}
+
 // To what lies ready, or else will.
 Step StepToCollect(const MakingPlan& plan) {
     const auto isWanted = [&](EItemType type) {
@@ -306,12 +314,21 @@ Step StepToCollect(const MakingPlan& plan) {
         return IsBench(build) ? SecondsFor(build->m_pQueueItemList) > 0
                               : Promised(*build) > 0 && isWanted(build->m_eProductType);
     };
-    const auto isReady = [&](const Build* build) {
-        return !(IsBench(build) && isAtWork(build)) &&
-               std::ranges::any_of(plan.m_pElsewhere, [=](EItemType type) { return Gives(*build, type); });
+    const auto isReady = [&](const Build* build, int least) {
+        const auto isEnough = [&](const StackItem& slot) {
+            return slot.m_iCount >= least && isWanted(slot.m_eItemType) && Gives(*build, slot);
+        };
+        return !(IsBench(build) && isAtWork(build)) && std::ranges::any_of(build->m_pStackItemList, isEnough);
     };
-    Build* machine = NearestBuilding(isReady);
-    return {machine ? machine : NearestBuilding(isAtWork)};
+    // Nobody runs for a single piece of ore, unless there is nothing else to do.
+    constexpr int kWorthAStep = 15;
+    const auto isFull = [&](const Build* build) {
+        return isReady(build, dynamic_cast<const MiningMachine*>(build) ? kWorthAStep : 1);
+    };
+    Build* machine = NearestBuilding(isFull);
+    if (!machine) machine = NearestBuilding(isAtWork);
+    if (!machine) machine = NearestBuilding([&](const Build* build) { return isReady(build, 1); });
+    return {machine};
 }
 
 Unit* TownToGo(const Recipe& missing) {
@@ -321,37 +338,62 @@ Unit* TownToGo(const Recipe& missing) {
     return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
 }
 
+// Whoever can carry no more first makes something of it.
+bool IsLaden(const MakingPlan& plan) {
+    constexpr int kNoMore = 2, kRoomAgain = 7;
+    static bool s_bIsLaden = false;
+    const auto free = std::ranges::count_if(Builder().m_pBackPackDataList, &StackItem::IsEmpty);
+    s_bIsLaden = !plan.Next().IsEmpty() && free < (s_bIsLaden ? kRoomAgain : kNoMore);
+    return s_bIsLaden;
+}
+
+// Benches rest while he is away.
+bool IsBusyHere() {
+    constexpr float kSoonDone = 15;
+    return std::ranges::any_of(All<Build>(), [](const Build* build) {
+        return IsBench(build) && SecondsFor(build->m_pQueueItemList) > kSoonDone;
+    });
+}
+
 Step StepToMake(const std::vector<StackItem>& wanted, bool mayNeedBench = true) {
     const MakingPlan plan = PlanFor(wanted);
-    if (MustEarn(plan.m_pMissing)) return StepToPeddle(wanted);
-    if (Character::IsLargeMap()) return {TownToGo(plan.m_pMissing)};
+    const Recipe missing = IsLaden(plan) ? Recipe() : plan.m_pMissing;
+    if (MustEarn(missing)) return StepToPeddle(wanted);
+    if (Character::IsLargeMap()) return {TownToGo(missing)};
     const EItemType next = plan.Next().m_eItemType;
-    if (mayNeedBench && plan.m_pMissing.empty() && next != None && !IsAway() && BenchWork(plan).NeedsAnother()) {
-        if (Carries(Workbench)) return StepToPlace(Workbench);
+    if (mayNeedBench && next != None && !IsAway() && BenchWork(plan).NeedsAnother()) {
+        if (Carries(Workbench)) return StepToPlaceBeside(*NearestBuilding(IsBench), Workbench);
         std::vector<StackItem> withBench{{Workbench_Gray, 1}};
         withBench.insert(withBench.end(), wanted.begin(), wanted.end());
         return StepToMake(withBench, false);
     }
     constexpr int kNewSlot = 1000;  // dealers sell several at once
-    const StackItem fetched = !plan.m_pMissing.empty() ? StackItem(plan.m_pMissing.front().m_eItemType, kNewSlot)
-                              : next != None           ? StackItem(next, 1)
-                                                       : LargestReady(plan.m_pElsewhere);
+    constexpr int kWorthIt = 10;    // while something is missing still
+    const StackItem fetched = !missing.empty() ? StackItem(missing.front().m_eItemType, kNewSlot)
+                              : next != None   ? StackItem(next, 1)
+                                               : LargestReady(plan.m_pElsewhere);
+    if (MustTidy()) return StepToTidy();
     if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
     const UIManager& ui = *UIManager::Instance();
     Build* bench = IdlestBench();
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
         return {bench, HowToMake(*table, next)};
     }
-    if (const Step step = StepToFetch(plan.m_pMissing, IsAway())) return step;
-    if (next != None) {
+    const Step supply = StepToFetch(missing, IsAway());
+    if (supply && !(IsBusyHere() && dynamic_cast<const TransmitTrigger*>(supply.m_pTarget))) return supply;
+    const auto begin = [&]() -> Step {
         const bool isByHand = IsLearnt(next);
         if (ui.ActiveUICount() > 0) return {bench, isByHand ? nullptr : HowToChoose(bench)};
         return {isByHand ? nullptr : bench, HowToBegin(next, bench), isByHand};
-    }
+    };
+    const bool isOrdered = next != None && !IsLearnt(next) && bench && BenchWork(plan).ShareOf(*bench, next) == 0;
+    const bool isWorthIt = missing.empty() || plan.Next().m_iCount >= kWorthIt;
+    if (next != None && isWorthIt && !isOrdered) return begin();
     if (const Step step = StepToCollect(plan)) return step;
-    for (const StackItem& missing : plan.m_pMissing) {
-        if (Unit* ore = RecoveringOre(missing.m_eItemType)) return {ore};
+    for (const StackItem& ore : missing) {
+        if (Unit* source = RecoveringOre(ore.m_eItemType)) return {source};
     }
+    if (next != None) return begin();
     return {bench};
 }
 

@@ -5,7 +5,6 @@
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/CharacterRecords.h"
-#include "game/data/Lists.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
 #include "game/roster/Soldiers.h"

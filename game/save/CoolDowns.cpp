@@ -5,7 +5,6 @@
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
-#include "game/text/GameTexts.h"
 
 #include <charconv>
 #include <cmath>

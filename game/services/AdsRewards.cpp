@@ -27,7 +27,6 @@
 #include "game/text/MenuTexts.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WeaponDepotPanel.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {

@@ -5,7 +5,7 @@
 #include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
-#include "game/combat/Register.h"
+#include "engine/text/Written.h"
 #include "game/skills/EffectLooks.h"
 
 #include <algorithm>
@@ -191,16 +191,9 @@ Value Effects(const Value& arguments) {
         using enum EEffectShape;
         constexpr EEffectShape kLow[] = {Area, Wave, Column, Thing, Fall};
         const float height = std::ranges::count(kLow, look->m_eShape) ? 0.1f : kHeight;
-        Value position = Value::MakeList(arguments), show = Value::MakeMap(arguments);
-        for (const float number : {place.x, height, place.y}) {
-            position.Add(Value::MakeText(std::to_string(number), arguments));
-        }
-        show.Set("Effect", names[i]);
-        Value object = Value::MakeMap(arguments);
-        object.Set("name", names[i]);
-        object.Set("position", std::move(position));
-        object.Set("EffectShow", std::move(show));
-        objects.Add(std::move(object));
+        objects.Add(WrittenAt(
+            arguments,
+            {{"name", names[i]}, {"position", {place.x, height, place.y}}, {"EffectShow", {{"Effect", names[i]}}}}));
     }
     return objects;
 }

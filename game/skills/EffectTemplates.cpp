@@ -10,11 +10,7 @@
 #include "game/combat/Explosions.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Projectiles.h"
-#include "game/combat/ThrowItem.h"
-#include "game/driving/Vehicle.h"
-#include "game/skills/Buffs.h"
 #include "game/skills/EffectLooks.h"
-#include "game/skills/SkillEffects.h"
 
 #include <algorithm>
 

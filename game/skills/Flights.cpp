@@ -3,7 +3,6 @@
 #include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"
 #include "game/characters/Role.h"
-#include "game/core/OptimizeGroup.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"

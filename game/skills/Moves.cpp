@@ -9,6 +9,7 @@
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/match/Match.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
@@ -108,6 +109,8 @@ void Disarm(Role& role) {
     }
     Item* item = rival->m_pAcitveItem.Get();
     if (!item || Object::As<HandWeapon>(item)) return;  // fists and claws stay where they grow
+    const auto* gun = dynamic_cast<const MountedWeapon*>(item);
+    if (gun && gun->m_bIsDeployed) return;  // and guns where they stand
     if (SqrLength(rival->LocalPosCache() - role.LocalPosCache()) >= kReachSqr) return;
     item->GetObject().SetLayer(StaticInfo::ObstacleLayer);
     item->InViewBeThrow(StaticInfo::m_vUp * 300.0f, 1);

@@ -1,5 +1,4 @@
 // Lightning strikes every enemy at once, however far away.
-#include "engine/physics/Collider.h"
 #include "game/characters/Role.h"
 #include "game/core/OptimizeGroup.h"
 #include "game/data/StaticInfo.h"

@@ -1,7 +1,6 @@
 #include "game/talk/NarratPanel.h"
 
 #include "engine/scene/Object.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/talk/Dialogue.h"

@@ -14,7 +14,6 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
-#include "game/driving/IDrivable.h"
 #include "game/match/Match.h"
 #include "game/places/Seats.h"
 #include "game/quests/QuestManager.h"

@@ -51,7 +51,7 @@ public:
     std::optional<int> HowMany(EItemType product) const;
 
     Recipe m_pMissing;                    // ores, and whatever nobody makes
-    Recipe m_pToMake;                     // in all its steps
+    Recipe m_pSteps;                      // that can be done now, the earliest first
     std::vector<EItemType> m_pElsewhere;  // made or stored, to be fetched
 
 private:
@@ -59,7 +59,6 @@ private:
 
     std::map<EItemType, int> m_pLeftInHand, m_pLeftElsewhere;
     std::set<EItemType> m_pProducts;
-    Recipe m_pSteps;
 };
 
 }  // namespace brakken

@@ -1,6 +1,5 @@
 #include "game/ui/FlowText.h"
 
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
 

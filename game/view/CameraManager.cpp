@@ -7,7 +7,6 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Sight.h"
-#include "game/core/WhichScene.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"

@@ -23,11 +23,11 @@ struct AirRow {
 };
 // By climate.
 constexpr AirRow kAir[] = {
-    {12, ESprite::Puff, 0.07f, 0.06f, 0.7f, {Hex(0xFFFFFF), Hex(0xFFF6DC), Hex(0xFFFFFF)}},
+    {12, ESprite::Puff, 0.05f, 0.06f, 0.7f, {Hex(0xFFFFFF), Hex(0xFFF6DC), Hex(0xFFFFFF)}},
     {60, ESprite::Shard, 0.1f, 0.55f, 0.5f, {Hex(0xC9742C), Hex(0xB5482A), Hex(0xD9A23A)}},
     {250, ESprite::Puff, 0.085f, 0.85f, 0.3f, {Hex(0xFFFFFF), Hex(0xF2F6FA), Hex(0xFFFFFF)}},
     {0, ESprite::Puff, 0, 0, 0, {}},
-    {10, ESprite::Puff, 0.07f, 0.06f, 0.7f, {Hex(0xFFF2CC), Hex(0xFFF6DC), Hex(0xFFFFFF)}},
+    {10, ESprite::Puff, 0.05f, 0.06f, 0.7f, {Hex(0xFFF2CC), Hex(0xFFF6DC), Hex(0xFFFFFF)}},
 };
 constexpr Vec3 kBox{16, 9, 16};  // metres around a point before the camera, in which all of it moves round
 constexpr Vec3 kWind{0.45f, 0, 0.2f};
@@ -56,7 +56,7 @@ void Drift::Collect(DrawList& list) {
         const Vec3 place = middle + glm::mod(flown - middle, kBox) - kBox * 0.5f + Vec3(sway, 0, sway * 0.6f);
         const Vec3 edge = 1.0f - glm::abs(place - middle) / (kBox * 0.5f);  // nothing appears all at once
         const float seen = Clamp01(std::min({edge.x, edge.y, edge.z}) * 5) *
-                           glm::smoothstep(2.0f, 4.0f, glm::length(place - list.Eye()));
+                           glm::smoothstep(2.5f, 6.0f, glm::length(place - list.Eye()));
         if (seen <= 0) continue;
         const Color& color = air.m_Colors[i % 3];
         Sprite sprite{

@@ -7,6 +7,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/look/Landscape.h"
 #include "game/match/Match.h"
@@ -40,6 +41,7 @@ void Dust::RaiseByFeet(float seconds) {
             if (!runner->m_bIsVisable || runner->m_fCameraSqrDistance > kFarthestSqr) continue;
             const Character* feet = runner->GetDrivableOrSelf();
             const bool isMount = feet && feet != runner;
+            if (!isMount && !GameManager::Instance->m_bCombat) continue;  // in a street nobody raises any
             if (!feet || feet->m_pCurrentData.m_fSpeed < (isMount ? kGallop : kRun)) continue;
             if (m_Dice.Unit() < (isMount ? kByHoof : kByFoot) * seconds) {
                 Raise(feet->LocalPosCache(), isMount ? 0.55f : 0.28f, kDust);
@@ -62,7 +64,7 @@ void Dust::RaiseByWar(float seconds) {
     for (const auto& team : match.m_pAllTownDict) {
         for (const Town* town : team) {
             if (town->m_eStatetInfo != ETownStateInfo::Combat) continue;
-            const Vec3 roofs = town->QuietPosCache() + town->m_vSign * Vec3(0.8f, 0.2f, 0.8f);
+            const Vec3 roofs = town->QuietPosCache() + town->m_vSign * Vec3(2, 0.35f, 2);
             const Vec3 way = roofs - eye;
             if (glm::dot(way, way) > kFarthestSqr || m_Dice.Unit() > kByTown * seconds) continue;
             Raise(roofs, 0.6f, kSmoke);

@@ -8,7 +8,6 @@
 #include "game/building/Stations.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
-#include "game/core/Pools.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
 #include "game/places/Prop.h"

@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/data/StackLists.h"
 #include "game/driving/ArmedVehicles.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/skills/Skill.h"
@@ -268,6 +269,21 @@ TEST_F(Driving, SoldiersDontDriveOverTheirMates) {
     Run(12);
     EXPECT_EQ(HealthOf(mate), health);
     EXPECT_GT(Place().z, -50) << "he goes round him";
+}
+
+TEST_F(Driving, NobodyTakesTheGunOffATank) {
+    Vehicle& tank = PutDriven(VehicleType::Tank, {0, 0.2f, -80});
+    const Transform& gun = tank.GetObject().GetInChildren<MountedWeapon>()->GetTransform();
+    const Transform* place = gun.Parent();
+    ASSERT_TRUE(place);
+    ASSERT_FALSE(m_pDriver->LoseControl());
+    ASSERT_TRUE(HasEmptySlot(m_pDriver->m_pBackPackDataList));
+    m_pDriver->OnTouchDownC();  // as one folds up a gun that one carries
+    EXPECT_EQ(gun.Parent(), place);
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, m_pDriver->LocalPosCache() + Vec3(0.5f, 0, 0));
+    FindSkill(MagicType::Disarm).m_pRelease(enemy);
+    EXPECT_EQ(gun.Parent(), place);
+    EXPECT_EQ(&m_pDriver->m_pAcitveItem->GetTransform(), &gun);
 }
 
 TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {

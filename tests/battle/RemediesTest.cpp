@@ -1,6 +1,5 @@
 #include "BattleField.h"
 #include "game/data/StackLists.h"
-#include "game/items/ItemStacks.h"
 
 namespace brakken {
 namespace {

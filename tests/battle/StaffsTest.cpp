@@ -1,6 +1,5 @@
 #include "BattleField.h"
 #include "game/combat/Staffs.h"
-#include "game/data/Grades.h"
 
 namespace brakken {
 namespace {

@@ -1,5 +1,4 @@
 #include "game/catalogs/Characters.h"
-#include "game/catalogs/CharactersTalk.h"
 #include "game/catalogs/WorldCatalogs.h"
 #include "game/data/QuestTypes.h"
 #include "game/data/StaticInfo.h"

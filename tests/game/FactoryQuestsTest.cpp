@@ -1,7 +1,6 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/data/Grades.h"
 #include "game/data/NamedCalls.h"
 #include "game/data/PropTable.h"
 #include "game/data/StaticInfo.h"

@@ -10,18 +10,14 @@
 #include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "tests/game/InterfaceScene.h"
+#include "tests/game/StandIn.h"
 
 namespace brakken {
 namespace {
 
 // Stands still and only notes what buttons and orders do to him.
-class Fighter : public Role {
+class Fighter : public StandIn {
 public:
-    static void Describe(Fields&) {}
-    void OnCreate() override { PoolUnitBase::OnCreate(); }
-    void OnFirstFrame() override {}
-    void Update() override {}
-    void OnDestroy() override {}
     float MaxHealth() const override { return 100; }
 };
 

@@ -12,6 +12,7 @@
 #include "game/places/Points.h"
 #include "game/places/SceneData.h"
 #include "game/save/PersistManager.h"
+#include "tests/game/StandIn.h"
 
 #include <filesystem>
 
@@ -19,13 +20,8 @@
 
 namespace brakken {
 
-class Recruit : public Role {
+class Recruit : public StandIn {
 public:
-    static void Describe(Fields&) {}
-    void OnCreate() override { PoolUnitBase::OnCreate(); }
-    void OnFirstFrame() override {}
-    void Update() override {}
-    void OnDestroy() override {}
     void OnPop() override {}
     void OnPush() override {}
     void Init(const Spawn& spawn) override {

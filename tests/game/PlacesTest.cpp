@@ -5,7 +5,6 @@
 #include "game/core/GameManager.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
-#include "game/data/StackLists.h"
 #include "game/items/ItemGenerator.h"
 #include "game/items/Medicine.h"
 #include "game/items/PickUps.h"

@@ -1,5 +1,4 @@
 #include "MatchScene.h"
-#include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"

@@ -20,6 +20,7 @@
 #include "game/text/MenuTexts.h"
 #include "game/ui/HudShortcuts.h"
 #include "tests/game/InterfaceScene.h"
+#include "tests/game/StandIn.h"
 
 #include <filesystem>
 
@@ -32,14 +33,7 @@ constexpr auto kRecruit = ECharacterType::EnglandKnight_Gray, kKnight = ECharact
 constexpr auto kPartner = ECharacterType::Child0;
 
 // Only grows.
-class Pupil : public Role {
-public:
-    static void Describe(Fields&) {}
-    void OnCreate() override { PoolUnitBase::OnCreate(); }
-    void OnFirstFrame() override {}
-    void Update() override {}
-    void OnDestroy() override {}
-};
+class Pupil : public StandIn {};
 
 struct Heard : NewsListener {
     void Tell(std::string_view text, float, bool) override { m_sLast = text; }

@@ -1,5 +1,4 @@
 #include "engine/platform/Preferences.h"
-#include "engine/scene/World.h"
 #include "game/data/StaticInfo.h"
 #include "game/services/Settings.h"
 

@@ -1,8 +1,6 @@
-#include "engine/platform/Preferences.h"
 #include "engine/scene/Templates.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/data/StaticInfo.h"
-#include "game/data/TalkConditions.h"
 #include "game/talk/Dialogue.h"
 
 #include <filesystem>

@@ -3,7 +3,6 @@
 #include "game/campaign/TownVisits.h"
 #include "game/campaign/WildPoint.h"
 #include "game/match/ArmyDeployRequest.h"
-#include "game/save/Profile.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {
