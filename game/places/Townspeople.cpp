@@ -129,10 +129,10 @@ Value Walk(const Value& make) {
 
 }  // namespace
 
-// Around the player's first towns there is all that a workshop needs first: copper, iron, titanium and silver.
+// Around the player's first towns there is all that a workshop needs first: copper (twice), iron, titanium and silver.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
     constexpr int kDealers = 60;
-    constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}};
+    constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}, {37, 0}};
     const int number = NumberOf(town);
     for (const auto& [one, other] : kExchanged) {
         if (number == one || number == other) return Numbered("FoodDealer", one + other - number);
