@@ -52,7 +52,8 @@ void ItemCatalog::Fill() {
     AddGradedBuildingPieces();
     AddCrops();
 
-    // Prices and texts quote reach and attack as the tables have them; fights count with the squared and the lesser one.
+    // Prices and texts quote reach and attack as the tables have them; fights count with the squared and the lesser
+    // one.
     for (ItemInitial& item : StaticInfo::Instance().m_pItemInitialData) {
         item.m_fSqrRange = std::max(item.m_fSqrRange * item.m_fSqrRange, 1.5f);
         item.m_ustPickUpCount = std::max<uint16_t>(item.m_ustPickUpCount, 1);

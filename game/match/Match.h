@@ -51,7 +51,7 @@ public:
     int CountFighters(Team team) const;  // on the field, and those who are still to come
     bool IsInside(Team team) const;      // of a town that is stormed
     bool GoesOnWithoutPlayer() const;    // he has fallen, his men fight on
-    bool HasPlayer() const;  // alive, or fallen and soon back
+    bool HasPlayer() const;              // alive, or fallen and soon back
     int MaxIntellectInTeam() const;
     int MaxFortuneInTeam() const;
     int MaxGlamourInTeam() const;

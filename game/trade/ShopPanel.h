@@ -44,7 +44,7 @@ public:
 
     void ShopRefresh();  // new goods, if it is time
     void SaveData() const;
-    void Reveal(const ShopRow& row) const;  // whole, when the edge of the list cuts it
+    void Reveal(const ShopRow& row) const;                          // whole, when the edge of the list cuts it
     bool TakeFromStock(const std::shared_ptr<ShopItemData>& good);  // one purchase; true when it was the last
     void OnADRefreshImmediately();
 
