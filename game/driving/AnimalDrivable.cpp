@@ -92,6 +92,12 @@ void PutLargeShieldAway(Role& role) {
     }
 }
 
+// The flank on which he mounted, the left one when he came riding: before or behind it he would push it along.
+Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
+    const Vec3 right = animal.LocalQuaternionCache() * Vec3(1, 0, 0);
+    return glm::dot(way, right) > 0.01f ? right : -right;
+}
+
 }  // namespace
 
 void AnimalDrivable::DriverEnter(Role& role, bool loading) {
@@ -136,7 +142,7 @@ void AnimalDrivable::DriverExit(Role& role) {
             role.m_pActiveCharacterControllerClock.Restart(kFalls);
             role.SetUpdatePositionNavMeshAgent(false);
         }
-        role.DrivableOrSelfSetPos(role.LocalPosCache() + m_vDriverOffset);
+        role.DrivableOrSelfSetPos(role.LocalPosCache() + FlankToward(*this, m_vDriverOffset));
         role.ReloadPreShield();
     }
     m_pOwner.Clear();

@@ -55,7 +55,8 @@ void HandClickImage::Update() {
         m_fAlpha = Clamp01(m_fAlpha);
         m_fBlinkDirection = -m_fBlinkDirection;
     }
-    Rectangle::Of(GetObject()).SetAppearance({.m_fOpacity = m_fAlpha});
+    constexpr float kFades = 0.4f;  // half faded its outline darkens it, so it is quick about it
+    Rectangle::Of(GetObject()).SetAppearance({.m_fOpacity = glm::smoothstep(0.0f, kFades, m_fAlpha)});
 }
 
 }  // namespace brakken
