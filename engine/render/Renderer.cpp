@@ -133,7 +133,7 @@ void MeshRenderer::Collect(DrawList& list) {
         list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 0.6f);
     }
     const MeshPtr& far = m_pMesh->m_pFar;
-    constexpr float kSmall = 0.45f, kSmallFrom = 0.3f;
+    constexpr float kSmall = 0.45f, kSmallFrom = 0.22f;
     const bool isPlant = far && far->m_pFar,
                isSmall =
                    std::min({std::max(half.x, half.y), std::max(half.y, half.z), std::max(half.x, half.z)}) < kSmall;

@@ -33,8 +33,8 @@ RenderQuality RenderQuality::Of(int level) {
     RenderQuality quality;
     quality.m_fDetailBias = level == 4 ? 0.5f : level < 0 ? 0.2f : 0.3f;
     if (level < 2) {
-        quality.m_fReach = 0.8f;
-        quality.m_fLargeDetail = 2.2f;
+        quality.m_fReach = 0.76f;
+        quality.m_fLargeDetail = 1.5f;
         quality.m_fSpecksFrom = 120;
         quality.m_fLeastShadow = 0.9f;
         quality.m_bSpeckShadows = true;

@@ -4,6 +4,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Wheel.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
@@ -51,10 +52,10 @@ void SimpleVehicle::OnFirstFrame() {
 
 namespace {
 
-void Append(Mesh& whole, const MeshRenderer& renderer, const Transform& car) {
+void Append(Mesh& whole, const Mesh& mesh, const MeshRenderer& renderer, const Transform& car) {
     const Transform& part = renderer.GetTransform();
     const auto first = static_cast<uint32_t>(whole.m_pVertices.size());
-    for (Vertex vertex : renderer.m_pMesh->m_pVertices) {
+    for (Vertex vertex : mesh.m_pVertices) {
         vertex.m_vPosition = car.ToLocal(part.ToWorld(vertex.m_vPosition));
         vertex.SetNormal(car.DirectionToLocal(part.DirectionToWorld(vertex.Normal())));
         if (vertex.m_iSlot < kOwnColor) {
@@ -63,7 +64,7 @@ void Append(Mesh& whole, const MeshRenderer& renderer, const Transform& car) {
         }
         whole.m_pVertices.push_back(vertex);
     }
-    for (const uint32_t index : renderer.m_pMesh->m_pIndices) whole.m_pIndices.push_back(first + index);
+    for (const uint32_t index : mesh.m_pIndices) whole.m_pIndices.push_back(first + index);
 }
 
 }  // namespace
@@ -77,7 +78,7 @@ void SimpleVehicle::MergeMeshes() {
             return &wheel->GetTransform() == &part || &wheel->GetTransform() == part.Parent();
         });
     };
-    auto body = std::make_shared<Mesh>(), whole = std::make_shared<Mesh>();
+    auto body = std::make_shared<Mesh>(), whole = std::make_shared<Mesh>(), plain = std::make_shared<Mesh>();
     std::vector<MeshRenderer*> renderers;
     GetObject().GetAllInChildren(renderers);
     for (MeshRenderer* renderer : renderers) {
@@ -86,9 +87,13 @@ void SimpleVehicle::MergeMeshes() {
             std::ranges::any_of(m_pGlassArray, [&](const Ref<Object>& glass) { return glass.Get() == &part; });
         if (isGlass || !renderer->m_pMesh) continue;
         const bool isWheel = isIn(m_pWheelsLeft, part.GetTransform()) || isIn(m_pWheelsRight, part.GetTransform());
-        if (!far) Append(*whole, *renderer, GetTransform());
+        const Mesh& mesh = *renderer->m_pMesh;
+        if (!far) {
+            Append(*whole, mesh, *renderer, GetTransform());
+            Append(*plain, mesh.m_pFar ? *mesh.m_pFar : mesh, *renderer, GetTransform());
+        }
         if (isWheel) continue;
-        if (!near) Append(*body, *renderer, GetTransform());
+        if (!near) Append(*body, mesh, *renderer, GetTransform());
         World::Remove(renderer);
     }
     const auto keep = [&](MeshPtr& mesh, const std::shared_ptr<Mesh>& made, const char* end) {
@@ -96,6 +101,8 @@ void SimpleVehicle::MergeMeshes() {
         made->UpdateBounds();
         Meshes::Add(name + end, mesh = made);
     };
+    plain->UpdateBounds();
+    if (plain->Triangles() < whole->Triangles()) whole->m_pFar = plain;
     keep(near, body, "_Model");
     keep(far, whole, "_ModelLod");
     const auto add = [this](const char* child, const MeshPtr& mesh) {
@@ -107,6 +114,7 @@ void SimpleVehicle::MergeMeshes() {
     };
     m_pModelGo = add("Model", near);
     m_pModelLodGo = add("ModelLod", far);
+    if (!Rendering::Quality().m_bSpeckShadows) m_pModelLodGo->GetComponent<MeshRenderer>()->m_fFarDistance = 1e9f;
 }
 
 void SimpleVehicle::Show(bool near) {

@@ -89,16 +89,19 @@ bool IsLarge(const HeightGrid& land) {
 void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
     const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
     std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
+    // Weak phones see coarse ground sooner, but not too coarse for the colours of a road.
+    const bool isPlain = Rendering::Quality().m_bSpeckShadows && !IsLarge(land);
     ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
             const Int2 first = Int2(static_cast<int>(i) % squares.x, static_cast<int>(i) / squares.x) * kSquare;
             const Int2 last = glm::min(first + kSquare, cells);
             const Vec2 from = land.Corner() + Vec2(first) * land.Cell(), to = land.Corner() + Vec2(last) * land.Cell();
             pieces[i] = GroundPiece(land, first, last, !isFine || isFine(from, to) ? 1 : 2, paint);
-            pieces[i]->m_pFar = GroundPiece(land, first, last, 4, paint);
+            pieces[i]->m_pFar = GroundPiece(land, first, last, isPlain ? 2 : 4, paint);
         }
     });
-    for (auto& piece : pieces) Show("Ground", std::move(piece), "Ground", false, parent).m_fFarDistance = 10;
+    const float far = isPlain ? 4 : 10;
+    for (auto& piece : pieces) Show("Ground", std::move(piece), "Ground", false, parent).m_fFarDistance = far;
 }
 
 void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
@@ -270,6 +273,7 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
+    if (Rendering::Quality().m_bSpeckShadows) grass.m_fFarDistance = 8;
     const auto add = [&grass](const std::vector<Tuft>& grown) {
         for (const Tuft& tuft : grown) grass.Add(tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     };
