@@ -78,7 +78,8 @@ bool FindBack(const PlayScript::Words& words, float seconds) {
     constexpr float kPatience = 60, kBetween = 0.5f;
     static float s_fNext = 0;
     if (seconds == 0) s_fNext = 0;
-    if (Hands::AreBusy() || seconds < s_fNext) return false;
+    if (Hands::AreBusy()) s_fNext = seconds + kBetween;  // the last tap may yet open something
+    if (seconds < s_fNext) return false;
     s_fNext = seconds + kBetween;
     if (Hands::Find("Settings")) return true;
     if (seconds > PlayScript::Number(words, 0, kPatience)) throw std::runtime_error("he is stuck");
