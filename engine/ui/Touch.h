@@ -47,6 +47,9 @@ struct Touches {
     // Where the mouse is, or the finger that moved last.
     static Vec2 PointerPosition();
 
+    // Fingers that press something there no longer do: it has taken on another meaning, and letting go is no tap.
+    static void LetGoOf(const Object& widgets);
+
     static void Deliver();  // what came in since the last frame; runs once a frame
 };
 

@@ -157,6 +157,13 @@ void KeyTargets::Remove(Component& widget) {
                   [&](const KeyedWidget& k) { return !k.m_pWidget || (k.m_pWidget == &widget && !k.m_bIsPressed); });
 }
 
+void Touches::LetGoOf(const Object& widgets) {
+    for (auto& [finger, held] : s_pHeld) {
+        const Component* pressed = AsComponent(held.m_pPressed.Get());
+        if (pressed && pressed->GetTransform().IsBelow(widgets.GetTransform())) Release(held, false);
+    }
+}
+
 const std::vector<Object*>& Touches::FindAt(const Vec2& pixel) {
     ForemostAt(pixel);
     return s_pFound;

@@ -7,6 +7,7 @@
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
 #include "game/text/GameTexts.h"
@@ -35,6 +36,7 @@ void Dialog::Describe(Fields& f) {
 void Dialog::Show(Question question) {
     const bool isSame = m_bIsOpen && question.m_sContent == m_Question.m_sContent;
     if (m_bIsOpen && !isSame) m_fUnreadUntil = Time::RealSinceStart() + kReadingTime;
+    if (!isSame) Touches::LetGoOf(GetObject());  // who presses an answer has read another question
     m_Question = std::move(question);
     if (!m_Question.m_pYes) m_Question.m_pYes = [this] { OnClose(); };
     const bool isQuestion = static_cast<bool>(m_Question.m_pNo);

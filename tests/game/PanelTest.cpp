@@ -1,3 +1,5 @@
+#include "engine/input/Input.h"
+#include "engine/ui/Touch.h"
 #include "game/ui/Dialog.h"
 #include "game/ui/PanelCheck.h"
 #include "game/ui/UIBase.h"
@@ -149,6 +151,26 @@ TEST_F(PanelTest, QuestionInBetweenLosesNoOther) {
     dialog->No();
     Frame(30);
     EXPECT_FALSE(m_pUI->DialogIsActive());
+}
+
+TEST_F(PanelTest, FingerThatWasDownBeforeTheQuestionAnswersNothing) {
+    bool hasQuit = false;
+    m_pUI->ShowDialog(
+        "revive?", [] {}, [] {});
+    Frame(30);
+    const Vec2 yes = Touches::MiddleOf(*World::Find("Yes"));
+    const auto tap = [&](const std::function<void()>& between) {
+        Input::PressFinger(1, yes);
+        Frame();
+        between();
+        Frame(60);
+        Input::ReleaseFinger(1);
+        Frame();
+    };
+    tap([&] { m_pUI->AskInBetween("quit?", [&] { hasQuit = true; }); });
+    EXPECT_FALSE(hasQuit);
+    tap([] {});
+    EXPECT_TRUE(hasQuit);
 }
 
 TEST_F(PanelTest, HitsInQuickSuccessionScatter) {
