@@ -104,7 +104,7 @@ void Button::OnRelease(const Touch& touch) {
 
 bool Button::Move(float seconds) {
     const bool isMoving = Plate::Move(seconds);
-    if (!m_bRepeats || !IsPressed()) return isMoving;
+    if (!m_bRepeats || !IsPressed() || !IsInteractable()) return isMoving;
     m_fToNextClick -= seconds;
     if (m_fToNextClick > 0) return true;
     constexpr float kInterval = 0.1f, kGrowth = 1.2f, kMost = 50;

@@ -36,17 +36,19 @@ float TurnedRound(float mirrored) {
     return mirrored < 0 ? 1.0f : 0.0f;
 }
 
-// Over what the quest says neither can be read.
-Vec2 BelowQuest(const Vec2& place) {
+// Over what the quest says, or the date, neither can be read.
+Vec2 BelowTexts(Vec2 place) {
     constexpr float kAround = 20, kBelow = 50;
-    const Text* quest = InGamePanel::Instance()->m_pQuestText.Get();
-    if (!quest || !quest->IsInEffect()) return place;
-    const Rectangle& rectangle = quest->GetRectangle();
-    const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
-    const Vec2 point = (place - 0.5f) * Canvas::ScreenSize();
-    const Area text{corner, corner + rectangle.Size()};
-    return text.Grown(kAround).Contains(point) ? Vec2(place.x, 0.5f + (corner.y - kBelow) / Canvas::ScreenSize().y)
-                                               : place;
+    const InGamePanel& hud = *InGamePanel::Instance();
+    for (const Ref<Text>& text : {hud.m_pQuestText, hud.m_pPeriodText}) {
+        if (!text || !text->IsInEffect()) continue;
+        const Rectangle& rectangle = text->GetRectangle();
+        const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
+        const Area covered = Area{corner, corner + rectangle.Size()}.Grown(kAround);
+        const Vec2 screen = Canvas::ScreenSize();
+        if (covered.Contains((place - 0.5f) * screen)) place.y = 0.5f + (corner.y - kBelow) / screen.y;
+    }
+    return place;
 }
 
 }  // namespace
@@ -85,7 +87,7 @@ void QuestMark::Show(const Transform& target) {
         }
         wanted = m_vClear;
     }
-    wanted = BelowQuest(wanted);
+    wanted = BelowTexts(wanted);
     m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }

@@ -85,6 +85,13 @@ TEST_F(TouchTest, AButtonThatRepeatsClicksOnWhileItIsHeld) {
     Release();
     Frame(30);
     EXPECT_EQ(clicks, held) << "letting go is no click";
+
+    Press({0, 0});
+    Frame(60);
+    Get<Button>("A")->SetInteractable(false);
+    const int before = clicks;
+    Frame(30);
+    EXPECT_EQ(clicks, before) << "nor does it go on once it can't be pressed";
 }
 
 TEST_F(TouchTest, ASmartButtonTellsEachHeldFrame) {
