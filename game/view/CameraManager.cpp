@@ -108,7 +108,9 @@ void CameraManager::LateUpdate() {
     }
 
     if (!m_pThirdPersonBody) {
+        constexpr float kChest = 0.6f;  // below his eyes
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
+        if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position() - Vec3(0, kChest, 0);
         if (m_pFramingBody) {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
