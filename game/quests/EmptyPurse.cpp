@@ -24,8 +24,15 @@ bool FillsPurseFirst(Quest& quest) {
     if (isEmpty != isTold) quest.SetQuestText(isEmpty ? TextTable::NotEnoughCoins : std::string_view(quest.m_sName));
     if (!isEmpty) return false;
     static Ref<Transform> s_pOffer;
-    if (IsRefreshFrame(quest)) s_pOffer = FindButton("ADCoinText");
-    HandClickImage::SetTarge(UIManager::Instance()->ActiveUICount() == 0 ? s_pOffer.Get() : nullptr);
+    const bool isHudShown = UIManager::Instance()->ActiveUICount() == 0;
+    if (isHudShown && IsRefreshFrame(quest)) s_pOffer = FindButton("ADCoinText");
+    if (s_pOffer) {
+        HandClickImage::SetTarge(isHudShown ? s_pOffer.Get() : nullptr);
+        return true;
+    }
+    const Step sale = StepToSell({});  // what he can do without
+    if (IsRefreshFrame(quest)) quest.SetTargetUnit(sale.m_pTarget);
+    HandClickImage::SetTarge(sale.m_pButton);
     return true;
 }
 

@@ -278,7 +278,7 @@ EQuestState EarnForHero(Quest& quest) {
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
     }
-    if (isTooDear) LeadToCoins(quest);
+    if (isTooDear && !FillsPurseFirst(quest)) LeadToCoins(quest);
     return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
