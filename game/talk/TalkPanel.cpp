@@ -363,6 +363,12 @@ void TalkPanel::End(const std::string& endAction) {
     if (!m_bIsTalking) Talks().m_pTalkRole.Clear();
 }
 
+// A battle may end while they talk.
+void TalkPanel::DisablePanel() {
+    UIBase::DisablePanel();
+    End();
+}
+
 void TalkPanel::OnDestroy() {
     Time::Release(this);
 }

@@ -224,7 +224,8 @@ void CameraManager::FaceVictor(const Character* victor, float roll) {
     if (m_fVictory == 0) return;
     const float share = glm::smoothstep(0.0f, 1.0f, m_fVictory);
     ThirdPersonBody& body = *m_pThirdPersonBody;
-    m_pFollowTrans->SetRotation(FromEuler({glm::mix(Pitch(), kVictorPitch, share), m_fX + m_fVictorySide * share, roll}));
+    m_pFollowTrans->SetRotation(
+        FromEuler({glm::mix(Pitch(), kVictorPitch, share), m_fX + m_fVictorySide * share, roll}));
     body.m_vShoulder = glm::mix(body.m_vShoulder, kVictorShoulder, share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(1.5f, 0.05f, 0.6f), share);
 }
