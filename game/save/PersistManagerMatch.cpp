@@ -102,7 +102,7 @@ void PersistManager::SaveAll(bool showMessage) {
     WriteToPrefs();
     constexpr double kNoNews = 90;  // seconds: it is saved after each step of the story
     static double s_fTold = -kNoNews;
-    if (!showMessage || Time::RealSinceStart() - s_fTold < kNoNews) return;
+    if (!showMessage || game.m_bCombat || Time::RealSinceStart() - s_fTold < kNoNews) return;
     s_fTold = Time::RealSinceStart();
     News::Tell(TextTable::GameSaved);
 }
