@@ -160,7 +160,7 @@ void MountedWeapon::TakeDown() {
     Role* user = m_pOwner.Get();
     if (!m_bIsDeployed || !user || m_eMountedDeployType != MountedDeployType::Equip) return;
     if (!HasEmptySlot(user->m_pBackPackDataList)) {
-        if (user->IsLocalPlayer()) News::Tell(TextTable::NotEnoughSpace, 2, true);
+        if (user->IsLocalPlayer()) News::Tell(TextTable::NotEnoughSpace);
         return;
     }
     DriverExit(*user);

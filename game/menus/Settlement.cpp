@@ -89,15 +89,10 @@ void TakeLoot(Outcome& battle) {
             : leader == SpecialCharacterKind::Caravan ? count * perSoldier * 3
                                                       : count * perSoldier;
     const std::vector<EItemType>& loot = composition->m_pItemTypeList;
-    const bool isAny = std::ranges::any_of(loot, [](EItemType type) { return type != EItemType::None; });
-    if (!isAny) count = 0;
-    const size_t before = battle.m_pRewards.size();
+    if (loot.empty()) count = 0;
     for (int i = 0; i < count; ++i) {
         const EItemType type = loot[static_cast<size_t>(Random::Range(0, static_cast<int>(loot.size())))];
-        if (type == EItemType::None) {
-            if (i + 1 == count && battle.m_pRewards.size() == before) --i;  // nobody wins a battle for nothing
-            continue;
-        }
+        if (type == EItemType::None) continue;
         battle.m_pRewards.emplace_back(type, StaticInfo::Instance().m_pItemInitialData[type].m_ustPickUpCount, 1.0f);
     }
 

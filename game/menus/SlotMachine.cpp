@@ -253,7 +253,7 @@ void SlotMachine::DisablePanel() {
 
 void SlotMachine::OnSpin() {
     const StackList* backpack = Trader::BackPack();
-    if (backpack && !HasEmptySlot(*backpack)) return News::Tell(TextTable::NotEnoughSpace, 2, true);  // for what he may win
+    if (backpack && !HasEmptySlot(*backpack)) return News::Tell(TextTable::NotEnoughSpace);  // for what he may win
     if (FrameTime::m_fSlotMachineCDTime > FrameTime::m_fPlayedTime) {
         return News::Ask(
             TextTable::DrawForAd,

@@ -170,7 +170,6 @@ void QuestManager::Complete(Quest& quest) {
     AddUnique(PersistManager::Instance()->m_pCompleteQuestPersistList, quest.m_eQuestType);
     Analytics::SendEvent(EnumName(quest.m_eQuestType));
 
-    DialogueManager::Instance()->StopNarrat(EnumName(quest.m_eQuestType));
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();

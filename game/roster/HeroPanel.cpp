@@ -166,7 +166,7 @@ void HeroPanel::OnBuyOrSale() {
         AdManager::Instance()->m_eRewardHero = offer.m_eCharacterType;
         AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::GetHero);
     } else {
-        News::Tell(TextTable::NotEnoughCoins, 2, true);
+        News::Tell(TextTable::NotEnoughCoins);
     }
 }
 

@@ -34,7 +34,7 @@ int Pay(ECharacterType type) {
 bool PayExperience(int cost) {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (profile.m_iArmyExp < cost) {
-        News::Tell(TextTable::NotEnoughExperience, 2, true);
+        News::Tell(TextTable::NotEnoughExperience);
         return false;
     }
     profile.SetArmyExp(profile.m_iArmyExp - cost);
@@ -104,7 +104,7 @@ void PartnerPanel::FillRow(PersonRow& row, int index) {
 
 void PartnerPanel::OnPerson(int index) {
     if (!IsOpen(PanelType::DeployArmyPanel)) return CharacterContainer::OnPerson(index);
-    if (At(index).m_iId != PartnerData::kSoldier) return News::Tell(TextTable::CannotStorePlayerOrHero, 2, true);
+    if (At(index).m_iId != PartnerData::kSoldier) return News::Tell(TextTable::CannotStorePlayerOrHero);
     MoveToGarrison(index);
 }
 

@@ -60,7 +60,7 @@ void TavernPanel::OnBuyOrSale() {
     const CharacterInitial& hired = RecordOf(PersonAt(ShownIndex()));
     const int price = HirePrice(hired.m_eCharacterType);
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.m_iCoin < price) return News::Tell(TextTable::NotEnoughCoins, 2, true);
+    if (profile.m_iCoin < price) return News::Tell(TextTable::NotEnoughCoins);
     profile.SetCoin(profile.m_iCoin - price);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
 

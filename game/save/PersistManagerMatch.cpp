@@ -1,6 +1,5 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #include "engine/input/Input.h"
-#include "engine/scene/Time.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
@@ -100,11 +99,7 @@ void PersistManager::SaveAll(bool showMessage) {
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
-    constexpr double kNoNews = 90;  // seconds: it is saved after each step of the story
-    static double s_fTold = -kNoNews;
-    if (!showMessage || game.m_bCombat || Time::RealSinceStart() - s_fTold < kNoNews) return;
-    s_fTold = Time::RealSinceStart();
-    News::Tell(TextTable::GameSaved);
+    if (showMessage) News::Tell(TextTable::GameSaved);
 }
 
 // Phones end games that nobody looks at: what was dug or picked up since is kept.

@@ -100,17 +100,8 @@ void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk
 void DialogueManager::ShowNarrat(std::string_view name) {
     const auto narration = DialogueContainer::Find(name);
     if (!narration) return;
-    m_sNarration = name;
-    m_iTelling = m_pTold[m_sNarration]++;
+    m_iTelling = m_pTold[std::string(name)]++;
     ShowNarratCore(narration, -1);
-}
-
-void DialogueManager::StopNarrat(std::string_view narration) {
-    if (m_bNarratIsFinish || m_sNarration != narration) return;
-    m_pPendingLinkData = nullptr;
-    if (auto* panel = UIManager::Instance()->GetActiveUIBase<NarratPanel>(PanelType::NarratPanel)) {
-        panel->OnNarratClose();
-    }
 }
 
 void DialogueManager::ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId) {

@@ -33,7 +33,6 @@ public:
     void ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId);
 
     void ShowNarrat(std::string_view narration);
-    void StopNarrat(std::string_view narration);  // what it goes on to tell has been done
     void ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId);
     // For the narration panel: its line ends after so many seconds of game time.
     void ShowNextNarratPanel(std::shared_ptr<const DialogueContainer> narration, const DialogueLinkData* next,
@@ -61,7 +60,6 @@ private:
     void RunFinishAction();
 
     std::map<std::string, int, std::less<>> m_pTold;
-    std::string m_sNarration;
 
     std::string m_sPendingEndAction;
     const DialogueLinkData* m_pPendingLinkData = nullptr;

@@ -358,10 +358,10 @@ void ItemDetailSubPanel::Buy() {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int count = Count();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins, 2, true);
+    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
     StackList* backpack = Trader::BackPack();
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
-        return News::Tell(TextTable::NotEnoughSpace, 2, true);
+        return News::Tell(TextTable::NotEnoughSpace);
     }
     profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
@@ -396,7 +396,7 @@ void ItemDetailSubPanel::OnSell() {
 void ItemDetailSubPanel::Upgrade() {
     PlayerProfile& profile = PlayerProfile::Instance();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins, 2, true);
+    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
     const EItemType type = m_pItemInitial->m_eItemType;
     profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
     PersistManager::Instance()->m_pBlackSmithPersistDict[GetBaseType(type)] = HigherGradeItem(type);

@@ -315,7 +315,7 @@ bool WorkTablePanel::MakeOne(const ItemInitial& product) {
         return false;
     }
     if (!m_bHasStation && !HasRoomAfter(plan, product)) {
-        News::Tell(TextTable::NotEnoughSpace, 2, true);
+        News::Tell(TextTable::NotEnoughSpace);
         return false;
     }
     for (const MaterialShare& share : plan) Remove(*backpack, (*backpack)[share.m_iSlot], share.m_iCount);

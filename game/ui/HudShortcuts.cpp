@@ -119,7 +119,7 @@ void HudShortcuts::OnADHealth() {
 }
 void HudShortcuts::ShowNewItemAD() {
     const Role* player = Player();
-    if (player && !HasEmptySlot(player->m_pBackPackDataList)) return News::Tell(TextTable::NotEnoughSpace, 2, true);
+    if (player && !HasEmptySlot(player->m_pBackPackDataList)) return News::Tell(TextTable::NotEnoughSpace);
     AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::NewItem);
 }
 
