@@ -78,7 +78,7 @@ void MatchSettlePanel::OnClose() {
 
 void MatchSettlePanel::DisablePanel() {
     UIBase::DisablePanel();
-    if (m_pRewardList.empty()) {  // nothing to tell, or a battle of the player's own
+    if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
         m_pLoadSceneOperation->m_bAllowActivation = true;
         return;
     }
