@@ -116,7 +116,7 @@ private:
     bool m_bPopMessageShowing = false;
     bool m_bPopMessageOverPanels = false;  // it came while some were open
     bool m_bPopMessageOverFilm = false;    // or while an advertisement ran
-    float m_fPopMessageTime = 0, m_fPopMessageSince = 0;
+    float m_fPopMessageTime = 0;
     float m_fPopMessageRoom = 0;  // for which it was laid out
 
     Dialog& GetDialog();

@@ -55,7 +55,6 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
     m_pPopMessage->GetComponent<Rectangle>()->SetAppearance({});
     PlacePopMessage(true);
     m_fPopMessageTime = time;
-    m_fPopMessageSince = Time::UnscaledNow();
     m_bPopMessageShowing = true;
     m_bPopMessageOverPanels = IsWorldCovered();
     m_bPopMessageOverFilm = AdService::IsShowingVideo();
@@ -72,13 +71,9 @@ void UIManager::RunPopMessages() {
         std::erase_if(m_pPopMessageQueue, [](const auto& next) { return next.m_sText == TextTable::WatchAdToTheEnd; });
     }
     if (m_bPopMessageShowing) {
-        constexpr float kRest = 0.4f;   // of the world's news, once a panel is open
-        constexpr float kToBeRead = 1;  // of news in panels: it answers taps, and the next one shall not wait long
-        const bool isInPanels = IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
-        if (isInPanels && !m_bPopMessageOverPanels) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
-        if (isInPanels && !m_pPopMessageQueue.empty()) {
-            m_fPopMessageTime = std::min(m_fPopMessageTime, m_fPopMessageSince + kToBeRead - Time::UnscaledNow());
-        }
+        constexpr float kRest = 0.4f;  // of the world's news, once a panel is open
+        const bool isOld = !m_bPopMessageOverPanels && IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
+        if (isOld) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
         // A film lets time stand still. What was said before it is over by its end, or the reward would have to wait.
         const bool isOlder = AdService::IsShowingVideo() && !m_bPopMessageOverFilm;
         if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder ? Time::UnscaledDelta() : FrameTime::m_fDeltaTime;
