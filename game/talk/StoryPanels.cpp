@@ -69,11 +69,17 @@ void ConversationNarratePanel::InitArgs(const PanelArgs& args) {
         m_pAnswerFront[i]->SetText(answer);
     }
     m_eCorrect = args.Get<EAnswer>(1 + kAnswers);
+    m_bIsAnswered = false;
     ResetColors();
+    Panels().ActiveInGamePanelAndMinimap(false);
     const std::string text = ResolveNameMarkup(args.Get<std::string>(0));
     const SpokenLine line = PartSpeaker(text);
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
     m_pContentText->SetText(line.m_sText);
+}
+
+void ConversationNarratePanel::OnDisabled() {
+    if (UIManager* panels = UIManager::Instance()) panels->ActiveInGamePanelAndMinimap(true);
 }
 
 void ConversationNarratePanel::ResetColors() {
@@ -84,6 +90,7 @@ void ConversationNarratePanel::ResetColors() {
 // He may try again, as long as the line stands.
 void ConversationNarratePanel::OnAnswer(EAnswer answer) {
     const bool isRight = answer == m_eCorrect;
+    m_bIsAnswered |= isRight;
     m_fFeedbackTime = 1;
     m_pButtonImage[static_cast<size_t>(answer) - 1]->SetColor(isRight ? kRight : kWrong);
     SoundManager::Instance()->PlayAnswer(isRight);
@@ -93,7 +100,9 @@ void ConversationNarratePanel::OnAnswer(EAnswer answer) {
 void ConversationNarratePanel::Update() {
     if (m_fFeedbackTime <= 0) return;
     m_fFeedbackTime -= FrameTime::m_fDeltaTime;
-    if (m_fFeedbackTime <= 0) ResetColors();
+    if (m_fFeedbackTime > 0) return;
+    ResetColors();
+    if (m_bIsAnswered) Panels().HideSurface(m_eUIType);
 }
 
 void SubtitleNarratePanel::Describe(Fields& f) {

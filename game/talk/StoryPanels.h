@@ -28,6 +28,7 @@ private:
 enum class EAnswer { None, A, B, C };
 std::span<const EnumEntry> EnumEntriesOf(EAnswer);
 
+// It takes the place of the HUD until it is answered, or its time is over.
 class ConversationNarratePanel : public UIBase {
 public:
     static constexpr size_t kAnswers = 3;
@@ -35,6 +36,7 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;  // the line, its three answers, the right one
+    void OnDisabled() override;
     void Update() override;
     void OnSeletedA() { OnAnswer(EAnswer::A); }
     void OnSeletedB() { OnAnswer(EAnswer::B); }
@@ -50,6 +52,7 @@ private:
     std::array<Ref<Image>, kAnswers> m_pButtonImage;
     EAnswer m_eCorrect = EAnswer::None;
     float m_fFeedbackTime = 0;  // seconds for which the cloth still tells
+    bool m_bIsAnswered = false;
 };
 
 // The game stands still while its lines pass; "|" parts them.
