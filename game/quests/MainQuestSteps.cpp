@@ -162,6 +162,10 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
+// Whoever has no room for goods sells anything.
+bool IsLaden() {
+    return std::ranges::none_of(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
+}
 // What can be bought: goods to trade with, if there are any; of a few the cheapest.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
@@ -192,7 +196,7 @@ void PointAtGoods() {
 // sword.
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
-    const bool hasCargo = HasCargo();
+    const bool isLaden = IsLaden(), hasCargo = isLaden || HasCargo();
     if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
@@ -208,7 +212,7 @@ EQuestState SellStepDone(Quest& quest) {
         backpack->GetObject().GetAllInChildren(cells, false);
         for (const StackItemCell* cell : cells) {
             const StackItem* stack = cell->m_pStackItem;
-            if (!stack || stack->IsEmpty() || !IsCargo(*stack->m_pItemInitial)) continue;
+            if (!stack || stack->IsEmpty() || (!isLaden && !IsCargo(*stack->m_pItemInitial))) continue;
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
