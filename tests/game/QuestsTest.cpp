@@ -245,7 +245,9 @@ TEST_F(Quests, TheWeakerSideHiresFirst) {
 
 // Lords take all coins for peace, robbers all goods, battles all men.
 TEST_F(Quests, WhoHasLostEverythingGoesOn) {
-    BeginPeace().m_pCurrentData.SetHealth(100);
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(4);
     const auto play = [] {
         for (int i = 0; i < 9; ++i) World::RunFrame(0);
     };
@@ -302,7 +304,7 @@ TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
     const auto sell = [&](EItemType type) {
         StackList& list = player.m_pBackPackDataList;
-        if (list.empty()) list.emplace_back(0);
+        list.resize(2);
         AddToList(list, type, 1);
         ui.HideSurface(PanelType::BackPackPanel);
         ui.ShowSurface(PanelType::BackPackPanel, {&list});
