@@ -138,6 +138,11 @@ void SubtitleNarratePanel::Update() {
     DialogueManager::CallBackAction(m_sEndAction);
 }
 
+void SubtitleNarratePanel::DisablePanel() {
+    UIBase::DisablePanel();
+    Time::Release(this);
+}
+
 void SubtitleNarratePanel::OnDestroy() {
     Time::Release(this);
 }
