@@ -70,7 +70,6 @@ void QuestPanel::InitArgs(const PanelArgs& args) {
     UIManager::Instance()->ActiveAllBGPanel(false);
     m_pQuestDetailSubPanel->Hide();
     Rebuild();
-    if (!m_pQuestList.empty()) m_pQuestDetailSubPanel->Preview(m_pQuestList.front(), *this);
 }
 
 void QuestPanel::Rebuild() {
@@ -109,8 +108,7 @@ void QuestRow::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPane
     SetActiveGO(true);
     m_pQuest = quest;
     const bool isWaiting = quest->m_eState == EQuestState::None;
-    m_pContentText->SetText(std::string(FirstLine(quest->m_sQuestText)) +
-                            std::string(isWaiting ? TextTable::ConditionsNotMet : ""));
+    m_pContentText->SetText(quest->m_sQuestText + std::string(isWaiting ? TextTable::ConditionsNotMet : ""));
     const auto& places = SceneDataManager::Instance()->m_pSceneNameDict;
     const auto place = places.find(EnumName(quest->m_eSceneName));
     const bool isSomewhere = quest->m_eSceneName != ESceneName::None && place != places.end();
@@ -142,12 +140,6 @@ void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest
     m_iIndex = index;
     m_pQuest = quest;
     m_pPanel = &panel;
-}
-
-// What he follows now, before he has chosen any: a tap on its row leaves it open.
-void QuestDetailSubPanel::Preview(const std::shared_ptr<Quest>& quest, QuestPanel& panel) {
-    SetInfo(0, quest, panel);
-    m_iIndex = -1;
 }
 
 void QuestDetailSubPanel::Hide() {

@@ -50,7 +50,6 @@ class QuestDetailSubPanel : public Component {
 public:
     static void Describe(Fields& f);
     void SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPanel& panel);
-    void Preview(const std::shared_ptr<Quest>& quest, QuestPanel& panel);
     void OnAbandon();
     void OnTop();
     void Hide();

@@ -69,7 +69,6 @@ void ConversationNarratePanel::InitArgs(const PanelArgs& args) {
         m_pAnswerFront[i]->SetText(answer);
     }
     m_eCorrect = args.Get<EAnswer>(1 + kAnswers);
-    m_bIsAnswered = false;
     ResetColors();
     Panels().ActiveInGamePanelAndMinimap(false);
     const std::string text = ResolveNameMarkup(args.Get<std::string>(0));
@@ -90,7 +89,6 @@ void ConversationNarratePanel::ResetColors() {
 // He may try again, as long as the line stands.
 void ConversationNarratePanel::OnAnswer(EAnswer answer) {
     const bool isRight = answer == m_eCorrect;
-    m_bIsAnswered |= isRight;
     m_fFeedbackTime = 1;
     m_pButtonImage[static_cast<size_t>(answer) - 1]->SetColor(isRight ? kRight : kWrong);
     SoundManager::Instance()->PlayAnswer(isRight);
@@ -100,9 +98,7 @@ void ConversationNarratePanel::OnAnswer(EAnswer answer) {
 void ConversationNarratePanel::Update() {
     if (m_fFeedbackTime <= 0) return;
     m_fFeedbackTime -= FrameTime::m_fDeltaTime;
-    if (m_fFeedbackTime > 0) return;
-    ResetColors();
-    if (m_bIsAnswered) Panels().HideSurface(m_eUIType);
+    if (m_fFeedbackTime <= 0) ResetColors();
 }
 
 void SubtitleNarratePanel::Describe(Fields& f) {

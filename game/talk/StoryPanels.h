@@ -28,7 +28,7 @@ private:
 enum class EAnswer { None, A, B, C };
 std::span<const EnumEntry> EnumEntriesOf(EAnswer);
 
-// It takes the place of the HUD until it is answered, or its time is over.
+// It takes the place of the HUD as long as its clip lasts.
 class ConversationNarratePanel : public UIBase {
 public:
     static constexpr size_t kAnswers = 3;
@@ -52,7 +52,6 @@ private:
     std::array<Ref<Image>, kAnswers> m_pButtonImage;
     EAnswer m_eCorrect = EAnswer::None;
     float m_fFeedbackTime = 0;  // seconds for which the cloth still tells
-    bool m_bIsAnswered = false;
 };
 
 // The game stands still while its lines pass; "|" parts them.
