@@ -130,5 +130,13 @@ TEST_F(Skills, HeroesUseTheirOwnInBattle) {
     EXPECT_EQ(count, 3);
 }
 
+TEST_F(Skills, AHealerHelpsTheWoundedBesideHim) {
+    m_pCaster->m_pCurrentData.m_fHealth = 1;
+    Match::Instance()->CreateCharacter({NextUnitId(), ECharacterType::Hero45, Team::TeamA, {2, 0, 0}, kNoRotation});
+    const float perShot = Learnt(MagicType::TrackHeal).m_fAttack;
+    Run(15);
+    EXPECT_GE(m_pCaster->m_pCurrentData.m_fHealth, 1 + perShot);
+}
+
 }  // namespace
 }  // namespace brakken
