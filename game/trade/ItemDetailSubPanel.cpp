@@ -371,6 +371,7 @@ void ItemDetailSubPanel::Buy() {
         Hide();
         News::Tell(TextTable::SoldOut);
     }
+    OnBuyCountChanged(0);  // the next one costs more
     AfterTrade();
 }
 
