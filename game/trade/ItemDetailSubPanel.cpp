@@ -367,11 +367,8 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) {
-        Hide();
-        News::Tell(TextTable::SoldOut);
-    }
-    OnBuyCountChanged(0);  // the next one costs more
+    Hide();  // the next one costs more
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
     AfterTrade();
 }
 
