@@ -148,8 +148,10 @@ class Syringe : public Medicine {
 
 class Food : public Medicine {
     void Heal() override {
+        constexpr float kHearingSqrDistance = 120;
         Medicine::Heal();
         ChooseAnimation(kEat, 1);
+        if (m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& eater = Patient(onSelf);
@@ -262,7 +264,7 @@ void RegisterMedicines() {
     RegisterItemClass<Medkit>("Medkit", {Type::Medkit}, grip);
     RegisterItemClass<PainKiller>("PainKiller", {Type::PainKiller}, grip);
     RegisterItemClass<Syringe>("Syringe", {Type::Syringe}, grip);
-    RegisterItemClass<Food>("Food", {}, grip);  // all that is eaten
+    RegisterItemClass<Food>("Food", {}, Grip{"Use", "Eat"});  // all that is eaten
     RegisterItemClass<SleepBag>("SleepBag", {Type::SleepBag}, grip);
     RegisterItemClass<TalentPointResetBook>("TalentPointResetBook", {Type::TalentPointResetBook}, grip);
 }
