@@ -31,6 +31,7 @@ void RegisterPlaces() {
     RegisterComponent<SceneData>("SceneData");
     RegisterComponent<SceneDataManager>("SceneDataManager");
     RegisterComponent<TeamPoint>("TeamPoint");
+    RegisterComponent<GatePoint>("GatePoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
     RegisterPropComponents();
