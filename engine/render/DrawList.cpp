@@ -118,9 +118,11 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     constexpr float kItself = 0.35f;
     if (glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself) return atLens;
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
-    const float before = 1 - glm::smoothstep(0.86f, 0.97f, along);  // who stands beside the subject hides nothing
+    constexpr float kFigure = 0.5f;  // metres: a house already hides him whose middle is beside him
+    const float front = along - std::max(0.0f, radius - kFigure) / distance;
+    const float before = 1 - glm::smoothstep(0.86f, 0.97f, front);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
-    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * along));
+    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * std::min(along, 1.0f)));
     return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
 }
 
@@ -206,16 +208,21 @@ Sprite* DrawList::AddOnGround(const Vec3& feet, float radius, const Color& color
     return &m_pSprites.back();
 }
 
-static constexpr Color kShadow{0.05f, 0.05f, 0.08f, 0.42f};
+// The air before far ones is lighter than they are.
+static Color ShadowFrom(float distance) {
+    constexpr float kClear = 25, kLost = 100;
+    return {0.05f, 0.05f, 0.08f, 0.42f * (1 - glm::smoothstep(kClear, kLost, distance))};
+}
 
 void DrawList::AddFootShadow(const Vec3& feet, float radius) {
-    AddOnGround(feet, radius, kShadow, ESprite::Disc);
+    const Color color = ShadowFrom(glm::distance(feet, m_vEye));
+    if (color.a > 0) AddOnGround(feet, radius, color, ESprite::Disc);
 }
 
 void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
     AddFootShadow(feet, radius);
     if (m_bFigureShadows || m_vToSun.y < 0.1f) return;
-    Sprite* shadow = AddOnGround(feet, radius, kShadow, ESprite::Disc);
+    Sprite* shadow = AddOnGround(feet, radius, ShadowFrom(glm::distance(feet, m_vEye)), ESprite::Disc);
     if (!shadow) return;
     const Vec2 away = -glm::normalize(Vec2(m_vToSun.x, m_vToSun.z));
     const float length = radius * std::clamp(1.7f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.2f);

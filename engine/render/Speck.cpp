@@ -42,13 +42,13 @@ MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasSt
     };
     const auto last = static_cast<uint32_t>(rings.size() - 1);
     for (int i = 0; i < kSpeckSides; ++i) {
-        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i), corner(0, i + 1)});
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i + 1), corner(0, i)});
         for (uint32_t ring = 0; ring < last; ++ring) {
             const uint32_t a = corner(ring, i), b = corner(ring, i + 1), c = corner(ring + 1, i + 1),
                            d = corner(ring + 1, i);
-            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, c, b, a, d, c});
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
         }
-        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i + 1), corner(last, i)});
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i), corner(last, i + 1)});
     }
     if (hasStem) {
         const uint32_t ground = add({0, 0, 0}, {0, 1, -1}, 1, 1);
@@ -78,9 +78,14 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
     const float tree = (size.x + size.z) * .21f;  // half of its width
     m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
 
-    Vec2 spread(0);  // thin things are seldom as wide as their widest part
+    // As wide as its outline is on the whole: a bow is a thin thing, however far it bends.
+    Vec2 outline(0);
+    for (size_t i = 0; i + 2 < mesh.m_pIndices.size(); i += 3) {
+        const auto at = [&](size_t corner) { return mesh.m_pVertices[mesh.m_pIndices[i + corner]].m_vPosition; };
+        const Vec3 face = glm::cross(at(1) - at(0), at(2) - at(0));
+        outline += glm::abs(Vec2(face.z, face.x)) * .25f;  // each half is seen from its side
+    }
     for (const Vertex& vertex : mesh.m_pVertices) {
-        spread += glm::abs(Vec2(vertex.m_vPosition.x, vertex.m_vPosition.z) - Vec2(foot.x, foot.z)) / count;
         const float share = static_cast<float>(vertex.m_iShade) / 200.0f / count;
         if (vertex.m_iSlot < kColorSlots) {
             m_fShares[vertex.m_iSlot] += share;
@@ -89,10 +94,10 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
             m_Own = Sum(m_Own, {part(0), part(1), part(2), part(3)}, share);
         }
     }
-    constexpr float kThinnest = .02f, kSpread = 1.6f;
-    const Vec2 half = m_pShape == lump
-                          ? glm::clamp(spread * kSpread, Vec2(kThinnest), Vec2(size.x, size.z) * .5f + kThinnest)
-                          : Vec2(tree);
+    constexpr float kThinnest = .02f;
+    const Vec2 half = m_pShape == lump ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
+                                                    Vec2(size.x, size.z) * .5f + kThinnest)
+                                       : Vec2(tree);
     m_Stretch = {{{half.x, 0, 0, foot.x}, {0, size.y, 0, foot.y}, {0, 0, half.y, foot.z}}};
 }
 

@@ -15,13 +15,15 @@
 #include <set>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace brakken {
 
 namespace {
 
 constexpr float kLivesWithin = 135;  // from the gate one is led to anybody in the town
-constexpr float kMourning = 300;     // seconds until somebody takes the place of a killed one
+constexpr int kFoodDealers = 60, kWeaponDealers = 40;
+constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
     return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
@@ -80,6 +82,31 @@ Value People(const Value& make) {
     return Peaceful("People", std::move(people), make);
 }
 
+// `path` leads to the walk from the top of the scene.
+Value WalkBetween(const Value& make, const std::string& path, const std::vector<Vec2>& points, const Written& rest,
+                  const Value* who) {
+    Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
+    for (const Vec2& at : points) {
+        const std::string corner = std::to_string(corners.Items().size());
+        corners.Add(WrittenAt(make, {{"name", corner}, {"position", {at.x, 0, at.y}}, {"Grounded", {}}}));
+        nodes.Add(WrittenAt(make, {{"Place", path + "/" + corner}, {"SleepTime", rest}}));
+    }
+    Written walk{{"Nodes", std::move(nodes)}};
+    if (who) walk.Set("CharacterTypes", *who);
+    const std::string name = path.substr(path.find_last_of('/') + 1);
+    return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
+}
+
+// Dealers stay at their stalls, where customers look for them.
+Value StallWalk(const Value& make, const Vec3& stand, std::string_view dealer, int dealers) {
+    constexpr float kStep = 2, kRest = 12;
+    const Vec2 post(stand.x, stand.y);
+    const Vec2 ahead(std::sin(glm::radians(stand.z)), std::cos(glm::radians(stand.z)));
+    Value who = Value::MakeList(make);
+    for (int i = 0; i < dealers; ++i) who.Add(WrittenAt(make, std::string(dealer) + std::to_string(i)));
+    return WalkBetween(make, "Hirelings/" + std::string(dealer) + "sWork", {post, post + kStep * ahead}, kRest, &who);
+}
+
 // In this order: a dealer in food, one in weapons, a hero, and soldiers of the nation whose town it was.
 Value Hirelings(const Value& make) {
     constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
@@ -90,6 +117,8 @@ Value Hirelings(const Value& make) {
     if (stands.size() < 3 || stands.size() > 3 + std::size(kTroops)) make.Fail("expected 3 to 8 places");
 
     Value towns = Value::MakeList(make);
+    towns.Add(StallWalk(make, stands[0], "FoodDealer", kFoodDealers));
+    towns.Add(StallWalk(make, stands[1], "WeaponDealer", kWeaponDealers));
     const int first = static_cast<int>(ETown::Town0);
     for (int town = 0; first + town < kTownCount; ++town) {
         const auto place = static_cast<ETown>(first + town);
@@ -113,38 +142,28 @@ Value Hirelings(const Value& make) {
 }
 
 Value Walk(const Value& make) {
-    const std::string& name = make["name"].Text();
-    Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
-    for (const Value& point : make["points"].Items()) {
-        const Vec2 at = ReadPlace(point);
-        const std::string corner = std::to_string(corners.Items().size());
-        corners.Add(WrittenAt(make, {{"name", corner}, {"position", {at.x, 0, at.y}}, {"Grounded", {}}}));
-        nodes.Add(WrittenAt(make, {{"Place", name + "/" + corner}, {"SleepTime", make["rest"]}}));
-    }
-    if (corners.Items().size() < 2) make.Fail("a walk needs two points");
-    Written walk{{"Nodes", std::move(nodes)}};
-    if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
-    return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
+    std::vector<Vec2> points;
+    for (const Value& point : make["points"].Items()) points.push_back(ReadPlace(point));
+    if (points.size() < 2) make.Fail("a walk needs two points");
+    return WalkBetween(make, make["name"].Text(), points, make["rest"], make.Find("for"));
 }
 
 }  // namespace
 
 // Around the player's first towns there is all that a workshop needs first: copper (twice), iron, titanium and silver.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
-    constexpr int kDealers = 60;
     constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}, {37, 0}};
     const int number = NumberOf(town);
     for (const auto& [one, other] : kExchanged) {
         if (number == one || number == other) return Numbered("FoodDealer", one + other - number);
     }
-    return Numbered("FoodDealer", number % kDealers);
+    return Numbered("FoodDealer", number % kFoodDealers);
 }
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {
-    constexpr int kDealers = 40;
     const int number = NumberOf(town);
     if (number % 5 == 4) return ECharacterType::None;
-    return Numbered("WeaponDealer", (number + number / kDealers) % kDealers);
+    return Numbered("WeaponDealer", (number + number / kWeaponDealers) % kWeaponDealers);
 }
 // In the first towns those who come along with a beginner are close together; the others live further away.
 ECharacterType Townspeople::HeroOf(ETown town) {

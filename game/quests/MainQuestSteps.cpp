@@ -8,21 +8,28 @@
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
+#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/trade/BackPackPanel.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <utility>
 
@@ -106,6 +113,12 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
 }
 
+// Whoever has lost everybody has nobody to promote.
+EQuestState TroopsPromoted(Quest& quest) {
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
+    return player && player->FlLi.empty() ? Complete : UIClickStep(quest);
+}
+
 // Leaving a town: by the button, or on foot through the gate.
 EQuestState TownLeft(Quest& quest) {
     if (Character::IsLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
@@ -153,6 +166,10 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
+// Whoever has no room for goods sells anything.
+bool IsLaden() {
+    return std::ranges::none_of(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
+}
 // What can be bought: goods to trade with, if there are any; of a few the cheapest.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
@@ -183,7 +200,8 @@ void PointAtGoods() {
 // sword.
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
-    const bool hasCargo = HasCargo();
+    const bool isLaden = IsLaden(), hasCargo = isLaden || HasCargo();
+    if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
@@ -196,9 +214,14 @@ EQuestState SellStepDone(Quest& quest) {
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
         backpack->GetObject().GetAllInChildren(cells, false);
-        for (const StackItemCell* cell : cells) {
+        std::erase_if(cells, [=](const StackItemCell* cell) {
             const StackItem* stack = cell->m_pStackItem;
-            if (!stack || stack->IsEmpty() || !IsCargo(*stack->m_pItemInitial)) continue;
+            return !stack || stack->IsEmpty() || (!isLaden && !IsCargo(*stack->m_pItemInitial));
+        });
+        std::ranges::stable_sort(cells, std::greater(), [](const StackItemCell* cell) {  // the hand shows the first
+            return MarketPrices::PriceToSell(*cell->m_pStackItem->m_pItemInitial, cell->m_pStackItem->m_iCount);
+        });
+        for (const StackItemCell* cell : cells) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
@@ -206,15 +229,28 @@ EQuestState SellStepDone(Quest& quest) {
     if (result == Running && !hasCargo) PointAtGoods();
     return result;
 }
-// First one of the goods, then the button that buys it.
+// A single mango is no cargo: as many as fit a slot, for half of his coins.
+void PointAtHowMany(const ShopPanel& shop) {
+    for (const ShopRow* row : FindGoods(shop)) {
+        const ItemInitial& good = *row->m_pItemInitial;
+        if (!IsCargo(good) || !shop.m_pItemDetailSubPanel->Shows(good)) continue;
+        const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
+        const int count = std::min(good.m_iStackLimit, PlayerProfile::Instance().GetCoin() * 50 / priceOfHundred);
+        if (Transform* next = HowToBuy(shop, *row, count)) HandClickImage::SetTarge(next);
+    }
+}
+// First one of the goods, then how many, then the button that buys them.
 EQuestState BuyStepDone(Quest& quest) {
+    if (FillsPurseFirst(quest)) return Running;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
     if (shop && IsRefreshFrame(quest)) {
         for (const ShopRow* row : FindGoods(*shop)) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &row->GetObject(), 2, "Good");
         }
     }
-    return UIClickStep(quest);
+    const EQuestState result = UIClickStep(quest);
+    if (shop && result == Running) PointAtHowMany(*shop);
+    return result;
 }
 // Hiring. Who finds nobody here is told so once, and sent on.
 EQuestState NobodyHere(Quest& quest, std::string_view narration) {
@@ -256,14 +292,19 @@ EQuestState MarkHero(Quest& quest) {
     const Character* hero = Match::Instance()->m_pPlayer ? FindHero() : nullptr;
     return hero ? MarkCharacter(quest, hero->m_eCharacterType) : Running;
 }
-// Whoever has none yet and can't pay one trades first.
+// Whoever has none yet and can't pay the one he found trades first.
 EQuestState EarnForHero(Quest& quest) {
-    if (!IsRefreshFrame(quest)) return Running;
-    const Character* hero = IsInTown() ? FindHero() : nullptr;
-    const bool isTooDear =
-        hero && !hero->IsMateAI() && hero->m_pInitialData->m_iPrice > PlayerProfile::Instance().GetCoin();
-    quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
-    return isTooDear ? MarkCharacterByAsset(quest, ECharacterType::Merchant0) : Running;
+    float& price = quest.m_fCount;
+    if (IsRefreshFrame(quest)) {
+        const Character* hero = IsInTown() ? FindHero() : nullptr;
+        if (hero) price = hero->IsMateAI() ? 0 : static_cast<float>(hero->m_pInitialData->m_iPrice);
+    }
+    const bool isTooDear = static_cast<float>(PlayerProfile::Instance().GetCoin()) < price;
+    if (IsRefreshFrame(quest)) {
+        quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
+    }
+    if (isTooDear && !FillsPurseFirst(quest)) LeadToCoins(quest);
+    return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
@@ -297,6 +338,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("CombatOver", CombatOver);
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
     RegisterQuestCondition("TownLeft", TownLeft);
     RegisterQuestCondition("InOtherTown", InOtherTown);
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);

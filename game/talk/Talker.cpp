@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
@@ -57,22 +58,33 @@ Usable* FindWanted(Role& user) {
     return nullptr;
 }
 
+// Companions are always near: whoever else stands within reach comes before them.
+bool IsCompanion(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && role->IsMateAI();
+}
+
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
+    constexpr float kCompanionsStepBack = 8;  // square metres
     const Role* nearest = nullptr;
-    float least = SqrReachOf(user);
+    float least = SqrReachOf(user) + kCompanionsStepBack;
     const Unit* wanted = Wanted();
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
-        if (!first || IsAtHome(*first) || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least)
+        if (!first || IsAtHome(*first) ||
+            Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= SqrReachOf(user))
             continue;
+        if (first != wanted && IsCompanion(*first)) continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
         if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
-            const float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            if (distance >= least || !character->m_pInitialData->m_pTalkList) continue;
+            float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
+            if (distance >= SqrReachOf(user) || !character->m_pInitialData->m_pTalkList) continue;
+            if (IsCompanion(*character)) distance += kCompanionsStepBack;
+            if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
             nearest = Object::As<Role>(character);
             least = distance;
         }
@@ -92,11 +104,22 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
     }
     // He waits for what the player wants; companions, who are always near, go on with what they were told.
     constexpr float kPatience = 0.5f;
-    if (!self->IsMateAI()) {
+    if (!self->IsMateAI() && WaitsFor(user)) {
         self->StopForInteractive();
         self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
     }
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
+}
+
+// Who only stands there has nothing to say to him, and would block the gate for everybody.
+bool Talker::WaitsFor(const Role& user) {
+    constexpr float kSeconds = 8, kStep = 0.5f;
+    const Vec3& place = user.LocalPosCache();
+    if (SqrLength(place - m_vUserPos) > kStep * kStep) {
+        m_vUserPos = place;
+        m_fUserSince = FrameTime::m_fTime;
+    }
+    return FrameTime::m_fTime < m_fUserSince + kSeconds || Wanted() == GetObject().GetComponent<Role>();
 }
 
 void Talker::Use(Role&) {
