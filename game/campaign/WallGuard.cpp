@@ -15,8 +15,8 @@ namespace brakken {
 namespace {
 
 constexpr float kReach = 30;      // metres
-constexpr float kOnset = 12;      // seconds until the foe is there
-constexpr size_t kOfSoMany = 10;  // one is an archer on a wall: more would be missing where the fight is
+constexpr float kOnset = 8;       // seconds until the foe is there
+constexpr size_t kOfSoMany = 20;  // one is an archer on a wall: more would be missing where the fight is
 
 }  // namespace
 
