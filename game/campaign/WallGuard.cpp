@@ -14,31 +14,32 @@ namespace brakken {
 
 namespace {
 
-constexpr float kReach = 30;      // metres
-constexpr float kOnset = 8;       // seconds until the foe is there
-constexpr size_t kOfSoMany = 20;  // one is an archer on a wall: more would be missing where the fight is
+constexpr float kLongest = 60;  // seconds; then they come out
+constexpr float kNear = 25;     // metres
 
 }  // namespace
 
 void WallGuard::Update() {
     constexpr int kPeriod = 30;
-    if (m_bIsManned && FrameTime::m_iTimeframeCount % kPeriod != 0) return;
-    if (!m_bIsManned) {
-        m_bIsManned = true;
-        m_fOnset = FrameTime::m_fTime + kOnset;
+    if (m_bHasOrdered && FrameTime::m_iTimeframeCount % kPeriod != 0) return;
+    if (!m_bHasOrdered) {
+        m_bHasOrdered = true;
+        m_fGivesUpAt = FrameTime::m_fTime + kLongest;
         ManPosts();
+        Order(true);
+    } else if (HasPlayerOrdered()) {
+        SetEnabled(false);
+    } else if (FrameTime::m_fTime > m_fGivesUpAt || AreIn()) {
+        Order(false);
+        SetEnabled(false);
     }
-    if (HasPlayerOrdered()) return SetEnabled(false);
-    OrderArchers();
 }
 
 void WallGuard::ManPosts() {
     const std::vector<AdvantagePoint*>& posts = All<AdvantagePoint>();
-    const std::vector<Character*>& garrison = Match::Instance()->m_pAllCharacterDict[m_eInside];
-    const size_t count = std::min(posts.size(), garrison.size() / kOfSoMany + 1);
     size_t next = 0;
-    for (Character* defender : garrison) {
-        if (next == count) return;
+    for (Character* defender : Match::Instance()->m_pAllCharacterDict[m_eInside]) {
+        if (next == posts.size()) return;
         if (defender->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Archer || defender->m_pDrivable) {
             continue;
         }
@@ -53,16 +54,9 @@ void WallGuard::ManPosts() {
     }
 }
 
-// Who has nobody to shoot at comes down.
-void WallGuard::OrderArchers() const {
-    const Match& match = *Match::Instance();
-    const Team outside = m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA;
-    for (Character* archer : match.m_pAllCharacterDict[m_eInside]) {
-        if (!m_iAtPosts.contains(archer->m_iId)) continue;
-        const Character* foe = Match::GetNearestUnit(*archer, match.m_pAllCharacterDict[outside]);
-        const bool hasWork = FrameTime::m_fTime < m_fOnset ||
-                             (foe && SqrLength(foe->LocalPosCache() - archer->LocalPosCache()) < kReach * kReach);
-        archer->SetCommand(CommandKind::Stand, hasWork);
+void WallGuard::Order(bool stand) const {
+    for (Character* defender : Match::Instance()->m_pAllCharacterDict[m_eInside]) {
+        if (defender->m_bIsAi) defender->SetCommand(CommandKind::Stand, stand);
     }
 }
 
@@ -70,6 +64,21 @@ void WallGuard::OrderArchers() const {
 bool WallGuard::HasPlayerOrdered() const {
     const Match& match = *Match::Instance();
     return m_eInside == match.m_ePlayerTeam && !match.m_pCommandTakerDict[m_eInside].empty();
+}
+
+bool WallGuard::StandsInRanks(const Character& defender) const {
+    return !m_iAtPosts.contains(defender.m_iId);
+}
+
+// Who only stands below the wall isn't in yet.
+bool WallGuard::AreIn() const {
+    const Match& match = *Match::Instance();
+    const Team outside = m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA;
+    return std::ranges::any_of(match.m_pAllCharacterDict[m_eInside], [&](const Character* defender) {
+        const Character* nearest = Match::GetNearestUnit(*defender, match.m_pAllCharacterDict[outside]);
+        return StandsInRanks(*defender) && nearest &&
+               SqrLength(nearest->LocalPosCache() - defender->LocalPosCache()) < kNear * kNear;
+    });
 }
 
 }  // namespace brakken

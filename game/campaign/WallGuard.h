@@ -1,4 +1,5 @@
-// Some archers of whoever holds a town stand where they see far, as long as there is somebody to shoot at.
+// Whoever holds a town lets the besiegers come: his men stand in their ranks until somebody is through the gate. His
+// archers stand where they see far, and stay there.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -18,12 +19,14 @@ public:
 
 private:
     void ManPosts();
-    void OrderArchers() const;
+    void Order(bool stand) const;
+    bool AreIn() const;
     bool HasPlayerOrdered() const;
+    bool StandsInRanks(const Character& defender) const;
 
     std::set<int> m_iAtPosts;  // ids
-    float m_fOnset = 0;
-    bool m_bIsManned = false;
+    float m_fGivesUpAt = -1;
+    bool m_bHasOrdered = false;
 };
 
 }  // namespace brakken

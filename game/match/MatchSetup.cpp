@@ -372,13 +372,7 @@ const TeamPoint& Match::SpawnSaved(Side& side, const std::shared_ptr<CharacterPe
     return point;
 }
 
-// Whoever holds a town meets the besiegers before its gate. Those who come later come from the market.
 const TeamPoint& Match::NextPoint(Side& side) {
-    const std::vector<GatePoint*>& gate = All<GatePoint>();
-    const bool holdsGate = GameManager::Instance->m_bSiege && side.m_ePoints == Team::TeamB;
-    if (holdsGate && m_eMatchState == EMatchState::None && side.m_iPointIndex + 1 < static_cast<int>(gate.size())) {
-        return *gate[static_cast<size_t>(++side.m_iPointIndex)];
-    }
     const auto& points = m_pAllTeamPointDict[side.m_ePoints];
     if (points.empty()) {
         throw std::runtime_error("this scene has no points for " + std::string(EnumName(side.m_ePoints)));

@@ -15,11 +15,6 @@ void TeamPoint::OnCreate() {
     Match::Instance()->m_pAllTeamPointDict[m_eTeam].push_back(this);
 }
 
-void GatePoint::OnCreate() {
-    Point::OnCreate();
-    Registry::Enter(*this);
-}
-
 void FirstPoint::OnCreate() {
     Point::OnCreate();
     m_pRot = GetTransform().LocalRotation();

@@ -15,12 +15,6 @@ public:
     Team m_eTeam = Team::None;
 };
 
-// Before the gate, where a part of the garrison meets the besiegers.
-class GatePoint : public TeamPoint {
-public:
-    void OnCreate() override;
-};
-
 // Where the player may come into a peaceful scene.
 class FirstPoint : public Point {
 public:

@@ -32,7 +32,6 @@ void RegisterPlaces() {
     RegisterComponent<SceneData>("SceneData");
     RegisterComponent<SceneDataManager>("SceneDataManager");
     RegisterComponent<TeamPoint>("TeamPoint");
-    RegisterComponent<GatePoint>("GatePoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
     RegisterPropComponents();
