@@ -3,6 +3,7 @@
 //     make: {People: {Priest0: [18, 22, 200], Male3: [[-4, 6, 90], [-9, 2, 0]]}}   # x, z, facing; one or several
 //     make: {Hirelings: {at: [[-12, 30, 160], [-10, 31, 170]]}}           # dealers and soldiers of each town
 //     make: {Walk: {name: Round, points: [[0, 2], [8, 4]], rest: 3}}      # for whoever takes a stroll
+//     make: {Walk: {name: Stall, points: [[3, 2], [3, 4]], rest: 9, for: FoodDealers}}    # or a list of types
 #include "game/places/Townspeople.h"
 
 #include "engine/scene/Templates.h"
@@ -11,6 +12,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/places/SceneMakers.h"
 
+#include <algorithm>
 #include <cmath>
 #include <set>
 #include <string>
@@ -21,6 +23,7 @@ namespace brakken {
 namespace {
 
 constexpr float kLivesWithin = 135;  // from the gate one is led to anybody in the town
+constexpr int kFoodDealers = 60;
 constexpr float kMourning = 300;     // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
@@ -112,6 +115,12 @@ Value Hirelings(const Value& make) {
     return Peaceful("Hirelings", std::move(towns), make);
 }
 
+Value FoodDealers(const Value& make) {
+    Value dealers = Value::MakeList(make);
+    for (int i = 0; i < kFoodDealers; ++i) dealers.Add(WrittenAt(make, "FoodDealer" + std::to_string(i)));
+    return dealers;
+}
+
 Value Walk(const Value& make) {
     const std::string& name = make["name"].Text();
     Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
@@ -123,21 +132,24 @@ Value Walk(const Value& make) {
     }
     if (corners.Items().size() < 2) make.Fail("a walk needs two points");
     Written walk{{"Nodes", std::move(nodes)}};
-    if (const Value* who = make.Find("for")) walk.Set("CharacterTypes", *who);
+    if (const Value* who = make.Find("for")) {
+        walk.Set("CharacterTypes", who->IsList() ? *who : FoodDealers(make));
+    }
     return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
 }
 
 }  // namespace
 
-// Around the player's first towns there is all that a workshop needs first: copper (twice), iron, titanium and silver.
+// Around the player's first towns there is all that a workshop needs: copper in many, iron, titanium and silver, and
+// gems to earn the coins with. Each of these dealers has taken the place of one who lives elsewhere too.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
-    constexpr int kDealers = 60;
-    constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}, {37, 0}};
+    constexpr std::pair<int, int> kMoved[] = {
+        {0, 37},  {5, 21},  {7, 0},   {20, 36}, {21, 38}, {22, 21}, {23, 34}, {25, 35},
+        {27, 39}, {32, 2},  {33, 36}, {34, 23}, {35, 25}, {37, 0},  {39, 27}, {78, 21},
+    };
     const int number = NumberOf(town);
-    for (const auto& [one, other] : kExchanged) {
-        if (number == one || number == other) return Numbered("FoodDealer", one + other - number);
-    }
-    return Numbered("FoodDealer", number % kDealers);
+    const auto moved = std::ranges::find(kMoved, number, &std::pair<int, int>::first);
+    return Numbered("FoodDealer", moved != std::end(kMoved) ? moved->second : number % kFoodDealers);
 }
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {

@@ -83,6 +83,11 @@ private:
         return told;
     }
 
+    static std::string Place(const Unit& unit) {
+        const Vec3 at = unit.LocalPosCache();
+        return Format(" at {0:F0} {1:F0}", at.x, at.z);
+    }
+
     void Tell(float seconds) const {
         const auto player = PersistManager::Instance()->FindPlayerPersist();
         const PlayerProfile& profile = PlayerProfile::Instance();
@@ -95,8 +100,8 @@ private:
                          EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
                          profile.m_iCoin, profile.m_iArmyExp,
                          match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
-                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType))
-                         : target ? ", to " + target->GetObject().Name()
+                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType)) + Place(*target)
+                         : target ? ", to " + target->GetObject().Name() + Place(*target)
                                   : std::string()));
         Log::ShowInfo(false);
     }
@@ -195,10 +200,10 @@ private:
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
-        if (!m_bFaces && IsBuilding(player)) return {"drag", "TouchPad", "120", "0"};
+        if (!m_bFaces && IsBuilding(player) && !dynamic_cast<const Role*>(target)) return {"drag", "TouchPad", "120", "0"};
         if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
         if (!m_bFaces) return {"tap", "K"};
-        return {dynamic_cast<const Role*>(target) ? "turn" : "face"};
+        return {dynamic_cast<const Prop*>(target) ? "face" : "turn"};  // ore lies low
     }
 
     // Who holds what he will build looks for a place for it.

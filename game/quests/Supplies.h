@@ -40,9 +40,13 @@ Step StepToTidy();
 bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1);
 Step StepToSell(const std::vector<StackItem>& wanted);
 
-// Who has partners is asked first whose backpack it is about, and again when he has done: his own, which stands above
-// theirs, as long as he is where he wants to be.
+// Who has partners is asked first whose backpack it is about: his own, which stands above theirs. When he has done he is
+// asked again, and closes that.
 Transform* HowToChoose(const Unit* where);
+
+// Who is cramped brings finished goods to the storekeeper.
+bool MustStore(const std::vector<StackItem>& wanted);
+Step StepToStore(const std::vector<StackItem>& wanted);
 
 // What the quest wants; or, of whoever lacks room or coins for it, that he gets those first.
 std::string_view WhatToDo(std::string_view wanted);
