@@ -118,9 +118,11 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     constexpr float kItself = 0.35f;
     if (glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself) return atLens;
     const float along = glm::dot(center - m_vEye, way) / (distance * distance);
-    const float before = 1 - glm::smoothstep(0.86f, 0.97f, along);  // who stands beside the subject hides nothing
+    constexpr float kFigure = 0.5f;  // metres: a house already hides him whose middle is beside him
+    const float front = along - std::max(0.0f, radius - kFigure) / distance;
+    const float before = 1 - glm::smoothstep(0.86f, 0.97f, front);  // who stands beside the subject hides nothing
     if (along <= 0 || before <= 0) return atLens;
-    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * along));
+    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * std::min(along, 1.0f)));
     return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
 }
 

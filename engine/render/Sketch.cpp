@@ -1,5 +1,7 @@
 #include "engine/render/Sketch.h"
 
+#include "engine/render/Speck.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -476,11 +478,12 @@ std::shared_ptr<Mesh> Sketch::Build(float softness, const Vec3& center) const {
     return mesh;
 }
 
-MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw) {
+MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw, bool isPlant) {
     Sketch near(false), far(true);
     draw(near);
     draw(far);
     const auto mesh = near.Build(), farMesh = far.Build();
+    if (isPlant) farMesh->m_pFar = Speck(*farMesh, true).Bake();
     if (farMesh->Triangles() < mesh->Triangles()) mesh->m_pFar = farMesh;
     return mesh;
 }

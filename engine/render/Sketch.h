@@ -147,7 +147,7 @@ private:
     bool m_bFar = false;
 };
 
-// Draws a sketch twice, near and far.
-MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw);
+// Draws a sketch twice, near and far. Plants keep their form for longer than other things of their size.
+MeshPtr MakeMesh(const std::function<void(Sketch&)>& draw, bool isPlant = false);
 
 }  // namespace brakken

@@ -42,13 +42,13 @@ MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasSt
     };
     const auto last = static_cast<uint32_t>(rings.size() - 1);
     for (int i = 0; i < kSpeckSides; ++i) {
-        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i), corner(0, i + 1)});
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i + 1), corner(0, i)});
         for (uint32_t ring = 0; ring < last; ++ring) {
             const uint32_t a = corner(ring, i), b = corner(ring, i + 1), c = corner(ring + 1, i + 1),
                            d = corner(ring + 1, i);
-            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, c, b, a, d, c});
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
         }
-        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i + 1), corner(last, i)});
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(), {top, corner(last, i), corner(last, i + 1)});
     }
     if (hasStem) {
         const uint32_t ground = add({0, 0, 0}, {0, 1, -1}, 1, 1);

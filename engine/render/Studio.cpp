@@ -45,6 +45,7 @@ void Shoot(const RenderTexture& target, const std::vector<Thing>& things, const 
     for (const Thing& thing : things) list.Add(*thing.m_pMesh, EShader::Lit, thing.m_Instance, 1);
     Light light = Light::Shelf();
     light.m_vToSun = glm::normalize(Vec3(-0.55f, 0.75f, 0.75f));  // over the painter's left shoulder
+    light.m_fExposure *= setting.m_fExposure;
     Painter::DrawAlone(list, view, projection, light, target);
 }
 

@@ -10,6 +10,7 @@ struct Setting {
     Vec3 m_vTurn{0, -32, 0};  // degrees
     float m_fTilt = 12;       // the camera looks down by so many
     float m_fMargin = 0.06f;  // of the picture's width
+    float m_fExposure = 1;
 };
 
 // These do nothing without a window.

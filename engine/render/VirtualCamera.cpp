@@ -32,6 +32,16 @@ void ThirdPersonBody::Describe(Fields& f) {
     f("Clearance", &ThirdPersonBody::m_fClearance);
 }
 
+float ThirdPersonBody::FreeShare(const Vec3& pivot, const Vec3& behind) const {
+    if (!m_BlockedBy.m_iBits) return 1;
+    const float distance = glm::length(behind);
+    RayHit wall = Physics::SphereSweep(pivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
+    if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
+        wall = Physics::Raycast(pivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
+    }
+    return wall ? wall.m_fDistance / distance : 1;
+}
+
 void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
     constexpr float kJump = 5;  // further than this in one frame, the target was placed anew
     const Vec3& wanted = target.Position();
@@ -45,15 +55,7 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
 
     const Quat& turn = target.Rotation();
     const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance + m_fPullBack));
-    float free = 1;
-    if (m_BlockedBy.m_iBits) {
-        const float distance = glm::length(behind);
-        RayHit wall = Physics::SphereSweep(m_vPivot, m_fClearance, behind, distance, m_BlockedBy, ETriggers::Ignore);
-        if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
-            wall = Physics::Raycast(m_vPivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
-        }
-        if (wall) free = wall.m_fDistance / distance;
-    }
+    const float free = FreeShare(m_vPivot, behind);
     // Walls push it in at once; it drifts out again slowly.
     m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);
     const Vec3 position = m_vPivot + behind * m_fFree;

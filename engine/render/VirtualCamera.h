@@ -32,6 +32,7 @@ class ThirdPersonBody : public CameraBody {
 public:
     static void Describe(Fields& f);
     void Follow(Transform& camera, const Transform& target, float deltaTime) override;
+    float FreeShare(const Vec3& pivot, const Vec3& behind) const;  // of that way, until walls or ground are met
     float m_fCameraDistance = 4.4f;
     float m_fPullBack = 0;             // further away for a time
     Vec3 m_vShoulder{0.95f, 1.2f, 0};  // beside and above the target

@@ -1,4 +1,5 @@
 // The player's own army: without an order it goes with him, in two wings that leave his view free.
+#include "engine/navigation/Navigation.h"
 #include "game/ai/Register.h"
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
@@ -88,27 +89,43 @@ bool Shoots(const Character& soldier) {
     return soldier.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Archer;
 }
 
-// How many stand nearer to the front than he: those who shoot are behind all others.
-int PlaceInLine(const Character& soldier) {
-    int before = 0;
+struct WingPlace {
+    int m_iBefore = 0;  // how many of his kind stand nearer to the front than he: who shoots is behind all others
+    int m_iOnFoot = 0;
+};
+
+WingPlace PlaceInWings(const Character& soldier) {
+    WingPlace place;
     bool isPast = false;
     for (const Character* mate : Match::Instance()->m_pAllCharacterDict[soldier.m_eTeam]) {
+        if (mate->IsLocalPlayer()) continue;
+        if (!mate->m_pDrivable) ++place.m_iOnFoot;
         if (mate == &soldier) {
             isPast = true;
-        } else if (!mate->IsLocalPlayer() && (Shoots(*mate) == Shoots(soldier) ? !isPast : Shoots(soldier))) {
-            ++before;
+        } else if (!mate->m_pDrivable == !soldier.m_pDrivable &&
+                   (Shoots(*mate) == Shoots(soldier) ? !isPast : Shoots(soldier))) {
+            ++place.m_iBefore;
         }
     }
-    return before;
+    return place;
 }
 
-// Beside the leader, a little ahead of him: x to his right, z toward the foe.
-Vec3 WingPlace(int index) {
-    constexpr int kColumns = 4;
-    constexpr float kLane = 2.6f, kApart = 1.6f, kAhead = 7;
-    const int inWing = index / 2;
-    const float x = kLane + kApart * static_cast<float>(inWing % kColumns);
-    return {index % 2 ? -x : x, 0, kAhead - kApart * static_cast<float>(inWing / kColumns)};
+// Beside the leader, a little ahead of him: x to his right, z toward the foe. Riders are outside, with room for their
+// horses.
+Vec3 InWings(const Character& soldier) {
+    constexpr int kColumns = 4, kRiders = 3;
+    constexpr float kLane = 2.6f, kApart = 1.6f, kBeside = 2, kBehind = 3.4f, kAhead = 7;
+    const WingPlace place = PlaceInWings(soldier);
+    const int inWing = place.m_iBefore / 2, onFoot = std::min((place.m_iOnFoot + 1) / 2, kColumns);
+    float x = kLane, z = kAhead;
+    if (soldier.m_pDrivable) {
+        x += kApart * static_cast<float>(onFoot) + kBeside * static_cast<float>(inWing % kRiders);
+        z -= kBehind * static_cast<float>(inWing / kRiders);
+    } else {
+        x += kApart * static_cast<float>(inWing % kColumns);
+        z -= kApart * static_cast<float>(inWing / kColumns);
+    }
+    return {place.m_iBefore % 2 ? -x : x, 0, z};
 }
 
 class MoveToLeaderWings : public MoveAction {
@@ -120,7 +137,7 @@ public:
     void SetDestination() override {
         auto* leader = dynamic_cast<Role*>(m_pRole->m_pLeaderCharacter.Get());
         if (!leader) return;
-        if (PlayersPatience().IsAtBegin(*leader)) {
+        if (!m_pRole->IsCommand(CommandKind::FollowMe) && PlayersPatience().IsAtBegin(*leader)) {
             m_pRole->m_vAIDestination = m_pRole->LocalPosCache();
             return;
         }
@@ -128,7 +145,10 @@ public:
         Vec3 front = foe ? foe->LocalPosCache() - leader->LocalPosCache() : leader->ForwardCache();
         front.y = 0;
         const Quat heading = AngleAxis(glm::degrees(std::atan2(front.x, front.z)), {0, 1, 0});
-        m_pRole->m_vAIDestination = leader->LocalPosCache() + heading * WingPlace(PlaceInLine(*m_pRole));
+        const Vec3 from = leader->LocalPosCache();
+        Vec3 place = InWings(*m_pRole);
+        for (int tries = 0; tries < 3 && !Navigation::IsOpen(from, from + heading * place); ++tries) place.x *= 0.5f;
+        m_pRole->m_vAIDestination = from + heading * place;  // closer together where houses stand
     }
 };
 

@@ -76,15 +76,32 @@ void Bow::LateUpdate() {
     arrow->GetTransform().SetPose(points[1] + along * kNock, LookRotation(along));
 }
 
-void Bow::OnSwitch(bool inHand) {
-    BoltWeapon::OnSwitch(inHand);
-    m_pLineRenderer->SetEnabled(inHand);
+void Bow::OutSlot() {
+    m_pLineRenderer->m_bInWorld = true;
+    BoltWeapon::OutSlot();
+}
+
+void Bow::InSlot() {
+    BoltWeapon::InSlot();
+    Unbend();
+}
+
+// Out of the hand the string is straight, and part of the bow.
+void Bow::Unbend() {
+    m_pLineRenderer->m_bInWorld = false;
+    m_pLineRenderer->m_vPoints = {m_pStringAnchor0->LocalPosition(), m_pStringAnchor1->LocalPosition()};
+    m_pLineRenderer->SetEnabled(m_pMeshRenderer && m_pMeshRenderer->IsEnabled());
+}
+
+void Bow::SetMeshVisible(bool visible) {
+    BoltWeapon::SetMeshVisible(visible);
+    m_pLineRenderer->SetEnabled(visible);
 }
 
 void Bow::DetachFromOwner() {
     if (m_pOwner) ShowArrow(*m_pOwner, false);
-    m_pLineRenderer->SetEnabled(false);
     BoltWeapon::DetachFromOwner();
+    Unbend();
 }
 
 void Bow::OnChargePrepare() {

@@ -23,7 +23,9 @@ public:
 
     void Update() override;
     void LateUpdate() override;
-    void OnSwitch(bool inHand) override;
+    void OutSlot() override;
+    void InSlot() override;
+    void SetMeshVisible(bool visible) override;
     void DetachFromOwner() override;
     void OnChargePrepare() override;
     void OnChargeStart() override;
@@ -34,6 +36,7 @@ public:
     Ref<Transform> m_pStringCenter, m_pStringAnchor0, m_pStringAnchor1;
 
 private:
+    void Unbend();
     Vec3 AimFrom(const Vec3& origin) const;
 };
 

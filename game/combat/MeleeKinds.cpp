@@ -180,6 +180,10 @@ void SimpleMonsterHand::OnChargeStart() {
     if (m_pComplexParam && m_pComplexParam->m_eBodyPart == BodyPart::None) {
         m_pCastStart = BodyNode(*m_pOwner, LimbOf(m_pComplexParam->m_eSkillGroup));
     }
+    // Small people have shorter arms, but come no nearer.
+    constexpr float kGrownUp = 1.35f, kArms = 1.2f;
+    const float smaller = 1 - m_pOwner->m_fFocusOffset / kGrownUp;
+    if (smaller > 0) m_vPhysicalSize.y += kArms * smaller;
 }
 
 void ZombieHand::OnChargeStart() {

@@ -94,12 +94,13 @@ void Bow::Furnish(const ItemInitial& record, const ItemLook& look) {
     auto* line = object.AddComponent<LineRenderer>();
     line->m_fWidth = kThickness;
     line->m_Color = line->m_EndColor = kCord;
-    line->m_vPoints = look.m_vPoints;
-    line->SetEnabled(false);
+    line->m_vPoints = {look.m_vPoints[0], look.m_vPoints[2]};
+    line->m_bInWorld = false;
     m_pLineRenderer = line;
     const float depth = look.m_pMesh->m_Bounds.m_vMax.z;
     m_vPosOffset = {0, 0, -depth};
-    m_vBackRotOffset = {kSlung, 90, 0};  // flat on the back
+    m_vBackRotOffset = {kSlung, 90, 0};  // flat on the back, and in its middle
+    m_vBackPosOffset = FromEuler(m_vBackRotOffset) * -look.m_pMesh->m_Bounds.Center();
 }
 
 void GunWeapon::Furnish(const ItemInitial& record, const ItemLook& look) {

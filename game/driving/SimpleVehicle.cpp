@@ -11,10 +11,12 @@
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
 #include "game/places/SceneHelpers.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -29,6 +31,11 @@ void SimpleVehicle::Describe(Fields& f) {
 float SimpleVehicle::EstimateMaxTorque(float topSpeed, float mass, float radius, float acceleration, size_t wheels) {
     constexpr float kMargin = 15;
     return topSpeed / acceleration * mass / static_cast<float>(wheels) * radius * kMargin;
+}
+
+void SimpleVehicle::OnCreate() {
+    Unit::OnCreate();
+    Registry::Enter(*this);
 }
 
 void SimpleVehicle::OnFirstFrame() {
@@ -150,10 +157,36 @@ void SimpleVehicle::Update() {
     const Vec3 way = m_vTargetPos - place;
     if (way.x * way.x + way.z * way.z <= kThere) return Advance();
     if (FrameTime::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
-        m_pAgent->SetStopped(false);
-        if (m_pAgent->IsOnMesh()) m_pAgent->SetDestination(m_vTargetPos);
+        m_bWaits = IsHeldUp();
+        m_pAgent->SetStopped(m_bWaits);
+        if (!m_bWaits && m_pAgent->IsOnMesh()) m_pAgent->SetDestination(m_vTargetPos);
     }
-    if (!m_pBody->IsKinematic()) Drive();
+    if (m_pBody->IsKinematic()) return;
+    if (m_bWaits) {
+        StopMove();
+    } else {
+        Drive();
+    }
+}
+
+// Somebody stands right before it, or another car.
+bool SimpleVehicle::IsHeldUp() const {
+    constexpr float kBumper = 1.7f, kSide = 0.9f, kGap = 1, kBraking = 0.3f, kPerson = 0.5f, kHigh = 2;
+    const float sqrSpeed = SqrLength(m_pBody->IsKinematic() ? m_pAgent->Velocity() : m_pBody->Velocity());
+    const float front = kBumper + kGap + kBraking * sqrSpeed;
+    const auto isAhead = [&](const Vec3& place, float size) {
+        const Vec3 at = GetTransform().ToLocal(place);
+        return at.z > 0 && at.z < front + size && std::abs(at.x) < kSide + size && std::abs(at.y) < kHigh;
+    };
+    for (const SimpleVehicle* other : All<SimpleVehicle>()) {
+        if (other != this && isAhead(other->GetTransform().Position(), kBumper)) return true;
+    }
+    const Match* match = Match::Instance();
+    if (!match) return false;
+    const auto stand = [&](const Character* one) { return isAhead(one->LocalPosCache(), kPerson); };
+    const auto stands = [&](const auto& team) { return std::ranges::any_of(team, stand); };
+    return std::ranges::any_of(match->m_pAllCharacterDict, stands) ||
+           std::ranges::any_of(match->m_pAllAnimalDrivableDict, stands);
 }
 
 void SimpleVehicle::RollWheels() {

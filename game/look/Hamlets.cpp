@@ -271,7 +271,9 @@ void Landscape::Settle() {
             if (layout != kHamletKinds - 1) continue;
             Object& sails = *World::Create("Sails", &GetTransform());
             sails.GetTransform().SetPose(foot + facing * Vec3(0, kSailsHeight, kSailsAhead), facing);
-            sails.AddComponent<MeshRenderer>()->m_pMesh = Meshes::Find("Town/Sails0");
+            auto& cloth = *sails.AddComponent<MeshRenderer>();
+            cloth.m_pMesh = Meshes::Find("Town/Sails0");
+            cloth.m_bGivesWay = true;
             sails.AddComponent<MillSails>()->m_Facing = sails.GetTransform().LocalRotation();
         }
     }

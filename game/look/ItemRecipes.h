@@ -21,6 +21,7 @@ struct ItemDrawing {
     Box m_Blade{};
     std::vector<Vec3> m_vPoints{};
     float m_fCrease = 40;
+    bool m_bTall = false;  // a plant that is seen from afar
 };
 using ItemRecipe = std::optional<ItemDrawing> (*)(EItemType type);
 

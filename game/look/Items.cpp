@@ -58,10 +58,11 @@ ItemLook MakeLook(EItemType type) {
     for (const ItemRecipe& recipe : kRecipes) {
         std::optional<ItemDrawing> drawing = recipe(type);
         if (!drawing) continue;
-        const MeshPtr mesh = MakeMesh([&](Sketch& s) {
+        const auto draw = [&](Sketch& s) {
             s.Crease(drawing->m_fCrease);
             drawing->m_pDraw(s);
-        });
+        };
+        const MeshPtr mesh = MakeMesh(draw, drawing->m_bTall);
         for (Vec3& point : drawing->m_vPoints) point = FromSketch(point);
         Box blade;
         if (drawing->m_Blade.m_vMax.y > drawing->m_Blade.m_vMin.y) {

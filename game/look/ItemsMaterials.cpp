@@ -19,7 +19,7 @@ struct MetalRow {
 constexpr MetalRow kMetals[] = {
     {BronzeBullion, BronzeMineral, Hex(0xB8733F, .6f), Hex(0xC0723A, .4f)},
     {IronBullion, IronMineral, Hex(0x8E9498, .6f), Hex(0x8A6458, .3f)},
-    {TitaniumBullion, TitaniumMineral, Hex(0xAEBCCB, .6f), Hex(0x9FC0D8, .5f)},
+    {TitaniumBullion, TitaniumMineral, Hex(0x86AACC, .55f), Hex(0x9FC0D8, .5f)},
     {SilverBullion, SilverMineral, Hex(0xDCE2E6, .65f), Hex(0xE8EEF2, .6f)},
     {GoldBullion, GoldMineral, Hex(0xE8B440, .65f), Hex(0xF0C44A, .6f)},
     {ThoriumBullion, ThoriumMineral, Hex(0x7FA860, .6f), Hex(0x9AE85A, .95f)},

@@ -218,18 +218,22 @@ void DrawMealShape(Sketch& s, const MealRow& row) {
             return s.Paint(row.m_B).Loft({{.018f, .062f, .062f}, {.042f, .052f, .052f}, {.056f, .024f, .024f}}, 9,
                                          ECaps::Top);
         }
-        case EMeal::Sausage:
-            for (int i = 0; i < 2; ++i) {
-                const float z = i ? -.055f : .045f, lift = i ? .052f : .040f;
-                s.Paint(row.m_A).Tube({{-.17f, lift + .02f, z},
-                                       {-.14f, lift, z},
-                                       {0, lift - .006f, z + .024f},
-                                       {.14f, lift, z},
-                                       {.17f, lift + .02f, z}},
-                                      {.012f, .040f, .042f, .040f, .012f}, 7);
-                s.Paint(row.m_B);
-                for (const float x : {-.07f, 0.0f, .07f})
-                    s.In(At(x, lift + .036f, z + .016f) * TurnY(35), [&] { s.Box(Vec3(0), {.006f, .006f, .028f}); });
+        case EMeal::Sausage:  // one across the other
+            for (const float turn : {-24.0f, 28.0f}) {
+                const float lift = turn > 0 ? .115f : .045f;
+                s.In(At(0, lift, 0) * TurnY(turn), [&] {
+                    s.Paint(row.m_A).Tube({{-.205f, .045f, 0},
+                                           {-.185f, .030f, 0},
+                                           {-.10f, .006f, 0},
+                                           {.10f, .006f, 0},
+                                           {.185f, .030f, 0},
+                                           {.205f, .045f, 0}},
+                                          {.012f, .040f, .052f, .052f, .040f, .012f}, 8);
+                    s.Paint(row.m_B);
+                    for (const float x : {-.075f, 0.0f, .075f})
+                        s.In(At(x, .056f, .014f) * TurnY(35), [&] { s.Box(Vec3(0), {.007f, .006f, .034f}); });
+                    for (const float x : {-.215f, .215f}) s.Ball({x, .054f, 0}, Vec3(.016f), 0);
+                });
             }
             return;
         case EMeal::Drumstick:

@@ -537,8 +537,11 @@ std::optional<ItemDrawing> DrawPlant(EItemType type) {
     if (const auto* row = FindRow<FlowerRow>(kFlowers, type)) return Drawn([row](Sketch& s) { Flower(s, *row); });
     for (const CropRow& row : kCrops) {
         if (type == row.m_eSprout) return Drawn([&row](Sketch& s) { Sprout(s, row); });
-        if (type == row.m_eGrowth) return Drawn([&row](Sketch& s) { Grow(s, row, false); });
-        if (type == row.m_eMaturity) return Drawn([&row](Sketch& s) { Grow(s, row, true); });
+        const bool isRipe = type == row.m_eMaturity;
+        if (!isRipe && type != row.m_eGrowth) continue;
+        ItemDrawing drawing = Drawn([&row, isRipe](Sketch& s) { Grow(s, row, isRipe); });
+        drawing.m_bTall = row.m_eForm != EGrowth::Vine && row.m_eForm != EGrowth::Ground;
+        return drawing;
     }
     if (type == Seed) return Drawn(Seeds);
     if (type == Wilt) return Drawn(Wilted);

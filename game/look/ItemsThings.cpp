@@ -245,17 +245,17 @@ const ThingRow kThings[] = {
      }},
     {Lantern,
      [](Sketch& s) {
-         s.Paint(kDarkIron).Loft({{0, .085f, .085f, 0, 0, .85f}, {.03f, .085f, .085f}}, 6);
+         s.Paint(kBrass).Loft({{0, .085f, .085f, 0, 0, .85f}, {.03f, .085f, .085f}}, 6);
          s.Loft({{.21f, .090f, .090f}, {.225f, .095f, .095f}, {.28f, .030f, .030f}, {.30f, .020f, .020f}}, 6);
          for (int i = 0; i < 6; ++i) {
              const float a = (static_cast<float>(i) + .5f) * 60 * kDegToRad;
              s.Tube(
                  {{std::cos(a) * .078f, .03f, std::sin(a) * .078f}, {std::cos(a) * .078f, .215f, std::sin(a) * .078f}},
-                 {.007f, .007f}, 4);
+                 {.010f, .010f}, 4);
          }
          s.Paint(0xFFC060, 1).Loft({{.035f, .038f, .038f}, {.09f, .055f, .055f}, {.18f, .010f, .010f}}, 8);
-         s.Paint(kDarkIron).Tube({{-.06f, .26f, 0}, {-.05f, .36f, 0}, {.05f, .36f, 0}, {.06f, .26f, 0}},
-                                 {.007f, .007f, .007f, .007f}, 4);
+         s.Paint(kBrass).Tube({{-.06f, .26f, 0}, {-.05f, .36f, 0}, {.05f, .36f, 0}, {.06f, .26f, 0}},
+                              {.007f, .007f, .007f, .007f}, 4);
      }},
     {Leaf,
      [](Sketch& s) {

@@ -50,7 +50,7 @@ Value One(EPropType type, const Value& at, int number) {
                    {"position", {part(0), 0, part(1)}},
                    {"rotation", {0, part(2), 0}},
                    {"Grounded", {{"Sink", -part(3)}}},
-                   {"MeshRenderer", {{"Mesh", mesh}}}};
+                   {"MeshRenderer", {{"Mesh", mesh}, {"GivesWay", true}}}};
     if (form.m_fPost > 0) {
         result.Set("CapsuleCollider",
                    {{"Center", {0, form.m_fHigh / 2, 0}}, {"Radius", form.m_fPost}, {"Height", form.m_fHigh}});

@@ -3,7 +3,6 @@
 //     make: {People: {Priest0: [18, 22, 200], Male3: [[-4, 6, 90], [-9, 2, 0]]}}   # x, z, facing; one or several
 //     make: {Hirelings: {at: [[-12, 30, 160], [-10, 31, 170]]}}           # dealers and soldiers of each town
 //     make: {Walk: {name: Round, points: [[0, 2], [8, 4]], rest: 3}}      # for whoever takes a stroll
-//     make: {Walk: {name: Stall, points: [[3, 2], [3, 4]], rest: 9, for: FoodDealers}}    # or a list of types
 #include "game/places/Townspeople.h"
 
 #include "engine/scene/Templates.h"
@@ -17,14 +16,15 @@
 #include <set>
 #include <string>
 #include <utility>
+#include <vector>
 
 namespace brakken {
 
 namespace {
 
 constexpr float kLivesWithin = 135;  // from the gate one is led to anybody in the town
-constexpr int kFoodDealers = 60;
-constexpr float kMourning = 300;     // seconds until somebody takes the place of a killed one
+constexpr int kFoodDealers = 60, kWeaponDealers = 40;
+constexpr float kMourning = 300;  // seconds until somebody takes the place of a killed one
 
 ECharacterType Numbered(std::string_view name, int number) {
     return ParseEnum<ECharacterType>(std::string(name) + std::to_string(number)).value();
@@ -83,6 +83,31 @@ Value People(const Value& make) {
     return Peaceful("People", std::move(people), make);
 }
 
+// `path` leads to the walk from the top of the scene.
+Value WalkBetween(const Value& make, const std::string& path, const std::vector<Vec2>& points, const Written& rest,
+                  const Value* who) {
+    Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
+    for (const Vec2& at : points) {
+        const std::string corner = std::to_string(corners.Items().size());
+        corners.Add(WrittenAt(make, {{"name", corner}, {"position", {at.x, 0, at.y}}, {"Grounded", {}}}));
+        nodes.Add(WrittenAt(make, {{"Place", path + "/" + corner}, {"SleepTime", rest}}));
+    }
+    Written walk{{"Nodes", std::move(nodes)}};
+    if (who) walk.Set("CharacterTypes", *who);
+    const std::string name = path.substr(path.find_last_of('/') + 1);
+    return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
+}
+
+// Dealers stay at their stalls, where customers look for them.
+Value StallWalk(const Value& make, const Vec3& stand, std::string_view dealer, int dealers) {
+    constexpr float kStep = 2, kRest = 12;
+    const Vec2 post(stand.x, stand.y);
+    const Vec2 ahead(std::sin(glm::radians(stand.z)), std::cos(glm::radians(stand.z)));
+    Value who = Value::MakeList(make);
+    for (int i = 0; i < dealers; ++i) who.Add(WrittenAt(make, std::string(dealer) + std::to_string(i)));
+    return WalkBetween(make, "Hirelings/" + std::string(dealer) + "sWork", {post, post + kStep * ahead}, kRest, &who);
+}
+
 // In this order: a dealer in food, one in weapons, a hero, and soldiers of the nation whose town it was.
 Value Hirelings(const Value& make) {
     constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
@@ -93,6 +118,8 @@ Value Hirelings(const Value& make) {
     if (stands.size() < 3 || stands.size() > 3 + std::size(kTroops)) make.Fail("expected 3 to 8 places");
 
     Value towns = Value::MakeList(make);
+    towns.Add(StallWalk(make, stands[0], "FoodDealer", kFoodDealers));
+    towns.Add(StallWalk(make, stands[1], "WeaponDealer", kWeaponDealers));
     const int first = static_cast<int>(ETown::Town0);
     for (int town = 0; first + town < kTownCount; ++town) {
         const auto place = static_cast<ETown>(first + town);
@@ -115,27 +142,11 @@ Value Hirelings(const Value& make) {
     return Peaceful("Hirelings", std::move(towns), make);
 }
 
-Value FoodDealers(const Value& make) {
-    Value dealers = Value::MakeList(make);
-    for (int i = 0; i < kFoodDealers; ++i) dealers.Add(WrittenAt(make, "FoodDealer" + std::to_string(i)));
-    return dealers;
-}
-
 Value Walk(const Value& make) {
-    const std::string& name = make["name"].Text();
-    Value corners = Value::MakeList(make), nodes = Value::MakeList(make);
-    for (const Value& point : make["points"].Items()) {
-        const Vec2 at = ReadPlace(point);
-        const std::string corner = std::to_string(corners.Items().size());
-        corners.Add(WrittenAt(make, {{"name", corner}, {"position", {at.x, 0, at.y}}, {"Grounded", {}}}));
-        nodes.Add(WrittenAt(make, {{"Place", name + "/" + corner}, {"SleepTime", make["rest"]}}));
-    }
-    if (corners.Items().size() < 2) make.Fail("a walk needs two points");
-    Written walk{{"Nodes", std::move(nodes)}};
-    if (const Value* who = make.Find("for")) {
-        walk.Set("CharacterTypes", who->IsList() ? *who : FoodDealers(make));
-    }
-    return WrittenAt(make, {{"name", name}, {"MovePoint", std::move(walk)}, {"children", std::move(corners)}});
+    std::vector<Vec2> points;
+    for (const Value& point : make["points"].Items()) points.push_back(ReadPlace(point));
+    if (points.size() < 2) make.Fail("a walk needs two points");
+    return WalkBetween(make, make["name"].Text(), points, make["rest"], make.Find("for"));
 }
 
 }  // namespace
@@ -153,10 +164,9 @@ ECharacterType Townspeople::FoodDealerOf(ETown town) {
 }
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {
-    constexpr int kDealers = 40;
     const int number = NumberOf(town);
     if (number % 5 == 4) return ECharacterType::None;
-    return Numbered("WeaponDealer", (number + number / kDealers) % kDealers);
+    return Numbered("WeaponDealer", (number + number / kWeaponDealers) % kWeaponDealers);
 }
 // In the first towns those who come along with a beginner are close together; the others live further away.
 ECharacterType Townspeople::HeroOf(ETown town) {

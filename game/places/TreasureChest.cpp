@@ -97,10 +97,12 @@ void TreasureChest::WriteToPrefs() const {
 
 namespace {
 
-// `make: {Chests: [[12, 4, 90], [3, 8, 0, 2.5]]}`: x, z, where it looks, and its height if it isn't on the land.
+// `make: {Chests: {Table: Harbour, At: [[12, 4, 90], [3, 8, 0, 2.5]]}}`: what is in them, then for each x, z, where it
+// looks, and its height if it isn't on the land. A list alone: `make: {Chests: [[12, 4]]}` holds what most do.
 Value Chests(const Value& make) {
     Value result = Value::MakeList(make);
-    for (const Value& at : make.Items()) {
+    const std::string table = make["Table"].Text();
+    for (const Value& at : (make.IsMap() ? make["At"] : make).Items()) {
         const std::vector<Value>& numbers = at.Items();
         if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
         const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
@@ -112,7 +114,9 @@ Value Chests(const Value& make) {
         if (numbers.size() < 4) object.Set("Grounded", {});
         object.Set("MeshRenderer", {{"Mesh", "Chest/Box"}});
         object.Set("MeshCollider", {{"Mesh", "Chest/Box"}});
-        object.Set("TreasureChest", {{"Lid", name + "/Lid"}});
+        Written chest{{"Lid", name + "/Lid"}};
+        if (!table.empty()) chest.Set("Table", table);
+        object.Set("TreasureChest", chest);
         object.Set(
             "children",
             Written::List(

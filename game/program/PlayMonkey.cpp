@@ -4,6 +4,7 @@
 #include "engine/ui/Hands.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
@@ -27,6 +28,16 @@ bool AgreesAgain() {
     return Hands::Find("PrivacyPolicyPanel") && Hands::Tap("PrivacyPolicyPanel/Card/Yes");
 }
 
+// Also while the question takes no answer yet.
+bool IsAskedToLeave() {
+    const Object* dialog = World::Find("Dialog");
+    const Transform* content = dialog ? dialog->GetTransform().Find("Card/Content") : nullptr;
+    if (!content || !content->GetObject().IsActive()) return false;
+    const std::string& question = content->GetObject().GetComponent<Text>()->GetText();
+    return question == TextTable::Quit || question == TextTable::DeleteSaveNow ||
+           question == TextTable::DeleteSaveForGood;
+}
+
 // monkey SECONDS [SEED]: several fingers at once press, hold and drag what can be pressed, or anything else. They don't
 // end the game.
 class Monkey {
@@ -36,10 +47,7 @@ public:
         if (seconds == 0) m_Random.seed(static_cast<uint32_t>(PlayScript::Number(words, 1, 1)));
         if (seconds >= PlayScript::Number(words, 0, 0)) return true;
         if (Chance() < 0.85f) return false;  // some nine times a second
-        for (const std::string_view farewell :
-             {TextTable::Quit, TextTable::DeleteSaveNow, TextTable::DeleteSaveForGood}) {
-            if (Hands::Find(farewell)) return Hands::Tap(TextTable::No) && false;
-        }
+        if (IsAskedToLeave()) return Hands::Tap(TextTable::No) && false;
         if (AgreesAgain()) return false;
         const float kind = Chance();
         if (kind < 0.1f) {

@@ -184,7 +184,9 @@ private:
             --m_iToPromote;
             return {"tap", "SameTypeUpGradeButtonGo"};
         }
-        return {"tap", "Soldier"};
+        if (Hands::Find("Soldier")) return {"tap", "Soldier"};
+        m_iToPromote = 0;
+        return {"tap", "Close"};
     }
 
     Words Go(const Role& player) {

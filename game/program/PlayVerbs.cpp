@@ -73,6 +73,21 @@ bool Choose(const Words& words, float seconds, float& height) {
     return false;
 }
 
+// Keeps a picture of the running game every so many seconds: name_001.png, name_002.png.
+struct Album {
+    std::string m_sName;
+    float m_fEvery = 0;
+    double m_fNext = 0;
+    int m_iCount = 0;
+
+    void Update() {
+        if (m_fEvery <= 0 || !Window::IsOpen() || Time::RealSinceStart() < m_fNext) return;
+        m_fNext = Time::RealSinceStart() + m_fEvery;
+        const std::string number = std::to_string(1000 + ++m_iCount).substr(1);
+        Window::KeepNextPicture(m_sName + "_" + number + ".png");
+    }
+};
+
 }  // namespace
 
 void RegisterPlayVerbs() {
@@ -127,6 +142,14 @@ void RegisterPlayVerbs() {
         if (seconds > 0 || !Window::IsOpen()) return true;  // the next command waits for the picture
         Window::KeepNextPicture(words[0] + ".png");
         return false;
+    });
+    PlayScript::AddVerb("album", [](const Words& words, float) {  // while the next commands run; 0 seconds end it
+        if (words.size() < 2) throw std::runtime_error("an album needs a name and the seconds between its pictures");
+        static Album s_Album;
+        static bool s_bIsFollowed = false;
+        s_Album = {words[0], PlayScript::Number(words, 1, 5)};
+        if (!std::exchange(s_bIsFollowed, true)) World::AddToStage(EStage::Events, [] { s_Album.Update(); });
+        return true;
     });
 
     PlayScript::AddValue("scene", [] { return World::ActiveScene().Name(); });

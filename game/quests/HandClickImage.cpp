@@ -23,6 +23,11 @@ void HandClickImage::SetTarge(Transform* target) {
         if (!original) return;
         hand = World::Copy(*original, UIManager::Instance()->GetUIRoot())->GetComponent<HandClickImage>();
     }
+    if (hand->m_pTarget.Get() != target) {  // comes out of nothing, when a panel that opens has found its place
+        hand->m_fAlpha = 0;
+        hand->m_fBlinkDirection = 1;
+        Rectangle::Of(hand->GetObject()).SetAppearance({.m_fOpacity = 0});
+    }
     hand->m_pTarget = target;
     hand->m_iAskedFrame = Time::Frame();
     const bool isShown = target && target->GetObject().IsActive() && !UIManager::Instance()->DialogIsActive();
@@ -34,15 +39,15 @@ Transform* HandClickImage::Target() {
     return Instance() && Instance()->GetObject().IsActive() ? Instance()->m_pTarget.Get() : nullptr;
 }
 
-// The tip of the finger lies on the middle of what it points at.
+// The tip of the finger lies below the words of what it points at.
 void HandClickImage::Place() {
     GetTransform().MoveToEnd();
     Rectangle& place = Rectangle::Of(GetObject());
     const Rectangle* parent = place.ParentRectangle();
     const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();
     if (!parent || !target) return;
-    const Vec2 middle = (Vec2(0.5f) - target->Pivot()) * target->Size();
-    place.SetAnchoredPosition(parent->ToLocal(m_pTarget->ToWorld(Vec3(middle, 0))) -
+    const Vec2 tip = (Vec2(0.5f, 0.2f) - target->Pivot()) * target->Size();
+    place.SetAnchoredPosition(parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) -
                               (Vec2(0.5f) - parent->Pivot()) * parent->Size());
 }
 

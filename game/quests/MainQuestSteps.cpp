@@ -8,6 +8,7 @@
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
@@ -15,6 +16,8 @@
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
+#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
@@ -106,6 +109,12 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
 }
 
+// Whoever has lost everybody has nobody to promote.
+EQuestState TroopsPromoted(Quest& quest) {
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
+    return player && player->FlLi.empty() ? Complete : UIClickStep(quest);
+}
+
 // Leaving a town: by the button, or on foot through the gate.
 EQuestState TownLeft(Quest& quest) {
     if (Character::IsLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
@@ -184,6 +193,7 @@ void PointAtGoods() {
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
     const bool hasCargo = HasCargo();
+    if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
@@ -208,6 +218,7 @@ EQuestState SellStepDone(Quest& quest) {
 }
 // First one of the goods, then the button that buys it.
 EQuestState BuyStepDone(Quest& quest) {
+    if (FillsPurseFirst(quest)) return Running;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
     if (shop && IsRefreshFrame(quest)) {
         for (const ShopRow* row : FindGoods(*shop)) {
@@ -256,14 +267,19 @@ EQuestState MarkHero(Quest& quest) {
     const Character* hero = Match::Instance()->m_pPlayer ? FindHero() : nullptr;
     return hero ? MarkCharacter(quest, hero->m_eCharacterType) : Running;
 }
-// Whoever has none yet and can't pay one trades first.
+// Whoever has none yet and can't pay the one he found trades first.
 EQuestState EarnForHero(Quest& quest) {
-    if (!IsRefreshFrame(quest)) return Running;
-    const Character* hero = IsInTown() ? FindHero() : nullptr;
-    const bool isTooDear =
-        hero && !hero->IsMateAI() && hero->m_pInitialData->m_iPrice > PlayerProfile::Instance().GetCoin();
-    quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
-    return isTooDear ? MarkCharacterByAsset(quest, ECharacterType::Merchant0) : Running;
+    float& price = quest.m_fCount;
+    if (IsRefreshFrame(quest)) {
+        const Character* hero = IsInTown() ? FindHero() : nullptr;
+        if (hero) price = hero->IsMateAI() ? 0 : static_cast<float>(hero->m_pInitialData->m_iPrice);
+    }
+    const bool isTooDear = static_cast<float>(PlayerProfile::Instance().GetCoin()) < price;
+    if (IsRefreshFrame(quest)) {
+        quest.SetQuestText(isTooDear ? TitleOf(EQuestType::MainQuest14) : std::string_view(quest.m_sName));
+    }
+    if (isTooDear && !FillsPurseFirst(quest)) LeadToCoins(quest);
+    return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
@@ -297,6 +313,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("CombatOver", CombatOver);
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
     RegisterQuestCondition("TownLeft", TownLeft);
     RegisterQuestCondition("InOtherTown", InOtherTown);
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);

@@ -7,10 +7,12 @@
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/quests/EmptyPurse.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
+#include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/RecruitOffer.h"
@@ -41,9 +43,10 @@ float StrengthOf(const CharacterInitial& leader) {
            static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
 }
 
-// Of the weakest of their kind: to them he will be led.
+// Of the weakest of their kind: to them he will be led. Bandits are met at once.
 float WeakestOf(SpecialCharacterKind kind) {
     constexpr int kBands = 10;
+    if (kind == SpecialCharacterKind::Bandit) return 0;
     const auto first =
         static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
     float least = std::numeric_limits<float>::max();
@@ -54,17 +57,29 @@ float WeakestOf(SpecialCharacterKind kind) {
     return least;
 }
 
+constexpr int kPriceOfSome = 100;
+
 struct Preparation {
     EQuestType m_eQuest = EQuestType::None;
     float m_fTheirStrength = 0;
     ETown m_eEmptyTown = ETown::None;  // where he found nobody
     float m_fEmptySince = 0, m_fArrived = 0;
+    bool m_bEarns = false;
 
+    bool IsStrongerBy(float factor) const {
+        return StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) >= factor * m_fTheirStrength;
+    }
     bool NeedsMen() const {
         constexpr float kSafe = 1.2f;
-        constexpr int kPriceOfSome = 100;
-        return PlayerProfile::Instance().GetCoin() > kPriceOfSome &&
-               StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) < kSafe * m_fTheirStrength;
+        return PlayerProfile::Instance().GetCoin() > kPriceOfSome && !IsStrongerBy(kSafe);
+    }
+    // Whoever has lost nearly all his men, and his coins too, trades until he can pay for others.
+    bool MustEarn() {
+        constexpr float kHope = 0.4f;
+        constexpr int kPriceOfMany = 1000;
+        m_bEarns =
+            PlayerProfile::Instance().GetCoin() < (m_bEarns ? kPriceOfMany : kPriceOfSome) && !IsStrongerBy(kHope);
+        return m_bEarns;
     }
     bool IsEmpty(ETown town) const {
         constexpr float kSoon = 300;
@@ -160,8 +175,15 @@ void PrepareInTown(Quest& quest) {
 
 // After the mark to a band, which it may put off.
 EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
-    if (GameManager::Instance->m_bCombat || !IsRefreshFrame(quest)) return EQuestState::Running;
+    if (GameManager::Instance->m_bCombat) return EQuestState::Running;
     Preparation& preparation = ThisPreparation();
+    if (preparation.m_eQuest == quest.m_eQuestType && preparation.MustEarn()) {
+        if (FillsPurseFirst(quest)) return EQuestState::Running;
+        if (IsRefreshFrame(quest)) quest.SetQuestText(TitleOf(EQuestType::MainQuest14));
+        LeadToCoins(quest);
+        return EQuestState::Running;
+    }
+    if (!IsRefreshFrame(quest)) return EQuestState::Running;
     if (std::exchange(preparation.m_eQuest, quest.m_eQuestType) != quest.m_eQuestType) {
         preparation.m_fTheirStrength = WeakestOf(kind);
     }

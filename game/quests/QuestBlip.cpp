@@ -26,7 +26,11 @@ public:
         constexpr Vec2 kEdge{0.04f, 0.03f};
         const Vec2 place(map->m_pCamera->WorldToViewport(target->m_pTransform->Position()));
         const Vec2 shown = glm::clamp(place, kEdge, Vec2(1) - 3.0f * kEdge);
-        Rectangle::Of(GetObject()).SetAnchors({shown, shown});
+        constexpr Vec2 kAboveName{0, 8};
+        const MinimapUi* large = MinimapUi::Instance();
+        auto& rectangle = Rectangle::Of(GetObject());
+        rectangle.SetAnchors({shown, shown});
+        rectangle.SetAnchoredPosition(large && large->IsOpen() ? kAboveName : Vec2(0));
     }
 
 private:

@@ -7,6 +7,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Prop.h"
@@ -181,7 +182,10 @@ void HealPlayer() {
     player->m_pCurrentData.m_fHealth = player->MaxHealth();
     if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoHealth();
 }
+// What to do next is no help in the middle of a fight.
 void ShowNarrat(const Narration& narration) {
+    const Match* match = Match::Instance();
+    if (GameManager::Instance->m_bCombat && match && match->m_eMatchState != EMatchState::RoundEnd) return;
     DialogueManager::Instance()->ShowNarrat(narration.m_sName);
 }
 // Once for each player.

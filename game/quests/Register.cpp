@@ -29,6 +29,7 @@ void RegisterQuests() {
     RegisterComponent<HandClickImage>("HandClickImage");
     RegisterQuestConditions();
     RegisterDeliveries();
+    RegisterEmptyPurse();
     RegisterMainQuestSteps();
     RegisterMuster();
     RegisterPeddling();

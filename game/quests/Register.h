@@ -7,6 +7,7 @@ void RegisterQuests();
 // Its parts, each in the file of its name.
 void RegisterQuestConditions();
 void RegisterDeliveries();
+void RegisterEmptyPurse();
 void RegisterMainQuestSteps();
 void RegisterMuster();
 void RegisterPeddling();

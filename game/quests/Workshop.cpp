@@ -198,8 +198,8 @@ bool StandsWell(const Build& build) {
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
     const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
     const bool isMiner = dynamic_cast<const MiningMachine*>(&build) != nullptr;
-    constexpr float kStep = 0.8f;
-    const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > kStep;
+    const float step = isMiner ? 1.6f : 0.8f;  // miners stand on their rock
+    const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > step;
     return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
            (isMiner || std::ranges::none_of(All<Prop>(), isBuried));
 }

@@ -98,7 +98,10 @@ void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk
 }
 
 void DialogueManager::ShowNarrat(std::string_view name) {
-    if (const auto narration = DialogueContainer::Find(name)) ShowNarratCore(narration, -1);
+    const auto narration = DialogueContainer::Find(name);
+    if (!narration) return;
+    m_iTelling = m_pTold[std::string(name)]++;
+    ShowNarratCore(narration, -1);
 }
 
 void DialogueManager::ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId) {

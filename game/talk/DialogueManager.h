@@ -6,6 +6,8 @@
 #include "game/core/Unit.h"
 #include "game/data/BoundCall.h"
 
+#include <functional>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -52,9 +54,12 @@ public:
     bool m_bNarratIsFinish = true;  // nobody talks and nobody tells
     bool m_bOnlyAsks = false;       // the conditions of talks are asked without consequences
     bool m_bKeepQuestMark = false;  // a narration that is repeated does not hide the mark
+    int m_iTelling = 0;             // how often this narration was told before: it may have more to say
 
 private:
     void RunFinishAction();
+
+    std::map<std::string, int, std::less<>> m_pTold;
 
     std::string m_sPendingEndAction;
     const DialogueLinkData* m_pPendingLinkData = nullptr;

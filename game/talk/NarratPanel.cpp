@@ -52,7 +52,8 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
     constexpr int kAboveHudAndMap = 2;
     GetTransform().SetSiblingIndex(kAboveHudAndMap);
     const auto step = args.Get<DialogueContainer::Step>(1);
-    const std::string line = ResolveNameMarkup(step.m_pNode ? step.m_pNode->ContentOf(0) : std::string());
+    const std::string line = ResolveNameMarkup(
+        step.m_pNode ? step.m_pNode->ContentOf(DialogueManager::Instance()->m_iTelling) : std::string());
     m_pContentText->SetText(line);
     const bool isSeen = m_pContainer->IsActiveSelf();
     m_fTime = isSeen ? std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line))) : 0;

@@ -129,6 +129,11 @@ void SubtitleNarratePanel::Update() {
     DialogueManager::CallBackAction(m_sEndAction);
 }
 
+void SubtitleNarratePanel::DisablePanel() {
+    UIBase::DisablePanel();
+    Time::Release(this);
+}
+
 void SubtitleNarratePanel::OnDestroy() {
     Time::Release(this);
 }

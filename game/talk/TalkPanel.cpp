@@ -230,7 +230,9 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     Time::Hold(this);
     const bool sits = dynamic_cast<const Chair*>(speaker.m_pDrivable.Get()) && speaker.m_pHead;
     const Vec3 head = sits ? speaker.m_pHead->Position() : speaker.OffsetHeadPos();
-    const Vec3 forward = FreeView(head, speaker.ForwardCache());
+    constexpr float kOverTable = 0.34f;  // he sits before mugs and plates: upwards for one metre ahead
+    const Vec3 ahead = speaker.ForwardCache() + Vec3(0, sits ? kOverTable : 0, 0);
+    const Vec3 forward = FreeView(head, Normalized(ahead));
     CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
     Light(head, forward);
@@ -359,6 +361,12 @@ void TalkPanel::End(const std::string& endAction) {
     Talks().TalkFinish();
     DialogueManager::CallBackAction(endAction);
     if (!m_bIsTalking) Talks().m_pTalkRole.Clear();
+}
+
+// A battle may end while they talk.
+void TalkPanel::DisablePanel() {
+    UIBase::DisablePanel();
+    End();
 }
 
 void TalkPanel::OnDestroy() {

@@ -25,6 +25,7 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;
+    void DisablePanel() override;
     void OnDestroy() override;
 
     void OnTalkClose();  // a tap beside the choices

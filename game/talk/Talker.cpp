@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
@@ -92,11 +93,22 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
     }
     // He waits for what the player wants; companions, who are always near, go on with what they were told.
     constexpr float kPatience = 0.5f;
-    if (!self->IsMateAI()) {
+    if (!self->IsMateAI() && WaitsFor(user)) {
         self->StopForInteractive();
         self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
     }
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
+}
+
+// Who only stands there has nothing to say to him, and would block the gate for everybody.
+bool Talker::WaitsFor(const Role& user) {
+    constexpr float kSeconds = 8, kStep = 0.5f;
+    const Vec3& place = user.LocalPosCache();
+    if (SqrLength(place - m_vUserPos) > kStep * kStep) {
+        m_vUserPos = place;
+        m_fUserSince = FrameTime::m_fTime;
+    }
+    return FrameTime::m_fTime < m_fUserSince + kSeconds || Wanted() == GetObject().GetComponent<Role>();
 }
 
 void Talker::Use(Role&) {

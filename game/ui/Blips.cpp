@@ -37,8 +37,11 @@ void Blip::SetPos() {
     Rectangle::Of(GetObject()).SetAnchors({place, place});
 }
 
+// Whoever is beyond the map stands at its edge.
 void Blip::Move() {
-    Rectangle::Of(GetObject()).SetAnchoredPosition(OnMap(m_pUnit->LocalPosCache()) * MinimapUi::m_vCanvasSizeDelta);
+    constexpr Vec2 kEdge{0.02f};
+    const Vec2 place = glm::clamp(OnMap(m_pUnit->LocalPosCache()), kEdge, 1.0f - kEdge);
+    Rectangle::Of(GetObject()).SetAnchoredPosition(place * MinimapUi::m_vCanvasSizeDelta);
 }
 
 void Blip::UpdatePos() {

@@ -16,11 +16,13 @@
 namespace brakken {
 
 namespace {
-constexpr double kReadingTime = 0.4;  // the second tap of an impatient thumb is no answer to the next question
-}
+// Nobody answers so soon: these taps were meant for what was there before.
+constexpr double kNoticingTime = 0.25, kReadingTime = 0.4;  // of a new question, of one in another's place
+}  // namespace
 
 void Dialog::Describe(Fields& f) {
     f("Card", &Dialog::m_pCard);
+    f("Shield", &Dialog::m_pShield);
     f("ContentText", &Dialog::m_pContentText);
     f("NoticeText", &Dialog::m_pNoticeText);
     f("BattleText", &Dialog::m_pBattleText);
@@ -35,8 +37,11 @@ void Dialog::Describe(Fields& f) {
 // Asked the same again, it stays as it is: only the answers do what they do now.
 void Dialog::Show(Question question) {
     const bool isSame = m_bIsOpen && question.m_sContent == m_Question.m_sContent;
-    if (m_bIsOpen && !isSame) m_fUnreadUntil = Time::RealSinceStart() + kReadingTime;
-    if (!isSame) Touches::LetGoOf(GetObject());  // who presses an answer has read another question
+    if (!isSame) {
+        Touches::LetGoOf(GetObject());  // who presses an answer has read another question
+        m_fUnreadUntil = Time::RealSinceStart() + (m_bIsOpen ? kReadingTime : kNoticingTime);
+        m_pShield->SetActive(true);
+    }
     m_Question = std::move(question);
     if (!m_Question.m_pYes) m_Question.m_pYes = [this] { OnClose(); };
     const bool isQuestion = static_cast<bool>(m_Question.m_pNo);
@@ -73,6 +78,7 @@ void Dialog::ShowContent(std::string_view content) {
 
 void Dialog::Update() {
     constexpr int kPeriod = 20;  // frames
+    if (Time::RealSinceStart() >= m_fUnreadUntil) m_pShield->SetActive(false);
     if (FrameTime::m_iTimeframeCount % kPeriod == 0) ShowBattle();
 }
 
@@ -91,13 +97,11 @@ void Dialog::ShowBattle() {
 
 // The action may open the next question, which replaces this one's actions.
 void Dialog::Yes() {
-    if (Time::RealSinceStart() < m_fUnreadUntil) return;
     const auto action = m_Question.m_pYes;
     if (action) action();
 }
 
 void Dialog::No() {
-    if (Time::RealSinceStart() < m_fUnreadUntil) return;
     const auto action = m_Question.m_pNo;
     if (action) action();
 }

@@ -40,9 +40,10 @@ private:
     Ref<Text> m_pContentText, m_pNoticeText, m_pBattleText, m_pYesText, m_pNoText, m_pConfirmText;
     Ref<Rectangle> m_pCard;
     Ref<Object> m_pYesButton, m_pNoButton, m_pConfirmButton;
+    Ref<Object> m_pShield;  // takes all touches until the question can have been read
     Question m_Question;
-    bool m_bIsOpen = false;     // and does not close just now
-    double m_fUnreadUntil = 0;  // when it took another question's place
+    bool m_bIsOpen = false;  // and does not close just now
+    double m_fUnreadUntil = 0;
 };
 
 }  // namespace brakken

@@ -1,6 +1,8 @@
 #include "game/ui/HelpPanels.h"
 
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+#include "game/match/Match.h"
 
 namespace brakken {
 
@@ -20,6 +22,21 @@ void ControlInstructionPanel::OnClick() {
     if (m_pKeyboardImageGo->IsActiveSelf()) return OnClose();
     m_pGameControllerImageGo->SetActive(false);
     m_pKeyboardImageGo->SetActive(true);
+}
+
+// Nobody dies while he reads whom to thank.
+void SupportNamePanel::InitArgs(const PanelArgs& args) {
+    UIBase::InitArgs(args);
+    if (Match::Instance()) Time::Hold(this);
+}
+
+void SupportNamePanel::DisablePanel() {
+    UIBase::DisablePanel();
+    Time::Release(this);
+}
+
+void SupportNamePanel::OnDestroy() {
+    Time::Release(this);
 }
 
 }  // namespace brakken

@@ -15,6 +15,11 @@ private:
     Ref<Object> m_pGameControllerImageGo, m_pKeyboardImageGo;  // the pages
 };
 
-class SupportNamePanel : public UIBase {};
+class SupportNamePanel : public UIBase {
+public:
+    void InitArgs(const PanelArgs& args) override;
+    void DisablePanel() override;
+    void OnDestroy() override;
+};
 
 }  // namespace brakken

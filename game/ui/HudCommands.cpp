@@ -151,9 +151,8 @@ void InGamePanel::OnCommand(CommandKind kind, Team team, std::string_view label)
     // All are then as the first one is.
     const int bits = takers.empty() ? 0 : WithOrder(takers.front()->m_iCommand, kind);
     for (Character* character : takers) character->m_iCommand = bits;
-    if (kind == CommandKind::CutTree && GameManager::Instance->m_bCombat) {
-        UIManager::Instance()->ShowPopMessage(TextTable::NobodyCutsTreesInCombat);
-    }
+    const bool isRefused = kind == CommandKind::CutTree && GameManager::Instance->m_bCombat;
+    if (isRefused) UIManager::Instance()->ShowPopMessage(TextTable::NobodyCutsTreesInCombat, 2, true);
 
     auto& ids = match.m_pCommandTakerIdDict[team];
     ids.clear();
@@ -162,7 +161,7 @@ void InGamePanel::OnCommand(CommandKind kind, Team team, std::string_view label)
 
     if (team != match.m_ePlayerTeam) return;
     m_pCommandRoot->SetActive(false);
-    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label), 2, true);
+    UIManager::Instance()->ShowPopMessage(Format(TakerText(taker), label), 2, !isRefused);
 }
 
 }  // namespace brakken

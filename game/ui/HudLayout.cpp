@@ -38,10 +38,16 @@ public:
 void InGamePanel::StartCustomInput() {
     static HudLayoutEditor editor;
     SmartButton::SetEditor(&editor);
-    m_pCustomInputResetButton->SetActive(true);
-    m_pCustomInputConfirmButton->SetActive(true);
+    ShowEditorButtons(true);
     GameSettings::m_bCustomInputEditing = true;
     Time::Hold(this);
+}
+
+// They stand where the quest's text does.
+void InGamePanel::ShowEditorButtons(bool active) {
+    m_pCustomInputResetButton->SetActive(active);
+    m_pCustomInputConfirmButton->SetActive(active);
+    Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
 }
 
 void InGamePanel::OnDestroy() {
@@ -79,8 +85,7 @@ void InGamePanel::OnCustomInputConfirmButton() {
     GameSettings::m_bCustomInputEditing = false;
     Time::Release(this);
     HudLayoutEditor::Choose(nullptr);
-    m_pCustomInputResetButton->SetActive(false);
-    m_pCustomInputConfirmButton->SetActive(false);
+    ShowEditorButtons(false);
     m_pCustomInputScaleSlider->GetObject().SetActive(false);
 }
 

@@ -116,6 +116,7 @@ private:
     friend class HudLayoutEditor;
     void ShowSceneButtons();
     void GiveWayToOrders();
+    void ShowEditorButtons(bool active);
     void PlaceScaleSlider();
     void ReadMoveAxis();
     void RefreshReloadTicker();

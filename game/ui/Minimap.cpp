@@ -12,6 +12,8 @@
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/places/Flag.h"
+#include "game/places/Seats.h"
+#include "game/places/Triggers.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -114,7 +116,27 @@ void MinimapCamera::OnCreate() {
     m_pCamera->m_fDetailBias = 30;
 }
 
+// From its doors to the ways out.
+void MinimapCamera::FrameTown() {
+    constexpr float kAround = 22;
+    std::vector<const Unit*> marks;
+    std::ranges::copy(World::FindAll<HouseEntrance>(), std::back_inserter(marks));
+    if (marks.empty()) return;
+    std::ranges::copy(World::FindAll<TransmitTrigger>(), std::back_inserter(marks));
+    Vec3 least = marks.front()->GetTransform().Position(), most = least;
+    for (const Unit* mark : marks) {
+        least = glm::min(least, mark->GetTransform().Position());
+        most = glm::max(most, mark->GetTransform().Position());
+    }
+    const float size = std::max(most.x - least.x, most.z - least.z) / 2 + kAround;
+    if (size >= m_pCamera->m_fOrthographicSize) return;
+    m_pCamera->m_fOrthographicSize = size;
+    const Vec3 middle = (least + most) * 0.5f;
+    GetTransform().SetPosition({middle.x, GetTransform().Position().y, middle.z});
+}
+
 void MinimapCamera::OnFirstFrame() {
+    if (!GameManager::Instance->m_bCombat && !IsOnLargeMap()) FrameTown();
     m_pCamera->Render();
     m_pCamera->SetEnabled(false);
 }

@@ -15,7 +15,7 @@ class Flag;
 class RawImage;
 class RenderTexture;
 
-// Looks down on all of the ground.
+// Looks down on all of the ground; on a town in peace from so near that one finds its people.
 class MinimapCamera : public SingletonComponent<MinimapCamera> {
 public:
     void OnCreate() override;
@@ -23,6 +23,9 @@ public:
 
     Ref<Camera> m_pCamera;
     std::shared_ptr<RenderTexture> m_pMinimapRenderTexture;
+
+private:
+    void FrameTown();
 };
 
 class MinimapUi : public SingletonComponent<MinimapUi> {

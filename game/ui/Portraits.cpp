@@ -8,6 +8,7 @@
 #include "game/look/Items.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <glm/gtc/matrix_transform.hpp>
 
@@ -39,6 +40,27 @@ void AddString(Model& model, const Vec3& from, const Vec3& to, const Mat4& frame
     model.m_pParts.emplace_back(line, 0, MeshColors{}, glm::scale(place, half));
 }
 
+// Black iron and coal would be lost on a dark slot.
+float ExposureFor(const ItemLook& look) {
+    constexpr float kDark = 0.36f, kMost = 3;
+    const Mesh& mesh = *look.m_pMesh;
+    const auto part = [](uint8_t value) { return static_cast<float>(value) / 255.0f; };
+    float light = 0, area = 0;
+    for (size_t i = 0; i + 2 < mesh.m_pIndices.size(); i += 3) {
+        const Vertex& a = mesh.m_pVertices[mesh.m_pIndices[i]];
+        const Vec3 ab = mesh.m_pVertices[mesh.m_pIndices[i + 1]].m_vPosition - a.m_vPosition,
+                   ac = mesh.m_pVertices[mesh.m_pIndices[i + 2]].m_vPosition - a.m_vPosition;
+        const Color color = a.m_iSlot < kColorSlots ? look.m_Colors[a.m_iSlot]
+                                                    : Color{part(a.m_iColor[0]), part(a.m_iColor[1]),
+                                                            part(a.m_iColor[2]), part(a.m_iColor[3])};
+        const float size = glm::length(glm::cross(ab, ac));
+        const float metal = color.a < 0.9f ? color.a : 0;  // it shines here and there, and is dark beside
+        light += size * (color.r * 0.3f + color.g * 0.59f + color.b * 0.11f) * (1 - metal * 0.5f);
+        area += size;
+    }
+    return std::clamp(std::pow(kDark * area / std::max(light, 1e-6f), 2.0f), 1.0f, kMost);
+}
+
 bool PaintItem(std::string_view name, const RenderTexture& target) {
     const auto type = ParseEnum<EItemType>(name);
     if (!type) return false;
@@ -54,7 +76,7 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     model.m_pBones.push_back({"Item"});
     model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors, frame);
     if (isBow) AddString(model, look.m_vPoints.front(), look.m_vPoints.back(), frame);
-    TakePicture(target, model, {}, {.m_vTurn = stand.m_vTurn});
+    TakePicture(target, model, {}, {.m_vTurn = stand.m_vTurn, .m_fExposure = ExposureFor(look)});
     return true;
 }
 

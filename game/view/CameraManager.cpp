@@ -23,6 +23,11 @@
 
 namespace brakken {
 
+namespace {
+constexpr float kVictorPitch = 4;
+constexpr Vec3 kVictorShoulder{0.3f, 0.1f, 0.9f};  // closer than usual
+}  // namespace
+
 void CameraManager::Describe(Fields& f) {
     f("FollowTrans", &CameraManager::m_pFollowTrans);
     f("YMinLimit", &CameraManager::m_fYMinLimit);
@@ -108,7 +113,9 @@ void CameraManager::LateUpdate() {
     }
 
     if (!m_pThirdPersonBody) {
+        constexpr float kChest = 0.6f;  // below his eyes
         m_pFollowTrans->SetPosition(player->OffsetHeadPos());
+        if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position() - Vec3(0, kChest, 0);
         if (m_pFramingBody) {
             m_pNormalCMV->GetTransform().SetEuler({70, 0, 0});
         } else if (m_pOrbitBody) {
@@ -205,7 +212,7 @@ void CameraManager::LookOverShoulder(const Role& player, bool rides) {
 
 // Comes round to who has won, and leaves the right of the picture to what has been gained. None: back again.
 void CameraManager::FaceVictor(const Character* victor, float roll) {
-    constexpr float kSeconds = 1.2f, kPitch = 4, kCloser = 0.9f;
+    constexpr float kSeconds = 1.2f;
     if (victor && m_fVictory == 0) {
         m_fVictorySide = ClearestSide(*victor);
         if (m_pAimCMV && m_pAimCMV->GetObject().IsActiveSelf()) {  // too near for that
@@ -217,24 +224,34 @@ void CameraManager::FaceVictor(const Character* victor, float roll) {
     if (m_fVictory == 0) return;
     const float share = glm::smoothstep(0.0f, 1.0f, m_fVictory);
     ThirdPersonBody& body = *m_pThirdPersonBody;
-    m_pFollowTrans->SetRotation(FromEuler({glm::mix(Pitch(), kPitch, share), m_fX + m_fVictorySide * share, roll}));
-    body.m_vShoulder = glm::mix(body.m_vShoulder, Vec3(0.3f, 0.1f, kCloser), share);
+    m_pFollowTrans->SetRotation(
+        FromEuler({glm::mix(Pitch(), kVictorPitch, share), m_fX + m_fVictorySide * share, roll}));
+    body.m_vShoulder = glm::mix(body.m_vShoulder, kVictorShoulder, share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(1.5f, 0.05f, 0.6f), share);
 }
 
-// From where he is seen in front, with as little as possible before him, and not against a wall.
+// From where he is seen in front, with as little as possible before him, and not against a wall. In a corner any side
+// will do from which he is seen at all.
 float CameraManager::ClearestSide(const Character& victor) const {
-    constexpr float kSides[] = {160, -160, 130, -130, 180}, kAway = 4.5f, kWide = 1, kCrown = 1.8f, kLens = 0.4f;
+    constexpr std::pair<float, int> kSides[] = {{160, 0}, {-160, 0}, {130, 0}, {-130, 0}, {180, 0},
+                                                {95, 3},  {-95, 3},  {60, 4},  {-60, 4},  {0, 5}};
+    constexpr float kAway = 4.5f, kWide = 1, kCrown = 1.8f;
     constexpr float kOpen = 14;  // metres behind him
+    constexpr float kNear = 1.6f, kFar = 3;
     const Vec3 place = victor.LocalPosCache(), crowns = place + Vec3(0, 2, 0);
-    float clearest = kSides[0];
+    const float away = m_pThirdPersonBody->m_fCameraDistance + m_pThirdPersonBody->m_fPullBack;
+    const auto room = [&](float side) {  // until a wall would push the camera into his face
+        const Vec3 behind = FromEuler({kVictorPitch, m_fX + side, 0}) * (kVictorShoulder - Vec3(0, 0, away));
+        return m_pThirdPersonBody->FreeShare(m_pFollowTrans->Position(), behind) * glm::length(behind);
+    };
+    float clearest = kSides[0].first;
     int least = std::numeric_limits<int>::max();
-    for (const float side : kSides) {
+    for (const auto& [side, cost] : kSides) {
         const Vec3 toCamera = AngleAxis(m_fX + side, StaticInfo::m_vUp) * Vec3(0, 0, -1);
-        int count = Physics::SphereSweep(crowns, kCrown, toCamera, kAway, StaticInfo::ObstacleLayerMask) ? 3 : 0;
-        // A house would push the camera into his face.
-        if (Physics::SphereSweep(victor.OffsetHeadPos(), kLens, toCamera, kAway, StaticInfo::BuildLayerMask))
-            count += 6;
+        int count = cost;
+        count += Physics::SphereSweep(crowns, kCrown, toCamera, kAway, StaticInfo::ObstacleLayerMask) ? 3 : 0;
+        const float free = room(side);
+        count += free < kNear ? 12 : free < kFar ? 6 : 0;
         count += Physics::Linecast(crowns, crowns - toCamera * kOpen, StaticInfo::ObstacleLayerMask) ? 1 : 0;
         for (const Character* other : Match::Instance()->m_pAllCharacterDict[victor.m_eTeam]) {
             const Vec3 way = other->LocalPosCache() - place;

@@ -74,5 +74,29 @@ TEST_F(Weapons, ASoldierWoundsWithWhateverHeIsGiven) {
     }
 }
 
+// Whoever presses on gets from step to step, however slow the blows are.
+TEST_F(Weapons, BlowsOfTheWholeBodyFollowEachOther) {
+    using enum AnimatorAction;
+    for (const EItemType type : {EItemType::DemonSword, EItemType::VillagerHand}) {
+        Role& bearer = Put(ECharacterType::Male0, Team::TeamA, {0, 0, 0});
+        bearer.TakeSlot(AddToList(bearer.m_pBackPackDataList, type, 1)->m_iIndex);
+        Run(1.2f);
+        std::vector<AnimatorAction> steps{Idle};
+        for (int press = 0; press < 24; ++press) {
+            bearer.m_pCurrentData.m_fStamina = 100;
+            bearer.OnTouchDownA();
+            Run(0.05f);
+            bearer.OnTouchUpA();
+            Run(0.15f);
+            const AnimatorAction step = bearer.CurrentState(kFullBodyLayer);
+            if (step != steps.back()) steps.push_back(step);
+        }
+        steps.resize(5);
+        EXPECT_EQ(steps, std::vector({Idle, SkillD, SkillE, SkillF, SkillG})) << EnumName(type);
+        bearer.Collect();
+        Run(0.1f);
+    }
+}
+
 }  // namespace
 }  // namespace brakken

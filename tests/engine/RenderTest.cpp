@@ -194,6 +194,7 @@ TEST_F(RenderTest, DifferentThingsFarAwayAreDrawnTogether) {
     };
     EXPECT_EQ(look(1e9f), 2u);
     ASSERT_EQ(look(120), 1u);
+    EXPECT_GT(Volume(*list.Batches()[0]->m_pMesh), 0) << "lit from outside";
     const std::vector<Instance>& seen = list.Batches()[0]->m_pSeen;
     ASSERT_EQ(seen.size(), 2u);
     EXPECT_NEAR(seen[0].m_vRows[1].y, 1, .01f) << "as high as it was";

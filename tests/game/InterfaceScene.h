@@ -2,6 +2,7 @@
 // game's own.
 #pragma once
 
+#include "engine/input/Input.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "game/core/AssetPathTool.h"
 #include "game/core/GameManager.h"
 #include "game/menus/Register.h"
@@ -52,6 +54,12 @@ protected:
     }
     static void Frame(int count = 1) {
         for (int i = 0; i < count; ++i) World::RunFrame(0);
+    }
+    static void Tap(std::string_view button) {
+        Input::PressFinger(1, Touches::MiddleOf(*World::Find(button)));
+        Frame();
+        Input::ReleaseFinger(1);
+        Frame();
     }
     static std::string TextOf(std::string_view object) {
         const Object* found = World::Find(object);

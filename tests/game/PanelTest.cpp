@@ -135,20 +135,22 @@ TEST_F(PanelTest, QuestionInBetweenLosesNoOther) {
     m_pUI->ShowDialog(
         "revive?", [&] { isRevived = true; }, [&] { m_pUI->HideDialog(); });
     for (int i = 0; i < 2; ++i) m_pUI->AskInBetween("quit?", {});
-    Dialog* dialog = World::Find("Dialog")->GetComponent<Dialog>();
     EXPECT_EQ(TextOf("Content"), "quit?");
-    dialog->No();
-    EXPECT_EQ(TextOf("Content"), "quit?") << "a second tap, not an answer";
+    Tap("No");
+    EXPECT_EQ(TextOf("Content"), "quit?") << "nobody has read it yet";
     Frame(30);
-    dialog->No();
+    Tap("No");
     EXPECT_EQ(TextOf("Content"), "revive?");
+    Tap("Yes");
+    EXPECT_FALSE(isRevived) << "a second tap, not an answer";
     Frame(30);
-    dialog->Yes();
+    Tap("Yes");
     EXPECT_TRUE(isRevived);
 
     m_pUI->HideDialog();  // answered: does not come back
     m_pUI->AskInBetween("quit?", {});
-    dialog->No();
+    Frame(30);
+    Tap("No");
     Frame(30);
     EXPECT_FALSE(m_pUI->DialogIsActive());
 }

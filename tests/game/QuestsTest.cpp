@@ -243,6 +243,29 @@ TEST_F(Quests, TheWeakerSideHiresFirst) {
     EXPECT_EQ(quest.m_sQuestText, quest.m_sName);
 }
 
+// Lords take all coins for peace, robbers all goods, battles all men.
+TEST_F(Quests, WhoHasLostEverythingGoesOn) {
+    BeginPeace().m_pCurrentData.SetHealth(100);
+    const auto play = [] {
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    };
+    PersistManager::Instance()->FindPlayerPersist()->FlLi.clear();
+    m_pQuests->AddQuest(Q::MainQuest2_2, true);
+    play();
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest2_2));
+
+    PlayerProfile::Instance().SetCoin(0);
+    for (const Q type : {Q::MainQuest6, Q::MainQuest9, Q::MainQuest14}) {
+        m_pQuests->m_pPlayerQuestList.clear();
+        m_pQuests->AddQuest(type, true);
+        play();
+        EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "金币不足") << EnumName(type);
+    }
+    PlayerProfile::Instance().SetCoin(500);
+    play();
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, m_pQuests->GetCurrentQuest()->m_sName);
+}
+
 TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     using enum EItemType;
     Role& player = BeginPeace();

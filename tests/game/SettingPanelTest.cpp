@@ -69,20 +69,22 @@ TEST_F(SettingPanelTest, NothingIsDeletedWithoutTwoAnswers) {
     Preferences::SetInt("Coin", 5);
     SettingPanel* panel = m_pUI->GetUIBase<SettingPanel>(PanelType::SettingPanel);
     panel->OnDeleteArchive();
-    World::Find("Yes")->GetComponent<Button>()->Click();
+    Frame(30);
+    Tap("Yes");
     EXPECT_EQ(Preferences::GetInt("Coin"), 5);
     Frame(30);
-    World::Find("No")->GetComponent<Button>()->Click();
+    Tap("No");
     Frame(20);
     EXPECT_FALSE(m_pUI->DialogIsActive());
     EXPECT_EQ(Preferences::GetInt("Coin"), 5);
 
     panel->OnDeleteArchive();
-    World::Find("Yes")->GetComponent<Button>()->Click();
-    World::Find("Yes")->GetComponent<Button>()->Click();
+    Frame(30);
+    Tap("Yes");
+    Tap("Yes");
     EXPECT_TRUE(Preferences::Has("Coin")) << "a thumb that tapped twice has not read the second question";
     Frame(30);
-    World::Find("Yes")->GetComponent<Button>()->Click();
+    Tap("Yes");
     EXPECT_FALSE(Preferences::Has("Coin"));
 }
 

@@ -1,0 +1,11 @@
+// Whoever was robbed of his goods and gave his last coins for peace can neither buy nor sell. Nobody is left like that.
+#pragma once
+
+namespace brakken {
+
+struct Quest;
+
+// True as long as he has nothing to begin with; then the quest waits, and the hand points at the coins on offer.
+bool FillsPurseFirst(Quest& quest);
+
+}  // namespace brakken
