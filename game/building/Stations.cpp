@@ -113,7 +113,8 @@ void Compositor::Update() {
 }
 
 void Compositor::Begin(float now) {
-    if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials()) return;
+    if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials())
+        return;
     TakeMaterials();
     AddToList(m_pQueueItemList, m_eProductType, 1);
     m_fMakeTime = now + m_pProductInitial->m_fMakeTime;

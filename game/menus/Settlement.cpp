@@ -106,17 +106,9 @@ void TakeLoot(Outcome& battle) {
     if (captured > 0) UIManager::Instance()->ShowPopMessage(Format(TextTable::FarmersCaptured, captured));
 }
 
-void AddCoins(Outcome& battle, int coins) {
-    if (coins <= 0) return;
-    battle.m_pRewards.emplace_back(coins, 1.0f);
-    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + coins);
-}
-
-// With its treasury: a coin for each who lives there.
 void TakeTown(Outcome& battle) {
     TownPersist* town = battle.m_Theirs.m_pTownPersist;
     if (!GameManager::Instance->m_bSiege || !town) return;
-    AddCoins(battle, town->Pop);
     const Team player = battle.m_Match.m_ePlayerTeam, owner = town->Tm;
     auto& countries = PersistManager::Instance()->m_pCountryPersistDict;
     countries[player].SetAtWar(owner, true);
@@ -158,6 +150,13 @@ void GainExperience(const Outcome& battle, const Soldiers& lost) {
                        GetKillExp(lost, battle.m_iFortune) + profile.m_iArmyExp + kExpOfVictory);
 }
 
+void GainCoins(Outcome& battle) {
+    const int coins = Random::Range(0, 5 * battle.m_iFortune);
+    if (coins <= 0) return;
+    battle.m_pRewards.emplace_back(coins, 1.0f);
+    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + coins);
+}
+
 Soldiers Win(Outcome& battle) {
     TakeLoot(battle);
     TakeTown(battle);
@@ -165,7 +164,7 @@ Soldiers Win(Outcome& battle) {
         RollArmyLosses(battle.m_iFortune, SavedSoldiers(battle.m_Ours), &battle.m_Match.m_pTeamADeathList);
     SavedSoldiers(battle.m_Theirs).clear();
     GainExperience(battle, lost);
-    AddCoins(battle, Random::Range(0, 5 * battle.m_iFortune));
+    GainCoins(battle);
     if (!GameManager::Instance->m_bSiege && battle.m_Theirs.m_pCharacterPersist) {
         TakeCargo(battle.m_Theirs.m_pCharacterPersist->m_pBackPackDataList, &battle.m_pRewards);
     }

@@ -155,8 +155,8 @@ Value Walk(const Value& make) {
 // gems to earn the coins with. Each of these dealers has taken the place of one who lives elsewhere too.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
     constexpr std::pair<int, int> kMoved[] = {
-        {0, 37},  {5, 21},  {7, 0},   {20, 36}, {21, 38}, {22, 21}, {23, 34}, {25, 35},
-        {27, 39}, {32, 2},  {33, 36}, {34, 23}, {35, 25}, {37, 0},  {39, 27}, {78, 21},
+        {0, 37},  {5, 21}, {7, 0},   {20, 36}, {21, 38}, {22, 21}, {23, 34}, {25, 35},
+        {27, 39}, {32, 2}, {33, 36}, {34, 23}, {35, 25}, {37, 0},  {39, 27}, {78, 21},
     };
     const int number = NumberOf(town);
     const auto moved = std::ranges::find(kMoved, number, &std::pair<int, int>::first);

@@ -10,6 +10,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/quests/Supplies.h"
 #include "game/save/PersistManager.h"
 #include "game/trade/Crafting.h"
 
@@ -74,16 +75,23 @@ Benches::Benches(const MakingPlan& plan) {
     for (const Build* bench : m_pBenches) m_fSeconds += SecondsOfWork(*bench);
 }
 
-bool Benches::NeedAnother() const {
+// Each is made of three ores.
+size_t Benches::CountWanted() const {
     constexpr float kPatience = 120;
     constexpr size_t kMost = 10;
-    return m_pBenches.size() < kMost && m_fSeconds > kPatience * static_cast<float>(m_pBenches.size());
+    const bool canBuild = FindOre(EItemType::BronzeMineral) ||
+                          Match::Instance()->m_pPlayer->BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
+    const size_t wanted = canBuild ? std::min(static_cast<size_t>(m_fSeconds / kPatience), kMost) : 0;
+    return std::max(m_pBenches.size(), wanted);
+}
+bool Benches::NeedAnother() const {
+    return CountWanted() > m_pBenches.size();
 }
 
 int Benches::ShareOf(const Build& bench, EItemType product) const {
     constexpr float kFairShare = 120;
     if (!HasRoomFor(bench.m_pQueueItemList, product)) return 0;
-    const float all = std::max(m_fSeconds / static_cast<float>(m_pBenches.size()), kFairShare);
+    const float all = std::max(m_fSeconds / static_cast<float>(CountWanted()), kFairShare);
     return std::max(static_cast<int>(std::ceil((all - SecondsOfWork(bench)) / MakeTimeOf(product))), 0);
 }
 

@@ -23,12 +23,14 @@ bool IsLearnt(EItemType product);
 class Benches {
 public:
     explicit Benches(const MakingPlan& plan);
-    bool NeedAnother() const;
+    bool NeedAnother() const;                      // as soon as each has its share
     Build* NextFor(const StackItem& order) const;  // the nearest that should take some of it; none when all have enough
     bool ShouldTake(const Build& bench, const StackItem& order) const;
     int ShareOf(const Build& bench, EItemType product) const;  // how many, once he is there
 
 private:
+    size_t CountWanted() const;
+
     std::vector<Build*> m_pBenches;
     float m_fSeconds = 0;  // of work for all of them together
 };

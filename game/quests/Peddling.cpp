@@ -94,8 +94,8 @@ std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop, const std::vector<
     for (const ShopRow* row : rows) {
         const ItemInitial& good = *row->m_pItemInitial;
         const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
-        const float sale = BestRateForMore(good.m_eItemType, GameManager::Instance->m_eTown) *
-                           static_cast<float>(good.m_iPrice);
+        const float sale =
+            BestRateForMore(good.m_eItemType, GameManager::Instance->m_eTown) * static_cast<float>(good.m_iPrice);
         if (!IsGoods(good) || IsNeededFor(kept, good.m_eItemType) || price <= 0 || sale < kWorthTheWay * price)
             continue;
         const int count = std::min(good.m_iStackLimit, static_cast<int>(purse / price));

@@ -1,6 +1,7 @@
 #include "game/quests/Supplies.h"
 
 #include "engine/scene/Object.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/building/Producers.h"
 #include "game/campaign/Town.h"
@@ -19,6 +20,7 @@
 #include "game/quests/Quest.h"
 #include "game/roster/PeopleList.h"
 #include "game/save/Profile.h"
+#include "game/text/StoryTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
@@ -102,7 +104,8 @@ bool IsBought(const StackItem& missing, bool isAtHome) {
     return !isAtHome || missing.m_iCount > Few() || (!FindOre(ore) && !RecoveringOre(ore));
 }
 
-bool s_bEarns = false;
+bool s_bEarns = false, s_bWaits = false;
+int s_iGoal = 0;  // coins
 
 Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     std::vector<ShopRow*> rows;
@@ -112,10 +115,10 @@ Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     if (row == rows.end() && missing.m_iCount <= kMostOres) row = std::ranges::find(rows, missing.m_eItemType, typeOf);
     if (row == rows.end()) return nullptr;
     const ItemInitial& good = *(*row)->m_pItemInitial;
-    const int wanted = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
+    const int needed = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
+    const int wanted = needed + needed / 20 + 1;  // fingers are not exact, and nobody comes again for a single one
     const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
-    const int count =
-        std::min({wanted, good.m_iStackLimit, CoinsFor(missing) * 100 / priceOfHundred});
+    const int count = std::min({wanted, good.m_iStackLimit, CoinsFor(missing) * 100 / priceOfHundred});
     return count > 0 ? HowToBuy(shop, **row, count) : nullptr;
 }
 
@@ -164,8 +167,8 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-// Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes on
-// until it is worth while.
+// Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
+// on until it is worth while.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     constexpr int kStart = 150, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
@@ -176,9 +179,16 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
         isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
+    constexpr int kRound = 500;
+    s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
     s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
+    s_bWaits = false;
     return s_bEarns;
+}
+
+void TradeMeanwhile() {
+    s_bWaits = true;
 }
 
 Unit* FindOre(EItemType type) {
@@ -218,8 +228,8 @@ Unit* TownThatSells(const Recipe& missing) {
     std::vector<Town*> towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [&](const Town* town) {
         const ECharacterType dealer = Townspeople::FoodDealerOf(town->m_eTown);
-        return std::ranges::none_of(
-            missing, [=](const StackItem& ore) { return IsBought(ore, false) && Sells(dealer, ore); });
+        return std::ranges::none_of(missing,
+                                    [=](const StackItem& ore) { return IsBought(ore, false) && Sells(dealer, ore); });
     });
     const Town* home = FindHomeTown();
     const auto way = [&](const Town* town) {
@@ -290,8 +300,10 @@ Step StepToSell(const std::vector<StackItem>& wanted) {
     return {dealer, HowToSell(dealer, wanted)};
 }
 
-std::string_view WhatToDo(std::string_view wanted) {
-    return s_bSells ? TitleOf(EQuestType::MainQuest9) : s_bEarns ? TitleOf(EQuestType::MainQuest14) : wanted;
+std::string WhatToDo(std::string_view wanted) {
+    if (s_bSells) return std::string(TitleOf(EQuestType::MainQuest9));
+    if (s_bEarns) return Format(TextTable::EarnByTrade, s_iGoal);
+    return std::string(s_bWaits ? std::string_view(TextTable::TradeMeanwhile) : wanted);
 }
 
 }  // namespace brakken

@@ -266,8 +266,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 Build* FindAtWork(const MakingPlan& plan) {
     static Ref<Build> s_pGoal;
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
-        const bool isWanted =
-            std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
 }
@@ -350,9 +349,9 @@ bool HasTimeToTrade(const std::vector<StackItem>& wanted) {
     constexpr float kWorthIt = 60, kSoonDone = 12;
     constexpr int kStart = 300;
     static bool s_bIsOut = false;
-    const bool canTrade =
-        CarriesGoods(wanted) || (FreeSlots() > 3 && PlayerProfile::Instance().GetCoin() > kStart);
+    const bool canTrade = CarriesGoods(wanted) || (FreeSlots() > 3 && PlayerProfile::Instance().GetCoin() > kStart);
     s_bIsOut = canTrade && SecondsOfWork() > (s_bIsOut ? kSoonDone : kWorthIt);
+    if (s_bIsOut) TradeMeanwhile();
     return s_bIsOut;
 }
 
@@ -454,7 +453,9 @@ Step NextStep(const std::vector<StackItem>& wanted) {
     Build* other = NearestBuilding(IsBench);
     if (!other) return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake(bench, bench);
     const MakingPlan plan = PlanFor(wanted);
-    const bool isNeeded = NextOrder(plan).m_pBench && Benches(plan).NeedAnother() && FindOre(BronzeMineral);
+    const bool isLeft = std::ranges::any_of(
+        StepsNow(plan), [](const StackItem& step) { return !IsLearnt(step.m_eItemType) && IsWorthIt(step); });
+    const bool isNeeded = isLeft && !NextOrder(plan) && Benches(plan).NeedAnother();
     if (isNeeded && Carries(Workbench)) return StepToPlaceBeside(*other, Workbench);
     return StepToMake(wanted, isNeeded ? bench : wanted);
 }
@@ -472,8 +473,9 @@ Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
 void Show(Quest& quest, const Step& step, bool byHand) {
     step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
     const UIManager& ui = *UIManager::Instance();
-    const bool isAtList = ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel,
-                                             PanelType::DepositoryPanel, PanelType::ChoosePartnerPanel}) != PanelType::None;
+    const bool isAtList =
+        ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel, PanelType::DepositoryPanel,
+                           PanelType::ChoosePartnerPanel}) != PanelType::None;
     s_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {

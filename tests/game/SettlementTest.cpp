@@ -82,7 +82,6 @@ protected:
 TEST_F(SettlementTest, AWonTownChangesHands) {
     TownPersist town;
     town.Tm = Team::TeamC;
-    town.Pop = 9000;
     town.FlLi.assign(10, FranceArcher);
     m_pTheirs->m_pTownPersist = &town;
     Match& match = Fight();
@@ -95,7 +94,6 @@ TEST_F(SettlementTest, AWonTownChangesHands) {
 
     EXPECT_EQ(town.Tm, Team::TeamA);
     EXPECT_TRUE(town.FlLi.empty());
-    EXPECT_GE(PlayerProfile::Instance().m_iCoin, 1000 + 9000) << "its treasury";
     auto& countries = PersistManager::Instance()->m_pCountryPersistDict;
     EXPECT_TRUE(countries[Team::TeamA].IsAtWar(Team::TeamC) && countries[Team::TeamC].IsAtWar(Team::TeamA));
     EXPECT_GT(Count(rewards, RewardKind::Item), 0);
