@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/campaign/Chronicle.h"
+#include "game/campaign/March.h"
 #include "game/campaign/Retinues.h"
 #include "game/campaign/Town.h"
 #include "game/campaign/TownInfoPanel.h"
@@ -17,6 +18,7 @@ void RegisterCampaign() {
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<March>("March");
     RegisterComponent<Retinues>("Retinues");
     RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");

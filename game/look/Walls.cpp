@@ -191,8 +191,18 @@ void Builder::Keep(const Vec3& place, float width, float height, const Color& st
                     for (const float y : {.45f, .73f})
                         Stone({x * width, height * y, w * .98f}, {.22f, .6f, .05f}, kLoophole);
                 }
+                for (const float y : {.33f, .61f})
+                    Stone({0, height * y, w * .985f}, {w * .97f, .13f, .12f}, palette::Brighter(stone, .88f));
             });
         }
+        // Whoever comes up the street sees whose it is, and that somebody is at home.
+        Opening hall{1.15f, 1.9f, true};
+        hall.m_Frame = palette::kDarkStone;
+        for (const float x : {-.2f, .2f}) Window({x * width, height * .46f, w * .99f}, {0, 0, 1}, hall);
+        Banner({0, height * .93f, w * .98f}, {0, 0, 1}, width * .2f, height * .36f, nation);
+        Doorway({0, .4f, w + .02f}, {0, 0, 1}, 2.3f, 3.4f);
+        for (const float x : {-1.0f, 1.0f}) Stone({x * 1.5f, 2.2f, w}, {.28f, 2, .22f}, palette::Brighter(stone, .94f));
+        Stone({0, 4.35f, w}, {1.95f, .3f, .3f}, palette::Brighter(stone, 1.04f));
         for (const float x : {-1.0f, 1.0f}) {
             for (const float z : {-1.0f, 1.0f})
                 Tower({x * w * .97f, 0, z * w * .97f}, {1.35f, height + 2.2f, stone, roof, true, z > 0 ? nation : -1});

@@ -182,11 +182,11 @@ void HealPlayer() {
     player->m_pCurrentData.m_fHealth = player->MaxHealth();
     if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoHealth();
 }
-// What to do next is no help in the middle of a fight.
+// What to do next is no help in the middle of a fight; a word on fighting is.
 void ShowNarrat(const Narration& narration) {
-    const Match* match = Match::Instance();
-    if (GameManager::Instance->m_bCombat && match && match->m_eMatchState != EMatchState::RoundEnd) return;
-    DialogueManager::Instance()->ShowNarrat(narration.m_sName);
+    const bool fights =
+        GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
+    DialogueManager::Instance()->ShowNarrat(fights ? std::string("InCombat") : narration.m_sName);
 }
 // Once for each player.
 void GrantFreeSlotMachine() {

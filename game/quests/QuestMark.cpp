@@ -38,13 +38,13 @@ float TurnedRound(float mirrored) {
 
 // Over what the quest says, or the date, neither can be read.
 Vec2 BelowTexts(Vec2 place) {
-    constexpr float kAround = 20, kBelow = 50;
+    constexpr float kAround = 20, kBelow = 60;  // its distance stands above it
     const InGamePanel& hud = *InGamePanel::Instance();
     for (const Ref<Text>& text : {hud.m_pQuestText, hud.m_pPeriodText}) {
         if (!text || !text->IsInEffect()) continue;
         const Rectangle& rectangle = text->GetRectangle();
         const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
-        const Area covered = Area{corner, corner + rectangle.Size()}.Grown(kAround);
+        const Area covered{corner - Vec2(kAround, kBelow), corner + rectangle.Size() + kAround};
         const Vec2 screen = Canvas::ScreenSize();
         if (covered.Contains((place - 0.5f) * screen)) place.y = 0.5f + (corner.y - kBelow) / screen.y;
     }

@@ -159,14 +159,11 @@ void ShopPanel::Roll() {
     std::erase_if(m_pShopItemDataList, [](const auto& good) {
         return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
-    constexpr size_t kLeast = 4;  // nobody opens a shop for a sack of potatoes
-    std::vector<float> missed, all;
-    for (const auto& good : m_pShopItemDataList) missed.push_back(AverageRandom(0, 1, 2) - good->m_fRate * chance);
-    all = missed;
-    std::ranges::sort(all);
-    const float most = all.empty() ? 0 : std::max(0.0f, all[std::min(kLeast, all.size()) - 1]);
-    size_t i = 0;
-    std::erase_if(m_pShopItemDataList, [&](const auto&) { return missed[i++] > most; });
+    if (m_pShopItemDataList.empty()) return;
+    const auto usual = *std::ranges::max_element(m_pShopItemDataList, {}, &ShopItemData::m_fRate);
+    std::erase_if(m_pShopItemDataList,
+                  [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
+    if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
 }
 
 void ShopPanel::Reveal(const ShopRow& row) const {

@@ -76,7 +76,8 @@ void UIManager::RunPopMessages() {
         if (isOld) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
         // A film lets time stand still. What was said before it is over by its end, or the reward would have to wait.
         const bool isOlder = AdService::IsShowingVideo() && !m_bPopMessageOverFilm;
-        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder ? Time::UnscaledDelta() : FrameTime::m_fDeltaTime;
+        const float read = std::min(FrameTime::m_fDeltaTime, Time::UnscaledDelta());  // nobody reads faster on a march
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder ? Time::UnscaledDelta() : read;
         FadePopMessage();
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;

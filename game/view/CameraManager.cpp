@@ -227,7 +227,9 @@ void CameraManager::FaceVictor(const Character* victor, float roll) {
     m_pFollowTrans->SetRotation(
         FromEuler({glm::mix(Pitch(), kVictorPitch, share), m_fX + m_fVictorySide * share, roll}));
     body.m_vShoulder = glm::mix(body.m_vShoulder, kVictorShoulder, share);
-    body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(1.5f, 0.05f, 0.6f), share);
+    const bool hasLoot = GameManager::Instance->m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
+    const float aside = hasLoot ? 2.1f + 0.5f * body.m_fPullBack : 1.5f;
+    body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(aside, 0.05f, 0.6f), share);
 }
 
 // From where he is seen in front, with as little as possible before him, and not against a wall. In a corner any side
