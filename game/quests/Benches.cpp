@@ -79,8 +79,11 @@ Benches::Benches(const MakingPlan& plan) {
 size_t Benches::CountWanted() const {
     constexpr float kPatience = 120;
     constexpr size_t kMost = 10;
-    const bool canBuild = FindOre(EItemType::BronzeMineral) ||
-                          Match::Instance()->m_pPlayer->BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
+    constexpr float kSqrNear = 30 * 30;
+    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Unit* ore = FindOre(EItemType::BronzeMineral);
+    const bool canBuild = (ore && Match::SqrDistance(ore->QuietPosCache(), player.LocalPosCache()) < kSqrNear) ||
+                          player.BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
     const size_t wanted = canBuild ? std::min(static_cast<size_t>(m_fSeconds / kPatience), kMost) : 0;
     return std::max(m_pBenches.size(), wanted);
 }

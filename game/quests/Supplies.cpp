@@ -170,7 +170,7 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
 // Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
 // on until it is worth while.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
-    constexpr int kStart = 150, kMost = 60000, kThin = 4000;
+    constexpr int kStart = 40, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
     bool isDug = true;
@@ -285,12 +285,12 @@ Step StepToTidy() {
     return {nullptr, ui.ActiveUICount() == 0 && opener ? &opener->GetTransform() : nullptr, true};
 }
 
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count) {
-    constexpr int kForLoads = 100;
-    const int enough = count > kForLoads ? 12 : 6;
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots) {
+    constexpr int kMore = 5;
     const StackList& backpack = Buyer().m_pBackPackDataList;
     const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
-    s_bSells = s_bSells ? free < enough : next != None && !HasRoomFor(backpack, next, count);
+    const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
+    s_bSells = s_bSells ? free < slots + kMore : isCramped;
     s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
     return s_bSells;
 }

@@ -408,14 +408,15 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const Recipe missing = IsFull() || IsLaden(order, isShopping) ? Recipe() : plan.m_pMissing;
     if (MustTidy()) return StepToTidy();
     if (MustStore(wanted)) return StepToStore(wanted);
-    constexpr int kNewSlot = 1000;  // dealers sell several at once
-    const StackItem fetched = !missing.empty() ? StackItem(missing.front().m_eItemType, kNewSlot)
-                              : order          ? StackItem(order.m_eProduct, 1)
-                              : IsFull()       ? StackItem(Workbench_Gray, 1)  // anything
-                                               : LargestReady(plan.m_pElsewhere);
-    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
+    constexpr int kMany = 300, kLoad = 8;  // slots for a load of ingots that is worth the way
+    const EItemType fetched = !missing.empty() ? missing.front().m_eItemType
+                              : order          ? order.m_eProduct
+                              : IsFull()       ? Workbench_Gray  // anything
+                                               : LargestReady(plan.m_pElsewhere).m_eItemType;
+    const bool isPoor = MustEarn(missing, wanted);  // then he needs his room for goods
+    const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
+    if (MustSell(wanted, fetched, isLoad ? kLoad : 1)) return StepToSell(wanted);
 
-    const bool isPoor = MustEarn(missing, wanted);
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
     if (isHere) return supply;
@@ -445,19 +446,44 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
+// A hundred frames are made in several goes, or plates would fill his bags before the first screw is made.
+std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
+    constexpr int kMostOres = 9000;
+    std::vector<StackItem> portion = wanted;
+    std::vector<int> left;
+    MakingPlan all({}, {});
+    for (const StackItem& stack : wanted) {
+        int count = stack.m_iCount;
+        for (const StackList* slots :
+             {&Builder().m_pBackPackDataList, &PersistManager::Instance()->m_pDepositoryPersistList}) {
+            for (const StackItem& slot : *slots) count -= slot.m_eItemType == stack.m_eItemType ? slot.m_iCount : 0;
+        }
+        left.push_back(std::max(count, 0));
+        all.Want(stack.m_eItemType, left.back());
+    }
+    int ores = 0;
+    for (const StackItem& ore : all.m_pMissing) ores += ore.m_iCount;
+    if (ores <= kMostOres) return wanted;
+    for (size_t i = 0; i < portion.size(); ++i) {
+        portion[i].m_iCount -= left[i] - std::min(left[i], left[i] * kMostOres / ores + 1);
+    }
+    return portion;
+}
+
 // Without a bench there is little that he can make, and with a single one it takes long. Who has one elsewhere has come
 // to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
-    if (Character::IsLargeMap() || IsAway()) return StepToMake(wanted, wanted);
+    const std::vector<StackItem> portion = NextPortion(wanted);
+    if (Character::IsLargeMap() || IsAway()) return StepToMake(wanted, portion);
     const std::vector<StackItem> bench{{Workbench_Gray, 1}};
     Build* other = NearestBuilding(IsBench);
     if (!other) return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake(bench, bench);
-    const MakingPlan plan = PlanFor(wanted);
+    const MakingPlan plan = PlanFor(portion);
     const bool isLeft = std::ranges::any_of(
         StepsNow(plan), [](const StackItem& step) { return !IsLearnt(step.m_eItemType) && IsWorthIt(step); });
     const bool isNeeded = isLeft && !NextOrder(plan) && Benches(plan).NeedAnother();
     if (isNeeded && Carries(Workbench)) return StepToPlaceBeside(*other, Workbench);
-    return StepToMake(wanted, isNeeded ? bench : wanted);
+    return StepToMake(wanted, isNeeded ? bench : portion);
 }
 
 // For whoever holds the button: what the quest on the screen wants.
@@ -529,7 +555,7 @@ int MostToMake(EItemType product) {
     constexpr uint64_t kFresh = 60;
     constexpr int kAny = std::numeric_limits<int>::max();
     if (Time::Frame() - s_iWantedFrame > kFresh) return kAny;
-    const MakingPlan plan = PlanFor(s_pWanted);
+    const MakingPlan plan = PlanFor(NextPortion(s_pWanted));
     const std::optional<int> many = plan.HowMany(product);
     if (!many) return kAny;
     const auto* table = UIManager::Instance()->GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel);
