@@ -22,6 +22,7 @@ struct Clip {
     bool m_bLoops = false;
     bool m_bGrounded = true;  // the lowest part of the body touches the ground
     bool m_bSpins = false;    // turns go past half a circle
+    bool m_bWalks = false;    // the legs join only while the figure stands still
     BoneMask m_iBones = 0;    // those it moves
     Vec3 m_vCovers{0};        // the ground that a cycle's steps cover
     int m_iFrames = 0;
@@ -48,6 +49,8 @@ struct Clip {
 //     RightAlong, LeftAlong    where the thing in that hand points
 //     Gap      puts the left hand this far up the shaft in the right one
 //     RightElbow, LeftElbow    where the elbow points
+//
+// `walks: true` leaves the legs of a blow with the whole body to walking, while the figure walks.
 //
 // Legs that walk need no keys: feet stand still on the ground while the body passes over them.
 //     steps:

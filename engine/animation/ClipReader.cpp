@@ -141,6 +141,8 @@ std::unique_ptr<const Clip> ReadClip(const Rig& rig, const std::string& name, co
             clip->m_fPace = value.ToFloat();
         } else if (field == "grounded") {
             clip->m_bGrounded = value.ToBool();
+        } else if (field == "walks") {
+            clip->m_bWalks = value.ToBool();
         } else if (field == "moves") {
             clip->m_iBones = rig.Group(value.Text());
             if (!clip->m_iBones) value.Fail("the rig has no group '" + value.Text() + "'");

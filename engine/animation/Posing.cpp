@@ -35,7 +35,8 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
 
     const size_t bones = m_pBones.size();
     const BoneMask kept = index ? m_pBinding->m_pKept[static_cast<size_t>(m_pLayers[0].m_iState)] : 0;
-    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones & ~kept;
+    const BoneMask walking = heaviest->m_bWalks ? m_pBinding->m_pStanding[index] : 0;
+    const BoneMask own = m_pBinding->m_pBones[index] & heaviest->m_iBones & ~kept & ~walking;
     const BoneMask standing = still > 0 ? m_pBinding->m_pStanding[index] & heaviest->m_iBones & ~own : 0;
     const BoneMask needed = own | standing | 1;
     std::array<Four, kMaxBones> turns;

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/input/ScreenKeyboard.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -192,6 +193,15 @@ void Input::SetTyping(bool isTyping) {
     if (std::exchange(s_State.m_bIsTyping, isTyping) == isTyping || !Window::IsOpen()) return;
     isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
+void ScreenKeyboard::KeepClearOf(const Vec2& middle, const Vec2& size) {
+    if (!Window::IsOpen()) return;
+    const Vec2 corner = middle + Vec2(-size.x, size.y) * 0.5f;
+    const float top = static_cast<float>(Window::Size().y) - corner.y;
+    const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(top), static_cast<int>(size.x),
+                         static_cast<int>(size.y)};
+    SDL_SetTextInputRect(&place);
+}
+
 bool Input::IsTyping() {
     return s_State.m_bIsTyping;
 }

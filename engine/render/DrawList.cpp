@@ -208,16 +208,21 @@ Sprite* DrawList::AddOnGround(const Vec3& feet, float radius, const Color& color
     return &m_pSprites.back();
 }
 
-static constexpr Color kShadow{0.05f, 0.05f, 0.08f, 0.42f};
+// The air before far ones is lighter than they are.
+static Color ShadowFrom(float distance) {
+    constexpr float kClear = 25, kLost = 100;
+    return {0.05f, 0.05f, 0.08f, 0.42f * (1 - glm::smoothstep(kClear, kLost, distance))};
+}
 
 void DrawList::AddFootShadow(const Vec3& feet, float radius) {
-    AddOnGround(feet, radius, kShadow, ESprite::Disc);
+    const Color color = ShadowFrom(glm::distance(feet, m_vEye));
+    if (color.a > 0) AddOnGround(feet, radius, color, ESprite::Disc);
 }
 
 void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
     AddFootShadow(feet, radius);
     if (m_bFigureShadows || m_vToSun.y < 0.1f) return;
-    Sprite* shadow = AddOnGround(feet, radius, kShadow, ESprite::Disc);
+    Sprite* shadow = AddOnGround(feet, radius, ShadowFrom(glm::distance(feet, m_vEye)), ESprite::Disc);
     if (!shadow) return;
     const Vec2 away = -glm::normalize(Vec2(m_vToSun.x, m_vToSun.z));
     const float length = radius * std::clamp(1.7f * std::sqrt(1 - m_vToSun.y * m_vToSun.y) / m_vToSun.y, 0.8f, 3.2f);

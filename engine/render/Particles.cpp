@@ -295,8 +295,12 @@ void LineRenderer::Describe(Fields& f) {
 void LineRenderer::Collect(DrawList& list) {
     const size_t count = m_vPoints.size();
     const auto at = [&](size_t i) { return m_bInWorld ? m_vPoints[i] : GetTransform().ToWorld(m_vPoints[i]); };
+    if (count < 2) return;
+    // The string of a bow on somebody's back is seen through as he is.
+    constexpr float kHalf = 0.5f, kAround = 0.3f;
+    const float opacity = m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround);
     const auto color = [&](size_t i) {
-        return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), 1);
+        return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
     };
     for (size_t i = 0; i + 1 < count; ++i) {
         const Vec3 from = at(i), to = at(i + 1);

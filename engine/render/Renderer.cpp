@@ -130,7 +130,7 @@ void MeshRenderer::Collect(DrawList& list) {
     if (m_fDiscRadius > 0 && seenBy & 1) {
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     } else if (hasDisc && !m_bIsFigure && seenBy & 1) {
-        list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 0.6f);
+        list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 1.2f);
     }
     const MeshPtr& far = m_pMesh->m_pFar;
     constexpr float kSmall = 0.45f, kSmallFrom = 0.22f;

@@ -78,9 +78,14 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
     const float tree = (size.x + size.z) * .21f;  // half of its width
     m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
 
-    Vec2 spread(0);  // thin things are seldom as wide as their widest part
+    // As wide as its outline is on the whole: a bow is a thin thing, however far it bends.
+    Vec2 outline(0);
+    for (size_t i = 0; i + 2 < mesh.m_pIndices.size(); i += 3) {
+        const auto at = [&](size_t corner) { return mesh.m_pVertices[mesh.m_pIndices[i + corner]].m_vPosition; };
+        const Vec3 face = glm::cross(at(1) - at(0), at(2) - at(0));
+        outline += glm::abs(Vec2(face.z, face.x)) * .25f;  // each half is seen from its side
+    }
     for (const Vertex& vertex : mesh.m_pVertices) {
-        spread += glm::abs(Vec2(vertex.m_vPosition.x, vertex.m_vPosition.z) - Vec2(foot.x, foot.z)) / count;
         const float share = static_cast<float>(vertex.m_iShade) / 200.0f / count;
         if (vertex.m_iSlot < kColorSlots) {
             m_fShares[vertex.m_iSlot] += share;
@@ -89,10 +94,10 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
             m_Own = Sum(m_Own, {part(0), part(1), part(2), part(3)}, share);
         }
     }
-    constexpr float kThinnest = .02f, kSpread = 1.6f;
-    const Vec2 half = m_pShape == lump
-                          ? glm::clamp(spread * kSpread, Vec2(kThinnest), Vec2(size.x, size.z) * .5f + kThinnest)
-                          : Vec2(tree);
+    constexpr float kThinnest = .02f;
+    const Vec2 half = m_pShape == lump ? glm::clamp(outline / (2 * std::max(size.y, kThinnest)), Vec2(kThinnest),
+                                                    Vec2(size.x, size.z) * .5f + kThinnest)
+                                       : Vec2(tree);
     m_Stretch = {{{half.x, 0, 0, foot.x}, {0, size.y, 0, foot.y}, {0, 0, half.y, foot.z}}};
 }
 

@@ -1,7 +1,10 @@
 #include "engine/ui/InputField.h"
 
 #include "engine/input/Input.h"
+#include "engine/input/ScreenKeyboard.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 
 #include <cctype>
@@ -64,6 +67,7 @@ void InputField::Enter() {
     LeaveUnless(nullptr);
     s_pActive = this;
     m_bIsFresh = true;
+    ScreenKeyboard::KeepClearOf(Touches::MiddleOf(GetObject()), GetRectangle().Size() * Canvas::PixelsPerUnit());
     Input::SetTyping(true);
     Show();
 }

@@ -133,6 +133,7 @@ private:
 // A random answer that holds for some seconds.
 class HeldAnswer : public BaseConditional {
 public:
+    explicit HeldAnswer(Period hold = {5, 10}) : m_Hold(std::move(hold)) {}
     static void Describe(Fields& f) { f.Embed(&HeldAnswer::m_Hold); }
     void Wake() override {
         BaseConditional::Wake();
@@ -148,7 +149,7 @@ protected:
     virtual float Probability() const = 0;
 
 private:
-    Period m_Hold{5, 10};
+    Period m_Hold;
     EStatus m_eResult = EStatus::Inactive;
 };
 
@@ -166,6 +167,22 @@ public:
 
 private:
     Shared<float> m_SuccessProbability{1.0f};
+    float m_fSuccessProbability = 1;
+};
+
+// Whether a skill comes to his mind. Heroes and lords, whose own it is, use it as soon as they can.
+class IsMagicMoment : public HeldAnswer {
+public:
+    IsMagicMoment() : HeldAnswer({15, 30}) {}
+    static void Describe(Fields& f) {
+        HeldAnswer::Describe(f);
+        f("SuccessProbability", &IsMagicMoment::m_fSuccessProbability);
+    }
+    float Probability() const override {
+        return m_pRole->m_pInitialData->m_pMagicList.empty() ? m_fSuccessProbability : 1;
+    }
+
+private:
     float m_fSuccessProbability = 1;
 };
 
@@ -261,6 +278,7 @@ void RegisterChanceTasks() {
     RegisterTask<IsInterruptFailureToSuccess>("IsInterruptFailureToSuccess");
     RegisterTask<TimeInterrupt>("TimeInterrupt");
     RegisterTask<IsTimeRandomProbability>("IsTimeRandomProbability");
+    RegisterTask<IsMagicMoment>("IsMagicMoment");
     RegisterTask<IsTimeAILevelRandomProbability>("IsTimeAILevelRandomProbability");
     RegisterTask<IsRandomProbability>("IsRandomProbability");
     RegisterTask<AILevelRandomProbability>("AILevelRandomProbability");

@@ -156,7 +156,6 @@ void TownButtons::ShowLeave() {
 }
 
 void TownButtons::ShowCityInfoPanel() {
-    if (GameManager::Instance->m_eTown == ETown::None) return;  // not every place is one
     UIManager::Instance()->ShowSurface(PanelType::TownInfoPanel);
 }
 

@@ -370,6 +370,8 @@ constexpr BuildingRow kBuildings[] = {
     {"StoneBridge", 1, DrawStoneBridge},
     {"Pier", 1, DrawPier},
     {"Boat", 3, DrawBoat},
+    {"Raft", 1, DrawRaft},
+    {"Bird", 3, DrawBird},
     {"Nets", 1, DrawNets},
     {"Arcade", 1, DrawArcade},
     {"Column", 2, DrawColumn},

@@ -147,7 +147,7 @@ public:
         : m_Sketch(sketch), m_Row(row), m_Dice(static_cast<uint32_t>(row.m_eType)) {}
 
     void Fill(const Area& a, float thick = kThick) {
-        if (m_Sketch.IsFar()) return Slab(a, thick, Main());
+        if (m_Sketch.IsFar()) return Bands(a, thick);
         switch (m_Row.m_eFabric) {
             case EFabric::Boards:
                 return Strips(a, thick, .30f, true);
@@ -179,6 +179,18 @@ public:
     float Range(float from, float to) { return m_Dice.Range(from, to); }
 
 private:
+    // From afar a few shades are enough to tell boards from cloth.
+    void Bands(const Area& a, float thick) {
+        const bool upright = m_Row.m_eFabric == EFabric::Boards || m_Row.m_eFabric == EFabric::Poles;
+        const float from = upright ? a.m_fLeft : a.m_fLow, to = upright ? a.m_fRight : a.m_fHigh;
+        const int count = std::clamp(static_cast<int>(std::lround((to - from) / .75f)), 1, 4);
+        const float step = (to - from) / static_cast<float>(count);
+        for (int i = 0; i < count; ++i) {
+            const float low = from + step * static_cast<float>(i), high = low + step;
+            Slab(upright ? Area{low, high, a.m_fLow, a.m_fHigh} : Area{a.m_fLeft, a.m_fRight, low, high}, thick,
+                 Main());
+        }
+    }
     void Strips(const Area& a, float thick, float width, bool upright) {
         const float from = upright ? a.m_fLeft : a.m_fLow, to = upright ? a.m_fRight : a.m_fHigh;
         const int count = std::max(1, static_cast<int>(std::lround((to - from) / width)));
@@ -435,11 +447,12 @@ void DrawRoof(Sketch& s, const PieceRow& row, Mason& mason) {
         } else {
             const int courses = s.IsFar() ? 2 : std::max(3, static_cast<int>(length / .42f)),
                       columns = s.IsFar() ? 1 : static_cast<int>(row.m_fWidth / .43f);
+            const float tilt = s.IsFar() ? 0.0f : -7.0f;  // long courses would gape
             for (int i = 0; i < courses; ++i) {
                 const float z = length / 2 - length * (static_cast<float>(i) + .5f) / static_cast<float>(courses);
                 for (int k = 0; k < columns; ++k) {
                     const float x = -w + row.m_fWidth * (static_cast<float>(k) + .5f) / static_cast<float>(columns);
-                    s.Paint(mason.Shaded(kRedRoof)).In(At(x, .03f, z) * TurnX(-7), [&] {
+                    s.Paint(mason.Shaded(kRedRoof)).In(At(x, .03f, z) * TurnX(tilt), [&] {
                         s.Box(Vec3(0), {row.m_fWidth / static_cast<float>(columns) / 2 - .008f, .030f,
                                         length / static_cast<float>(courses) / 2 + .05f});
                     });

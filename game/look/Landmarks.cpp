@@ -305,6 +305,50 @@ void DrawPier(Builder& b, int) {
     });
 }
 
+void DrawBird(Builder& b, int kind) {
+    struct Plumage {
+        Color m_Body, m_Wing, m_Tip;
+        float m_fSize;
+    };
+    static const Plumage kPlumages[] = {{Hex(0xF4F2EC), Hex(0xC9D0D6), Hex(0x3A3D44), 1},
+                                        {Hex(0x2C2B33), Hex(0x35343E), Hex(0x24232A), .8f},
+                                        {Hex(0x8A6440), Hex(0x7A5636), Hex(0x4A3626), 1.35f}};
+    const Plumage& look = kPlumages[kind];
+    b.m_Sketch.In(Sized(look.m_fSize), [&] {
+        b.Paint(look.m_Body)
+            .Tube({{0, 0, -.26f}, {0, 0, -.05f}, {0, .02f, .2f}, {0, .05f, .31f}, {0, .04f, .42f}},
+                  {.03f, .085f, .075f, .05f, .008f}, 6);
+        const auto feathers = [&](const Color& color, const std::vector<Vec3>& outline) {
+            b.Paint(color).Patch(outline);
+            b.Paint(Brighter(color, .8f)).Patch({outline.rbegin(), outline.rend()});
+        };
+        feathers(look.m_Wing, {{-.03f, .01f, -.2f}, {.03f, .01f, -.2f}, {.13f, .01f, -.46f}, {-.13f, .01f, -.46f}});
+        for (const float k : {-1.0f, 1.0f}) {
+            const Vec3 root(k * .05f, .04f, .16f), joint(k * .42f, .17f, .22f), joined(k * .4f, .15f, -.08f),
+                back(k * .05f, .03f, -.12f), tip(k * .95f, .1f, -.06f), wrist(k * .7f, .15f, .1f),
+                trail(k * .7f, .12f, -.1f);
+            feathers(look.m_Wing, {root, joint, joined, back});
+            feathers(look.m_Wing, {joint, wrist, trail, joined});
+            feathers(look.m_Tip, {wrist, tip, trail});
+        }
+    });
+}
+
+void DrawRaft(Builder& b, int) {
+    constexpr int kLogs = 7;
+    for (int i = 0; i < kLogs; ++i) {
+        const float x = (static_cast<float>(i) - (kLogs - 1) / 2.0f) * .42f;
+        b.Beam({x, .02f, -1.9f - .12f * static_cast<float>(i % 3)}, {x, .02f, 1.9f + .1f * static_cast<float>(i % 2)},
+               .36f, kLightWood, {0, 1, 0});
+    }
+    for (const float z : {-1.4f, 1.4f}) b.Beam({-1.5f, .26f, z}, {1.5f, .26f, z}, .16f, kBeam, {0, 1, 0});
+    for (const float x : {-1.35f, 1.35f}) b.Post({x, .2f, 0}, 1.05f, .06f);
+    b.Beam({-1.35f, 1.2f, 0}, {1.35f, 1.2f, 0}, .06f, kCord, {0, 1, 0});
+    b.Barrel({.7f, .2f, -1}, .85f);
+    b.Sack({-.7f, .2f, -.9f});
+    b.Sack({-.3f, .2f, -1.3f}, .9f);
+}
+
 void DrawBoat(Builder& b, int kind) {
     const bool sails = kind > 0;
     const float length = sails ? 3.4f : 1.9f, width = sails ? 1.25f : .75f, high = sails ? .95f : .5f,

@@ -33,7 +33,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
                    {"rotation", {0, site.m_fYaw, 0}},
                    {"scale", {site.m_fStretch, 1, 1}}};
     Written look{{"Mesh", mesh}};
-    if (mesh.starts_with("Town/Awning")) look.Set("GivesWay", true);
+    if (!isSolid || mesh.starts_with("Town/Awning")) look.Set("GivesWay", true);  // no wall to the camera
     object.Set("MeshRenderer", look);
     if (isSolid) object.Set("MeshCollider", look);
     object.Set("Grounded", {{"Sink", site.m_fSink}, {"Length", site.m_fLength}});

@@ -186,6 +186,8 @@ void LevelSelectPanel::Describe(Fields& f) {
     f("ToggleGoList", &LevelSelectPanel::m_pToggleGoList);
     f("Teams", &LevelSelectPanel::m_pTeams);
     f("TankCountInputField", &LevelSelectPanel::m_pTankCountInputField);
+    f("MoreArea", &LevelSelectPanel::m_pMoreArea);
+    f("StartArea", &LevelSelectPanel::m_pStartArea);
 }
 
 void LevelSelectPanel::OnFirstFrame() {
@@ -206,16 +208,26 @@ void LevelSelectPanel::OnFirstFrame() {
 void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     UIManager::Instance()->ActiveLobbyPanel(false);  // there is no way back to it
-    Launch(FitDegrees());
+    Launch(FitScreen());
     ListLevels();
     WriteLabels();
     RefreshLevel();
 }
 
-// On short screens the flags would touch.
-Routine LevelSelectPanel::FitDegrees() {
-    constexpr float kWidest = 68, kApart = 8;
+// On narrow screens the flags would touch; wide ones are low, and their picture of the place needs the room.
+Routine LevelSelectPanel::FitScreen() {
+    constexpr float kWidest = 68, kApart = 8, kWide = 480;
     co_await NextFrame();  // until then nobody knows how much room there is
+    Rectangle& last = *m_pStartArea->ParentRectangle();
+    if (last.Size().x > kWide) {
+        last.SetSizeDelta({last.SizeDelta().x, m_pStartArea->Size().y});
+        m_pMoreArea->SetAnchors({{0, 0}, {0.54f, 1}});
+        m_pStartArea->SetAnchors({{0.56f, 0}, {1, 1}});
+        for (Rectangle* area : {m_pMoreArea.Get(), m_pStartArea.Get()}) {
+            area->SetSizeDelta(Vec2(0));
+            area->SetAnchoredPosition(Vec2(0));
+        }
+    }
     for (const Ref<Object>& filled : m_pToggleGoList) {
         Rectangle& flag = Rectangle::Of(*filled->Parent());
         const float room = flag.ParentRectangle()->Size().x / static_cast<float>(m_pToggleGoList.size());

@@ -14,6 +14,7 @@ namespace brakken {
 class Dropdown;
 class Image;
 class InputField;
+class Rectangle;
 class Text;
 
 struct LevelSelectContainer {
@@ -56,7 +57,7 @@ private:
     static inline std::array<Remembered, 2> s_iRemembered{};
     static inline int s_iDifficulty = 2;  // a beginner's: he can take three times as much as his men
 
-    Routine FitDegrees();
+    Routine FitScreen();
     void ListLevels();
     void Browse(int step);
     void RefreshLevel();
@@ -71,6 +72,7 @@ private:
     std::vector<Ref<Object>> m_pToggleGoList;  // shown up to the chosen degree
     std::vector<Army> m_pTeams;                // ours, the enemy's
     Ref<InputField> m_pTankCountInputField;    // of both sides together
+    Ref<Rectangle> m_pMoreArea, m_pStartArea;
 };
 
 }  // namespace brakken

@@ -220,6 +220,8 @@ void Lobby::BugFix() {
     for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) {
         if (character->m_iId == StaticInfo::PlayerId) character->Pos = {0, 0, 0};
     }
+    PersistManager::Instance()->WriteToPrefs();
+    UIManager::Instance()->ShowPopMessage(TextTable::Saved);
 }
 
 void Lobby::DeleteArchive() {

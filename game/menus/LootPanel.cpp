@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -107,6 +108,15 @@ ListRow* LootList::GetCellView(ListView& list, int dataIndex, int) {
 void LootPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     Show(args, TextTable::Loot);
+    FitCard();
+}
+
+// Little loot leaves the picture to who has won it.
+void LootPanel::FitCard() {
+    constexpr float kFrame = 210, kRow = 163, kEdges = 32;
+    Rectangle& card = Rectangle::Of(GetTransform().Find("Card")->GetObject());
+    const float wanted = kFrame + kRow * static_cast<float>(GetNumberOfCells(*m_pScroller));
+    card.SetSizeDelta({card.SizeDelta().x, std::min(wanted, Canvas::ScreenSize().y - kEdges)});
 }
 
 void LootPanel::DisablePanel() {

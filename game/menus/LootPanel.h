@@ -59,6 +59,9 @@ public:
     void DisablePanel() override;
 
     std::function<void()> m_pCallBackAction;  // once it is closed
+
+private:
+    void FitCard();
 };
 
 enum class LootMessageAnchor { None, Top, Bottom };

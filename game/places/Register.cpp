@@ -27,6 +27,7 @@ void RegisterPlaces() {
     RegisterSceneHelpers();
     RegisterRanks();
     RegisterGrove();
+    RegisterFlocks();
     RegisterTownspeople();
     RegisterComponent<SceneData>("SceneData");
     RegisterComponent<SceneDataManager>("SceneDataManager");

@@ -9,6 +9,7 @@ class Value;
 
 void RegisterRanks();
 void RegisterGrove();
+void RegisterFlocks();
 void RegisterTownspeople();
 void RegisterPropMaker();
 void RegisterHomes();

@@ -163,6 +163,16 @@ void RegisterPlayFights() {
         const Character* foe = Find().m_pFoe;
         return foe ? FormatNumber(foe->m_pCurrentData.m_fHealth) : std::string("0");
     });
+    PlayScript::AddValue("partner.distance", [] {  // of the farthest
+        const Match* match = Match::Instance();
+        if (!match || !match->m_pPlayer) return std::string("none");
+        float farthest = -1;
+        for (const Character* mate : match->m_pAllCharacterDict[match->m_ePlayerTeam]) {
+            const float distance = glm::distance(mate->LocalPosCache(), match->m_pPlayer->LocalPosCache());
+            if (mate->IsMateAI()) farthest = std::max(farthest, distance);
+        }
+        return farthest < 0 ? std::string("none") : FormatNumber(farthest);
+    });
     PlayScript::AddVerb("fight", Fight());
     PlayScript::AddVerb("charge", Charge());
     PlayScript::AddVerb("outlast", Outlast);

@@ -69,6 +69,7 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
     }
     if (!isComplete) {
         progress.insert(0, std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver));
+        quest.m_sDescription = progress;  // also while he is sent for something else first
         if (!quest.m_sUnlockText.empty()) progress += "\n" + quest.m_sUnlockText;
         quest.SetQuestText(WhatToDo(progress));
         return Running;

@@ -10,6 +10,7 @@
 #include "game/match/Match.h"
 #include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestClicks.h"
 #include "game/quests/QuestConditions.h"
@@ -22,10 +23,13 @@
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/trade/BackPackPanel.h"
+#include "game/trade/ItemDetailSubPanel.h"
+#include "game/trade/MarketPrices.h"
 #include "game/trade/ShopPanel.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <functional>
 #include <iterator>
 #include <utility>
 
@@ -162,6 +166,10 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
+// Whoever has no room for goods sells anything.
+bool IsLaden() {
+    return std::ranges::none_of(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
+}
 // What can be bought: goods to trade with, if there are any; of a few the cheapest.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
@@ -192,7 +200,7 @@ void PointAtGoods() {
 // sword.
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
-    const bool hasCargo = HasCargo();
+    const bool isLaden = IsLaden(), hasCargo = isLaden || HasCargo();
     if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
@@ -206,9 +214,14 @@ EQuestState SellStepDone(Quest& quest) {
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
         backpack->GetObject().GetAllInChildren(cells, false);
-        for (const StackItemCell* cell : cells) {
+        std::erase_if(cells, [=](const StackItemCell* cell) {
             const StackItem* stack = cell->m_pStackItem;
-            if (!stack || stack->IsEmpty() || !IsCargo(*stack->m_pItemInitial)) continue;
+            return !stack || stack->IsEmpty() || (!isLaden && !IsCargo(*stack->m_pItemInitial));
+        });
+        std::ranges::stable_sort(cells, std::greater(), [](const StackItemCell* cell) {  // the hand shows the first
+            return MarketPrices::PriceToSell(*cell->m_pStackItem->m_pItemInitial, cell->m_pStackItem->m_iCount);
+        });
+        for (const StackItemCell* cell : cells) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
     }
@@ -216,7 +229,17 @@ EQuestState SellStepDone(Quest& quest) {
     if (result == Running && !hasCargo) PointAtGoods();
     return result;
 }
-// First one of the goods, then the button that buys it.
+// A single mango is no cargo: as many as fit a slot, for half of his coins.
+void PointAtHowMany(const ShopPanel& shop) {
+    for (const ShopRow* row : FindGoods(shop)) {
+        const ItemInitial& good = *row->m_pItemInitial;
+        if (!IsCargo(good) || !shop.m_pItemDetailSubPanel->Shows(good)) continue;
+        const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
+        const int count = std::min(good.m_iStackLimit, PlayerProfile::Instance().GetCoin() * 50 / priceOfHundred);
+        if (Transform* next = HowToBuy(shop, *row, count)) HandClickImage::SetTarge(next);
+    }
+}
+// First one of the goods, then how many, then the button that buys them.
 EQuestState BuyStepDone(Quest& quest) {
     if (FillsPurseFirst(quest)) return Running;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
@@ -225,7 +248,9 @@ EQuestState BuyStepDone(Quest& quest) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &row->GetObject(), 2, "Good");
         }
     }
-    return UIClickStep(quest);
+    const EQuestState result = UIClickStep(quest);
+    if (shop && result == Running) PointAtHowMany(*shop);
+    return result;
 }
 // Hiring. Who finds nobody here is told so once, and sent on.
 EQuestState NobodyHere(Quest& quest, std::string_view narration) {

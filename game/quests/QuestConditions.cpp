@@ -184,8 +184,7 @@ void HealPlayer() {
 }
 // What to do next is no help in the middle of a fight; a word on fighting is.
 void ShowNarrat(const Narration& narration) {
-    const bool fights =
-        GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
+    const bool fights = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
     DialogueManager::Instance()->ShowNarrat(fights ? std::string("InCombat") : narration.m_sName);
 }
 // Once for each player.

@@ -173,9 +173,7 @@ void QuestManager::Complete(Quest& quest) {
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();
-    if (!quest.m_bHiddenPopMessage) {
-        ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
-    }
+    ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
     if (quest.m_iExp != 0) {
         ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
@@ -187,7 +185,7 @@ void QuestManager::Complete(Quest& quest) {
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
     }
-    PersistManager::Instance()->SaveAll(!quest.m_bHiddenPopMessage);
+    PersistManager::Instance()->SaveAll(true);
 }
 
 // It leaves the player's list, and what is saved of it.

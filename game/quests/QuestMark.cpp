@@ -28,8 +28,7 @@ constexpr float kArrived = 3;  // metres
 constexpr float kAhead = 6;
 constexpr float kGlide = 5;                        // share of the way, a second
 constexpr int kPathPeriod = 16, kTextPeriod = 22;  // frames
-// Below the buttons and what is told at the upper edge.
-constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.82f};
+constexpr Vec2 kLeast{0.03f, 0.07f}, kMost{0.97f, 0.96f};
 
 // Behind the camera everything is mirrored: the mark goes to the edge at which one turns round.
 float TurnedRound(float mirrored) {
@@ -79,7 +78,8 @@ void QuestMark::Show(const Transform& target) {
     Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(aim);
     if (seen.z <= 0) seen = {TurnedRound(seen.x), TurnedRound(seen.y), 0};
     Vec2 wanted = glm::clamp(Vec2(seen), kLeast, kMost);
-    if (wanted != Vec2(seen)) {
+    constexpr float kButtons = 0.82f;  // higher up there are some
+    if (wanted != Vec2(seen) || wanted.y > kButtons) {
         constexpr float kMoved = 0.02f;
         if (glm::distance(wanted, m_vEdge) > kMoved) {
             m_vEdge = wanted;
@@ -92,13 +92,14 @@ void QuestMark::Show(const Transform& target) {
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }
 
-// The nearest place along the edge where it covers no button.
+// The nearest place, along the edge or away from it, where it covers no button and its distance can be read.
 Vec2 QuestMark::ClearOfButtons(const Vec2& edge) const {
     constexpr float kStep = 0.04f;
     constexpr int kSteps = 12;
     constexpr Vec2 kHalf{26, 40};  // with its distance above it
     const auto isClear = [&](const Vec2& place) {
         const Vec2 middle = (place - 0.5f) * Canvas::ScreenSize();
+        if (middle.y + kHalf.y > Canvas::ScreenSize().y / 2) return false;
         for (const Vec2& corner : {Vec2(-1, -0.5f), Vec2(1, -0.5f), Vec2(-1, 1), Vec2(1, 1), Vec2(0)}) {
             const auto& found = Touches::FindAt(Canvas::ToPixels(middle + corner * kHalf));
             if (!found.empty() && found.front()->Name() != "TouchPad") return false;
@@ -107,9 +108,10 @@ Vec2 QuestMark::ClearOfButtons(const Vec2& edge) const {
     };
     const bool isAtSide = edge.x == kLeast.x || edge.x == kMost.x;
     const Vec2 along = isAtSide ? Vec2(0, 1) : Vec2(1, 0);
+    const Vec2 inward = isAtSide ? Vec2(edge.x < 0.5f ? 1 : -1, 0) : Vec2(0, edge.y < 0.5f ? 1 : -1);
     for (int step = 0; step <= kSteps; ++step) {
-        for (const float way : {1.0f, -1.0f}) {
-            const Vec2 place = edge + along * (way * kStep * static_cast<float>(step));
+        for (const Vec2& way : {along, -along, inward}) {
+            const Vec2 place = edge + way * (kStep * static_cast<float>(step));
             if (place == glm::clamp(place, kLeast, kMost) && isClear(place)) return place;
         }
     }

@@ -7,6 +7,8 @@
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
 #include "game/text/HudTexts.h"
+#include "game/text/MenuTexts.h"
+#include "game/text/QuestTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
@@ -14,6 +16,37 @@
 #include <algorithm>
 
 namespace brakken {
+
+namespace {
+
+// What it brings stands below what it asks for.
+std::string_view FirstLine(std::string_view text) {
+    return text.substr(0, text.find('\n'));
+}
+
+// Whoever lacks coins or men for it is sent for those first, by the words of the story.
+bool IsDetour(const Quest& quest) {
+    const std::string_view text = quest.m_sQuestText;
+    const auto isIt = [&](const TextTable::QuestText& told) { return told.title == text; };
+    return text != quest.m_sName &&
+           (text == TextTable::NotEnoughCoins || std::ranges::any_of(TextTable::MainQuestTexts, isIt));
+}
+
+// The aim, when he is on a detour; what there is to know; what he gets.
+std::string About(const Quest& quest) {
+    std::string about;
+    const auto add = [&](std::string_view line) {
+        if (line.empty()) return;
+        if (!about.empty()) about += "\n";
+        about += line;
+    };
+    if (IsDetour(quest)) add(quest.m_sName);
+    if (!quest.m_sQuestText.starts_with(quest.m_sDescription)) add(quest.m_sDescription);
+    add(quest.m_sUnlockText);
+    return about;
+}
+
+}  // namespace
 
 void QuestPanel::Describe(Fields& f) {
     ScrollViewUIBase::Describe(f);
@@ -101,11 +134,8 @@ void QuestDetailSubPanel::Describe(Fields& f) {
 void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPanel& panel) {
     m_pAbandonText->SetText(TextTable::Abandon);
     m_pTopText->SetText(TextTable::Track);
-    // What it brings stands below what it asks for.
-    m_pNameText->SetText(std::string_view(quest->m_sQuestText).substr(0, quest->m_sQuestText.find('\n')));
-    std::string about = quest->m_sDescription;
-    if (!about.empty() && !quest->m_sUnlockText.empty()) about += "\n";
-    m_pDescriptionText->SetText(about + quest->m_sUnlockText);
+    m_pNameText->SetText(FirstLine(quest->m_sQuestText));
+    m_pDescriptionText->SetText(About(*quest));
     GetObject().SetActive(index != m_iIndex || !GetObject().IsActiveSelf());
     m_iIndex = index;
     m_pQuest = quest;

@@ -93,6 +93,7 @@ void Recruit() {
     role->RemoveFromGenerator();
     match.m_pAllCharacterDict[match.m_ePlayerTeam].push_back(role);
     role->SetFullBodyLayer(role->m_eTeam);
+    role->m_bHyper = true;  // no more strolling: he keeps up
     role->m_pBehaviourTree->SetTree("BehaviorTree/TownPartner");
 
     auto record = std::make_shared<CharacterPersist>(role->m_iId, role->m_eCharacterType, match.m_ePlayerTeam);

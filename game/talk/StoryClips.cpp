@@ -52,8 +52,11 @@ public:
         Find(walker.Position(), m_pTarget->Position(), m_pForward);
         Find(walker.Position(), m_pStart->Position(), m_pPast);
         const float length = m_pForward.Length() + m_pPast.Length();
-        Place(walker, isForward ? m_pForward.m_vCorners : m_pPast.m_vCorners, (isForward ? 1 - share : share) * length,
-              time.m_fDelta);
+        if (isForward) {
+            Place(walker, m_pForward.m_vCorners, (1 - share) * length, time.m_fDelta);
+        } else {
+            Place(walker, m_pPast.m_vCorners, share * length, -std::abs(time.m_fDelta));
+        }
     }
 
     Ref<Object> m_pBound;
@@ -67,7 +70,7 @@ private:
         if (Navigation::FindPath(from, to, found)) path = std::move(found);
     }
 
-    // So far before the end of the way, looking along it.
+    // So far before the end of the way, looking along it; back to the start he goes backward, as in a film.
     static void Place(Transform& walker, const std::vector<Vec3>& corners, float beforeEnd, float delta) {
         float walked = 0;
         for (size_t i = corners.size(); i-- > 1;) {
@@ -75,7 +78,8 @@ private:
             const float length = glm::length(back);
             if (walked + length > beforeEnd && length > 1e-5f) {
                 walker.SetPosition(corners[i] + back * ((beforeEnd - walked) / length));
-                const Quat along = LookRotation(Normalized(Vec3(-back.x, 0, -back.z)));
+                const float way = delta < 0 ? 1.0f : -1.0f;
+                const Quat along = LookRotation(Normalized(Vec3(back.x, 0, back.z) * way));
                 walker.SetRotation(Slerp(walker.Rotation(), along, Clamp01(std::abs(delta) * kTurnRate)));
                 return;
             }

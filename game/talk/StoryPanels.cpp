@@ -70,10 +70,15 @@ void ConversationNarratePanel::InitArgs(const PanelArgs& args) {
     }
     m_eCorrect = args.Get<EAnswer>(1 + kAnswers);
     ResetColors();
+    Panels().ActiveInGamePanelAndMinimap(false);
     const std::string text = ResolveNameMarkup(args.Get<std::string>(0));
     const SpokenLine line = PartSpeaker(text);
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
     m_pContentText->SetText(line.m_sText);
+}
+
+void ConversationNarratePanel::OnDisabled() {
+    if (UIManager* panels = UIManager::Instance()) panels->ActiveInGamePanelAndMinimap(true);
 }
 
 void ConversationNarratePanel::ResetColors() {
@@ -162,8 +167,7 @@ private:
 class IntroduceAsset : public ClipAsset {
 public:
     static void Describe(Fields& f) {
-        f("Content", &IntroduceAsset::m_sContent);
-        f("ContentEn", &IntroduceAsset::m_sContentEn);
+        for (const Variant& variant : Variants()) f(variant.m_sField, variant.m_pText);
         f("EndAction", &IntroduceAsset::m_sEndAction);
     }
     std::unique_ptr<ClipBehavior> CreatePlayable(TimelineDirector&) override {
@@ -171,11 +175,35 @@ public:
     }
 
 protected:
+    // In the current language; what isn't translated is told as it was written.
     const std::string& Content() const {
-        const bool isEnglish = TextTable::CurrentLanguage != ELanguage::Chinese && !m_sContentEn.empty();
-        return isEnglish ? m_sContentEn : m_sContent;
+        const auto isIt = [](const Variant& variant) { return variant.m_eLanguage == TextTable::CurrentLanguage; };
+        const auto variant = std::ranges::find_if(Variants(), isIt);
+        const bool isThere = variant != Variants().end() && !(this->*variant->m_pText).empty();
+        return isThere ? this->*variant->m_pText : m_sContent;
     }
-    std::string m_sContent, m_sContentEn, m_sEndAction;
+    std::string m_sContent, m_sEndAction;
+
+private:
+    struct Variant {
+        ELanguage m_eLanguage;
+        std::string_view m_sField;
+        std::string IntroduceAsset::*m_pText;
+    };
+    static std::span<const Variant> Variants() {
+        using enum ELanguage;
+        using A = IntroduceAsset;
+        static constexpr Variant variants[] = {
+            {Chinese, "Content", &A::m_sContent},        {French, "ContentFr", &A::m_sContentFr},
+            {Japanese, "ContentJa", &A::m_sContentJa},   {Italian, "ContentIt", &A::m_sContentIt},
+            {Korean, "ContentKo", &A::m_sContentKo},     {Spanish, "ContentEs", &A::m_sContentEs},
+            {Russian, "ContentRu", &A::m_sContentRu},    {German, "ContentDe", &A::m_sContentDe},
+            {Portuguese, "ContentPt", &A::m_sContentPt}, {Turkish, "ContentTr", &A::m_sContentTr},
+            {English, "ContentEn", &A::m_sContentEn}};
+        return variants;
+    }
+    std::string m_sContentFr, m_sContentJa, m_sContentIt, m_sContentKo, m_sContentEs, m_sContentRu, m_sContentDe,
+        m_sContentPt, m_sContentTr, m_sContentEn;
 };
 
 class ConversationAsset : public IntroduceAsset {

@@ -28,6 +28,7 @@ private:
 enum class EAnswer { None, A, B, C };
 std::span<const EnumEntry> EnumEntriesOf(EAnswer);
 
+// It takes the place of the HUD as long as its clip lasts.
 class ConversationNarratePanel : public UIBase {
 public:
     static constexpr size_t kAnswers = 3;
@@ -35,6 +36,7 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;  // the line, its three answers, the right one
+    void OnDisabled() override;
     void Update() override;
     void OnSeletedA() { OnAnswer(EAnswer::A); }
     void OnSeletedB() { OnAnswer(EAnswer::B); }

@@ -58,22 +58,33 @@ Usable* FindWanted(Role& user) {
     return nullptr;
 }
 
+// Companions are always near: whoever else stands within reach comes before them.
+bool IsCompanion(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && role->IsMateAI();
+}
+
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
+    constexpr float kCompanionsStepBack = 8;  // square metres
     const Role* nearest = nullptr;
-    float least = SqrReachOf(user);
+    float least = SqrReachOf(user) + kCompanionsStepBack;
     const Unit* wanted = Wanted();
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
-        if (!first || IsAtHome(*first) || Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= least)
+        if (!first || IsAtHome(*first) ||
+            Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= SqrReachOf(user))
             continue;
+        if (first != wanted && IsCompanion(*first)) continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
         if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
-            const float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            if (distance >= least || !character->m_pInitialData->m_pTalkList) continue;
+            float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
+            if (distance >= SqrReachOf(user) || !character->m_pInitialData->m_pTalkList) continue;
+            if (IsCompanion(*character)) distance += kCompanionsStepBack;
+            if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
             nearest = Object::As<Role>(character);
             least = distance;
         }

@@ -17,6 +17,8 @@
 #include "game/trade/Trader.h"
 #include "game/ui/UIManager.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 namespace {
@@ -48,6 +50,18 @@ std::string StatusOf(const Role& role) {
     return text;
 }
 
+// What stands behind the wide gap of a line has a column of its own.
+void ShowInColumns(std::string_view status, const Ref<Text>& left, const Ref<Text>& right) {
+    std::string columns[2];
+    for (const std::string_view line : SplitBy(status, "\n")) {
+        const size_t gap = std::min(line.find("   "), line.size());
+        columns[0].append(line.substr(0, gap)) += '\n';
+        columns[1].append(line.substr(std::min(line.find_first_not_of(' ', gap), line.size()))) += '\n';
+    }
+    SetText(left, columns[0]);
+    SetText(right, columns[1]);
+}
+
 }  // namespace
 
 void BackPackPanel::ShowBackPackPanel() {
@@ -67,6 +81,7 @@ void BackPackPanel::Describe(Fields& f) {
     f("TalentPoint", &BackPackPanel::m_pTalentPoint);
     f("StatusTitleText", &BackPackPanel::m_pStatusTitleText);
     f("StatusText", &BackPackPanel::m_pStatusText);
+    f("StatusRightText", &BackPackPanel::m_pStatusRightText);
     f("StatusGo", &BackPackPanel::m_pStatusGo);
 }
 
@@ -108,7 +123,7 @@ void BackPackPanel::RefreshUI() {
         slot.m_bOwnerIsPartnerBackPack = IsOfMate();
     }
     StackItemContainer::RefreshUI();
-    if (const Role* role = m_pRole.Get()) SetText(m_pStatusText, StatusOf(*role));
+    if (const Role* role = m_pRole.Get()) ShowInColumns(StatusOf(*role), m_pStatusText, m_pStatusRightText);
 }
 
 void BackPackPanel::OnClose() {

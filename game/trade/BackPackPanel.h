@@ -34,7 +34,7 @@ private:
 
     LivingRef<Role> m_pRole;
     bool m_bHasRole = false;
-    Ref<Text> m_pTitleNameText, m_pTalentPoint, m_pStatusTitleText, m_pStatusText;
+    Ref<Text> m_pTitleNameText, m_pTalentPoint, m_pStatusTitleText, m_pStatusText, m_pStatusRightText;
     Ref<Object> m_pStatusGo, m_pShowTalentPanelButtonGo;
     UnscaledTimer m_pWarnningClock{1};
     std::vector<Ref<StackItemCell>> m_pWarnningCellList;

@@ -172,7 +172,7 @@ void InGamePanel::ShowSceneButtons() {
         if (button) button->GetObject().SetActive(active);
     };
     show(m_pButtonO, isCombat || !Character::IsLargeMap());
-    show(m_pCityInfoButton, !isCombat);
+    show(m_pCityInfoButton, !isCombat && GameManager::Instance->m_eTown != ETown::None);  // not every place is one
     show(m_pWorkTableButton, !isCombat && !Character::IsLargeMap());
     show(m_pButtonQ, !isCombat);
     if (!Character::IsLargeMap()) return;

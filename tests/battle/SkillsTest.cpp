@@ -110,5 +110,33 @@ TEST_F(Skills, ACastShowsItsSignAndItsMove) {
     EXPECT_TRUE(World::Find("DashMove"));
 }
 
+TEST_F(Skills, HeroesUseTheirOwnInBattle) {
+    int count = 0;
+    for (const ECharacterType type : {ECharacterType::Hero9, ECharacterType::Hero22, ECharacterType::Hero25}) {
+        Match::Instance()->CreateCharacter({NextUnitId(), type, Team::TeamA, {0, 0, 0}, kNoRotation});
+        for (const float x : {-3.0f, 0.0f, 3.0f}) Put(ECharacterType::EnglandSwordman, Team::TeamB, {x, 0, 25}, 180);
+        Character& hero = *Match::Instance()->m_pAllCharacterDict[Team::TeamA].back();
+        const float ready = hero.m_pCurrentMagicDict.begin()->second->m_fCD;
+        for (int i = 0; i < 40; ++i) {
+            Run(1);
+            hero.m_pCurrentData.m_fHealth = hero.MaxHealth();
+        }
+        count += hero.m_pCurrentMagicDict.begin()->second->m_fCD != ready;
+        for (const Team team : {Team::TeamA, Team::TeamB}) {
+            for (Character* one : std::vector(Match::Instance()->m_pAllCharacterDict[team])) one->Collect();
+        }
+        Run(0.2f);
+    }
+    EXPECT_EQ(count, 3);
+}
+
+TEST_F(Skills, AHealerHelpsTheWoundedBesideHim) {
+    m_pCaster->m_pCurrentData.m_fHealth = 1;
+    Match::Instance()->CreateCharacter({NextUnitId(), ECharacterType::Hero45, Team::TeamA, {2, 0, 0}, kNoRotation});
+    const float perShot = Learnt(MagicType::TrackHeal).m_fAttack;
+    Run(15);
+    EXPECT_GE(m_pCaster->m_pCurrentData.m_fHealth, 1 + perShot);
+}
+
 }  // namespace
 }  // namespace brakken

@@ -176,6 +176,10 @@ TEST_F(HudTest, OrdersReachWhoIsMeant) {
     EXPECT_TRUE(takers(SpecialCharacterKind::Cavalry).empty());
     EXPECT_TRUE(m_pMatch->m_pCommandTakerIdDict[Team::TeamA].empty());
     EXPECT_EQ(takers(SpecialCharacterKind::All).size(), 3u);
+
+    GameManager::Instance->m_bCombat = true;
+    m_pHud->OnCommand(CommandKind::CutTree, Team::TeamA, "砍树");
+    EXPECT_EQ(TextOf("PopMessage"), "战斗状态没有人去砍树") << "the order's own words wait";
 }
 
 }  // namespace

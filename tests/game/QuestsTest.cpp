@@ -198,10 +198,11 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     EXPECT_EQ(fresh.m_fCount, 30);
 }
 
-// Where a dealer has little, a beginner is led to what he can pay.
+// Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();
+    PlayerProfile::Instance().SetCoin(1000);
     m_pQuests->AddQuest(Q::MainQuest6, true);
     ShopGoods goods;
     for (const EItemType type : {Diamond, Mango, Ruby}) {
@@ -216,9 +217,10 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
 
     row->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "Wanted");
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest6));
-    HandClickImage::Target()->GetObject().GetComponent<Button>()->Click();
+    Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
+    shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
 }
@@ -245,7 +247,9 @@ TEST_F(Quests, TheWeakerSideHiresFirst) {
 
 // Lords take all coins for peace, robbers all goods, battles all men.
 TEST_F(Quests, WhoHasLostEverythingGoesOn) {
-    BeginPeace().m_pCurrentData.SetHealth(100);
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(4);
     const auto play = [] {
         for (int i = 0; i < 9; ++i) World::RunFrame(0);
     };
@@ -302,7 +306,7 @@ TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
     const auto sell = [&](EItemType type) {
         StackList& list = player.m_pBackPackDataList;
-        if (list.empty()) list.emplace_back(0);
+        list.resize(2);
         AddToList(list, type, 1);
         ui.HideSurface(PanelType::BackPackPanel);
         ui.ShowSurface(PanelType::BackPackPanel, {&list});
