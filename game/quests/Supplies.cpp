@@ -20,6 +20,7 @@
 #include "game/quests/Quest.h"
 #include "game/roster/PeopleList.h"
 #include "game/save/Profile.h"
+#include "game/text/MenuTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
@@ -104,7 +105,7 @@ bool IsBought(const StackItem& missing, bool isAtHome) {
     return !isAtHome || missing.m_iCount > Few() || (!FindOre(ore) && !RecoveringOre(ore));
 }
 
-bool s_bEarns = false, s_bWaits = false;
+bool s_bEarns = false, s_bWaits = false, s_bIsBroke = false;
 int s_iGoal = 0;  // coins
 
 Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
@@ -184,7 +185,12 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
     s_bWaits = false;
+    s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
     return s_bEarns;
+}
+
+bool IsBroke() {
+    return s_bIsBroke;
 }
 
 void TradeMeanwhile() {
@@ -301,6 +307,7 @@ Step StepToSell(const std::vector<StackItem>& wanted) {
 }
 
 std::string WhatToDo(std::string_view wanted) {
+    if (s_bIsBroke) return std::string(std::string_view(TextTable::NotEnoughCoins));
     if (s_bSells) return std::string(TitleOf(EQuestType::MainQuest9));
     if (s_bEarns) return Format(TextTable::EarnByTrade, s_iGoal);
     return std::string(s_bWaits ? std::string_view(TextTable::TradeMeanwhile) : wanted);

@@ -21,6 +21,7 @@
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
+#include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
@@ -517,6 +518,7 @@ void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand
         Remember(wanted);
         Show(quest, NextStep(wanted), byHand || (!NearestBuilding(IsBench) && !HasBenchElsewhere()));
     }
+    if (IsBroke() && FillsPurseFirst(quest, wanted)) return;
     PointOn(quest);
 }
 
