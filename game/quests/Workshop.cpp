@@ -337,9 +337,10 @@ Transform* HowToMakeHere(WorkTablePanel& table, const MakingPlan& plan) {
     return nullptr;
 }
 
+bool s_bIsLaden = false;
+
 // Whoever can carry no more first makes something of it. Who is still shopping fills his last slots too.
 bool IsLaden(const Order& order, bool isShopping) {
-    static bool s_bIsLaden = false;
     const size_t least = isShopping ? 2 : 4;
     s_bIsLaden = order && (s_bIsLaden || FreeSlots() < least);
     return s_bIsLaden;
@@ -387,6 +388,7 @@ int WorthAStep(const Recipe& missing) {
 Step StepOnMap(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
     constexpr size_t kNoMore = 4;
     Errand::Now().End();
+    s_bIsLaden = false;
     const bool isLaden = IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt));
     if (isLaden) return {TownToGo({})};
     if (MustEarn(plan.m_pMissing, wanted) || (plan.m_pMissing.empty() && HasTimeToTrade(wanted)))

@@ -6,8 +6,8 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Touch.h"
 #include "game/characters/Character.h"
 #include "game/core/GameManager.h"
 #include "game/data/Formulas.h"
@@ -166,8 +166,14 @@ void ShopPanel::Roll() {
     if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
 }
 
+// Half a row at the edge of the list takes no finger.
 void ShopPanel::Reveal(const ShopRow& row) const {
-    if (!Touches::Reach(row.GetObject())) m_pScroller->ScrollTo(row.DataIndex());
+    const Rectangle &list = Rectangle::Of(m_pScroller->GetObject()), &place = Rectangle::Of(row.GetObject());
+    const float height = place.Size().y;
+    const Vec3 middle(0, (0.5f - place.Pivot().y) * height, 0);
+    const float fromTop = (1 - list.Pivot().y) * list.Size().y - list.ToLocal(row.GetTransform().ToWorld(middle)).y;
+    const bool isSeen = fromTop > 0.4f * height && fromTop < list.Size().y - 0.4f * height;
+    if (!isSeen) m_pScroller->ScrollTo(row.DataIndex());
 }
 
 void ShopPanel::SaveData() const {
