@@ -408,7 +408,8 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     }
     const Order order = NextOrder(plan);
     const bool isShopping = isAway || ui.UIBaseIsActive(PanelType::ShopPanel);
-    const Recipe missing = IsFull() || IsLaden(order, isShopping) ? Recipe() : plan.m_pMissing;
+    const bool canCarryMore = !IsLaden(order, isShopping) && FreeSlots() > 0 && !(IsFull() && order);
+    const Recipe missing = canCarryMore ? plan.m_pMissing : Recipe();
     if (MustTidy()) return StepToTidy();
     if (MustStore(wanted)) return StepToStore(wanted);
     constexpr int kMany = 300, kLoad = 8;  // slots for a load of ingots that is worth the way
@@ -418,7 +419,9 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
                                                : LargestReady(plan.m_pElsewhere).m_eItemType;
     const bool isPoor = MustEarn(missing, wanted);  // then he needs his room for goods
     const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
-    if (MustSell(wanted, fetched, isLoad ? kLoad : 1)) return StepToSell(wanted);
+    constexpr int kSome = 3;
+    const int slots = isLoad ? kLoad : IsFull() && !order ? kSome : 1;
+    if (MustSell(wanted, fetched, slots)) return StepToSell(wanted);
 
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
