@@ -352,7 +352,12 @@ void NavAgent::Show(float seconds, float ground) {
     const Vec3 heading(m_vVelocity.x, 0, m_vVelocity.z);
     // Steps and kerbs are taken within some frames, not at once.
     constexpr float kHighestStep = 1, kSlowest = 1.5f, kSteepest = 1.5f;
-    const float rise = place.y - transform.Position().y;
+    float rise = place.y - transform.Position().y;
+    // Between two planks there is no ground for a moment.
+    constexpr int kMoment = 4;
+    const bool sinks = -rise > 0.03f + glm::length(heading) * seconds;
+    m_iSinking = sinks ? m_iSinking + 1 : 0;
+    if (sinks && m_iSinking <= kMoment && -rise < kHighestStep) rise = 0;
     if (std::abs(rise) < kHighestStep) {
         const float most = (kSlowest + kSteepest * glm::length(heading)) * seconds;
         place.y = transform.Position().y + std::clamp(rise, -most, most);

@@ -113,6 +113,7 @@ private:
     int m_iLinkArea = 0;
     float m_fRest = 0;    // metres to the end of the way, once it is in sight
     float m_fFlight = 0;  // seconds in which a body may still be on its way over a completed link
+    int m_iSinking = 0;   // frames since the ground went away below
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};

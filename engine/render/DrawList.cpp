@@ -106,7 +106,7 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
     constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f;  // shares of the way to the subject
     constexpr float kNearest = 2.5f, kFarthest = 6;   // metres
-    constexpr float kInFront = 0.45f, kAside = 0.4f;
+    constexpr float kInFront = 0.25f, kAside = 0.4f;
     if (!m_vSubject) return 1;
     const auto gapTo = [&](const Vec3& point) {
         const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);

@@ -130,7 +130,13 @@ void MeshRenderer::Collect(DrawList& list) {
     if (m_fDiscRadius > 0 && seenBy & 1) {
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     } else if (hasDisc && !m_bIsFigure && seenBy & 1) {
-        list.AddFootShadow(center - Vec3(0, half.y, 0), (half.x + half.z) * 1.2f);
+        const Vec3 foot = center - Vec3(0, half.y, 0);
+        const float width = half.x + half.z;
+        if (half.y > width * 0.45f) {
+            list.AddFigureShadow(foot, width * 0.85f);
+        } else {
+            list.AddFootShadow(foot, width * 1.2f);  // flat things throw none aside
+        }
     }
     const MeshPtr& far = m_pMesh->m_pFar;
     constexpr float kSmall = 0.45f, kSmallFrom = 0.22f;

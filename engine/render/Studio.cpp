@@ -31,7 +31,10 @@ Instance Placed(const Mat4& place, const uint32_t (&colors)[kColorSlots]) {
     return instance;
 }
 
-void Shoot(const RenderTexture& target, const std::vector<Thing>& things, const Frame& frame, const Setting& setting) {
+void Shoot(const RenderTexture& target, const std::vector<Thing>& things, Frame frame, const Setting& setting) {
+    const float cut = (1 - setting.m_fPart) * frame.m_fRadius;
+    frame.m_fRadius -= cut;
+    frame.m_vMiddle += Vec3(-cut, cut, 0);  // the painter looks back
     const float half = frame.m_fRadius / (1 - 2 * setting.m_fMargin);
     const float distance = half / std::tan(kFieldOfView * 0.5f * kDegToRad);
     const Vec3 toward = FromEuler({-setting.m_fTilt, 0, 0}) * Vec3(0, 0, 1);

@@ -11,6 +11,7 @@ struct Setting {
     float m_fTilt = 12;       // the camera looks down by so many
     float m_fMargin = 0.06f;  // of the picture's width
     float m_fExposure = 1;
+    float m_fPart = 1;  // less than 1: only the upper right of it, larger
 };
 
 // These do nothing without a window.

@@ -10,13 +10,13 @@ namespace brakken {
 namespace {
 
 constexpr float kHurried = 2, kFoeNear = 14;
-constexpr float kFaster = 0.7f, kSlower = 3;  // each second
+constexpr float kFaster = 0.8f, kSlower = 3;  // each second
+constexpr float kPause = 0.7f;                // seconds: a thumb that is set down anew ends no march
 
-bool IsOnHisWay() {
+bool IsUndisturbed() {
     Match* match = Match::Instance();
     Role* player = match && match->m_eMatchState == EMatchState::Start ? match->m_pPlayer.Get() : nullptr;
     if (!player || !DialogueManager::Instance()->m_bNarratIsFinish) return false;
-    if (SqrLength(player->m_vMoveVelocity) < 1) return false;
     const Character* foe = match->GetNearestCharacter(*player, false);
     return !foe || glm::distance(foe->LocalPosCache(), player->LocalPosCache()) > kFoeNear;
 }
@@ -24,7 +24,10 @@ bool IsOnHisWay() {
 }  // namespace
 
 void March::Update() {
-    const bool hurries = IsOnHisWay();
+    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const bool walks = player && SqrLength(player->m_vMoveVelocity) > 1;
+    m_fStood = walks ? 0 : m_fStood + Time::UnscaledDelta();
+    const bool hurries = m_fStood < kPause && IsUndisturbed();
     m_fPace = MoveTowards(m_fPace, hurries ? kHurried : 1, (hurries ? kFaster : kSlower) * Time::UnscaledDelta());
     Time::SetScale(m_fPace);
 }

@@ -13,6 +13,7 @@ public:
 
 private:
     float m_fPace = 1;
+    float m_fStood = 1;  // seconds
 };
 
 }  // namespace brakken

@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "game/campaign/Chronicle.h"
+#include "game/campaign/FirstTown.h"
 #include "game/campaign/March.h"
 #include "game/campaign/Retinues.h"
 #include "game/campaign/Town.h"
@@ -18,6 +19,7 @@ void RegisterCampaign() {
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<FirstTown>("FirstTown");
     RegisterComponent<March>("March");
     RegisterComponent<Retinues>("Retinues");
     RegisterComponent<WallGuard>("WallGuard");

@@ -62,10 +62,11 @@ void Medicine::TakeNext(float seconds) const {
     m_pOwner->m_pReloadSlotActionClock->Begin(seconds, 1, m_pStackItem->m_iIndex);
 }
 
-void Medicine::ChooseAnimation(int direction, float speed) const {
-    constexpr float kSeconds = 2.5f;
+void Medicine::ShowUse(int direction, float speed) {
+    constexpr float kSeconds = 2.5f, kHearingSqrDistance = 120;
     m_pOwner->SetAttackDirectionAnimator(direction);
     if (speed != 0) m_pOwner->m_pTemporaryAnimationSpeedClock.SetTemporary(kSeconds, speed);
+    if (m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
 }
 
 namespace {
@@ -80,7 +81,7 @@ void ShowHealth(const Character& patient) {
 class Bandage : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(kTreatOther);
+        ShowUse(kTreatOther);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& patient = Patient(onSelf);
@@ -99,7 +100,7 @@ class Bandage : public Medicine {
 class Medkit : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kTreat);
+        ShowUse(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kTreat);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& patient = Patient(onSelf);
@@ -121,7 +122,7 @@ void HealSlowly(Character& patient, const ItemInitial& record, float each) {
 class PainKiller : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kRead);
+        ShowUse(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kRead);
     }
     void OnMedicineEvent(bool onSelf) override {
         HealSlowly(Patient(onSelf), *m_pInitialData, m_pInitialData->m_fHealth + m_pOwner->MaxHeal());
@@ -132,7 +133,7 @@ class PainKiller : public Medicine {
 class Syringe : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kTreat);
+        ShowUse(m_pOwner->m_pDesireInteractiveCharacter ? kTreatOther : kTreat);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& patient = Patient(onSelf);
@@ -149,7 +150,7 @@ class Syringe : public Medicine {
 class Food : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(kEat, 1);
+        ShowUse(kEat, 1);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& eater = Patient(onSelf);
@@ -214,7 +215,7 @@ class Food : public Medicine {
 class SleepBag : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(kRead, 4);
+        ShowUse(kRead, 4);
         if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     }
     void OnMedicineEvent(bool) override {
@@ -235,7 +236,7 @@ class SleepBag : public Medicine {
 class TalentPointResetBook : public Medicine {
     void Heal() override {
         Medicine::Heal();
-        ChooseAnimation(kRead, 4);
+        ShowUse(kRead, 4);
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& reader = Patient(onSelf);
@@ -257,14 +258,14 @@ class TalentPointResetBook : public Medicine {
 
 void RegisterMedicines() {
     using Type = EItemType;
-    const Grip grip{"Use"};
-    RegisterItemClass<Bandage>("Bandage", {Type::Bandage}, grip);
-    RegisterItemClass<Medkit>("Medkit", {Type::Medkit}, grip);
-    RegisterItemClass<PainKiller>("PainKiller", {Type::PainKiller}, grip);
-    RegisterItemClass<Syringe>("Syringe", {Type::Syringe}, grip);
-    RegisterItemClass<Food>("Food", {}, grip);  // all that is eaten
-    RegisterItemClass<SleepBag>("SleepBag", {Type::SleepBag}, grip);
-    RegisterItemClass<TalentPointResetBook>("TalentPointResetBook", {Type::TalentPointResetBook}, grip);
+    const Grip wrapped{"Use", "Unwrap"}, eaten{"Use", "Eat"}, read{"Use", "Page"};
+    RegisterItemClass<Bandage>("Bandage", {Type::Bandage}, wrapped);
+    RegisterItemClass<Medkit>("Medkit", {Type::Medkit}, wrapped);
+    RegisterItemClass<PainKiller>("PainKiller", {Type::PainKiller}, wrapped);
+    RegisterItemClass<Syringe>("Syringe", {Type::Syringe}, wrapped);
+    RegisterItemClass<Food>("Food", {}, eaten);  // all that is eaten
+    RegisterItemClass<SleepBag>("SleepBag", {Type::SleepBag}, wrapped);
+    RegisterItemClass<TalentPointResetBook>("TalentPointResetBook", {Type::TalentPointResetBook}, read);
 }
 
 }  // namespace brakken

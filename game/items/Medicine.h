@@ -24,7 +24,7 @@ public:
 protected:
     Character& Patient(bool onSelf) const;
     void TakeNext(float seconds) const;  // of the same stack, into the hand
-    void ChooseAnimation(int direction, float speed = 0) const;
+    void ShowUse(int direction, float speed = 0);  // and let it be heard
 };
 
 void RegisterMedicines();

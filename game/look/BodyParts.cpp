@@ -139,12 +139,13 @@ void FurMantle(Sketch& s) {
     });
 }
 
-// On a pole at his back, over the heads of a crowd; to the left, where he doesn't aim.
+// On a pole at his back, over the heads of a crowd; to the left, where he doesn't aim, and no larger than it takes to
+// be found: it hides whom he runs at.
 void BackPennon(Sketch& s) {
-    constexpr float kTop = 1.26f, kPole = .09f, kWide = .34f, kBack = -.20f;
+    constexpr float kTop = 1.26f, kPole = .09f, kWide = .25f, kBack = -.20f, kEnd = .36f;
     s.Slot(1).Tube({{kPole, .02f, -.15f}, {kPole, kTop + .05f, kBack}}, {.014f, .011f}, 5);
     s.Tube({{kPole - .03f, kTop, kBack}, {kPole + kWide, kTop, kBack}}, {.009f, .009f}, 4);
-    constexpr float kLevels[] = {0, .17f, .34f};
+    constexpr float kLevels[] = {0, .12f, .24f};
     const auto at = [&](float x, float down) {
         return Vec3(kPole + x * kWide, kTop - down, kBack - .05f * std::sin(x * 3.1f + down * 9) * down);
     };
@@ -154,8 +155,8 @@ void BackPennon(Sketch& s) {
             s.Patch({at(x, kLevels[i]), at(x + .5f, kLevels[i]), at(x + .5f, kLevels[i + 1]), at(x, kLevels[i + 1])});
         }
     }
-    s.Patch({at(0, kLevels[2]), at(.5f, kLevels[2]), at(0, .50f)});  // a notched end
-    s.Patch({at(.5f, kLevels[2]), at(1, kLevels[2]), at(1, .50f)});
+    s.Patch({at(0, kLevels[2]), at(.5f, kLevels[2]), at(0, kEnd)});  // a notched end
+    s.Patch({at(.5f, kLevels[2]), at(1, kLevels[2]), at(1, kEnd)});
 }
 
 void Quiver(Sketch& s) {

@@ -310,7 +310,7 @@ void DrawBird(Builder& b, int kind) {
         Color m_Body, m_Wing, m_Tip;
         float m_fSize;
     };
-    static const Plumage kPlumages[] = {{Hex(0xF4F2EC), Hex(0xC9D0D6), Hex(0x3A3D44), 1},
+    static const Plumage kPlumages[] = {{Hex(0xF4F2EC), Hex(0xC9D0D6), Hex(0x3A3D44), .85f},
                                         {Hex(0x2C2B33), Hex(0x35343E), Hex(0x24232A), .8f},
                                         {Hex(0x8A6440), Hex(0x7A5636), Hex(0x4A3626), 1.35f}};
     const Plumage& look = kPlumages[kind];

@@ -12,6 +12,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Geometry.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
@@ -21,6 +22,7 @@
 #include "game/driving/VehiclePark.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Points.h"
 #include "game/places/SceneData.h"
 #include "game/program/Battle.h"
@@ -77,6 +79,16 @@ bool HasGroundBelow(const Vec3& position) {
 template <class T>
 T& DrawOne(const std::vector<T*>& list) {
     return *list.at(static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
+}
+
+// Where a lord sets out: not at the town before the player's eyes, which would be defended by his army as well.
+Vec3 FirstPlaceOf(const std::vector<Town*>& towns, const Role* player) {
+    constexpr float kBeforeHisEyes = 45;
+    std::vector<Town*> others;
+    std::ranges::copy_if(towns, std::back_inserter(others), [player](const Town* town) {
+        return !player || SqrDistance(town->LocalPosCache(), player->LocalPosCache()) > kBeforeHisEyes * kBeforeHisEyes;
+    });
+    return DrawOne(others.empty() ? towns : others).LocalPosCache();
 }
 
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
@@ -219,7 +231,7 @@ void Match::SetUpLargeMap() {
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? DrawOne(points).LocalPosCache() : DrawOne(towns).LocalPosCache();
+            position = towns.empty() ? DrawOne(points).LocalPosCache() : FirstPlaceOf(towns, Player());
         } else {
             if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);

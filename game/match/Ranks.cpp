@@ -1,6 +1,6 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
 // an army on the land. The first is its leader's, behind his men, who stand before his eyes; the next are in the middle
-// of the front row, the last in the corners at the back. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who
+// of the front row, the last in the corners at the back. On a bridge they have a `height`. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who
 // hold a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
@@ -23,14 +23,16 @@ Value Ranks(const Value& make) {
     const int rows = make["rows"].ToInt(), columns = make["columns"].ToInt();
     const float front = static_cast<float>(rows - 1) / 2 * apart;
 
+    const Value* height = make.Find("height");
     Value result = Value::MakeList(make);
     const auto add = [&](const Vec3& inRanks) {
         const Vec3 place = middle + FromEuler({0, facing, 0}) * inRanks;
-        result.Add(WrittenAt(make, {{"name", make["team"]},
-                                    {"position", {place.x, place.y, place.z}},
-                                    {"rotation", {0, facing, 0}},
-                                    {"Grounded", {}},
-                                    {"TeamPoint", {{"Team", make["team"]}}}}));
+        Written point{{"name", make["team"]},
+                      {"position", {place.x, height ? height->ToFloat() : 0, place.z}},
+                      {"rotation", {0, facing, 0}},
+                      {"TeamPoint", {{"Team", make["team"]}}}};
+        if (!height) point.Set("Grounded", {});
+        result.Add(WrittenAt(make, point));
     };
     add({0, 0, -front - kBehind});
     for (int i = 0; i < rows * columns; ++i) {

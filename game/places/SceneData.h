@@ -26,6 +26,7 @@ struct PhysicsBlock {
 
 // The same by distance.
 struct DistanceActive : PhysicsBlock {
+    DistanceActive() { m_fRetainEnableTime = 5; }
     float m_fOutSqrDistance = 0;
     static void Describe(Fields& f);
 };

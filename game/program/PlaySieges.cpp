@@ -6,6 +6,7 @@
 #include "game/campaign/Town.h"
 #include "game/campaign/TownVisits.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/WhichScene.h"
 #include "game/match/ArmyDeployRequest.h"
@@ -87,6 +88,14 @@ int CountOnWalls() {
     }));
 }
 
+int CountStruck() {
+    constexpr float kSeconds = 3;
+    const Match& match = *Match::Instance();
+    const auto isStruck = [](const Character* one) { return FrameTime::m_fTime < one->m_fBeAttackedTime + kSeconds; };
+    return static_cast<int>(std::ranges::count_if(match.m_pAllCharacterDict[Team::TeamA], isStruck) +
+                            std::ranges::count_if(match.m_pAllCharacterDict[Team::TeamB], isStruck));
+}
+
 }  // namespace
 
 void RegisterPlaySieges() {
@@ -100,6 +109,7 @@ void RegisterPlaySieges() {
     PlayScript::AddValue("match.away", [] { return FormatNumber(DistanceToHisMen()); });
     PlayScript::AddValue("match.goal", [] { return std::string(GoalOfBattle()); });
     PlayScript::AddValue("match.onwalls", [] { return std::to_string(CountOnWalls()); });
+    PlayScript::AddValue("match.struck", [] { return std::to_string(CountStruck()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });
     PlayScript::AddValue("match.theirs", [count] { return count(false); });
 }

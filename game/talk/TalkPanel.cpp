@@ -46,7 +46,8 @@ DialogueManager& Talks() {
 // Straight from the front, or a little from the side where a post or a wall stands before the face.
 Vec3 FreeView(const Vec3& head, const Vec3& forward) {
     constexpr float kLens = 0.15f;
-    constexpr LayerMask kSolid = StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock");
+    constexpr LayerMask kSolid =
+        StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock", "Vehicle");
     for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f}) {
         const Vec3 direction = AngleAxis(turn, {0, 1, 0}) * forward;
         if (!Physics::SphereSweep(head, kLens, direction, kFaceDistance, kSolid, ETriggers::Ignore)) return direction;

@@ -367,7 +367,7 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    Hide();
+    Hide();  // the next one costs more
     if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
     AfterTrade();
 }

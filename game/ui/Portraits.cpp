@@ -21,13 +21,21 @@ struct Stand {
     Vec3 m_vTurn{0, -28, 0};
     float m_fLean = 0;  // degrees, clockwise
     float m_fThickness = 1;
+    float m_fPart = 1;
 };
 
 Stand StandOf(const ItemInitial* record, const Mesh& mesh) {
     constexpr int kWeapons = StaticInfo::PrimarySecondaryMeleeThrowMask;
     constexpr float kSword = 1;  // metre; a spear in the same picture would be a thread
     const float length = std::max(mesh.m_Bounds.Size().y / kSword, 1.0f);
-    if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) return {{0, 20, 0}, 45, 1.7f * length};
+    if (record && HasAnyFlag(record->m_iRootItemType, kWeapons)) {
+        // Of a spear one sees the head and a piece of the shaft.
+        constexpr float kLong = 1.45f, kLeast = 0.58f;
+        constexpr int kWhole = TrunkItemTypeMask({ETrunkItemType::Bow, ETrunkItemType::Sword});
+        const bool isWhole = HasAnyFlag(record->m_iTrunkItemType, kWhole);
+        const float part = isWhole ? 1 : std::clamp(kLong / length, kLeast, 1.0f);
+        return {{0, 20, 0}, 45, 1.7f * length * part, part};
+    }
     if (record && HasRootItemType(record->m_iRootItemType, ERootItemType::Shield)) return {{0, -12, 0}};
     return {};
 }
@@ -76,7 +84,8 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     model.m_pBones.push_back({"Item"});
     model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors, frame);
     if (isBow) AddString(model, look.m_vPoints.front(), look.m_vPoints.back(), frame);
-    TakePicture(target, model, {}, {.m_vTurn = stand.m_vTurn, .m_fExposure = ExposureFor(look)});
+    TakePicture(target, model, {},
+                {.m_vTurn = stand.m_vTurn, .m_fExposure = ExposureFor(look), .m_fPart = stand.m_fPart});
     return true;
 }
 

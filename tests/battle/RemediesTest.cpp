@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "engine/sound/AudioSource.h"
 #include "game/data/StackLists.h"
 
 namespace brakken {
@@ -24,7 +25,13 @@ TEST_F(Remedies, AWoundedSoldierEatsWhatCures) {
     Role& soldier = Soldier({0, 0, 0});
     soldier.m_pCurrentData.m_fHealth = 10;
     soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
-    Run(8);
+    soldier.m_fCameraSqrDistance = 0;
+    bool isHeard = false;
+    for (int i = 0; i < 32; ++i) {
+        Run(0.25f);
+        for (const AudioSource* source : World::FindAll<AudioSource>(false)) isHeard |= source->IsPlaying();
+    }
+    EXPECT_TRUE(isHeard);
     EXPECT_GT(HealthOf(soldier), 40);
     EXPECT_EQ(CountOf(soldier, EItemType::Pizza), 0);
     EXPECT_EQ(CountOf(soldier, EItemType::BrieCheese), 2);

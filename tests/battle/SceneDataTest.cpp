@@ -9,6 +9,8 @@ protected:
         BattleField::SetUp();
         World::RemoveNow(World::Find("Scene"));
         SceneFiles::Build(Value::Parse("- {name: House}\n"
+                                       "- {name: Tower, children: [{name: Bell}]}\n"
+                                       "- {name: Hammer, position: [0, 0, -40]}\n"
                                        "- {name: Window, position: [0, 1.5, 20]}\n"
                                        "- {name: Wall, layer: Ground, position: [0, 0, 10], BoxCollider: {Size: [20, "
                                        "20, 1]}}\n"
@@ -16,7 +18,10 @@ protected:
                                        "  SceneData:\n"
                                        "    PhysicsBlockList:\n"
                                        "    - {DisableObjectArray: [House], CheckPointArray: [Window], "
-                                       "RetainEnableTime: 1}\n",
+                                       "RetainEnableTime: 1}\n"
+                                       "    TimeActiveList: [{ActiveObject: Tower/Bell, Time: 1}]\n"
+                                       "    DistanceActiveList: [{DisableObjectArray: [Hammer], CheckPointArray: "
+                                       "[Hammer], OutSqrDistance: 400}]\n",
                                        "test"),
                           nullptr, false);
         m_pPlayer = &Put(ECharacterType::FranceSwordman, Team::TeamA, {0, 0, 0});
@@ -39,6 +44,24 @@ TEST_F(SceneCulling, WhatThePlayerCannotSeeIsHiddenAfterAWhile) {
     Run(1);
     Pass();
     EXPECT_FALSE(house.IsActive());
+}
+
+TEST_F(SceneCulling, SomeThingsComeLateAndSomeOnlyWhenHeIsNear) {
+    const Object& bell = World::Find("Tower")->GetTransform().Child(0)->GetObject();
+    const Object& hammer = *World::Find("Hammer");
+    Pass();
+    EXPECT_FALSE(bell.IsActive());
+    EXPECT_FALSE(hammer.IsActive());
+    Run(1);
+    EXPECT_TRUE(bell.IsActive());
+    m_pPlayer->DrivableOrSelfSetPos({0, 0, -25});
+    Pass();
+    EXPECT_TRUE(hammer.IsActive());
+    m_pPlayer->DrivableOrSelfSetPos({0, 0, 0});
+    Run(4);
+    EXPECT_TRUE(hammer.IsActive());
+    Run(2);
+    EXPECT_FALSE(hammer.IsActive());
 }
 
 TEST_F(SceneCulling, TriggersAppearOneByOneWhenThePlayerIsNear) {

@@ -289,6 +289,9 @@ TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     EXPECT_EQ(opacity({0, 0, 5}), 1);           // the subject itself
     EXPECT_EQ(opacity({0.8f, 0, 5}), 1);        // beside it
     EXPECT_EQ(opacity({0, 0, 8}), 1);           // behind it
+    const auto house = [&](float z) { return list.OpacityOf({0, 1, z}, 1.5f, 1.5f); };
+    EXPECT_LT(house(4.5f), 0.6f);  // he stands close behind it
+    EXPECT_EQ(house(7), 1);        // and before it
 }
 
 }  // namespace
