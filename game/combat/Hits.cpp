@@ -22,6 +22,23 @@ RayHit MeetOnWay(const Vec3& from, const Vec3& to) {
         from, to, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask | StaticInfo::BuildLayerMask);
 }
 
+// In one frame an arrow flies past his own arm and whoever stands right before him.
+RayHit MeetOnWay(const Vec3& from, const Vec3& to, const Role* shooter) {
+    constexpr int kLimbs = 8;
+    constexpr float kSkin = 0.02f;
+    const auto isOwn = [shooter](const RayHit& hit) {
+        const Character* met = hit ? PersonAt(hit) : nullptr;
+        return met && shooter && (met == shooter || met->m_pOwner == shooter);
+    };
+    RayHit hit = MeetOnWay(from, to);
+    for (int i = 0; i < kLimbs && isOwn(hit); ++i) {
+        const Vec3 left = to - hit.m_vPoint;
+        if (SqrLength(left) <= kSkin * kSkin) return {};
+        hit = MeetOnWay(hit.m_vPoint + Normalized(left) * kSkin, to);
+    }
+    return hit;
+}
+
 bool IsFirm(const RayHit& hit) {
     const int layer = hit.m_pCollider->GetObject().Layer();
     if (StaticInfo::ObstacleLayerMask.Has(layer)) return !hit.m_pCollider->GetBody();

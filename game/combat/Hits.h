@@ -14,8 +14,10 @@ class Role;
 class Shield;
 struct RayHit;
 
-RayHit MeetOnWay(const Vec3& from, const Vec3& to);  // the first thing that can stop a missile
-bool IsFirm(const RayHit& hit);                      // the ground, a house, a trunk: whatever stays where it is
+// The first thing that can stop a missile. Its shooter isn't in its way, nor is his horse.
+RayHit MeetOnWay(const Vec3& from, const Vec3& to);
+RayHit MeetOnWay(const Vec3& from, const Vec3& to, const Role* shooter);
+bool IsFirm(const RayHit& hit);  // the ground, a house, a trunk: whatever stays where it is
 
 enum class EMet { Person, Item, Firm, Block, Vehicle, Prop, Nothing };
 EMet WhatIsAt(const RayHit& hit);

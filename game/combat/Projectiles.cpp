@@ -64,7 +64,7 @@ void Projectile::Fly(float drop, bool turn) {
     m_vDirection.y -= FrameTime::m_fDeltaTime * drop;
     Transform& transform = GetTransform();
     transform.SetLocalPose(m_vPosition, turn ? LookRotation(m_vDirection) : transform.LocalRotation());
-    m_vRaycastHit = MeetOnWay(from, m_vPosition);
+    m_vRaycastHit = MeetOnWay(from, m_vPosition, m_pCaster.Get());
     if (m_vRaycastHit) OnImpact();
 }
 

@@ -131,7 +131,7 @@ void ThrowItem::Fly() {
     m_vDirection.y -= FrameTime::m_fDeltaTime * m_fSpeedY;
     const Quat rotation = FlightRotation(*this, m_vDirection, (m_fCollectTime - FrameTime::m_fTime) * -kTumble);
     GetTransform().SetPose(m_vPosition - rotation * PointOf(*this), rotation);
-    if (const RayHit hit = MeetOnWay(from, m_vPosition)) Hit(hit);
+    if (const RayHit hit = MeetOnWay(from, m_vPosition, m_pPreOwner.Get())) Hit(hit);
 }
 
 void ThrowItem::Hit(const RayHit& hit) {

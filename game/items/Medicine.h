@@ -23,7 +23,7 @@ public:
 
 protected:
     Character& Patient(bool onSelf) const;
-    void TakeNext(float seconds) const;  // of the same stack, into the hand
+    void TakeNext(float seconds) const;            // of the same stack, into the hand
     void ShowUse(int direction, float speed = 0);  // and let it be heard
 };
 

@@ -1,7 +1,7 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
 // an army on the land. The first is its leader's, behind his men, who stand before his eyes; the next are in the middle
-// of the front row, the last in the corners at the back. On a bridge they have a `height`. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who
-// hold a town.
+// of the front row, the last in the corners at the back. On a bridge they have a `height`. `make: {Posts: [[9, -47],
+// [11, -47]]}`: those of archers who hold a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"

@@ -43,6 +43,15 @@ TEST_F(Missiles, AnArrowWoundsAndStaysInTheBody) {
     EXPECT_EQ(arrow.GetTransform().Parent(), nullptr);
 }
 
+TEST_F(Missiles, NobodyIsTooNearForThem) {
+    Role& enemy = Put(kSwordman, Team::TeamB, {0, 0, 1.3f}, 180);
+    Run(0.2f);
+    const float health = HealthOf(enemy);
+    Shoot(m_pArcher->OffsetHipPos() - Vec3(0, 0, 0.5f), enemy.OffsetHipPos());  // past his own body, in one frame
+    Run(0.2f);
+    EXPECT_LT(HealthOf(enemy), health);
+}
+
 TEST_F(Missiles, MatesAreSafe) {
     Role& mate = Put(kSwordman, Team::TeamA, {0, 0, 6});
     Role& enemy = Put(kSwordman, Team::TeamB, {0, 0, 12}, 180);
