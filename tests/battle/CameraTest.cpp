@@ -1,5 +1,7 @@
 #include "BattleField.h"
 #include "game/core/GameManager.h"
+#include "game/data/StackLists.h"
+#include "game/items/Item.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 #include "game/view/CameraManager.h"
@@ -62,6 +64,16 @@ TEST_F(CameraTest, FollowsHimWhereABlowThrowsHim) {
     CameraManager::Instance()->LateUpdate();
     const Vec3 followed = CameraManager::Instance()->m_pFollowTrans->Position();
     EXPECT_NEAR(followed.x, root.x + 3, 0.01f);
+}
+
+TEST_F(CameraTest, OneSeesOverWhateverIsInHand) {
+    m_pPlayer->TakeSlot(AddToList(m_pPlayer->m_pBackPackDataList, EItemType::WoodWallHD1A1, 1)->m_iIndex);
+    Run(1);
+    ASSERT_EQ(m_pPlayer->m_pAcitveItem->m_eItemType, EItemType::WoodWallHD1A1);
+    m_pPlayer->OnTouchDownH();
+    Run(1);
+    ASSERT_TRUE(m_pPlayer->m_bAim);
+    ExpectInPicture(Seen(m_pPlayer->OffsetHeadPos() + m_pPlayer->m_pTransform->Forward() * 20.0f));
 }
 
 TEST_F(CameraTest, DarkensWhileHeIsNearDeath) {
