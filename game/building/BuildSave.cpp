@@ -3,6 +3,7 @@
 #include "engine/platform/Parallel.h"
 #include "game/building/Build.h"
 #include "game/building/Register.h"
+#include "game/building/Stations.h"
 #include "game/core/GameManager.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
@@ -69,6 +70,7 @@ void LoadBuild() {
         build->Init(NextUnitId(), entry.ItemType, nullptr, nullptr);
         build->BuildInit(&entry.QueueItemList, &entry.StackItemList, entry.MakeTime, entry.ProductType);
         build->DoDeploy();
+        if (auto* station = dynamic_cast<WorkTable*>(build)) station->CatchUp();
     }
 }
 

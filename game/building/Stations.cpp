@@ -42,22 +42,41 @@ void WorkTable::Update() {
     if (!order) m_fMakeTime = kIdle;
     if (isWatched) ShowProgress(order, m_fMakeTime);
     if (!IsDue()) return;
-    if (order->m_iCount > 0) return Finish(*order, isWatched);
+    if (order->m_iCount > 0) {
+        Finish(*order, isWatched, FrameTime::m_fPlayedTime);
+        return;
+    }
     order->SetItemType(EItemType::None);
     if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
     if (isWatched) RefreshWatched();
 }
 
+// Whoever has given his orders may go to war.
+void WorkTable::CatchUp() {
+    while (IsDue()) {
+        const float due = m_fMakeTime;
+        StackItem* order = CurrentOrder();
+        if (order && order->m_iCount > 0) {
+            if (!Finish(*order, false, due)) return;
+            continue;
+        }
+        if (order) order->SetItemType(EItemType::None);
+        if (!CurrentOrder()) m_fMakeTime = kIdle;
+        Begin(due);
+    }
+}
+
 // Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
-void WorkTable::Finish(StackItem& order, bool isWatched) {
+bool WorkTable::Finish(StackItem& order, bool isWatched, float now) {
     const EItemType type = order.m_eItemType;
     StackList* receiver = isWatched ? ReceiverOfWatched() : nullptr;
     if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
-    if (!HasRoomFor(*receiver, type)) return;
+    if (!HasRoomFor(*receiver, type)) return false;
     AddToList(*receiver, type, 1);
     --order.m_iCount;
-    m_fMakeTime = FrameTime::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
+    m_fMakeTime = now + order.m_pItemInitial->m_fMakeTime;
     if (isWatched) RefreshWatched();
+    return true;
 }
 
 void WorkTable::DoInteract(Role& role) {
@@ -89,14 +108,17 @@ void Compositor::DoDeploy() {
 }
 
 void Compositor::Update() {
-    if (m_bIsDeployed && m_pProductInitial && !m_pQueueItemList.empty() && m_pQueueItemList.front().IsEmpty() &&
-        HasMaterials()) {
-        TakeMaterials();
-        AddToList(m_pQueueItemList, m_eProductType, 1);
-        m_fMakeTime = FrameTime::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
-        if (IsWatched(*this)) RefreshWatched();
-    }
+    if (m_bIsDeployed) Begin(FrameTime::m_fPlayedTime);
     WorkTable::Update();
+}
+
+void Compositor::Begin(float now) {
+    if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials())
+        return;
+    TakeMaterials();
+    AddToList(m_pQueueItemList, m_eProductType, 1);
+    m_fMakeTime = now + m_pProductInitial->m_fMakeTime;
+    if (IsWatched(*this)) RefreshWatched();
 }
 
 bool Compositor::HasMaterials() const {

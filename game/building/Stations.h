@@ -13,9 +13,13 @@ public:
     void DoInteract(Role& role) override;
 
     StackItem* CurrentOrder();  // none: it rests
+    void CatchUp();             // with all that was due while nobody was here
+
+protected:
+    virtual void Begin(float /*now*/) {}  // the next order, of itself
 
 private:
-    void Finish(StackItem& order, bool isWatched);
+    bool Finish(StackItem& order, bool isWatched, float now);  // false: there is no room for it
 };
 
 class Workbench : public WorkTable {};
@@ -32,6 +36,9 @@ public:
     void DoDeploy() override;
     void Update() override;
     void DoInteract(Role& role) override;
+
+protected:
+    void Begin(float now) override;
 
 private:
     bool HasMaterials() const;

@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/places/SceneMakers.h"
 
+#include <algorithm>
 #include <cmath>
 #include <set>
 #include <string>
@@ -150,14 +151,16 @@ Value Walk(const Value& make) {
 
 }  // namespace
 
-// Around the player's first towns there is all that a workshop needs first: copper (twice), iron, titanium and silver.
+// Around the player's first towns there is all that a workshop needs: copper in many, iron, titanium and silver, and
+// gems to earn the coins with. Each of these dealers has taken the place of one who lives elsewhere too.
 ECharacterType Townspeople::FoodDealerOf(ETown town) {
-    constexpr std::pair<int, int> kExchanged[] = {{22, 21}, {34, 23}, {35, 25}, {39, 27}, {37, 0}};
+    constexpr std::pair<int, int> kMoved[] = {
+        {0, 37},  {5, 21}, {7, 0},   {20, 36}, {21, 38}, {22, 21}, {23, 34}, {25, 35},
+        {27, 39}, {32, 2}, {33, 36}, {34, 23}, {35, 25}, {37, 0},  {39, 27}, {78, 21},
+    };
     const int number = NumberOf(town);
-    for (const auto& [one, other] : kExchanged) {
-        if (number == one || number == other) return Numbered("FoodDealer", one + other - number);
-    }
-    return Numbered("FoodDealer", number % kFoodDealers);
+    const auto moved = std::ranges::find(kMoved, number, &std::pair<int, int>::first);
+    return Numbered("FoodDealer", moved != std::end(kMoved) ? moved->second : number % kFoodDealers);
 }
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {

@@ -4,9 +4,10 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
-#include "game/building/Build.h"
+#include "game/building/Producers.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
@@ -83,6 +84,11 @@ private:
         return told;
     }
 
+    static std::string Place(const Unit& unit) {
+        const Vec3 at = unit.LocalPosCache();
+        return Format(" at {0:F0} {1:F0}", at.x, at.z);
+    }
+
     void Tell(float seconds) const {
         const auto player = PersistManager::Instance()->FindPlayerPersist();
         const PlayerProfile& profile = PlayerProfile::Instance();
@@ -91,13 +97,14 @@ private:
         const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
         const auto* person = dynamic_cast<const Role*>(target);
         Log::ShowInfo(true);
-        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8})", seconds,
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8}, minute {9:F0})", seconds,
                          EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
                          profile.m_iCoin, profile.m_iArmyExp,
                          match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
-                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType))
-                         : target ? ", to " + target->GetObject().Name()
-                                  : std::string()));
+                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType)) + Place(*target)
+                         : target ? ", to " + target->GetObject().Name() + Place(*target)
+                                  : std::string(),
+                         FrameTime::m_fPlayedTime / 60));
         Log::ShowInfo(false);
     }
 
@@ -187,7 +194,7 @@ private:
     Words Go(const Role& player) {
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
         Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        if (!target) return IsBuilding(player) ? Words{"drag", "TouchPad", "200", "30"} : Words{};
+        if (!target) return IsBuilding(player, nullptr) ? Words{"drag", "TouchPad", "200", "30"} : Words{};
         const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
         const float distance = std::hypot(way.x, way.z);
         const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
@@ -197,14 +204,17 @@ private:
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
         if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
-        if (!m_bFaces && IsBuilding(player)) return {"drag", "TouchPad", "120", "0"};
+        if (!m_bFaces && IsBuilding(player, target)) return {"drag", "TouchPad", "120", "0"};
         if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
         if (!m_bFaces) return {"tap", "K"};
-        return {dynamic_cast<const Role*>(target) ? "turn" : "face"};
+        return {dynamic_cast<const Prop*>(target) ? "face" : "turn"};  // ore lies low
     }
 
-    // Who holds what he will build looks for a place for it.
-    static bool IsBuilding(const Role& player) { return dynamic_cast<const Build*>(player.m_pAcitveItem.Get()); }
+    // Who holds what he will build looks for a place for it: a mine's is at the ore. At anything else he has gone on.
+    static bool IsBuilding(const Role& player, const Unit* target) {
+        const auto* held = dynamic_cast<const Build*>(player.m_pAcitveItem.Get());
+        return held && (!target || (dynamic_cast<const Prop*>(target) && dynamic_cast<const MiningMachine*>(held)));
+    }
 
     // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
     Words Answer() {

@@ -16,10 +16,10 @@
 
 namespace brakken {
 
-bool FillsPurseFirst(Quest& quest) {
+bool FillsPurseFirst(Quest& quest, const std::vector<StackItem>& kept) {
     constexpr int kLeast = 40;  // coins for which there is something to buy anywhere
     const bool isEmpty = PlayerProfile::Instance().GetCoin() < kLeast && !GameManager::Instance->m_bCombat &&
-                         Player() && !CarriesGoods({});
+                         Player() && !CarriesGoods(kept);
     const bool isTold = quest.m_sQuestText == TextTable::NotEnoughCoins;
     if (isEmpty != isTold) quest.SetQuestText(isEmpty ? TextTable::NotEnoughCoins : std::string_view(quest.m_sName));
     if (!isEmpty) return false;
@@ -30,7 +30,7 @@ bool FillsPurseFirst(Quest& quest) {
         HandClickImage::SetTarge(isHudShown ? s_pOffer.Get() : nullptr);
         return true;
     }
-    const Step sale = StepToSell({});  // what he can do without
+    const Step sale = StepToSell(kept);  // what he can do without
     if (IsRefreshFrame(quest)) quest.SetTargetUnit(sale.m_pTarget);
     HandClickImage::SetTarge(sale.m_pButton);
     return true;

@@ -10,6 +10,7 @@
 #include "game/match/Match.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
+#include "game/quests/Benches.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
 #include "game/quests/Workshop.h"
@@ -47,25 +48,36 @@ float RateToSell(ETown town, EItemType type) {
     const float factor = MarketPrices::GetTownFactor(town);  // not known before the first visit
     return factor == 0 ? MarketPrices::GetBaseSaleRate(town, type) : MarketPrices::GetPriceRate(town, type);
 }
-float BestRateAround(EItemType type) {
+float BestRateAround(EItemType type, ETown except) {
     float best = 0;
     for (const ETown town : s_pAround) {
-        if (town != GameManager::Instance->m_eTown) best = std::max(best, RateToSell(town, type));
+        if (town != except) best = std::max(best, RateToSell(town, type));
     }
     return s_pAround.empty() ? 1 : best;
+}
+// The more of a kind is sold the less it brings.
+float BestRateForMore(EItemType type, ETown except) {
+    constexpr float kFallsBy = 0.01f;
+    return BestRateAround(type, except) - kFallsBy * static_cast<float>(Peddler().BackPackHaveItemTypeCount(type));
 }
 
 bool IsCarried(const StackItem& slot, const std::vector<StackItem>& kept) {
     return !slot.IsEmpty() && !slot.m_bEquip && IsGoods(*slot.m_pItemInitial) && !IsNeededFor(kept, slot.m_eItemType);
 }
 
-// What brings more here than elsewhere, nearly.
+constexpr int kSpare = 3;  // slots for what he finds on the way
+
+int FreeSlots() {
+    return static_cast<int>(std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty));
+}
+
+// What brings more here than elsewhere, nearly. Who has no room for other goods takes what he gets.
 const StackItem* WantedHere(const std::vector<StackItem>& kept) {
-    constexpr float kNearly = 0.8f;
+    const float nearly = FreeSlots() > kSpare ? 0.8f : 0.3f;
     for (const StackItem& slot : Peddler().m_pBackPackDataList) {
         if (!IsCarried(slot, kept)) continue;
         const float rate = RateToSell(GameManager::Instance->m_eTown, slot.m_eItemType);
-        if (rate > 0 && rate >= kNearly * BestRateAround(slot.m_eItemType)) return &slot;
+        if (rate > 0 && rate >= nearly * BestRateAround(slot.m_eItemType, GameManager::Instance->m_eTown)) return &slot;
     }
     return nullptr;
 }
@@ -82,7 +94,8 @@ std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop, const std::vector<
     for (const ShopRow* row : rows) {
         const ItemInitial& good = *row->m_pItemInitial;
         const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
-        const float sale = BestRateAround(good.m_eItemType) * static_cast<float>(good.m_iPrice);
+        const float sale =
+            BestRateForMore(good.m_eItemType, GameManager::Instance->m_eTown) * static_cast<float>(good.m_iPrice);
         if (!IsGoods(good) || IsNeededFor(kept, good.m_eItemType) || price <= 0 || sale < kWorthTheWay * price)
             continue;
         const int count = std::min(good.m_iStackLimit, static_cast<int>(purse / price));
@@ -99,7 +112,6 @@ Transform* ShownSale(const UIBase& panel) {
 
 Step StepInTown(const std::vector<StackItem>& kept) {
     s_pGoal.Clear();
-    constexpr int kSpare = 3;  // slots for what he finds on the way
     Character* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
     const UIManager& ui = *UIManager::Instance();
     const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
@@ -116,31 +128,55 @@ Step StepInTown(const std::vector<StackItem>& kept) {
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
     const auto [row, count] = BestBuy(*shop, kept);
-    if (row && std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty) > kSpare) {
-        return {dealer, HowToBuy(*shop, *row, count)};
-    }
+    if (row && FreeSlots() > kSpare) return {dealer, HowToBuy(*shop, *row, count)};
+    if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
     s_eDone = here;
     return {Nearest<TransmitTrigger>(Peddler())};
 }
 
-// Of the towns around, the one that pays most for what the player carries; without goods the nearest that he hasn't
-// just been to.
+// What he may earn by the best goods of that town, if it has them today.
+float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
+    constexpr float kLikely = 0.5f;
+    const auto& goods =
+        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
+    const auto purse = static_cast<float>(PlayerProfile::Instance().GetCoin());
+    const float factor = MarketPrices::GetTownFactor(town);
+    const int shop = static_cast<int>(Townspeople::FoodDealerOf(town));
+    float most = 0;
+    if (FreeSlots() <= kSpare) return 0;
+    for (const auto& offer : goods ? *goods : ShopGoods()) {
+        const ItemInitial& good = StaticInfo::Instance().m_pItemInitialData[offer->m_eItemType];
+        const auto isIt = [&](EItemType type) { return type == good.m_eItemType; };
+        if (!IsGoods(good) || IsNeededFor(kept, good.m_eItemType) || !ShopPanel::MayOffer(shop, isIt)) continue;
+        const float rate = factor == 0 ? MarketPrices::GetBaseSaleRate(town, good.m_eItemType)
+                                       : MarketPrices::GetPriceRate(town, good.m_eItemType);
+        const float price = static_cast<float>(good.m_iPrice), cost = std::max(rate * price, 1.0f);
+        const float count = std::min(purse / cost, static_cast<float>(good.m_iStackLimit));
+        most = std::max(most, count * (BestRateForMore(good.m_eItemType, town) * price - cost));
+    }
+    return kLikely * most;
+}
+
+// Of the towns around, or around his workshop, the one that pays most for what the player carries or sells what others
+// pay most for; the way there counts.
 Step StepOnMap(const std::vector<StackItem>& kept) {
-    constexpr size_t kAround = 8;
+    constexpr size_t kAround = 14;
+    constexpr float kCoinsPerMetre = 12;
     s_eDone = ETown::None;
+    if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
+    const Town* home = FindHomeTown();
+    const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
     std::vector<Town*> towns = Match::Instance()->GetAllTownList();
-    const auto distance = [&](const Town* town) {
-        return Match::SqrDistance(town->QuietPosCache(), Peddler().LocalPosCache());
-    };
+    const auto distance = [&](const Town* town) { return Match::SqrDistance(town->QuietPosCache(), middle); };
     const size_t count = std::min(towns.size(), kAround);
     std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
     towns.resize(count);
     s_pAround.clear();
     for (const Town* town : towns) s_pAround.push_back(town->m_eTown);
-    if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     std::erase_if(towns, [](const Town* town) { return town->m_eTown == PersistManager::Instance()->m_eTown; });
     const auto worth = [&](const Town* town) {
-        float sum = 0;
+        float sum = ProspectOf(town->m_eTown, kept) -
+                    kCoinsPerMetre * glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
         for (const StackItem& slot : Peddler().m_pBackPackDataList) {
             if (!IsCarried(slot, kept)) continue;
             sum += RateToSell(town->m_eTown, slot.m_eItemType) *

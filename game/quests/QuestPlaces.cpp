@@ -44,10 +44,11 @@ EQuestState MarkNearestTownWhere(Quest& quest, const Fits& fits) {
 EQuestState MarkNearestTown(Quest& quest) {
     return MarkNearestTownWhere(quest, [](const Town*) { return true; });
 }
-EQuestState MarkTownOf(Quest& quest, const std::vector<ESceneName>& scenes) {
-    return MarkNearestTownWhere(quest, [&](const Town* town) {
-        const ESceneName scene = StaticInfo::Instance().m_pTownInitialData[town->m_eTown].m_eSceneName;
-        return std::ranges::find(scenes, scene) != scenes.end();
+EQuestState MarkTownThatSells(Quest& quest, EItemType type) {
+    return MarkNearestTownWhere(quest, [=](const Town* town) {
+        const auto& dealer = StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town->m_eTown)];
+        const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
+        return dealer.m_pShopItemDataList && std::ranges::any_of(*dealer.m_pShopItemDataList, isIt);
     });
 }
 EQuestState MarkTownWithWeapons(Quest& quest) {
@@ -137,7 +138,7 @@ EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
 
 void RegisterQuestPlaces() {
     RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
-    RegisterQuestCondition("MarkTownOf", MarkTownOf);
+    RegisterQuestCondition("MarkTownThatSells", MarkTownThatSells);
     RegisterQuestCondition("MarkTownWithWeapons", MarkTownWithWeapons);
     RegisterQuestCondition("MarkTownWithHero", MarkTownWithHero);
     RegisterQuestCondition("MarkWeakestBand", MarkWeakestBand);

@@ -1,6 +1,7 @@
 #include "game/quests/Supplies.h"
 
 #include "engine/scene/Object.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/building/Producers.h"
 #include "game/campaign/Town.h"
@@ -14,14 +15,18 @@
 #include "game/places/Prop.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
+#include "game/quests/Benches.h"
 #include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
 #include "game/roster/PeopleList.h"
 #include "game/save/Profile.h"
+#include "game/text/MenuTexts.h"
+#include "game/text/StoryTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/MarketPrices.h"
 #include "game/trade/ShopPanel.h"
+#include "game/trade/Trader.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
@@ -35,7 +40,6 @@ namespace {
 using enum EItemType;
 
 constexpr int kOresOfMetal = 3;
-constexpr int kFew = 60;  // ores that one digs up rather than buys
 
 const ItemInitial& InfoOf(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
@@ -56,9 +60,15 @@ int Metals(int ores) {
     return (ores + kOresOfMetal - 1) / kOresOfMetal;
 }
 
-bool Sells(ECharacterType dealer, EItemType ore) {
+// Three ores take the room of three ingots, so who needs hundreds buys none.
+constexpr int kMostOres = 120;
+
+bool Sells(ECharacterType dealer, const StackItem& missing) {
     const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
-    const auto isIt = [=](EItemType type) { return type == ore || type == MetalOf(ore); };
+    const auto isIt = [&](EItemType type) {
+        const bool isOre = type == missing.m_eItemType && missing.m_iCount <= kMostOres;
+        return isOre || type == MetalOf(missing.m_eItemType);
+    };
     return goods && std::ranges::any_of(*goods, isIt, [](const auto& good) { return good->m_eItemType; }) &&
            ShopPanel::MayOffer(static_cast<int>(dealer), isIt);
 }
@@ -72,33 +82,44 @@ float PriceOf(const StackItem& missing, int metals) {
     constexpr float kDear = 1.6f;
     return kDear * static_cast<float>(metals * InfoOf(MetalOf(missing.m_eItemType)).m_iPrice);
 }
+// Ores that one digs up rather than buys.
+int Few() {
+    constexpr int kToPoor = 60, kToRich = 15, kRich = 2500;
+    return PlayerProfile::Instance().GetCoin() < kRich ? kToPoor : kToRich;
+}
+// Who buys by the hundred keeps something to trade with.
+int CoinsFor(const StackItem& missing) {
+    constexpr int kMany = 300, kReserve = 1200;
+    const int coins = PlayerProfile::Instance().GetCoin();
+    return coins - (missing.m_iCount > kMany ? std::min(kReserve, coins / 2) : 0);
+}
 // Enough for a start.
 bool CanPay(const StackItem& missing) {
     constexpr int kStart = 40;
-    return static_cast<float>(PlayerProfile::Instance().GetCoin()) >
-           PriceOf(missing, std::min(Metals(missing.m_iCount), kStart));
+    return static_cast<float>(CoinsFor(missing)) > PriceOf(missing, std::min(Metals(missing.m_iCount), kStart));
 }
 // A few are dug up where he has his workshop; who wants hundreds buys them, if he can.
 bool IsBought(const StackItem& missing, bool isAtHome) {
     const EItemType ore = missing.m_eItemType;
     if (!IsDug(ore) || !CanPay(missing)) return !IsDug(ore);
-    return !isAtHome || missing.m_iCount > kFew || (!FindOre(ore) && !RecoveringOre(ore));
+    return !isAtHome || missing.m_iCount > Few() || (!FindOre(ore) && !RecoveringOre(ore));
 }
 
-bool s_bEarns = false;
+bool s_bEarns = false, s_bWaits = false, s_bIsBroke = false;
+int s_iGoal = 0;  // coins
 
 Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     std::vector<ShopRow*> rows;
     shop.GetObject().GetAllInChildren(rows, false);
     const auto typeOf = [](const ShopRow* row) { return row->m_pItemInitial->m_eItemType; };
     auto row = std::ranges::find(rows, MetalOf(missing.m_eItemType), typeOf);
-    if (row == rows.end()) row = std::ranges::find(rows, missing.m_eItemType, typeOf);
+    if (row == rows.end() && missing.m_iCount <= kMostOres) row = std::ranges::find(rows, missing.m_eItemType, typeOf);
     if (row == rows.end()) return nullptr;
     const ItemInitial& good = *(*row)->m_pItemInitial;
-    const int wanted = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
+    const int needed = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
+    const int wanted = needed + needed / 20 + 1;  // fingers are not exact, and nobody comes again for a single one
     const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
-    const int count =
-        std::min({wanted, good.m_iStackLimit, PlayerProfile::Instance().GetCoin() * 100 / priceOfHundred});
+    const int count = std::min({wanted, good.m_iStackLimit, CoinsFor(missing) * 100 / priceOfHundred});
     return count > 0 ? HowToBuy(shop, **row, count) : nullptr;
 }
 
@@ -109,10 +130,11 @@ bool IsPartOf(EItemType type, EItemType product) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
 }
-// Goods before weapons, and of them the cheapest.
+// Goods before weapons, and of them the cheapest. Nobody gives rubies away for a bit of room.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
+    constexpr int kPrecious = 2000;
     const auto isKept = [&](const StackItem& slot) {
-        return slot.IsEmpty() || slot.m_bEquip ||
+        return slot.IsEmpty() || slot.m_bEquip || slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
                HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
                IsNeededFor(wanted, slot.m_eItemType);
     };
@@ -146,19 +168,33 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-// Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with.
+// Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
+// on until it is worth while.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
-    constexpr int kStart = 150, kMost = 20000;
+    constexpr int kStart = 40, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
     bool isDug = true;
     for (const StackItem& ore : missing) {
-        if (IsDug(ore.m_eItemType) && ore.m_iCount <= kFew) continue;
+        if (IsDug(ore.m_eItemType) && ore.m_iCount <= Few()) continue;
         isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
-    s_bEarns = coins < std::min(static_cast<int>(cost), kMost) && (coins > kStart || !isDug || CarriesGoods(wanted));
+    constexpr int kRound = 500;
+    s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
+    s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&
+               (coins > kStart || !isDug || CarriesGoods(wanted));
+    s_bWaits = false;
+    s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
     return s_bEarns;
+}
+
+bool IsBroke() {
+    return s_bIsBroke;
+}
+
+void TradeMeanwhile() {
+    s_bWaits = true;
 }
 
 Unit* FindOre(EItemType type) {
@@ -187,7 +223,9 @@ Unit* RecoveringOre(EItemType ore) {
 Transform* HowToChoose(const Unit* where) {
     constexpr float kSqrNear = 4 * 4;
     const auto* people = UIManager::Instance()->GetActiveUIBase<PeopleList>(PanelType::ChoosePartnerPanel);
-    const auto* first = people ? people->GetObject().GetInChildren<PersonRow>() : nullptr;
+    if (!people) return nullptr;
+    if (Trader::m_bIsAskedAgain) return ShownButton(*people, "Card/Close");
+    const auto* first = people->GetObject().GetInChildren<PersonRow>();
     const bool isHere = where && Match::SqrDistance(where->QuietPosCache(), Buyer().LocalPosCache()) < kSqrNear;
     return isHere && first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
 }
@@ -196,10 +234,16 @@ Unit* TownThatSells(const Recipe& missing) {
     std::vector<Town*> towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [&](const Town* town) {
         const ECharacterType dealer = Townspeople::FoodDealerOf(town->m_eTown);
-        return std::ranges::none_of(
-            missing, [=](const StackItem& ore) { return IsBought(ore, false) && Sells(dealer, ore.m_eItemType); });
+        return std::ranges::none_of(missing,
+                                    [=](const StackItem& ore) { return IsBought(ore, false) && Sells(dealer, ore); });
     });
-    return Match::GetNearestUnit(Buyer(), towns);
+    const Town* home = FindHomeTown();
+    const auto way = [&](const Town* town) {
+        const Vec3 at = town->QuietPosCache();
+        return glm::distance(at, Buyer().LocalPosCache()) + (home ? glm::distance(at, home->QuietPosCache()) : 0);
+    };
+    const auto nearest = std::ranges::min_element(towns, {}, way);
+    return nearest == towns.end() ? nullptr : *nearest;
 }
 
 Step StepToFetch(const Recipe& missing, bool isAway) {
@@ -209,7 +253,7 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
     for (const StackItem& ore : missing) {
         if (!IsBought(ore, !isAway)) continue;
         leaves = true;
-        if (!dealer || !CanPay(ore) || !Sells(dealer->m_eCharacterType, ore.m_eItemType)) continue;
+        if (!dealer || !CanPay(ore) || !Sells(dealer->m_eCharacterType, ore)) continue;
         return {dealer, shop ? HowToBuy(*shop, ore) : HowToChoose(dealer)};
     }
     if (!isAway) {
@@ -247,11 +291,12 @@ Step StepToTidy() {
     return {nullptr, ui.ActiveUICount() == 0 && opener ? &opener->GetTransform() : nullptr, true};
 }
 
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count) {
-    constexpr int kEnough = 6;
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots) {
+    constexpr int kMore = 5;
     const StackList& backpack = Buyer().m_pBackPackDataList;
     const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
-    s_bSells = s_bSells ? free < kEnough : next != None && !HasRoomFor(backpack, next, count);
+    const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
+    s_bSells = s_bSells ? free < slots + kMore : isCramped;
     s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
     return s_bSells;
 }
@@ -261,8 +306,11 @@ Step StepToSell(const std::vector<StackItem>& wanted) {
     return {dealer, HowToSell(dealer, wanted)};
 }
 
-std::string_view WhatToDo(std::string_view wanted) {
-    return s_bSells ? TitleOf(EQuestType::MainQuest9) : s_bEarns ? TitleOf(EQuestType::MainQuest14) : wanted;
+std::string WhatToDo(std::string_view wanted) {
+    if (s_bIsBroke) return std::string(std::string_view(TextTable::NotEnoughCoins));
+    if (s_bSells) return std::string(TitleOf(EQuestType::MainQuest9));
+    if (s_bEarns) return Format(TextTable::EarnByTrade, s_iGoal);
+    return std::string(s_bWaits ? std::string_view(TextTable::TradeMeanwhile) : wanted);
 }
 
 }  // namespace brakken

@@ -4,6 +4,7 @@
 
 #include "game/data/ItemRecords.h"
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -29,6 +30,8 @@ Unit* TownThatSells(const Recipe& missing);
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
 // What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted);
+bool IsBroke();         // nor has he anything to trade with
+void TradeMeanwhile();  // he has enough, but his benches take their time
 
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
@@ -37,14 +40,18 @@ Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 bool MustTidy();
 Step StepToTidy();
 // Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int count = 1);
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots = 1);
 Step StepToSell(const std::vector<StackItem>& wanted);
 
-// Who has partners is asked first whose backpack it is about, and again when he has done: his own, which stands above
-// theirs, as long as he is where he wants to be.
+// Who has partners is asked first whose backpack it is about: his own, which stands above theirs. When he has done he
+// is asked again, and closes that.
 Transform* HowToChoose(const Unit* where);
 
+// Who is cramped brings finished goods to the storekeeper.
+bool MustStore(const std::vector<StackItem>& wanted);
+Step StepToStore(const std::vector<StackItem>& wanted);
+
 // What the quest wants; or, of whoever lacks room or coins for it, that he gets those first.
-std::string_view WhatToDo(std::string_view wanted);
+std::string WhatToDo(std::string_view wanted);
 
 }  // namespace brakken

@@ -20,6 +20,8 @@
 #include "game/places/Prop.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
+#include "game/quests/Benches.h"
+#include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
@@ -28,6 +30,7 @@
 #include "game/quests/Supplies.h"
 #include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
+#include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/trade/BackPackPanel.h"
 #include "game/trade/Crafting.h"
@@ -52,9 +55,6 @@ const ItemInitial& RecordOfItem(EItemType type) {
 }
 Role& Builder() {
     return *Match::Instance()->m_pPlayer.Get();
-}
-bool IsBench(const Build* build) {
-    return build->Is(Workbench);
 }
 bool IsFamily(EItemType type, EItemType family) {
     return type != None && GetBaseType(type) == family;
@@ -144,13 +144,6 @@ MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     return plan;
 }
 
-bool HasBench(ETown town) {
-    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
-    const auto place = places.find(static_cast<int>(town));
-    return place != places.end() &&
-           std::ranges::any_of(place->second.m_pDeployPersistList,
-                               [](const DeployPersist& build) { return IsFamily(build.ItemType, Workbench); });
-}
 bool HasBenchElsewhere() {
     const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
     return std::ranges::any_of(places, [](const auto& place) {
@@ -166,66 +159,16 @@ Build* NearestBuilding(const Fits& fits) {
     return Match::GetNearestUnit(Builder(), found);
 }
 
+template <class Fits>
+Build* BuildingToGoTo(Ref<Build>& goal, const Fits& fits) {
+    std::vector<Build*> found;
+    std::ranges::copy_if(All<Build>(), std::back_inserter(found), fits);
+    return KeepOrFindNearest(goal, found);
+}
+
 bool IsAway() {
     return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
 }
-bool IsLearnt(EItemType product) {
-    const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
-    return std::ranges::find(learnt, product) != learnt.end();
-}
-
-// What he has not learnt to make by hand takes its time at a bench; with several it takes less.
-
-float SecondsFor(const auto& products) {
-    float seconds = 0;
-    for (const StackItem& product : products) {
-        if (!product.IsEmpty())
-            seconds += static_cast<float>(product.m_iCount) * RecordOfItem(product.m_eItemType).m_fMakeTime;
-    }
-    return seconds;
-}
-struct BenchWork {
-    explicit BenchWork(const MakingPlan& plan) {
-        Recipe products;
-        std::ranges::copy_if(plan.m_pSteps, std::back_inserter(products),
-                             [](const StackItem& product) { return !IsLearnt(product.m_eItemType); });
-        m_fSeconds = SecondsFor(products);
-        for (const Build* build : All<Build>()) {
-            if (!IsBench(build)) continue;
-            m_fSeconds += SecondsFor(build->m_pQueueItemList);
-            ++m_iBenches;
-        }
-    }
-    bool NeedsAnother() const {
-        constexpr float kPatience = 80;
-        constexpr int kMost = 10;
-        return m_iBenches < kMost && m_fSeconds > kPatience * static_cast<float>(m_iBenches);
-    }
-    // How many of it this one should take.
-    int ShareOf(const Build& bench, EItemType product) const {
-        constexpr float kWorthIt = 12;
-        const float work = SecondsFor(bench.m_pQueueItemList);
-        const float seconds = m_fSeconds / static_cast<float>(m_iBenches) - work;
-        if (work > 0 && seconds < kWorthIt) return 0;
-        return std::max(static_cast<int>(std::ceil(seconds / RecordOfItem(product).m_fMakeTime)), 0);
-    }
-
-    float m_fSeconds = 0;
-    int m_iBenches = 0;
-};
-// The one where his next order is done first, with the way there.
-Build* IdlestBench() {
-    constexpr float kSpeed = 2;  // there and back
-    std::vector<Build*> benches;
-    std::ranges::copy_if(All<Build>(), std::back_inserter(benches), IsBench);
-    const auto wait = [](const Build* bench) {
-        return SecondsFor(bench->m_pQueueItemList) +
-               glm::distance(bench->QuietPosCache(), Builder().LocalPosCache()) / kSpeed;
-    };
-    const auto best = std::ranges::min_element(benches, {}, wait);
-    return best == benches.end() ? nullptr : *best;
-}
-
 // The hand.
 
 Transform* ButtonOf(const UIBase& panel, std::string_view path) {
@@ -236,9 +179,9 @@ Transform* ButtonOf(const Ref<SmartButton>& button) {
     return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
 }
 
-// In the open list: first the row, then the button that makes it. By hand it is made at once, at a bench it takes time.
+// In the open list: first the row, then the button that makes it.
 Transform* HowToMake(WorkTablePanel& table, EItemType product) {
-    if (product == None || (IsLearnt(product) && !table.IsByHand()) || MostToMake(product) == 0) return nullptr;
+    if (product == None) return nullptr;
     if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
@@ -305,102 +248,248 @@ Step StepToPlaceBeside(Build& other, EItemType family) {
     return isNear ? StepToPlace(family) : Step{&other};
 }
 
-// To what lies ready, or else will.
-Step StepToCollect(const MakingPlan& plan) {
+// To what lies ready.
+Build* FindReady(const MakingPlan& plan, int worthAStep) {
+    static Ref<Build> s_pGoal;
     const auto isWanted = [&](EItemType type) {
         return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
     };
-    const auto isAtWork = [&](const Build* build) {
-        return IsBench(build) ? SecondsFor(build->m_pQueueItemList) > 0
-                              : Promised(*build) > 0 && isWanted(build->m_eProductType);
-    };
-    const auto isReady = [&](const Build* build, int least) {
+    return BuildingToGoTo(s_pGoal, [&](const Build* build) {
+        const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
-            return slot.m_iCount >= least && isWanted(slot.m_eItemType) && Gives(*build, slot);
+            return slot.m_iCount >= least && isWanted(slot.m_eItemType) && Gives(*build, slot) &&
+                   HasRoomFor(Builder().m_pBackPackDataList, slot.m_eItemType, slot.m_iCount);
         };
-        return !(IsBench(build) && isAtWork(build)) && std::ranges::any_of(build->m_pStackItemList, isEnough);
-    };
-    // Nobody runs for a single piece of ore, unless there is nothing else to do.
-    constexpr int kWorthAStep = 15;
-    const auto isFull = [&](const Build* build) {
-        return isReady(build, dynamic_cast<const MiningMachine*>(build) ? kWorthAStep : 1);
-    };
-    Build* machine = NearestBuilding(isFull);
-    if (!machine) machine = NearestBuilding(isAtWork);
-    if (!machine) machine = NearestBuilding([&](const Build* build) { return isReady(build, 1); });
-    return {machine};
+        return !(IsBench(build) && SecondsOfWork(*build) > 0) && std::ranges::any_of(build->m_pStackItemList, isEnough);
+    });
+}
+// Where it will lie.
+Build* FindAtWork(const MakingPlan& plan) {
+    static Ref<Build> s_pGoal;
+    return BuildingToGoTo(s_pGoal, [&](const Build* build) {
+        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
+    });
 }
 
 Unit* TownToGo(const Recipe& missing) {
     if (Unit* market = TownThatSells(missing)) return market;
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList(), own;
-    std::ranges::copy_if(towns, std::back_inserter(own), [](const Town* town) { return HasBench(town->m_eTown); });
-    return Match::GetNearestUnit(Builder(), own.empty() ? towns : own);
+    if (Unit* home = FindHomeTown()) return home;
+    return Match::GetNearestUnit(Builder(), Match::Instance()->GetAllTownList());
 }
 
-// Whoever can carry no more first makes something of it.
-bool IsLaden(const MakingPlan& plan) {
-    constexpr int kNoMore = 2, kRoomAgain = 7;
-    static bool s_bIsLaden = false;
-    const auto free = std::ranges::count_if(Builder().m_pBackPackDataList, &StackItem::IsEmpty);
-    s_bIsLaden = !plan.Next().IsEmpty() && free < (s_bIsLaden ? kRoomAgain : kNoMore);
+size_t FreeSlots() {
+    return static_cast<size_t>(std::ranges::count_if(Builder().m_pBackPackDataList, &StackItem::IsEmpty));
+}
+
+// One slot is left for what he makes.
+bool IsFull() {
+    return FreeSlots() < 2;
+}
+
+// What he can see to at once: by hand, or at a bench.
+struct Order {
+    EItemType m_eProduct = None;
+    Build* m_pBench = nullptr;  // none: by hand
+    explicit operator bool() const { return m_eProduct != None; }
+};
+bool IsWorthIt(const StackItem& step) {
+    constexpr int kSome = 10;
+    return step.m_iCount >= std::min(kSome, RecordOfItem(step.m_eItemType).m_iStackLimit);
+}
+// A few at a time are made only when there is nothing to fetch or to wait for.
+Recipe StepsNow(const MakingPlan& plan) {
+    const bool isAllThere = plan.m_pMissing.empty() && SecondsOfWork() == 0;
+    const auto canBeDone = [=](const StackItem& step) {
+        const EItemType product = step.m_eItemType;
+        return (isAllThere || IsWorthIt(step)) &&
+               (!IsLearnt(product) || HasRoomFor(Builder().m_pBackPackDataList, product));
+    };
+    Recipe steps;
+    std::ranges::copy_if(plan.m_pSteps, std::back_inserter(steps), canBeDone);
+    return steps;
+}
+Order NextOrder(const MakingPlan& plan) {
+    const bool isAway = IsAway();
+    const Benches benches(plan);
+    for (const StackItem& step : StepsNow(plan)) {
+        if (IsLearnt(step.m_eItemType)) return {step.m_eItemType, nullptr};
+        Build* bench = isAway ? nullptr : benches.NextFor(step);
+        if (bench) return {step.m_eItemType, bench};
+    }
+    return {};
+}
+
+const Build* OpenedBench(const WorkTablePanel& table) {
+    Unit* unit = table.IsByHand() ? nullptr : table.m_pWorkTableQueueItemContainer->m_pBuild.Get();
+    const Build* build = unit ? Object::As<Build>(unit) : nullptr;
+    return build && IsBench(build) ? build : nullptr;
+}
+
+// In the list that is open, as long as there is something to make there.
+Transform* HowToMakeHere(WorkTablePanel& table, const MakingPlan& plan) {
+    const Build* bench = OpenedBench(table);
+    for (const StackItem& step : StepsNow(plan)) {
+        const EItemType product = step.m_eItemType;
+        const bool isHere = IsLearnt(product) ? table.IsByHand() : bench && Benches(plan).ShouldTake(*bench, step);
+        if (isHere) return HowToMake(table, product);
+    }
+    return nullptr;
+}
+
+bool s_bIsLaden = false;
+
+// Whoever can carry no more first makes something of it. Who is still shopping fills his last slots too.
+bool IsLaden(const Order& order, bool isShopping) {
+    const size_t least = isShopping ? 2 : 4;
+    s_bIsLaden = order && (s_bIsLaden || FreeSlots() < least);
     return s_bIsLaden;
 }
 
-// Benches rest while he is away.
-bool IsBusyHere() {
-    constexpr float kSoonDone = 15;
-    return std::ranges::any_of(All<Build>(), [](const Build* build) {
-        return IsBench(build) && SecondsFor(build->m_pQueueItemList) > kSoonDone;
-    });
+// As long as his benches work he needn't stand beside them.
+bool HasTimeToTrade(const std::vector<StackItem>& wanted) {
+    constexpr float kWorthIt = 60, kSoonDone = 12;
+    constexpr int kStart = 300;
+    static bool s_bIsOut = false;
+    const bool canTrade = CarriesGoods(wanted) || (FreeSlots() > 3 && PlayerProfile::Instance().GetCoin() > kStart);
+    s_bIsOut = canTrade && SecondsOfWork() > (s_bIsOut ? kSoonDone : kWorthIt);
+    if (s_bIsOut) TradeMeanwhile();
+    return s_bIsOut;
 }
 
-Step StepToMake(const std::vector<StackItem>& wanted, bool mayNeedBench = true) {
-    const MakingPlan plan = PlanFor(wanted);
-    const Recipe missing = IsLaden(plan) ? Recipe() : plan.m_pMissing;
-    if (MustEarn(missing, wanted)) return StepToPeddle(wanted);
-    if (Character::IsLargeMap()) return {TownToGo(missing)};
-    const EItemType next = plan.Next().m_eItemType;
-    if (mayNeedBench && next != None && !IsAway() && BenchWork(plan).NeedsAnother()) {
-        if (Carries(Workbench)) return StepToPlaceBeside(*NearestBuilding(IsBench), Workbench);
-        std::vector<StackItem> withBench{{Workbench_Gray, 1}};
-        withBench.insert(withBench.end(), wanted.begin(), wanted.end());
-        return StepToMake(withBench, false);
+// Who has set out for goods or coins doesn't turn round for every piece that is ready by then.
+class Errand {
+public:
+    static Errand& Now() {
+        static Errand errand;
+        return errand;
     }
-    constexpr int kNewSlot = 1000;  // dealers sell several at once
-    constexpr int kWorthIt = 10;    // while something is missing still
-    const StackItem fetched = !missing.empty() ? StackItem(missing.front().m_eItemType, kNewSlot)
-                              : next != None   ? StackItem(next, 1)
-                                               : LargestReady(plan.m_pElsewhere);
-    if (MustTidy()) return StepToTidy();
-    if (MustSell(wanted, fetched.m_eItemType, fetched.m_iCount)) return StepToSell(wanted);
+    void Begin(const std::vector<StackItem>& wanted) { m_pWanted = wanted; }
+    void End() { m_pWanted.clear(); }
+    bool IsFor(const std::vector<StackItem>& wanted) const {
+        const auto isSame = [](const StackItem& one, const StackItem& other) {
+            return one.m_eItemType == other.m_eItemType && one.m_iCount == other.m_iCount;
+        };
+        return !m_pWanted.empty() && std::ranges::equal(m_pWanted, wanted, isSame);
+    }
+
+private:
+    std::vector<StackItem> m_pWanted;
+};
+
+// Nobody runs for a single piece of ore; who needs hundreds doesn't run for ten.
+int WorthAStep(const Recipe& missing) {
+    constexpr int kWorthIt = 15, kShare = 3;
+    int most = 0;
+    for (const StackItem& ore : missing) most = std::max(most, ore.m_iCount);
+    return std::max(most / kShare, kWorthIt);
+}
+
+Step StepOnMap(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
+    constexpr size_t kNoMore = 4;
+    Errand::Now().End();
+    s_bIsLaden = false;
+    const bool isLaden = IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt));
+    if (isLaden) return {TownToGo({})};
+    if (MustEarn(plan.m_pMissing, wanted) || (plan.m_pMissing.empty() && HasTimeToTrade(wanted)))
+        return StepToPeddle(wanted);
+    return {TownToGo(plan.m_pMissing)};
+}
+
+// `wanted` is what he has all this for; `now`, what is made of it first.
+Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackItem>& now) {
+    const MakingPlan plan = PlanFor(now);
+    if (Character::IsLargeMap()) return StepOnMap(plan, wanted);
     const UIManager& ui = *UIManager::Instance();
-    Build* bench = IdlestBench();
+    const bool isAway = IsAway();
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
-        return {bench, HowToMake(*table, next)};
+        if (MustTidy()) return StepToTidy();
+        return {nullptr, HowToMakeHere(*table, plan)};
     }
-    const Step supply = StepToFetch(missing, IsAway());
-    if (supply && !(IsBusyHere() && dynamic_cast<const TransmitTrigger*>(supply.m_pTarget))) return supply;
-    const auto begin = [&]() -> Step {
-        const bool isByHand = IsLearnt(next);
-        if (ui.ActiveUICount() > 0) return {bench, isByHand ? nullptr : HowToChoose(bench)};
-        return {isByHand ? nullptr : bench, HowToBegin(next, bench), isByHand};
+    const Order order = NextOrder(plan);
+    const bool isShopping = isAway || ui.UIBaseIsActive(PanelType::ShopPanel);
+    const bool canCarryMore = !IsLaden(order, isShopping) && FreeSlots() > 0 && !(IsFull() && order);
+    const Recipe missing = canCarryMore ? plan.m_pMissing : Recipe();
+    if (MustTidy()) return StepToTidy();
+    if (MustStore(wanted)) return StepToStore(wanted);
+    constexpr int kMany = 300, kLoad = 8;  // slots for a load of ingots that is worth the way
+    const EItemType fetched = !missing.empty() ? missing.front().m_eItemType
+                              : order          ? order.m_eProduct
+                              : IsFull()       ? Workbench_Gray  // anything
+                                               : LargestReady(plan.m_pElsewhere).m_eItemType;
+    const bool isPoor = MustEarn(missing, wanted);  // then he needs his room for goods
+    const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
+    constexpr int kSome = 3;
+    const int slots = isLoad ? kLoad : IsFull() && !order ? kSome : 1;
+    if (MustSell(wanted, fetched, slots)) return StepToSell(wanted);
+
+    const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
+    const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
+    if (isHere) return supply;
+    const auto leave = [&]() -> Step {
+        const bool isTrading = isPoor || (!supply && HasTimeToTrade(wanted));
+        return isTrading ? StepToPeddle(wanted) : supply;
     };
-    const bool isOrdered = next != None && !IsLearnt(next) && bench && BenchWork(plan).ShareOf(*bench, next) == 0;
-    const bool isWorthIt = missing.empty() || plan.Next().m_iCount >= kWorthIt;
-    if (next != None && isWorthIt && !isOrdered) return begin();
-    if (const Step step = StepToCollect(plan)) return step;
+    Errand& errand = Errand::Now();
+    if (!isAway && errand.IsFor(wanted)) {
+        if (const Step step = leave()) return step;
+    }
+    errand.End();
+    if (order) {
+        if (ui.ActiveUICount() > 0) return {order.m_pBench, order.m_pBench ? HowToChoose(order.m_pBench) : nullptr};
+        return {order.m_pBench, HowToBegin(order.m_eProduct, order.m_pBench), !order.m_pBench};
+    }
+    if (Build* ready = isAway ? nullptr : FindReady(plan, WorthAStep(missing))) return {ready};
+    if (const Step step = leave()) {
+        errand.Begin(wanted);
+        return step;
+    }
+    if (Build* machine = FindAtWork(plan)) return {machine};
+    if (Build* machine = FindReady(plan, 1)) return {machine};
     for (const StackItem& ore : missing) {
         if (Unit* source = RecoveringOre(ore.m_eItemType)) return {source};
     }
-    if (next != None) return begin();
-    return {bench};
+    return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
-// Without a bench there is little that he can make. Who has one elsewhere has come to buy, and goes home again.
+// A hundred frames are made in several goes, or plates would fill his bags before the first screw is made.
+std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
+    constexpr int kMostOres = 9000;
+    std::vector<StackItem> portion = wanted;
+    std::vector<int> left;
+    MakingPlan all({}, {});
+    for (const StackItem& stack : wanted) {
+        int count = stack.m_iCount;
+        for (const StackList* slots :
+             {&Builder().m_pBackPackDataList, &PersistManager::Instance()->m_pDepositoryPersistList}) {
+            for (const StackItem& slot : *slots) count -= slot.m_eItemType == stack.m_eItemType ? slot.m_iCount : 0;
+        }
+        left.push_back(std::max(count, 0));
+        all.Want(stack.m_eItemType, left.back());
+    }
+    int ores = 0;
+    for (const StackItem& ore : all.m_pMissing) ores += ore.m_iCount;
+    if (ores <= kMostOres) return wanted;
+    for (size_t i = 0; i < portion.size(); ++i) {
+        portion[i].m_iCount -= left[i] - std::min(left[i], left[i] * kMostOres / ores + 1);
+    }
+    return portion;
+}
+
+// Without a bench there is little that he can make, and with a single one it takes long. Who has one elsewhere has come
+// to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
-    if (Character::IsLargeMap() || NearestBuilding(IsBench) || IsAway()) return StepToMake(wanted);
-    return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake({{Workbench_Gray, 1}}, false);
+    const std::vector<StackItem> portion = NextPortion(wanted);
+    if (Character::IsLargeMap() || IsAway()) return StepToMake(wanted, portion);
+    const std::vector<StackItem> bench{{Workbench_Gray, 1}};
+    Build* other = NearestBuilding(IsBench);
+    if (!other) return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake(bench, bench);
+    const MakingPlan plan = PlanFor(portion);
+    const bool isLeft = std::ranges::any_of(
+        StepsNow(plan), [](const StackItem& step) { return !IsLearnt(step.m_eItemType) && IsWorthIt(step); });
+    const bool isNeeded = isLeft && !NextOrder(plan) && Benches(plan).NeedAnother();
+    if (isNeeded && Carries(Workbench)) return StepToPlaceBeside(*other, Workbench);
+    return StepToMake(wanted, isNeeded ? bench : portion);
 }
 
 // For whoever holds the button: what the quest on the screen wants.
@@ -416,8 +505,9 @@ Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
 void Show(Quest& quest, const Step& step, bool byHand) {
     step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
     const UIManager& ui = *UIManager::Instance();
-    const bool isAtList = ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel,
-                                             PanelType::ChoosePartnerPanel}) != PanelType::None;
+    const bool isAtList =
+        ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel, PanelType::DepositoryPanel,
+                           PanelType::ChoosePartnerPanel}) != PanelType::None;
     s_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {
@@ -433,6 +523,7 @@ void LeadToGoods(Quest& quest, const std::vector<StackItem>& wanted, bool byHand
         Remember(wanted);
         Show(quest, NextStep(wanted), byHand || (!NearestBuilding(IsBench) && !HasBenchElsewhere()));
     }
+    if (IsBroke() && FillsPurseFirst(quest, wanted)) return;
     PointOn(quest);
 }
 
@@ -471,11 +562,12 @@ int MostToMake(EItemType product) {
     constexpr uint64_t kFresh = 60;
     constexpr int kAny = std::numeric_limits<int>::max();
     if (Time::Frame() - s_iWantedFrame > kFresh) return kAny;
-    const MakingPlan plan = PlanFor(s_pWanted);
+    const MakingPlan plan = PlanFor(NextPortion(s_pWanted));
     const std::optional<int> many = plan.HowMany(product);
     if (!many) return kAny;
-    const Build* bench = IsLearnt(product) ? nullptr : NearestBuilding(IsBench);
-    return bench ? std::min(*many, BenchWork(plan).ShareOf(*bench, product)) : *many;
+    const auto* table = UIManager::Instance()->GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel);
+    const Build* bench = table ? OpenedBench(*table) : nullptr;
+    return bench ? std::min(*many, Benches(plan).ShareOf(*bench, product)) : *many;
 }
 
 }  // namespace brakken

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -38,24 +39,25 @@ float SqrReachOf(const Role& user) {
     return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
 }
 
-const Unit* Wanted() {
+Unit* Wanted() {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     return quest ? quest->GetTargetUnit() : nullptr;
 }
 
-// Somebody to talk to; or ore, though a machine stands beside it.
+// Somebody to talk to; ore, though a machine stands beside it; or a machine, though a bench is nearer.
 Usable* FindWanted(Role& user) {
-    const Unit* wanted = Wanted();
+    Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
     if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
         const bool isNear = Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < SqrReachOf(user);
         return isNear ? talker : nullptr;
     }
-    for (const Nearby kind : {Nearby::Prop, Nearby::Building}) {
-        Usable* thing = NearestOf(kind, user);
-        if (thing && dynamic_cast<const Unit*>(thing) == wanted) return thing;
+    if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
+        const bool isInReach = SqrLength(build->Foot() - user.LocalPosCache()) < build->m_fSqrRadius;
+        return isInReach && build->m_bInteractable ? build : nullptr;
     }
-    return nullptr;
+    Usable* thing = NearestOf(Nearby::Prop, user);
+    return thing && dynamic_cast<const Unit*>(thing) == wanted ? thing : nullptr;
 }
 
 // Companions are always near: whoever else stands within reach comes before them.

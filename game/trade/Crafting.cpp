@@ -123,6 +123,7 @@ int MakingPlan::TakeOrMake(EItemType type, int count) {
         return inHand;
     }
     m_pProducts.insert(type);
+    Add(m_pToMake, type, count);
     int ready = count;
     for (const StackItem& material : recipe) {
         if (count == 0) break;

@@ -52,6 +52,7 @@ public:
 
     Recipe m_pMissing;                    // ores, and whatever nobody makes
     Recipe m_pSteps;                      // that can be done now, the earliest first
+    Recipe m_pToMake;                     // whether or not there are materials for it yet
     std::vector<EItemType> m_pElsewhere;  // made or stored, to be fetched
 
 private:

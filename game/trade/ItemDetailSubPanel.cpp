@@ -479,7 +479,7 @@ void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
 void ItemDetailSubPanel::OnMake(int held) {
     if (!m_pWorkTablePanel || !m_pItemInitial || !IsInventoryUsable()) return;
     if (held == 0) return m_pWorkTablePanel->OnMake(*m_pItemInitial);
-    const int most = std::min(held, MostToMake(m_pItemInitial->m_eItemType));
+    const int most = std::min(held * held, MostToMake(m_pItemInitial->m_eItemType));
     if (most > 0) m_pWorkTablePanel->OnMakeMany(*m_pItemInitial, most);
 }
 

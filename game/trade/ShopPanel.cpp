@@ -4,9 +4,10 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Random.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Touch.h"
 #include "game/characters/Character.h"
 #include "game/core/GameManager.h"
 #include "game/data/Formulas.h"
@@ -43,6 +44,11 @@ float ChanceOfTown() {
     if (!StaticInfo::Instance().m_pTownInitialData.Find(town)) return 1.3f;
     const auto people = static_cast<float>(PersistManager::Instance()->FindTownPersist(town).Pop);
     return 0.3f + Clamp01(people / kCity);
+}
+
+// Of what he deals in by the dozen there is more by then; a sword is sold once.
+void Restock(ShopItemData& good) {
+    if (good.m_iMaxCount > 1) good.m_iCurrentCount = std::max(good.m_iCurrentCount, Random::Range(1, good.m_iMaxCount));
 }
 
 // "type|stock"; none for anything else.
@@ -149,6 +155,7 @@ void ShopPanel::ShopRefresh() {
 void ShopPanel::Roll() {
     const float chance = ChanceOfTown();
     m_pShopItemDataList = m_pArgsShopItemDataTempList;
+    for (const auto& good : m_pShopItemDataList) Restock(*good);
     std::erase_if(m_pShopItemDataList, [](const auto& good) {
         return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
@@ -159,8 +166,14 @@ void ShopPanel::Roll() {
     if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
 }
 
+// Half a row at the edge of the list takes no finger.
 void ShopPanel::Reveal(const ShopRow& row) const {
-    if (!Touches::Reach(row.GetObject())) m_pScroller->ScrollTo(row.DataIndex());
+    const Rectangle &list = Rectangle::Of(m_pScroller->GetObject()), &place = Rectangle::Of(row.GetObject());
+    const float height = place.Size().y;
+    const Vec3 middle(0, (0.5f - place.Pivot().y) * height, 0);
+    const float fromTop = (1 - list.Pivot().y) * list.Size().y - list.ToLocal(row.GetTransform().ToWorld(middle)).y;
+    const bool isSeen = fromTop > 0.4f * height && fromTop < list.Size().y - 0.4f * height;
+    if (!isSeen) m_pScroller->ScrollTo(row.DataIndex());
 }
 
 void ShopPanel::SaveData() const {

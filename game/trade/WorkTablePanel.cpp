@@ -176,6 +176,7 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
     m_bForCompositor = args.Get<bool>(3);
     SetText(m_pTitleNameText, m_bForCompositor ? TextTable::SetProductType : TextTable::WorkTable);
     SetText(m_pQueueTitleText, TextTable::MakingQueue);
+    m_iShownSeconds = 0;
     m_pItemDetailSubPanel->GetObject().SetActive(false);
     m_eRevealed = None;
 
@@ -191,12 +192,25 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
 }
 
 void WorkTablePanel::Update() {
-    if (!m_bHasStation || (m_Station && m_Station.m_pBuild->GetObject().IsActive())) return;
+    if (m_bHasStation && m_Station && m_Station.m_pBuild->GetObject().IsActive()) return ShowTimeLeft();
+    if (!m_bHasStation) return;
     m_bHasStation = false;
     m_Station = {};
     Trader::Reset();  // nothing to come back to
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();
+}
+
+// Until all that is ordered is made.
+void WorkTablePanel::ShowTimeLeft() {
+    float seconds = 0;
+    for (const StackItem& order : *m_Station.m_pQueueItemList) {
+        if (!order.IsEmpty()) seconds += static_cast<float>(order.m_iCount) * order.m_pItemInitial->m_fMakeTime;
+    }
+    const int left = static_cast<int>(seconds);
+    if (std::exchange(m_iShownSeconds, left) == left) return;
+    SetText(m_pQueueTitleText, left > 0 ? Format(TextTable::MakingQueueBusy, left)
+                                        : std::string(std::string_view(TextTable::MakingQueue)));
 }
 
 void WorkTablePanel::RefreshUI() {

@@ -108,6 +108,7 @@ private:
         EItemType m_eItemType;
         bool m_bCanMake;
     };
+    void ShowTimeLeft();
     void RebuildRecipeList();
     void AddLearnt();
     bool MakeOne(const ItemInitial& product);
@@ -121,6 +122,7 @@ private:
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
     EItemType m_eRevealed = EItemType::None;
+    int m_iShownSeconds = 0;
     bool m_bHasStation = false;
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;

@@ -1,0 +1,63 @@
+// Who has no room left for his work brings what is finished to the store: it is delivered from there too.
+#include "engine/scene/Object.h"
+#include "game/characters/Role.h"
+#include "game/data/StackLists.h"
+#include "game/match/Match.h"
+#include "game/quests/Supplies.h"
+#include "game/save/PersistManager.h"
+#include "game/trade/BackPackPanel.h"
+#include "game/ui/UIManager.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+bool s_bStores = false;
+
+int CountIn(const StackList& slots, EItemType type) {
+    int count = 0;
+    for (const StackItem& slot : slots) count += slot.m_eItemType == type ? slot.m_iCount : 0;
+    return count;
+}
+
+std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted) {
+    constexpr int kWorthIt = 20;
+    const StackList& store = PersistManager::Instance()->m_pDepositoryPersistList;
+    std::vector<const StackItem*> finished;
+    for (const StackItem& slot : Match::Instance()->m_pPlayer->m_pBackPackDataList) {
+        const auto order = std::ranges::find(wanted, slot.m_eItemType, &StackItem::m_eItemType);
+        const bool isWanted = !slot.IsEmpty() && order != wanted.end() && slot.m_iCount >= kWorthIt &&
+                              CountIn(store, slot.m_eItemType) < order->m_iCount;
+        if (isWanted && HasRoomFor(store, slot.m_eItemType, slot.m_iCount)) finished.push_back(&slot);
+    }
+    return finished;
+}
+
+}  // namespace
+
+bool MustStore(const std::vector<StackItem>& wanted) {
+    constexpr int kCramped = 10;
+    constexpr size_t kWorthTheWay = 2;
+    const auto free = std::ranges::count_if(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
+    const size_t finished = FinishedGoods(wanted).size();
+    s_bStores = finished > 0 && (s_bStores || (free < kCramped && finished >= kWorthTheWay)) &&
+                Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
+    return s_bStores;
+}
+
+Step StepToStore(const std::vector<StackItem>& wanted) {
+    Unit* keeper = Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
+    const UIManager& ui = *UIManager::Instance();
+    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
+    if (!backpack || !ui.UIBaseIsActive(PanelType::DepositoryPanel)) return {keeper, HowToChoose(keeper)};
+    const StackItem* goods = FinishedGoods(wanted).front();
+    StackItemCell* cell = backpack->Reveal(*goods);
+    if (!cell) return {keeper};
+    const bool isShown = StackItemContainer::m_pSelectedStackItem == goods;
+    Transform* deposit = backpack->GetTransform().Find("ItemDetail/Actions/Deposit");
+    return {keeper, isShown && deposit && deposit->GetObject().IsActive() ? deposit : &cell->GetTransform()};
+}
+
+}  // namespace brakken
