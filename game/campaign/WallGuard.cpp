@@ -15,7 +15,7 @@ namespace brakken {
 namespace {
 
 constexpr float kLongest = 60;  // seconds; then they come out
-constexpr float kNear = 25;     // metres
+constexpr float kNear = 12;     // metres
 
 }  // namespace
 

@@ -205,6 +205,7 @@ void Role::ShowMagicTip(int slot) {
 }
 
 void Role::SwitchCMV(bool reset) {
+    constexpr float kPlainLens = 35;
     CameraManager* cameras = CameraManager::Instance();
     if (!IsLocalPlayer() || !cameras) return;
     const auto show = [](const Ref<VirtualCamera>& camera, bool on) { camera->GetObject().SetActive(on); };
@@ -224,7 +225,8 @@ void Role::SwitchCMV(bool reset) {
         m_bAim = cameras->m_pNormalCMV->GetObject().IsActiveSelf();
         show(cameras->m_pNormalCMV, !m_bAim);
         show(cameras->m_pAimCMV, m_bAim);
-        if (m_bAim) cameras->m_pAimCMV->m_fFieldOfView = item->m_pInitialData->m_fFieldOfView;
+        const float lens = item->m_pInitialData->m_fFieldOfView;  // armour, bags, walls have none
+        if (m_bAim) cameras->m_pAimCMV->m_fFieldOfView = lens > 0 ? lens : kPlainLens;
     }
     if (item) return item->OnAim();
     News::PlayerSees(Crosshair::None);

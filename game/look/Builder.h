@@ -99,7 +99,9 @@ public:
     void Sack(const Vec3& foot, float size = 1);
     void Lantern(const Vec3& place, const Vec3& out);
     void Sign(const Vec3& place, const Vec3& out, int trade);  // 0 hammer, 1 mug, 2 cross
-    void Stall(const Mat4& place, const Color& cloth, const Color& second);
+    void Stall(const Mat4& place, const Color& cloth, const Color& second, void (Builder::*goods)(float half));
+    void Food(float half);  // for a stall of twice that width
+    void Arms(float half);
     void Wheel(const Mat4& place, float radius);
     void Cart(const Mat4& place, bool hay);
     void Well(const Vec3& place);

@@ -334,8 +334,9 @@ constexpr BuildingRow kBuildings[] = {
     {"Stall", 3,
      [](Builder& b, int kind) {
          constexpr Color kCloths[] = {Hex(0xA63D30), Hex(0x3A5C93), Hex(0x4C7866)};
-         b.Stall(Mat4(1), kCloths[kind], Hex(0xE9DDC2));
+         b.Stall(Mat4(1), kCloths[kind], Hex(0xE9DDC2), &Builder::Food);
      }},
+    {"ArmsStall", 1, [](Builder& b, int) { b.Stall(Mat4(1), Hex(0x5B4A6E), Hex(0xCFC4AE), &Builder::Arms); }},
     {"Well", 1, [](Builder& b, int) { b.Well(Vec3(0)); }},
     {"Cart", 2, [](Builder& b, int kind) { b.Cart(Mat4(1), kind == 0); }},
     {"Barrel", 3, [](Builder& b, int) { b.Barrel(Vec3(0)); }, true},

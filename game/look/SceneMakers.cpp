@@ -33,9 +33,10 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
                    {"rotation", {0, site.m_fYaw, 0}},
                    {"scale", {site.m_fStretch, 1, 1}}};
     Written look{{"Mesh", mesh}};
-    if (!isSolid || mesh.starts_with("Town/Awning")) look.Set("GivesWay", true);  // no wall to the camera
+    const bool isTent = mesh.starts_with("Town/Awning") || mesh.starts_with("Town/Stall");
+    if (!isSolid || isTent) look.Set("GivesWay", true);  // no wall to the camera
     object.Set("MeshRenderer", look);
-    if (isSolid) object.Set("MeshCollider", look);
+    if (isSolid) object.Set("MeshCollider", {{"Mesh", mesh}});
     object.Set("Grounded", {{"Sink", site.m_fSink}, {"Length", site.m_fLength}});
     for (const auto& [use, component] : kUses) {
         if (mesh.starts_with(use)) object.Set(component, {});

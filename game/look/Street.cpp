@@ -111,7 +111,7 @@ void Builder::Sign(const Vec3& place, const Vec3& out, int trade) {
     });
 }
 
-void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) {
+void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second, void (Builder::*goods)(float half)) {
     constexpr float kHalf = 1.75f, kReach = kHalf + .28f;
     constexpr int kStripes = 10;
     m_Sketch.In(place, [&] {
@@ -135,20 +135,55 @@ void Builder::Stall(const Mat4& place, const Color& cloth, const Color& second) 
             Paint(kLightBeam, .08f).Box({x, .42f, .62f}, {kHalf / 8 - .01f, .42f, .03f}, Vec2(1), .65f, 1);
         }
         Paint(Brighter(kLightBeam, 1.08f)).Box({0, .87f, .25f}, {kHalf + .08f, .04f, .50f});
-        for (int i = 0; i < 4; ++i) {
-            Crate(At(glm::mix(-kHalf, kHalf, (static_cast<float>(i) + .5f) / 4), .98f, .27f) * TurnX(16),
-                  {.36f, .09f, .33f}, i);
-        }
-        for (int i = 0; i < Detail(6); ++i) {  // hanging cheese and sausage
-            const float x = -kHalf + .3f + static_cast<float>(i) * .55f;
-            Paint(i % 2 ? Hex(0xD8C9A4) : Hex(0x9A5A3A)).Box({x, 2.05f, .72f}, {.008f, .16f, .008f});
-            m_Sketch.Loft({{1.66, .02, .02, x, .72},
-                           {1.74, .055, .055, x, .72},
-                           {1.88, .035, .035, x, .72},
-                           {1.93, .01, .01, x, .72}},
-                          6);
-        }
+        (this->*goods)(kHalf);
     });
+}
+
+void Builder::Food(float half) {
+    for (int i = 0; i < 4; ++i) {
+        Crate(At(glm::mix(-half, half, (static_cast<float>(i) + .5f) / 4), .98f, .27f) * TurnX(16), {.36f, .09f, .33f},
+              i);
+    }
+    for (int i = 0; i < Detail(6); ++i) {  // hanging cheese and sausage
+        const float x = -half + .3f + static_cast<float>(i) * .55f;
+        Paint(i % 2 ? Hex(0xD8C9A4) : Hex(0x9A5A3A)).Box({x, 2.05f, .72f}, {.008f, .16f, .008f});
+        m_Sketch.Loft({{1.66, .02, .02, x, .72},
+                       {1.74, .055, .055, x, .72},
+                       {1.88, .035, .035, x, .72},
+                       {1.93, .01, .01, x, .72}},
+                      6);
+    }
+}
+
+// Swords in a rack, helmets on the board, shields before it.
+void Builder::Arms(float half) {
+    for (const float y : {1.12f, 1.52f}) Beam({-half, y, -.62f}, {half, y, -.62f}, .05f, kBeam);
+    const int swords = Detail(8);
+    for (int i = 0; i < swords; ++i) {
+        const float x = glm::mix(-half, half, (static_cast<float>(i) + .5f) / static_cast<float>(swords));
+        m_Sketch.In(At(x, 1.0f, -.52f) * TurnZ(Range(-4, 4)), [&] {
+            Paint(kSteel, .05f).Box({0, .42f, 0}, {.032f, .42f, .008f}, Vec2(.5f, 1));
+            Paint(i % 3 ? kIron : kBrass).Box({0, 0, 0}, {.11f, .018f, .02f});
+            Paint(kLeather).Box({0, -.08f, 0}, {.018f, .07f, .018f});
+        });
+    }
+    for (int i = 0; i < Detail(4); ++i) {
+        const float x = glm::mix(-half, half, (static_cast<float>(i) + .5f) / 4);
+        Paint(i % 2 ? kIron : kSteel, .05f)
+            .Loft({{.91f, .17f, .19f, x, .3f},
+                   {1.02f, .16f, .18f, x, .3f},
+                   {1.13f, .10f, .11f, x, .3f},
+                   {1.19f, .02f, .02f, x, .3f}},
+                  8);
+    }
+    constexpr Color kFaces[] = {Hex(0x9A3B30), Hex(0x37598C), Hex(0xC7A24A)};
+    for (int i = 0; i < 3; ++i) {
+        m_Sketch.In(At(glm::mix(-half, half, (static_cast<float>(i) + .5f) / 3), .42f, .70f) * TurnX(82), [&] {
+            Paint(kIron).Loft({{0, .36f, .36f}, {.03f, .36f, .36f}}, 12);
+            Paint(kFaces[i], .04f).Loft({{.03f, .33f, .33f}, {.06f, .28f, .28f}}, 12);
+            Paint(kSteel).Loft({{.06f, .10f, .10f}, {.11f, .05f, .05f}}, 8);
+        });
+    }
 }
 
 void Builder::Wheel(const Mat4& place, float radius) {

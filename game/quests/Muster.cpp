@@ -135,6 +135,16 @@ Role* FindTroopsInTown() {
     return best;
 }
 
+// Where no soldiers wait for hire, villagers may.
+Character* FindRecruiter() {
+    const ETown town = GameManager::Instance->m_eTown;
+    Character* recruiter = Match::Instance()->FindCharacter(ECharacterType::Priest0);
+    if (!recruiter || IsHiringPaused(kVillagers, town) || IsArmyOverGlamourLimit() || IsAtWarWithTown()) return nullptr;
+    const int price = StaticInfo::Instance().m_pCharacterInitialData[ECharacterType::EnglandSpearman_Gray].m_iPrice;
+    const int cost = RecruitOffer::ForHire(Object::As<Role>(recruiter)) * price;
+    return cost <= PlayerProfile::Instance().GetCoin() ? recruiter : nullptr;
+}
+
 void PrepareOnMap(Quest& quest) {
     Preparation& preparation = ThisPreparation();
     if (const auto* band = dynamic_cast<const Role*>(quest.GetTargetUnit())) {
@@ -164,6 +174,8 @@ void PrepareInTown(Quest& quest) {
     } else if (preparation.NeedsMen()) {
         if ((target = FindTroopsInTown())) {
             text = TitleOf(EQuestType::MainQuest12);
+        } else if ((target = FindRecruiter())) {
+            text = TitleOf(EQuestType::MainQuest10);
         } else if (FrameTime::m_fPlayedTime > preparation.m_fArrived + kUntilAllAreThere) {
             preparation.m_eEmptyTown = GameManager::Instance->m_eTown;
             preparation.m_fEmptySince = FrameTime::m_fPlayedTime;

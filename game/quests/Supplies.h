@@ -30,7 +30,7 @@ Unit* TownThatSells(const Recipe& missing);
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
 // What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted);
-bool IsBroke();  // nor has he anything to trade with
+bool IsBroke();         // nor has he anything to trade with
 void TradeMeanwhile();  // he has enough, but his benches take their time
 
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such

@@ -74,9 +74,9 @@ const std::string& LocalText::Get() const {
     return m_pTexts[static_cast<size_t>(language == ELanguage::None ? ELanguage::English : language)];
 }
 
-const std::string& DialogueNodeData::ContentOf(int person) const {
+const std::string& DialogueNodeData::ContentOf(int personOrTelling) const {
     static const std::string nothing;
-    return m_pContents.empty() ? nothing : m_pContents[static_cast<size_t>(person) % m_pContents.size()].Get();
+    return m_pContents.empty() ? nothing : m_pContents[static_cast<size_t>(personOrTelling) % m_pContents.size()].Get();
 }
 
 DialogueContainer::Step DialogueContainer::Solve(int nodeId) const {

@@ -28,8 +28,9 @@ struct LocalText {
 };
 
 struct DialogueNodeData {
-    // People of a kind say it in words of their own; each one keeps to his.
-    const std::string& ContentOf(int person) const;
+    // People of a kind say it in words of their own; each one keeps to his. A narration has others each time it is
+    // told.
+    const std::string& ContentOf(int personOrTelling) const;
 
     int m_iId = 0;
     bool m_bIsMe = false;  // said by the player

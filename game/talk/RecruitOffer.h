@@ -27,6 +27,7 @@ struct RecruitOffer {
 constexpr std::string_view kTroops = "M_", kVillagers = "B_";
 bool IsHiringPaused(std::string_view kind, ETown town);
 bool IsArmyOverGlamourLimit();  // villagers stay at home
+bool IsAtWarWithTown();         // and its office recruits for the other side
 
 constexpr int kMostMates = 31;
 int PriceOfHero(const Role* role);  // -9999: he is not for hire

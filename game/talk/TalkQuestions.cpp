@@ -56,11 +56,6 @@ bool IsBulkRecruitCoolingDown() {
 bool IsTownNotPlayers() {
     return PersistManager::Instance()->FindCurrentTownPersist().Tm != Match::Instance()->m_ePlayerTeam;
 }
-bool IsAtWarWithTown() {
-    PersistManager& saved = *PersistManager::Instance();
-    const auto country = saved.m_pCountryPersistDict.find(Match::Instance()->m_ePlayerTeam);
-    return country != saved.m_pCountryPersistDict.end() && country->second.IsAtWar(saved.FindCurrentTownPersist().Tm);
-}
 
 // Whom he talks to.
 bool IsIdlePartnerTalk() {
@@ -74,6 +69,12 @@ bool IsTalkRoleOnPlayerTeam() {
 }
 
 }  // namespace
+
+bool IsAtWarWithTown() {
+    PersistManager& saved = *PersistManager::Instance();
+    const auto country = saved.m_pCountryPersistDict.find(Match::Instance()->m_ePlayerTeam);
+    return country != saved.m_pCountryPersistDict.end() && country->second.IsAtWar(saved.FindCurrentTownPersist().Tm);
+}
 
 void RegisterTalkQuestions() {
     RegisterTalkCondition("OneIn", OneIn);

@@ -112,8 +112,9 @@ void InGamePanel::RefreshInfoHealth() {
         current = vehicle->m_pCurrentData.m_fHealth;
         most = vehicle->m_pInitialData->m_fHealth;
     }
+    const bool isLosing = current / most < m_pHealthBarImage->FillAmount();  // who recovers sees the world as it is
     m_pHealthBarImage->SetFillAmount(current / most);
-    WarnOfDeath(*player);
+    if (isLosing) WarnOfDeath(*player);
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }

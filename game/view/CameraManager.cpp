@@ -140,8 +140,7 @@ void CameraManager::LateUpdate() {
 void CameraManager::LookAround(const Role& player, float horizontal, float vertical) {
     float zoom = GameSettings::m_fSensitivity;
     if (player.m_bAim) {  // through a narrow lens it turns slowly
-        const Item* item = player.m_pAcitveItem.Get();
-        zoom *= (item ? item->m_pInitialData->m_fFieldOfView / 50 : 1) * 0.5f;
+        zoom *= (player.m_pAcitveItem ? m_pAimCMV->m_fFieldOfView / 50 : 1) * 0.5f;
     }
     m_fX += zoom * horizontal;
     m_fY = LimitAngle(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
