@@ -202,7 +202,13 @@ Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count) {
         shop.Reveal(row);
         return &row.GetTransform();
     }
-    Transform* knob = count > 1 ? detail.ShowWanted(count) : nullptr;
+    // Fingers miss by one or two, and who has counted his last coins can't pay those.
+    const auto most = [](int wanted) { return wanted + 1 + wanted / 25; };
+    while (count > 1 &&
+           MarketPrices::PriceToBuy(*row.m_pItemInitial, most(count)) > PlayerProfile::Instance().GetCoin()) {
+        --count;
+    }
+    Transform* knob = detail.ShowWanted(count);
     return knob ? knob : ShownSale(shop);
 }
 
