@@ -193,6 +193,10 @@ void Input::SetTyping(bool isTyping) {
     if (std::exchange(s_State.m_bIsTyping, isTyping) == isTyping || !Window::IsOpen()) return;
     isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }
+bool Input::IsTyping() {
+    return s_State.m_bIsTyping;
+}
+
 void ScreenKeyboard::KeepClearOf(const Vec2& middle, const Vec2& size) {
     if (!Window::IsOpen()) return;
     const Vec2 corner = middle + Vec2(-size.x, size.y) * 0.5f;
@@ -200,10 +204,6 @@ void ScreenKeyboard::KeepClearOf(const Vec2& middle, const Vec2& size) {
     const SDL_Rect place{static_cast<int>(corner.x), static_cast<int>(top), static_cast<int>(size.x),
                          static_cast<int>(size.y)};
     SDL_SetTextInputRect(&place);
-}
-
-bool Input::IsTyping() {
-    return s_State.m_bIsTyping;
 }
 
 bool Input::WantsToQuit() {

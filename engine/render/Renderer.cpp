@@ -41,6 +41,18 @@ const Mesh& ForMap(const Mesh& whole, float pixels) {
     return *mesh;
 }
 
+// Flat things throw none aside, only on the ground around them.
+void AddSoftShadow(DrawList& list, const Vec3& center, const Vec3& half) {
+    constexpr float kFlat = 0.45f, kBelow = 0.85f, kAround = 1.2f;  // shares of the width
+    const Vec3 foot = center - Vec3(0, half.y, 0);
+    const float width = half.x + half.z;
+    if (half.y > width * kFlat) {
+        list.AddFigureShadow(foot, width * kBelow);
+    } else {
+        list.AddFootShadow(foot, width * kAround);
+    }
+}
+
 }  // namespace
 
 MaterialPtr Material::Find(std::string_view name) {
@@ -130,13 +142,7 @@ void MeshRenderer::Collect(DrawList& list) {
     if (m_fDiscRadius > 0 && seenBy & 1) {
         list.AddFootShadow(GetTransform().Position(), m_fDiscRadius * place.LargestScale());
     } else if (hasDisc && !m_bIsFigure && seenBy & 1) {
-        const Vec3 foot = center - Vec3(0, half.y, 0);
-        const float width = half.x + half.z;
-        if (half.y > width * 0.45f) {
-            list.AddFigureShadow(foot, width * 0.85f);
-        } else {
-            list.AddFootShadow(foot, width * 1.2f);  // flat things throw none aside
-        }
+        AddSoftShadow(list, center, half);
     }
     const MeshPtr& far = m_pMesh->m_pFar;
     constexpr float kSmall = 0.45f, kSmallFrom = 0.22f;

@@ -19,6 +19,8 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <string>
+#include <utility>
 
 namespace brakken {
 
@@ -68,6 +70,7 @@ bool Storm(const PlayScript::Words& words, float) {
 
 // Of the one in the middle of those who are nearer and those who are farther.
 float DistanceToHisMen() {
+    if (!Player()) return 0;
     std::vector<float> distances;
     for (const Character* mate : Match::Instance()->m_pAllCharacterDict[Match::Instance()->m_ePlayerTeam]) {
         if (mate != Player()) distances.push_back(glm::distance(mate->LocalPosCache(), Player()->LocalPosCache()));
@@ -106,10 +109,13 @@ void RegisterPlaySieges() {
         return std::to_string(
             match->CountFighters(ours == (match->m_ePlayerTeam == Team::TeamA) ? Team::TeamA : Team::TeamB));
     };
-    PlayScript::AddValue("match.away", [] { return FormatNumber(DistanceToHisMen()); });
-    PlayScript::AddValue("match.goal", [] { return std::string(GoalOfBattle()); });
-    PlayScript::AddValue("match.onwalls", [] { return std::to_string(CountOnWalls()); });
-    PlayScript::AddValue("match.struck", [] { return std::to_string(CountStruck()); });
+    const auto add = [](std::string name, std::string (*read)()) {
+        PlayScript::AddValue(std::move(name), [read] { return Match::Instance() ? read() : std::string("none"); });
+    };
+    add("match.away", [] { return FormatNumber(DistanceToHisMen()); });
+    add("match.goal", [] { return std::string(GoalOfBattle()); });
+    add("match.onwalls", [] { return std::to_string(CountOnWalls()); });
+    add("match.struck", [] { return std::to_string(CountStruck()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });
     PlayScript::AddValue("match.theirs", [count] { return count(false); });
 }

@@ -88,6 +88,16 @@ struct Album {
     }
 };
 
+// While the next commands run; 0 seconds end it.
+bool KeepAlbum(const Words& words, float) {
+    if (words.size() < 2) throw std::runtime_error("an album needs a name and the seconds between its pictures");
+    static Album s_Album;
+    static bool s_bIsFollowed = false;
+    s_Album = {words[0], PlayScript::Number(words, 1, 5)};
+    if (!std::exchange(s_bIsFollowed, true)) World::AddToStage(EStage::Events, [] { s_Album.Update(); });
+    return true;
+}
+
 }  // namespace
 
 void RegisterPlayVerbs() {
@@ -143,14 +153,7 @@ void RegisterPlayVerbs() {
         Window::KeepNextPicture(words[0] + ".png");
         return false;
     });
-    PlayScript::AddVerb("album", [](const Words& words, float) {  // while the next commands run; 0 seconds end it
-        if (words.size() < 2) throw std::runtime_error("an album needs a name and the seconds between its pictures");
-        static Album s_Album;
-        static bool s_bIsFollowed = false;
-        s_Album = {words[0], PlayScript::Number(words, 1, 5)};
-        if (!std::exchange(s_bIsFollowed, true)) World::AddToStage(EStage::Events, [] { s_Album.Update(); });
-        return true;
-    });
+    PlayScript::AddVerb("album", KeepAlbum);
 
     PlayScript::AddValue("scene", [] { return World::ActiveScene().Name(); });
     PlayScript::AddValue("time", [] { return FormatNumber(Time::Now()); });

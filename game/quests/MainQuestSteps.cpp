@@ -167,7 +167,7 @@ bool HasCargo() {
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
 // Whoever has no room for goods sells anything.
-bool IsLaden() {
+bool IsPackFull() {
     return std::ranges::none_of(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
 }
 // What can be bought: goods to trade with, if there are any; of a few the cheapest.
@@ -200,7 +200,7 @@ void PointAtGoods() {
 // sword.
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
-    const bool isLaden = IsLaden(), hasCargo = isLaden || HasCargo();
+    const bool isFull = IsPackFull(), hasCargo = isFull || HasCargo();
     if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
@@ -216,7 +216,7 @@ EQuestState SellStepDone(Quest& quest) {
         backpack->GetObject().GetAllInChildren(cells, false);
         std::erase_if(cells, [=](const StackItemCell* cell) {
             const StackItem* stack = cell->m_pStackItem;
-            return !stack || stack->IsEmpty() || (!isLaden && !IsCargo(*stack->m_pItemInitial));
+            return !stack || stack->IsEmpty() || (!isFull && !IsCargo(*stack->m_pItemInitial));
         });
         std::ranges::stable_sort(cells, std::greater(), [](const StackItemCell* cell) {  // the hand shows the first
             return MarketPrices::PriceToSell(*cell->m_pStackItem->m_pItemInitial, cell->m_pStackItem->m_iCount);

@@ -198,6 +198,7 @@ EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
     if (!IsRefreshFrame(quest)) return EQuestState::Running;
     if (std::exchange(preparation.m_eQuest, quest.m_eQuestType) != quest.m_eQuestType) {
         preparation.m_fTheirStrength = WeakestOf(kind);
+        preparation.m_bEarns = false;
     }
     Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;

@@ -130,13 +130,7 @@ void SubtitleNarratePanel::Update() {
     if (!m_pLineTimer.CheckFire()) return;
     if (!m_pLineList.empty()) return ShowLine();
     Panels().HideSurface(m_eUIType);
-    Time::Release(this);
     DialogueManager::CallBackAction(m_sEndAction);
-}
-
-void SubtitleNarratePanel::DisablePanel() {
-    UIBase::DisablePanel();
-    Time::Release(this);
 }
 
 void SubtitleNarratePanel::OnDestroy() {

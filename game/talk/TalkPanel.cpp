@@ -351,7 +351,6 @@ void TalkPanel::OnSelected(size_t slot) {
 void TalkPanel::End(const std::string& endAction) {
     if (!m_bIsTalking) return;
     m_bIsTalking = false;
-    Time::Release(this);
     ShowOthers();
     Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
     for (Role* role : {player, Talks().m_pTalkRole.Get()}) {

@@ -30,11 +30,6 @@ void SupportNamePanel::InitArgs(const PanelArgs& args) {
     if (Match::Instance()) Time::Hold(this);
 }
 
-void SupportNamePanel::DisablePanel() {
-    UIBase::DisablePanel();
-    Time::Release(this);
-}
-
 void SupportNamePanel::OnDestroy() {
     Time::Release(this);
 }

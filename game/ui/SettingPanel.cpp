@@ -91,7 +91,6 @@ void SettingPanel::OnDestroy() {
 
 void SettingPanel::DisablePanel() {
     UIBase::DisablePanel();
-    Time::Release(this);
     ApplySliders();
     ApplyMaxPlayerCount();
     UIManager::Instance()->ActiveAllBGPanel(true);

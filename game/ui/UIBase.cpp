@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/PanelMotion.h"
 #include "game/ui/UIManager.h"
 
@@ -31,9 +32,11 @@ void UIBase::DisablePanel() {
     Log::Error("UISceneManager.Instance = null");
 }
 
+// A panel that holds time does so until it is hidden, whoever hides it.
 void UIBase::SetActiveGO(bool active) {
     if (active == m_bActiveGO) return;
     m_bActiveGO = active;
+    if (!active) Time::Release(this);
     GetObject().SetActive(active);
 }
 
