@@ -42,7 +42,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
         if (mesh.starts_with(use)) object.Set(component, {});
     }
     if (mesh.starts_with("Town/Table")) {  // on a slope its bench is a step, and the table the next
-        object.Set("NavObstacle", {{"Center", {0, 0.75f, 0}}, {"Size", {2.2f, 0.7f, 2}}});
+        object.Set("NavObstacle", {{"Center", {0, 0.75f, 0}}, {"Size", {2, 0.7f, 0.8f}}});
     }
     if (mesh.starts_with("Town/Campfire")) {
         object.Set("Ambience", {{"Clip", "Sound/Crackle"}, {"Every", Written::List({0.7f, 1.3f})}});

@@ -90,8 +90,9 @@ private:
         const Vec3 at = Player()->LocalPosCache();
         const bool isStuck = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
         if (isStuck) m_iTries = m_iTries % kMostTries + 1;
-        m_iAside = isStuck ? kSteps * m_iTries : 0;
-        m_fTurn = m_iTries % 3 == 0 ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
+        const bool goesBack = m_iTries % 3 == 0;
+        m_iAside = isStuck ? kSteps * (goesBack ? 1 : m_iTries) : 0;
+        m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;
     }
