@@ -57,8 +57,9 @@ Patience& PlayersPatience() {
 class Encounter {
 public:
     bool HasBegun(const Role& player) {
-        constexpr float kSeconds = 0.3f, kNear = 26, kFar = 40;
+        constexpr float kSeconds = 0.3f, kForgets = 5, kNear = 26, kFar = 40;
         if (FrameTime::m_fTime >= m_fSeen && FrameTime::m_fTime < m_fSeen + kSeconds) return m_bHasBegun;
+        if (std::abs(FrameTime::m_fTime - m_fSeen) > kForgets) m_bHasBegun = false;  // that was another battle
         m_fSeen = FrameTime::m_fTime;
         const float reach = m_bHasBegun ? kFar : kNear;
         Match& match = *Match::Instance();
