@@ -71,6 +71,11 @@ int FreeSlots() {
     return static_cast<int>(std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty));
 }
 
+// Whose bags are full of what he works with trades with a single slot.
+bool HasRoomForGoods(const std::vector<StackItem>& kept) {
+    return FreeSlots() > kSpare || (FreeSlots() > 0 && !CarriesGoods(kept));
+}
+
 // What brings more here than elsewhere, nearly. Who has no room for other goods takes what he gets.
 const StackItem* WantedHere(const std::vector<StackItem>& kept) {
     const float nearly = FreeSlots() > kSpare ? 0.8f : 0.3f;
@@ -128,7 +133,7 @@ Step StepInTown(const std::vector<StackItem>& kept) {
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
     const auto [row, count] = BestBuy(*shop, kept);
-    if (row && FreeSlots() > kSpare) return {dealer, HowToBuy(*shop, *row, count)};
+    if (row && HasRoomForGoods(kept)) return {dealer, HowToBuy(*shop, *row, count)};
     if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
     s_eDone = here;
     return {Nearest<TransmitTrigger>(Peddler())};
@@ -143,7 +148,7 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
     const float factor = MarketPrices::GetTownFactor(town);
     const int shop = static_cast<int>(Townspeople::FoodDealerOf(town));
     float most = 0;
-    if (FreeSlots() <= kSpare) return 0;
+    if (!HasRoomForGoods(kept)) return 0;
     for (const auto& offer : goods ? *goods : ShopGoods()) {
         const ItemInitial& good = StaticInfo::Instance().m_pItemInitialData[offer->m_eItemType];
         const auto isIt = [&](EItemType type) { return type == good.m_eItemType; };
