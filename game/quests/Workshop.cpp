@@ -454,7 +454,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
 
 // A hundred frames are made in several goes, or plates would fill his bags before the first screw is made.
 std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    constexpr int kMostOres = 9000;
+    constexpr int kMostOres = 3000;
     std::vector<StackItem> portion = wanted;
     std::vector<int> left;
     MakingPlan all({}, {});
