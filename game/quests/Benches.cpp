@@ -75,7 +75,7 @@ Benches::Benches(const MakingPlan& plan) {
     for (const Build* bench : m_pBenches) m_fSeconds += SecondsOfWork(*bench);
 }
 
-// Each is made of three ores.
+// So many that each has work for some minutes.
 size_t Benches::CountWanted() const {
     constexpr float kPatience = 120;
     constexpr size_t kMost = 10;

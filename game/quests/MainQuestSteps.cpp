@@ -166,10 +166,6 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
-// Whoever has no room for goods sells anything.
-bool IsPackFull() {
-    return std::ranges::none_of(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
-}
 // What can be bought: goods to trade with, if there are any; of a few the cheapest.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
@@ -200,7 +196,7 @@ void PointAtGoods() {
 // sword.
 EQuestState SellStepDone(Quest& quest) {
     if (!Match::Instance()->m_pPlayer) return Running;
-    const bool isFull = IsPackFull(), hasCargo = isFull || HasCargo();
+    const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));

@@ -67,10 +67,6 @@ bool IsCarried(const StackItem& slot, const std::vector<StackItem>& kept) {
 
 constexpr int kSpare = 3;  // slots for what he finds on the way
 
-int FreeSlots() {
-    return static_cast<int>(std::ranges::count_if(Peddler().m_pBackPackDataList, &StackItem::IsEmpty));
-}
-
 // Whose bags are full of what he works with trades with a single slot.
 bool HasRoomForGoods(const std::vector<StackItem>& kept) {
     return FreeSlots() > kSpare || (FreeSlots() > 0 && !CarriesGoods(kept));

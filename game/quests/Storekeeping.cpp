@@ -40,9 +40,8 @@ std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted
 bool MustStore(const std::vector<StackItem>& wanted) {
     constexpr int kCramped = 10;
     constexpr size_t kWorthTheWay = 2;
-    const auto free = std::ranges::count_if(Match::Instance()->m_pPlayer->m_pBackPackDataList, &StackItem::IsEmpty);
     const size_t finished = FinishedGoods(wanted).size();
-    s_bStores = finished > 0 && (s_bStores || (free < kCramped && finished >= kWorthTheWay)) &&
+    s_bStores = finished > 0 && (s_bStores || (FreeSlots() < kCramped && finished >= kWorthTheWay)) &&
                 Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
     return s_bStores;
 }

@@ -265,6 +265,10 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
 }
 
+int FreeSlots() {
+    return static_cast<int>(std::ranges::count_if(Buyer().m_pBackPackDataList, &StackItem::IsEmpty));
+}
+
 bool MustTidy() {
     constexpr int kNoMore = 3, kWorthIt = 2;
     const StackList& backpack = Buyer().m_pBackPackDataList;
@@ -280,7 +284,7 @@ bool MustTidy() {
         const int limit = std::max(item->m_iStackLimit, 1);
         gain += std::max(stacks.second - (stacks.first + limit - 1) / limit, 0);
     }
-    return gain >= kWorthIt && std::ranges::count_if(backpack, &StackItem::IsEmpty) < kNoMore;
+    return gain >= kWorthIt && FreeSlots() < kNoMore;
 }
 
 Step StepToTidy() {
@@ -294,7 +298,7 @@ Step StepToTidy() {
 bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots) {
     constexpr int kMore = 5;
     const StackList& backpack = Buyer().m_pBackPackDataList;
-    const auto free = std::ranges::count_if(backpack, &StackItem::IsEmpty);
+    const int free = FreeSlots();
     const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
     s_bSells = s_bSells ? free < slots + kMore : isCramped;
     s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);

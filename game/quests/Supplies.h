@@ -36,6 +36,7 @@ void TradeMeanwhile();  // he has enough, but his benches take their time
 Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 
+int FreeSlots();  // of his backpack
 // Stacks of the same thing that lie apart are put together before he runs out of room.
 bool MustTidy();
 Step StepToTidy();

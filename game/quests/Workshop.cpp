@@ -169,6 +169,7 @@ Build* BuildingToGoTo(Ref<Build>& goal, const Fits& fits) {
 bool IsAway() {
     return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
 }
+
 // The hand.
 
 Transform* ButtonOf(const UIBase& panel, std::string_view path) {
@@ -278,10 +279,6 @@ Unit* TownToGo(const Recipe& missing) {
     return Match::GetNearestUnit(Builder(), Match::Instance()->GetAllTownList());
 }
 
-size_t FreeSlots() {
-    return static_cast<size_t>(std::ranges::count_if(Builder().m_pBackPackDataList, &StackItem::IsEmpty));
-}
-
 // One slot is left for what he makes.
 bool IsFull() {
     return FreeSlots() < 2;
@@ -341,7 +338,7 @@ bool s_bIsLaden = false;
 
 // Whoever can carry no more first makes something of it. Who is still shopping fills his last slots too.
 bool IsLaden(const Order& order, bool isShopping) {
-    const size_t least = isShopping ? 2 : 4;
+    const int least = isShopping ? 2 : 4;
     s_bIsLaden = order && (s_bIsLaden || FreeSlots() < least);
     return s_bIsLaden;
 }
@@ -385,8 +382,8 @@ int WorthAStep(const Recipe& missing) {
     return std::max(most / kShare, kWorthIt);
 }
 
-Step StepOnMap(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
-    constexpr size_t kNoMore = 4;
+Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
+    constexpr int kNoMore = 4;
     Errand::Now().End();
     s_bIsLaden = false;
     const bool isLaden = IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt));
@@ -399,7 +396,7 @@ Step StepOnMap(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
 // `wanted` is what he has all this for; `now`, what is made of it first.
 Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackItem>& now) {
     const MakingPlan plan = PlanFor(now);
-    if (Character::IsLargeMap()) return StepOnMap(plan, wanted);
+    if (Character::IsLargeMap()) return StepBetweenTowns(plan, wanted);
     const UIManager& ui = *UIManager::Instance();
     const bool isAway = IsAway();
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
