@@ -392,6 +392,8 @@ constexpr BuildingRow kBuildings[] = {
     {"Raft", 1, DrawRaft},
     {"Bird", 3, DrawBird},
     {"Nets", 1, DrawNets},
+    {"Rope", 2, DrawRope},
+    {"Post", 1, [](Builder& b, int) { b.Post(Vec3(0), 2.2f, .07f); }},
     {"Arcade", 1, DrawArcade},
     {"Column", 2, DrawColumn},
     {"Awning", 3, DrawAwning},
