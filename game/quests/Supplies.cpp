@@ -177,17 +177,18 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     constexpr int kStart = 40, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
-    bool isDug = true;
+    bool isDug = true, canPay = true;
     for (const StackItem& ore : missing) {
         if (IsDug(ore.m_eItemType) && ore.m_iCount <= Few()) continue;
         isDug = isDug && IsDug(ore.m_eItemType);
+        canPay = canPay && CanPay(ore);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
     constexpr int kToBegin = 1000;  // the next tour
     if (cost > kToBegin) cost += kToBegin;
     constexpr int kRound = 500;
     s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
-    s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&
+    s_bEarns = (!canPay || coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin)) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
     s_bWaits = false;
     s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
