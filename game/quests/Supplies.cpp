@@ -90,9 +90,8 @@ int Few() {
 // Who buys by the hundred keeps something to trade with: a full purse fills again in one tour, an empty one in five.
 int CoinsFor(const StackItem& missing) {
     constexpr int kSome = 60, kMany = 300, kLittle = 1000, kReserve = 2500;
-    const int coins = PlayerProfile::Instance().GetCoin(), count = missing.m_iCount;
-    const int reserve = count > kMany ? kReserve : count > kSome ? kLittle : 0;
-    return coins - std::min(reserve, coins / 2);
+    const int reserve = missing.m_iCount > kMany ? kReserve : missing.m_iCount > kSome ? kLittle : 0;
+    return PlayerProfile::Instance().GetCoin() - reserve;
 }
 // Enough for a start.
 bool CanPay(const StackItem& missing) {
