@@ -227,7 +227,8 @@ Transform* HowToPlace(EItemType family) {
     const InGamePanel* hud = InGamePanel::Instance();
     auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     Item* held = Builder().m_pAcitveItem.Get();
-    if (Builder().CurrentState(kUpperBodyLayer) == AnimatorAction::Switch) return nullptr;  // a second tap puts it away
+    const bool isSwitching = Builder().CurrentState(kUpperBodyLayer) == AnimatorAction::Switch;
+    if (!held && isSwitching) return nullptr;  // a second tap would put it away again
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
         const Build* build = Object::As<Build>(held);
