@@ -23,8 +23,11 @@ struct Site {
 };
 
 // What people use brings the component that lets them.
-constexpr std::pair<std::string_view, const char*> kUses[] = {
-    {"Town/Table", "Benches"}, {"Town/Bed", "Bedstead"}, {"Town/Cottage", "Threshold"}};
+constexpr std::pair<std::string_view, const char*> kUses[] = {{"Town/Table", "Benches"},
+                                                              {"Town/Bed", "Bedstead"},
+                                                              {"Town/Cottage", "Threshold"},
+                                                              {"Town/Stall", "Counter"},
+                                                              {"Town/ArmsStall", "Counter"}};
 
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
