@@ -48,6 +48,7 @@ public:
 
     void BeHit(Role& attacker, float damage) override;
 
+    bool IsSolid() const;                                                                   // not a plant, nor a door
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade
     Vec3 Anchor(size_t index) const { return m_vFoot + m_qStand * m_pAnchorList[index]; }   // once it stands
     const Vec3& Foot() const { return m_vFoot; }
