@@ -32,6 +32,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 
 namespace brakken {
 
@@ -135,7 +136,15 @@ bool IsPartOf(EItemType type, EItemType product) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
 }
-// Goods before weapons, and of them the cheapest. Nobody gives rubies away for a bit of room.
+// What he fights with: at hand, and its arrows.
+bool IsHisArms(const StackItem& slot) {
+    using enum ERootItemType;
+    constexpr int kAtHand = 5;
+    const auto is = [&](ERootItemType type) { return HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type); };
+    return is(Ammo) ||
+           (slot.m_iIndex < kAtHand && (is(Primary) || is(Secondary) || is(Melee) || is(Throw) || is(Shield)));
+}
+// Goods before weapons, his own arms last, and of them the cheapest. Nobody gives rubies away for a bit of room.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const auto isKept = [&](const StackItem& slot) {
@@ -145,7 +154,7 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     };
     const auto loss = [](const StackItem* slot) {
         const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
-        return std::pair(!isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
+        return std::tuple(IsHisArms(*slot), !isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
     };
     std::vector<const StackItem*> slots;
     for (const StackItem& slot : Buyer().m_pBackPackDataList) {
