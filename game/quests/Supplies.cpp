@@ -297,6 +297,16 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
 }
 
+Step StepToStockUp(bool isAway) {
+    constexpr int kRoomToWork = 6, kMany = 300;
+    if (!UIManager::Instance()->UIBaseIsActive(PanelType::ShopPanel) || FreeSlots() <= kRoomToWork) return {};
+    Recipe later;
+    std::ranges::copy_if(s_pWholeNeed, std::back_inserter(later),
+                         [](const StackItem& ore) { return ore.m_iCount > kMany; });
+    const Step step = StepToFetch(later, isAway);
+    return step.m_pButton ? step : Step{};
+}
+
 int FreeSlots() {
     return static_cast<int>(std::ranges::count_if(Buyer().m_pBackPackDataList, &StackItem::IsEmpty));
 }
