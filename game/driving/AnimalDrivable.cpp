@@ -5,6 +5,7 @@
 #include "engine/animation/Solvers.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
@@ -241,7 +242,13 @@ void AnimalDrivable::Move(const Vec3& target) {
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
-    if (ahead < -kClear || isLetGo) {
+    if (!byAgent && ahead > 0 && !IsLargeMap()) {
+        m_vToWardDir =
+            m_Wariness.GoRound({LocalPosCache(), ForwardCache(), m_pCapsuleCollider->Radius(), speed}, m_vToWardDir);
+    }
+    constexpr float kSharpTurn = 30, kTrot = 2.5f;
+    const bool isTight = m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;
+    if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
     } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
         Acceleration();
@@ -273,7 +280,7 @@ void AnimalDrivable::Move(const Vec3& target) {
 }
 
 void AnimalDrivable::TurnToWard() {
-    constexpr float kStraight = 20;
+    const float kStraight = m_Wariness.IsGoingRound() ? 2 : 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
