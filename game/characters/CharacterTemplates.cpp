@@ -113,7 +113,6 @@ public:
         AddSolvers();
         AddSounds();
         if (auto* mount = dynamic_cast<AnimalDrivable*>(&m_Character)) Saddle(*mount);
-        if (dynamic_cast<Horse*>(&m_Character)) Slim();
         return &m_Root;
     }
 
@@ -236,14 +235,6 @@ private:
         if (!m_bHuman) return;
         m_Character.m_pHurtAudioClipArray = FindAudioClips("Sound/Hurt");
         m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Die");
-    }
-
-    // A horse takes no more room than its flanks: its record is as wide as it is long, and it would fit through no
-    // gate.
-    void Slim() const {
-        constexpr float kRadius = 0.65f, kHeight = 2.4f;
-        m_Character.m_bUseModelHeightRadius = true;
-        m_Character.m_pCapsuleCollider->SetCapsule({0, kHeight / 2, 0}, kRadius, kHeight);
     }
 
     // A rider stands 69 cm below the back that he sits on, whatever its size.

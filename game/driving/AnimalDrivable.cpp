@@ -101,6 +101,17 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
 
 }  // namespace
 
+// Where it stands it keeps people off. Ridden, it is no wider than its flanks, or it would fit through no gate.
+float AnimalDrivable::HalfWidth() const {
+    constexpr float kFlanks = 0.65f;
+    return m_pOwner ? std::min(kFlanks, m_pInitialData->m_fRadius) : m_pInitialData->m_fRadius;
+}
+
+void AnimalDrivable::TakeRoom() {
+    CapsuleCollider& capsule = *m_pCapsuleCollider;
+    capsule.SetCapsule(capsule.Center(), HalfWidth() / capsule.GetTransform().Scale().y, capsule.Height());
+}
+
 void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     if (IsFighter(*this)) std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this);
     if (!loading) {
@@ -117,6 +128,7 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     role.m_bRun = false;
     ShowRiding(role, *m_pModel, true);
     SitOrStand(role, true);
+    TakeRoom();
     PutLargeShieldAway(role);
 }
 
@@ -147,6 +159,7 @@ void AnimalDrivable::DriverExit(Role& role) {
         role.ReloadPreShield();
     }
     m_pOwner.Clear();
+    TakeRoom();
     m_fCollectableTime = FrameTime::m_fTime + kSecondsKept;
 }
 
@@ -243,8 +256,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
     if (!byAgent && ahead > 0 && !IsLargeMap()) {
-        m_vToWardDir =
-            m_Wariness.GoRound({LocalPosCache(), ForwardCache(), m_pCapsuleCollider->Radius(), speed}, m_vToWardDir);
+        m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
     const bool isTight = m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;

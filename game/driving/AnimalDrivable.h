@@ -54,6 +54,8 @@ protected:
 private:
     void EnterList(Team team);
     void LeaveList();
+    float HalfWidth() const;
+    void TakeRoom();
     void CarryRider(Role& rider);
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;
