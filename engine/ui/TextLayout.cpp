@@ -75,6 +75,7 @@ std::string Unmark(std::string_view text, std::vector<Run>& runs, std::vector<Co
 
 constexpr std::u32string_view kNeverFirst = U"，。、：；！？）》」』】〉”’…—·,.:;!?)]}%";
 constexpr std::u32string_view kNeverLast = U"（《「『【〈“‘([{";
+constexpr std::u32string_view kClauseEnds = U"，。、：；！？…—,.:;!?";
 
 bool IsWide(char32_t c) {
     return c >= 0x2e80 && c != 0xfeff;
@@ -106,6 +107,8 @@ public:
         float width = m_Style.m_fWidth;
         if (m_Style.m_bEven && width > 0) {
             const size_t lines = Split(width, nullptr);
+            m_bKeepsClauses = true;
+            m_bKeepsClauses = Split(width, nullptr) == lines;
             float narrow = width / static_cast<float>(lines + 1);
             for (int i = 0; i < 8 && lines > 1; ++i) {
                 const float middle = (narrow + width) / 2;
@@ -126,7 +129,7 @@ private:
             for (; end < count; ++end) {
                 const float next = length + m_vGlyphs[end].m_fAdvance * m_Style.m_fSize;
                 if (end > first && MayBreakBetween(m_vCharacters[end - 1], m_vCharacters[end])) lastBreak = end;
-                if (length > kLeast * width && FollowsGap(end)) lastGap = end;
+                if (length > kLeast * width && (FollowsGap(end) || FollowsClause(end))) lastGap = end;
                 if (m_vCharacters[end] != U' ') solid = next;
                 if (width > 0 && solid > width + 0.01f && end > first) break;
                 length = next;
@@ -144,6 +147,11 @@ private:
         constexpr size_t kBlanks = 3;
         return at >= kBlanks && m_vCharacters[at] != U' ' && m_vCharacters[at - 1] == U' ' &&
                m_vCharacters[at - 2] == U' ' && m_vCharacters[at - 3] == U' ';
+    }
+
+    bool FollowsClause(size_t at) const {
+        return m_bKeepsClauses && at > 0 && MayBreakBetween(m_vCharacters[at - 1], m_vCharacters[at]) &&
+               kClauseEnds.find(m_vCharacters[at - 1]) != std::u32string_view::npos;
     }
 
     void Emit(size_t first, size_t end, bool isBroken, TextLayout& result) const {
@@ -183,6 +191,7 @@ private:
     size_t m_iOffset;
     std::vector<Glyph> m_vGlyphs;
     std::vector<char32_t> m_vCharacters;
+    bool m_bKeepsClauses = false;  // lines rather end where one would pause in reading
 };
 
 }  // namespace

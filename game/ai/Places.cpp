@@ -112,6 +112,9 @@ void RegisterPlaceTasks() {
     RegisterCondition<IsIn<HouseEntrance>>("IsInHouse");
     RegisterCondition<[](Role& role) { return FindQuestUnit(role, false) == &role; }>("IsQuestTarget");
     RegisterCondition<[](Role& role) {
+        return Match::Instance()->m_pAllMovePointDict.contains(role.m_eCharacterType);
+    }>("IsHaveOwnWalk");
+    RegisterCondition<[](Role& role) {
         return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
     }>("IsHaveHouse");
 }

@@ -19,4 +19,7 @@ struct BuildGrid {
     static Build* Nearest(const Vec3& at, float radius, const std::function<bool(const Build&)>& passes);
 };
 
+// Close enough for hands. What stands on a rock or a step is used from below.
+bool IsWithinReach(const Build& build, const Vec3& at);
+
 }  // namespace brakken

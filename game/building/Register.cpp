@@ -64,9 +64,8 @@ void RegisterBuilding() {
         constexpr float kFarthest = 3;
         const Vec3 at = user.LocalPosCache();
         return BuildGrid::Nearest(at, kFarthest, [&](const Build& build) {
-            const bool isInReach = SqrLength(build.Foot() - at) < build.m_fSqrRadius;  // a metre from its edge
             // Of what houses are made of only what he looks at.
-            return isInReach && build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
+            return IsWithinReach(build, at) && build.m_bInteractable && !dynamic_cast<const BuildingBlock*>(&build);
         });
     });
 }

@@ -382,7 +382,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
 
 void Character::OnPush() {
     RemoveFromGenerator();
-    UseRagdoll(false);
+    SetActiveRagdollObject(false);  // at once, also of who is just getting up: it would hold his next arm
     ResetScript(true);
     ResetAnimator();
     InactiveImmediateThing();

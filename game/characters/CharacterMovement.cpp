@@ -125,6 +125,7 @@ void Character::CharacterControllerEnable(bool on) {
     if (m_pCapsuleCollider && m_pCapsuleCollider->IsTrigger() == on) m_pCapsuleCollider->SetTrigger(!on);
     Body* body = m_pCharacterController.Get();
     if (body && body->IsKinematic() == on) body->SetKinematic(!on);
+    if (on) SetUpdatePositionNavMeshAgent(false);  // it would pull him out of the air
 }
 
 void Character::SetEnabledNavMeshAgent(bool enabled) {

@@ -157,6 +157,7 @@ bool Role::TakeOut() {
     }
     ApplyClips(item ? item->m_pAnimatorOverrideController : m_pDefaultAOT);
     if (item) SetLayerWeightFullBodyAnimator(item->m_bFullBodyAnimation);
+    if (!item && m_bAim) SwitchCMV(true);  // an empty hand has no button that would lead out of that view
     return true;
 }
 

@@ -67,7 +67,7 @@ bool MeleeWeapon::IsStriking() const {
     const Role* owner = m_pOwner.Get();
     if (!owner || owner->m_eChargeState != EChargeState::Damage || !owner->m_pBeBlockClock.IsOver()) return false;
     const Ragdoll* ragdoll = owner->m_pRagdoll.Get();
-    return !ragdoll || !ragdoll->IsInEffect();
+    return !ragdoll || ragdoll->Mode() != ERagdollMode::Active;  // who stands again strikes again
 }
 
 void MeleeWeapon::LateUpdate() {

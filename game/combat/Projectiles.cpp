@@ -20,8 +20,6 @@
 
 namespace brakken {
 
-namespace {}  // namespace
-
 void Projectile::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
     f("SpeedY", &Projectile::m_fSpeedY);
@@ -59,13 +57,24 @@ void Projectile::Update() {
 }
 
 void Projectile::Fly(float drop, bool turn) {
-    const Vec3 from = m_vPosition;
+    constexpr int kMost = 16;
+    constexpr float kSkin = 0.02f;
+    Vec3 from = m_vPosition;
     m_vPosition += m_vDirection * (FrameTime::m_fDeltaTime * m_fSpeed);
     m_vDirection.y -= FrameTime::m_fDeltaTime * drop;
     Transform& transform = GetTransform();
     transform.SetLocalPose(m_vPosition, turn ? LookRotation(m_vDirection) : transform.LocalRotation());
-    m_vRaycastHit = MeetOnWay(from, m_vPosition, m_pCaster.Get());
-    if (m_vRaycastHit) OnImpact();
+    // Whoever lets it pass gives no cover to those right behind him, however far it flies in a frame.
+    const Vec3 to = m_vPosition;
+    for (int i = 0; i < kMost && m_bActiveGo && m_vPosition == to; ++i) {
+        m_vRaycastHit = MeetOnWay(from, to, m_pCaster.Get());
+        if (!m_vRaycastHit) return;
+        const Vec3 met = m_vRaycastHit.m_vPoint, left = to - met;
+        const bool isLast = IsFirm(m_vRaycastHit) || SqrLength(left) <= kSkin * kSkin;
+        OnImpact();
+        if (isLast) return;
+        from = met + Normalized(left) * kSkin;
+    }
 }
 
 void Projectile::OnImpact() {
@@ -204,7 +213,8 @@ void Arrow::Stick(Transform* place) {
     m_bStopped = true;
     m_pTrailRenderer->SetEnabled(false);
     Transform& transform = GetTransform();
-    transform.SetPosition(m_vRaycastHit.m_vPoint - transform.Forward() * Random::Range(0.0f, kShallowest));
+    m_vPosition = m_vRaycastHit.m_vPoint - transform.Forward() * Random::Range(0.0f, kShallowest);
+    transform.SetPosition(m_vPosition);
     if (!place) return;
     transform.SetParent(place);
     SetEnabled(false);

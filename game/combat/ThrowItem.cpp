@@ -126,12 +126,21 @@ Vec3 PointOf(const Item& item) {
 
 void ThrowItem::Fly() {
     constexpr float kTumble = 900;  // degrees a second
-    const Vec3 from = m_vPosition;
+    constexpr int kMost = 16;
+    constexpr float kSkin = 0.02f;
+    Vec3 from = m_vPosition;
     m_vPosition += m_vDirection * (FrameTime::m_fDeltaTime * m_pInitialData->m_fBoltFlySpeed);
     m_vDirection.y -= FrameTime::m_fDeltaTime * m_fSpeedY;
     const Quat rotation = FlightRotation(*this, m_vDirection, (m_fCollectTime - FrameTime::m_fTime) * -kTumble);
     GetTransform().SetPose(m_vPosition - rotation * PointOf(*this), rotation);
-    if (const RayHit hit = MeetOnWay(from, m_vPosition, m_pPreOwner.Get())) Hit(hit);
+    for (int i = 0; i < kMost && m_bActiveGo && !m_bStopped; ++i) {  // also whoever stands right behind a mate
+        const RayHit hit = MeetOnWay(from, m_vPosition, m_pPreOwner.Get());
+        const Vec3 left = m_vPosition - hit.m_vPoint;
+        if (!hit) return;
+        Hit(hit);
+        if (SqrLength(left) <= kSkin * kSkin) return;
+        from = hit.m_vPoint + Normalized(left) * kSkin;
+    }
 }
 
 void ThrowItem::Hit(const RayHit& hit) {

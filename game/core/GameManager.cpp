@@ -88,6 +88,8 @@ void GameManager::LoadScene(const std::string& sceneName, ETown town, bool comba
     Instance->m_bSiege = siege;
     Instance->m_bBandit = bandit;
     Instance->m_bPlayerBeAttack = playerBeAttack;
+    const bool isBattle = combat || Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    Instance->m_eSubConditionFinish = isBattle ? EMatchConditionFinish::KillAll : EMatchConditionFinish::None;
     World::Load(StaticInfo::WorldSceneId);
 }
 

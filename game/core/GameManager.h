@@ -96,7 +96,7 @@ public:
               m_eLevelSelectTeamBMagicAC = MagicType::None;
 
     EMatchConditionFinish m_eMatchConditionFinish = EMatchConditionFinish::None;
-    EMatchConditionFinish m_eSubConditionFinish = EMatchConditionFinish::None;
+    EMatchConditionFinish m_eSubConditionFinish = EMatchConditionFinish::None;  // KillAll wherever armies meet
     EBuildLevel m_eBuildLevel = EBuildLevel::None;
 
     std::unique_ptr<Clock> m_pPointSaveClock, m_pAutoSaveClock;

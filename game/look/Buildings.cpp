@@ -197,6 +197,23 @@ void Palisade(Builder& b, int) {
     }
     for (const float y : {.9f, 2.1f}) b.Beam({0, y, -.2f}, {kBorderPiece, y, -.2f}, .12f, kBeam);
 }
+// A screen on props that archers set up before them.
+void Mantlet(Builder& b, int kind) {
+    constexpr int kPlanks = 6;
+    constexpr float kHalf = .8f, kLean = -12;
+    b.m_Sketch.In(At(0, 0, 0) * TurnX(kLean), [&] {
+        for (int i = 0; i < kPlanks; ++i) {
+            const float x = kHalf * ((static_cast<float>(i) + .5f) * 2 / kPlanks - 1), half = b.Range(.62f, .7f);
+            b.Paint(kLightBeam, .12f).Box({x, half, 0}, {kHalf / kPlanks - .008f, half, .035f});
+        }
+        for (const float y : {.3f, 1.0f}) {
+            b.Paint(kBeam, .05f).Box({0, y, -.07f}, {kHalf, .05f, .04f});
+            b.Paint(Hex(0x6E747C), .05f).Box({0, y, .04f}, {kHalf + .01f, .028f, .008f});
+        }
+        b.Paint(kind ? Hex(0x3A5C93) : Hex(0xA63D30), .04f).Box({0, .65f, .038f}, {kHalf * .98f, .16f, .006f});
+    });
+    for (const float x : {-.55f, .55f}) b.Beam({x, 1.05f, -.24f}, {x, 0, -.75f}, .07f, kBeam);
+}
 void Bridge(Builder& b, int) {  // 12 long, over a ditch
     for (int i = 0; i < 30; ++i) {
         const float z = -6 + (static_cast<float>(i) + .5f) * .4f, up = .5f * (1 - z * z / 36);
@@ -323,6 +340,7 @@ constexpr BuildingRow kBuildings[] = {
     {"Sails", 1, DrawSails},
     {"Tower", 4, Tower},
     {"Palisade", 1, Palisade},
+    {"Mantlet", 2, Mantlet},
     {"Bridge", 1, Bridge},
     {"Hedge", 1, [](Builder& b, int) { b.Hedge(kBorderPiece); }},
     {"DryWall", 1, [](Builder& b, int) { b.DryWall(kBorderPiece); }},
@@ -374,6 +392,8 @@ constexpr BuildingRow kBuildings[] = {
     {"Raft", 1, DrawRaft},
     {"Bird", 3, DrawBird},
     {"Nets", 1, DrawNets},
+    {"Rope", 2, DrawRope},
+    {"Post", 1, [](Builder& b, int) { b.Post(Vec3(0), 2.2f, .07f); }},
     {"Arcade", 1, DrawArcade},
     {"Column", 2, DrawColumn},
     {"Awning", 3, DrawAwning},

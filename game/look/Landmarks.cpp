@@ -439,6 +439,25 @@ void DrawNets(Builder& b, int) {
         b.Paint(Hex(0xB97F4C), .08f).Ball({-1.6f + static_cast<float>(i) * .65f, .6f, .26f}, Vec3(.1f), 1);
 }
 
+// Its middle hangs one metre below its ends. Whoever hangs it up makes it shorter and flatter, and the washing with it.
+void DrawRope(Builder& b, int kind) {
+    constexpr int kPieces = 20, kWide = 2;
+    constexpr Color kLinen[] = {Hex(0xEFE8D8), Hex(0x8FA6B8), Hex(0xEFE8D8), Hex(0xB9785E), Hex(0xD9C08A)};
+    const auto at = [](float piece) {
+        const float t = piece / kPieces;
+        return Vec3(0, -4 * t * (1 - t), kRopeLength * t);
+    };
+    for (int i = 0; i < kPieces; ++i) {
+        const float piece = static_cast<float>(i);
+        b.Beam(at(piece), at(piece + 1), kind == 0 ? .07f : .03f, kCord, {1, 0, 0});
+        if (kind == 0 || i % kWide != 0 || i == 0 || i == 12) continue;
+        const Vec3 from = at(piece + .1f), to = at(piece + kWide - .15f),
+                   hem(b.Range(-.07f, .07f), -b.Range(1.7f, 3.2f), 0);
+        b.Paint(kLinen[i / kWide % 5], .03f).Patch({from, to, to + hem, from + hem});
+        b.Paint(kLinen[i / kWide % 5], .03f).Patch({from + hem, to + hem, to, from}, .9f);
+    }
+}
+
 void DrawArcade(Builder& b, int) {
     constexpr Color kWall = Hex(0xE0CBA2), kTile = Hex(0x4F8E8C);
     constexpr int kArches = 3, kSteps = 8;

@@ -14,6 +14,7 @@ void DrawBird(Builder& b, int kind);         // on the wing: 0 a gull, 1 a crow,
 void DrawRaft(Builder& b, int);              // the waterline at the origin's height
 void DrawBoat(Builder& b, int kind);  // 0 a rowing boat, 1 and 2 under sail, the waterline at the origin's height
 void DrawNets(Builder& b, int kind);
+void DrawRope(Builder& b, int kind);    // runs along z; 0 a ferry's, 1 with washing on it
 void DrawArcade(Builder& b, int kind);  // a piece of shade before a square, open to the front
 void DrawColumn(Builder& b, int kind);  // 0 whole, 1 broken
 void DrawAwning(Builder& b, int kind);  // hangs between houses
@@ -27,5 +28,6 @@ void DrawStage(Builder& b, int kind);
 inline constexpr float kStoneBridgeHalf = 21;  // half its length
 inline constexpr float kPierPiece = 8;
 inline constexpr float kArcadePiece = 9;
+inline constexpr float kRopeLength = 20;
 
 }  // namespace brakken

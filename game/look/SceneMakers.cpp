@@ -8,6 +8,7 @@
 #include "game/look/Look.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace brakken {
@@ -22,8 +23,11 @@ struct Site {
 };
 
 // What people use brings the component that lets them.
-constexpr std::pair<std::string_view, const char*> kUses[] = {
-    {"Town/Table", "Benches"}, {"Town/Bed", "Bedstead"}, {"Town/Cottage", "Threshold"}};
+constexpr std::pair<std::string_view, const char*> kUses[] = {{"Town/Table", "Benches"},
+                                                              {"Town/Bed", "Bedstead"},
+                                                              {"Town/Cottage", "Threshold"},
+                                                              {"Town/Stall", "Counter"},
+                                                              {"Town/ArmsStall", "Counter"}};
 
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
@@ -168,6 +172,39 @@ Value Things(const Value& arguments) {
     return objects;
 }
 
+// `Washing: [[3, 2, 3, 8]]`: on a line between two posts. In a battle it is taken in.
+Value Washing(const Value& arguments) {
+    constexpr float kTop = 2.1f;
+    Value objects = Value::MakeList(arguments);
+    for (const Value& line : arguments.Items()) {
+        std::array<float, 4> ends{};
+        detail::ReadNumbers(line, ends.data(), 4);
+        const std::string name = "Washing" + std::to_string(objects.Items().size());
+        const auto post = [&](const char* end, size_t at, Written top) {
+            top.Set("name", "Top");
+            top.Set("position", {0, kTop, 0});
+            return Written{{"name", end},
+                           {"position", {ends[at], 0, ends[at + 1]}},
+                           {"Grounded", {}},
+                           {"MeshRenderer", {{"Mesh", "Town/Post0"}}},
+                           {"children", Written::List({std::move(top)})}};
+        };
+        const Written rope{{"name", "Rope"}, {"MeshRenderer", {{"Mesh", "Town/Rope1"}, {"GivesWay", true}}}};
+        objects.Add(WrittenAt(line, {{"name", name},
+                                     {"CombatPassiveGo", {}},
+                                     {"MatchConditionFinishPassiveGo", {{"Mode", "KillAll"}}},
+                                     {"CableSimple",
+                                      {{"StartPointGo", name + "/From/Top"},
+                                       {"EndPointGo", name + "/To/Top"},
+                                       {"CableMeshGo1", name + "/From/Top/Rope"},
+                                       {"TensionFactor", 0.3f},
+                                       {"RandomTension", false}}},
+                                     {"children", Written::List({post("From", 0, {{"children", Written::List({rope})}}),
+                                                                 post("To", 2, {})})}}));
+    }
+    return objects;
+}
+
 // Somebody who is moved by his own clips.
 Value Figure(const Value& name, const Vec2& place, float yaw) {
     const ModelPtr model = Models::Find(name.Text());
@@ -224,6 +261,7 @@ void RegisterSceneMakers() {
     SceneFiles::AddExpander("Border", Border);
     SceneFiles::AddExpander("Houses", Houses);
     SceneFiles::AddExpander("Things", Things);
+    SceneFiles::AddExpander("Washing", Washing);
     SceneFiles::AddExpander("LineUp", LineUp);
     SceneFiles::AddExpander("Everybody", Everybody);
 }

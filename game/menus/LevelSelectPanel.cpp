@@ -303,7 +303,8 @@ void LevelSelectPanel::OnAdUnLockLevel() {
 void LevelSelectPanel::DisablePanel() {
     UIBase::DisablePanel();
     TakeOver();
-    GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    GameManager& game = *GameManager::Instance;
+    game.m_eMatchConditionFinish = game.m_eSubConditionFinish = EMatchConditionFinish::KillAll;
     Lobby::Instance()->Confirm();
 }
 

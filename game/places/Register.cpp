@@ -26,6 +26,7 @@ void RegisterPlaces() {
 
     RegisterSceneHelpers();
     RegisterRanks();
+    RegisterMantlets();
     RegisterGrove();
     RegisterFlocks();
     RegisterTownspeople();
@@ -40,6 +41,7 @@ void RegisterPlaces() {
     RegisterDoors();
     RegisterSeats();
     RegisterHomes();
+    RegisterCounters();
     RegisterWayMakers();
     RegisterTriggers();
     RegisterScenePoints();

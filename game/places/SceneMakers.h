@@ -8,11 +8,13 @@ namespace brakken {
 class Value;
 
 void RegisterRanks();
+void RegisterMantlets();
 void RegisterGrove();
 void RegisterFlocks();
 void RegisterTownspeople();
 void RegisterPropMaker();
 void RegisterHomes();
+void RegisterCounters();
 void RegisterWayMakers();
 
 Vec2 ReadPlace(const Value& value);  // x and z

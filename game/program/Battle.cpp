@@ -68,7 +68,7 @@ void Battle::Begin(int fightersA, int fightersB, bool hasPlayer) {
     m_bIsWatched = true;
     m_bHasPlayer = hasPlayer;
     GameManager& game = *GameManager::Instance;
-    game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    game.m_eMatchConditionFinish = game.m_eSubConditionFinish = EMatchConditionFinish::KillAll;
     game.m_iLevelSelectTeamACount = fightersA;
     game.m_iLevelSelectTeamBCount = fightersB;
     StaticInfo::MaxPlayerCount = std::max({StaticInfo::MaxPlayerCount, fightersA, fightersB});

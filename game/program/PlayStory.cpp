@@ -61,8 +61,8 @@ bool FaceMark(const Words&, float seconds) {
     return DistanceToMark() >= 0 && AimAt(CurrentQuest()->GetTargetUnit()->LocalPosCache() + Vec3(0, kMiddle, 0));
 }
 
-// follow METRES [SECONDS]: walks where the quest mark leads, until that near. Whoever gets no farther steps aside and
-// tries again.
+// follow METRES [SECONDS]: walks where the quest mark leads, until that near. Whoever gets no farther jumps, or steps
+// aside and tries again.
 class Follow {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -84,14 +84,15 @@ public:
     }
 
 private:
-    // Each time he steps farther aside, and every third time back.
+    // First he jumps. Then each time he steps farther aside, and every third time back.
     void LookBack(float seconds) {
-        constexpr int kSteps = 4, kMostTries = 6;
+        constexpr int kSteps = 4, kMostTries = 7;
         const Vec3 at = Player()->LocalPosCache();
         const bool isStuck = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
         if (isStuck) m_iTries = m_iTries % kMostTries + 1;
-        const bool goesBack = m_iTries % 3 == 0;
-        m_iAside = isStuck ? kSteps * (goesBack ? 1 : m_iTries) : 0;
+        const bool jumps = m_iTries == 1, goesBack = m_iTries % 3 == 1;
+        if (isStuck && jumps) Hands::Tap("ButtonD");
+        m_iAside = isStuck && !jumps ? kSteps * (goesBack ? 1 : m_iTries - 1) : 0;
         m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;

@@ -232,7 +232,7 @@ void PointAtHowMany(const ShopPanel& shop) {
         if (!IsCargo(good) || !shop.m_pItemDetailSubPanel->Shows(good)) continue;
         const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
         const int count = std::min(good.m_iStackLimit, PlayerProfile::Instance().GetCoin() * 50 / priceOfHundred);
-        if (Transform* next = HowToBuy(shop, *row, count)) HandClickImage::SetTarge(next);
+        if (Transform* next = HowToBuy(shop, good, count)) HandClickImage::SetTarge(next);
     }
 }
 // First one of the goods, then how many, then the button that buys them.

@@ -84,16 +84,14 @@ const StackItem* WantedHere(const std::vector<StackItem>& kept) {
 }
 
 // The good that brings most elsewhere, and how many of it he can pay; none when nothing is worth the way.
-std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop, const std::vector<StackItem>& kept) {
+std::pair<const ItemInitial*, int> BestBuy(const ShopPanel& shop, const std::vector<StackItem>& kept) {
     constexpr float kWorthTheWay = 1.25f, kShare = 0.9f;  // something is left for an inn
     constexpr int kLeast = 20;                            // coins of profit
-    std::vector<ShopRow*> rows;
-    shop.GetObject().GetAllInChildren(rows, false);
     const float purse = kShare * static_cast<float>(PlayerProfile::Instance().GetCoin());
-    std::pair<const ShopRow*, int> best{nullptr, 0};
+    std::pair<const ItemInitial*, int> best{nullptr, 0};
     float most = kLeast;
-    for (const ShopRow* row : rows) {
-        const ItemInitial& good = *row->m_pItemInitial;
+    for (const auto& offer : shop.m_pShopItemDataList) {
+        const ItemInitial& good = StaticInfo::Instance().m_pItemInitialData[offer->m_eItemType];
         const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
         const float sale =
             BestRateForMore(good.m_eItemType, GameManager::Instance->m_eTown) * static_cast<float>(good.m_iPrice);
@@ -101,7 +99,7 @@ std::pair<const ShopRow*, int> BestBuy(const ShopPanel& shop, const std::vector<
             continue;
         const int count = std::min(good.m_iStackLimit, static_cast<int>(purse / price));
         const float profit = static_cast<float>(count) * (sale - price);
-        if (profit > most) most = profit, best = {row, count};
+        if (profit > most) most = profit, best = {&good, count};
     }
     return best;
 }
@@ -128,8 +126,8 @@ Step StepInTown(const std::vector<StackItem>& kept) {
         Transform* sale = ShownSale(*backpack);
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
-    const auto [row, count] = BestBuy(*shop, kept);
-    if (row && HasRoomForGoods(kept)) return {dealer, HowToBuy(*shop, *row, count)};
+    const auto [good, count] = BestBuy(*shop, kept);
+    if (good && HasRoomForGoods(kept)) return {dealer, HowToBuy(*shop, *good, count)};
     if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
     s_eDone = here;
     return {Nearest<TransmitTrigger>(Peddler())};
@@ -176,8 +174,8 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     for (const Town* town : towns) s_pAround.push_back(town->m_eTown);
     std::erase_if(towns, [](const Town* town) { return town->m_eTown == PersistManager::Instance()->m_eTown; });
     const auto worth = [&](const Town* town) {
-        float sum = ProspectOf(town->m_eTown, kept) -
-                    kCoinsPerMetre * glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
+        const float way = glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
+        float sum = ProspectOf(town->m_eTown, kept) - (town == home ? 0 : kCoinsPerMetre * way);  // home he goes anyway
         for (const StackItem& slot : Peddler().m_pBackPackDataList) {
             if (!IsCarried(slot, kept)) continue;
             sum += RateToSell(town->m_eTown, slot.m_eItemType) *
@@ -197,18 +195,15 @@ EQuestState GuideToMerchant(Quest& quest) {
 
 }  // namespace
 
-Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count) {
+Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
     ItemDetailSubPanel& detail = *shop.m_pItemDetailSubPanel;
-    if (!detail.Shows(*row.m_pItemInitial)) {
-        shop.Reveal(row);
-        return &row.GetTransform();
+    if (!detail.Shows(good)) {
+        ShopRow* row = shop.Reveal(good.m_eItemType);
+        return row ? &row->GetTransform() : nullptr;
     }
     // Fingers miss by one or two, and who has counted his last coins can't pay those.
     const auto most = [](int wanted) { return wanted + 1 + wanted / 25; };
-    while (count > 1 &&
-           MarketPrices::PriceToBuy(*row.m_pItemInitial, most(count)) > PlayerProfile::Instance().GetCoin()) {
-        --count;
-    }
+    while (count > 1 && MarketPrices::PriceToBuy(good, most(count)) > PlayerProfile::Instance().GetCoin()) --count;
     Transform* knob = detail.ShowWanted(count);
     return knob ? knob : ShownSale(shop);
 }

@@ -6,7 +6,6 @@
 namespace brakken {
 
 class ShopPanel;
-class ShopRow;
 
 // On the map to the best market for what he carries; there to the dealer: first what is wanted here is sold, then what
 // is cheap here is bought, then he goes on. What the quest needs (`kept`) is no cargo.
@@ -15,6 +14,6 @@ Step StepToPeddle(const std::vector<StackItem>& kept = {});
 bool CarriesGoods(const std::vector<StackItem>& kept);
 
 // In the open shop: first the row, then how many, then the button that buys them.
-Transform* HowToBuy(const ShopPanel& shop, const ShopRow& row, int count);
+Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count);
 
 }  // namespace brakken

@@ -84,14 +84,15 @@ float PriceOf(const StackItem& missing, int metals) {
 }
 // Ores that one digs up rather than buys.
 int Few() {
-    constexpr int kToPoor = 60, kToRich = 15, kRich = 2500;
+    constexpr int kToPoor = 60, kToRich = 8, kRich = 2500;
     return PlayerProfile::Instance().GetCoin() < kRich ? kToPoor : kToRich;
 }
-// Who buys by the hundred keeps something to trade with.
+// Who buys by the hundred keeps something to trade with: a full purse fills again in one tour, an empty one in five.
 int CoinsFor(const StackItem& missing) {
-    constexpr int kMany = 300, kReserve = 1200;
-    const int coins = PlayerProfile::Instance().GetCoin();
-    return coins - (missing.m_iCount > kMany ? std::min(kReserve, coins / 2) : 0);
+    constexpr int kSome = 60, kMany = 300, kLittle = 1000, kReserve = 2500;
+    const int coins = PlayerProfile::Instance().GetCoin(), count = missing.m_iCount;
+    const int reserve = count > kMany ? kReserve : count > kSome ? kLittle : 0;
+    return coins - std::min(reserve, coins / 2);
 }
 // Enough for a start.
 bool CanPay(const StackItem& missing) {
@@ -109,18 +110,20 @@ bool s_bEarns = false, s_bWaits = false, s_bIsBroke = false;
 int s_iGoal = 0;  // coins
 
 Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
-    std::vector<ShopRow*> rows;
-    shop.GetObject().GetAllInChildren(rows, false);
-    const auto typeOf = [](const ShopRow* row) { return row->m_pItemInitial->m_eItemType; };
-    auto row = std::ranges::find(rows, MetalOf(missing.m_eItemType), typeOf);
-    if (row == rows.end() && missing.m_iCount <= kMostOres) row = std::ranges::find(rows, missing.m_eItemType, typeOf);
-    if (row == rows.end()) return nullptr;
-    const ItemInitial& good = *(*row)->m_pItemInitial;
+    const auto isOffered = [&](EItemType type) {
+        return std::ranges::any_of(shop.m_pShopItemDataList,
+                                   [=](const auto& good) { return good->m_eItemType == type; });
+    };
+    const EItemType metal = MetalOf(missing.m_eItemType);
+    const bool isOre = !isOffered(metal) && missing.m_iCount <= kMostOres;
+    const ItemInitial& good = InfoOf(isOre ? missing.m_eItemType : metal);
     const int needed = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
-    const int wanted = needed + needed / 20 + 1;  // fingers are not exact, and nobody comes again for a single one
+    // Fingers are not exact, and nobody comes again for a single one; later he needs more of it.
+    constexpr int kSome = 15;
+    const int wanted = needed > kSome ? std::max(needed + needed / 20 + 1, good.m_iStackLimit) : needed + 1;
     const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
     const int count = std::min({wanted, good.m_iStackLimit, CoinsFor(missing) * 100 / priceOfHundred});
-    return count > 0 ? HowToBuy(shop, **row, count) : nullptr;
+    return count > 0 ? HowToBuy(shop, good, count) : nullptr;
 }
 
 bool IsPartOf(EItemType type, EItemType product) {
@@ -180,6 +183,8 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
         isDug = isDug && IsDug(ore.m_eItemType);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
+    constexpr int kToBegin = 1000;  // the next tour
+    if (cost > kToBegin) cost += kToBegin;
     constexpr int kRound = 500;
     s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
     s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/data/StaticInfo.h"
+#include "game/menus/Lobby.h"
 #include "game/services/Ads.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/NoticeTexts.h"
@@ -60,6 +61,7 @@ Ad::~Ad() {
 
 void Ad::Show(AdEvents events) {
     const Object* screen = Templates::Find(m_eKind == EAd::Banner ? "UI/AdBanner" : "UI/AdVideo");
+    if (!screen) return;
     m_pScreen = World::Copy(*screen);
     World::KeepAcrossScenes(*m_pScreen);
     m_pScreen->GetComponent<AdScreen>()->Play(m_eKind, std::move(events));
@@ -70,6 +72,7 @@ void AdScreen::Describe(Fields& f) {
     f("SkipText", &AdScreen::m_pSkipText);
     f("Picture", &AdScreen::m_pPicture);
     f("Ribbon", &AdScreen::m_pRibbon);
+    f("Strip", &AdScreen::m_pStrip);
 }
 
 void AdScreen::Play(EAd kind, AdEvents events) {
@@ -86,7 +89,11 @@ void AdScreen::Play(EAd kind, AdEvents events) {
 }
 
 void AdScreen::Update() {
-    if (m_eKind == EAd::Banner || m_bIsClosed) return;
+    if (m_bIsClosed) return;
+    if (m_eKind == EAd::Banner) {
+        const Lobby* lobby = Lobby::Instance();
+        return m_pStrip->SetActive(lobby && lobby->m_pRootContainer && lobby->m_pRootContainer->IsActive());
+    }
     const float length = ServiceSettings::Get().m_fAdVideoTime;
     const float time = static_cast<float>(Time::RealSinceStart() - m_fStart);
     if (m_pRibbon) m_pRibbon->SetFillAmount(Clamp01(1 - time / length));

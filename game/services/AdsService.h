@@ -44,7 +44,8 @@ struct AdService {
     static bool IsShowingVideo();  // it covers the game, whose time stands still
 };
 
-// The screen of an ad: a hero of the game, a ribbon for the time that is left, and what closes it.
+// The screen of an ad: a hero of the game, a ribbon for the time that is left, and what closes it. A banner hangs in
+// the lobby, where there is room for it.
 class AdScreen : public Component {
 public:
     static void Describe(Fields& f);
@@ -59,6 +60,7 @@ private:
 
     Ref<Text> m_pNameText, m_pSkipText;
     Ref<Image> m_pPicture, m_pRibbon;
+    Ref<Object> m_pStrip;  // of a banner
 
     AdEvents m_Events;
     EAd m_eKind = EAd::FullScreen;

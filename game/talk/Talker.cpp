@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
 #include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -53,8 +54,7 @@ Usable* FindWanted(Role& user) {
         return isNear ? talker : nullptr;
     }
     if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
-        const bool isInReach = SqrLength(build->Foot() - user.LocalPosCache()) < build->m_fSqrRadius;
-        return isInReach && build->m_bInteractable ? build : nullptr;
+        return IsWithinReach(*build, user.LocalPosCache()) && build->m_bInteractable ? build : nullptr;
     }
     Usable* thing = NearestOf(Nearby::Prop, user);
     return thing && dynamic_cast<const Unit*>(thing) == wanted ? thing : nullptr;

@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -281,8 +282,13 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     if (MakeOne(product)) AfterMaking(product);
 }
 
+// Who holds the button until his things are used up has done what he wanted.
 void WorkTablePanel::OnMakeMany(const ItemInitial& product, int most) {
     if (m_bForCompositor) return;
+    constexpr float kSameHold = 0.4f;
+    const float now = Time::UnscaledNow();
+    const bool isFirst = now > std::exchange(m_fMadeMany, now) + kSameHold;
+    if (!isFirst && !MaterialStock(*Trader::BackPack()).Suffices(product.m_pFormulaItemTypeList)) return;
     int made = 0;
     const auto goesOn = [&] {
         return made < most && !IsQueueFull(product) &&

@@ -123,6 +123,7 @@ private:
     WorkStation m_Station;
     EItemType m_eRevealed = EItemType::None;
     int m_iShownSeconds = 0;
+    float m_fMadeMany = 0;  // when the held button did so last
     bool m_bHasStation = false;
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;

@@ -176,7 +176,7 @@ void CameraManager::FollowLiving(const Role& player) {
     if (mount) {
         height += mount->RiderHeight();
     } else if (const auto* seat = dynamic_cast<const Chair*>(player.m_pDrivable.Get())) {
-        height *= seat->IsLie() ? 0.2f : 0.8f;
+        if (seat->IsLie()) height *= 0.2f;  // who sits looks over the mugs on his table
     } else if (player.m_bIsCrouch) {
         height *= 0.65f;
     }

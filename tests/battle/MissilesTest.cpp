@@ -64,6 +64,19 @@ TEST_F(Missiles, MatesAreSafe) {
     EXPECT_EQ(HealthOf(enemy), enemyHealth) << "he stood behind";
 }
 
+// A bullet flies through his mates, but not past who stands right behind them, though it covers both in one frame.
+TEST_F(Missiles, NobodyIsCoveredByWhoLetsThemPass) {
+    Role& mate = Put(kSwordman, Team::TeamA, {0, 0, 6});
+    Role& enemy = Put(kSwordman, Team::TeamB, {0, 0, 7}, 180);
+    Run(0.2f);
+    const float health = HealthOf(mate), enemyHealth = HealthOf(enemy);
+    m_pArcher->m_pAcitveItem->m_pCurrentData.m_fBoltFlySpeed = 600;
+    Pools::Take<Bullet>(4)->Shot(*m_pArcher, {0, 1, 1}, {0, 0, 1});
+    Run(0.2f);
+    EXPECT_EQ(HealthOf(mate), health);
+    EXPECT_LT(HealthOf(enemy), enemyHealth);
+}
+
 TEST_F(Missiles, AShieldStopsThem) {
     Role& enemy = Put(kViking, Team::TeamB, {0, 0, 12}, 180);
     Run(0.2f);

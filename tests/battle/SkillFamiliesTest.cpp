@@ -115,7 +115,7 @@ float OnMe(const S& s) {
 constexpr Promise kPromises[] = {
     {M::HealCircle, 20, 4, [](const S& s) { return s.m_fMateHealed; }, true},
     {M::StunKnife, 6, 4, OnFoe<BuffType::StunStar>},
-    {M::EchoStomp, 4, 4, Lost, true},
+    {M::EchoStomp, 12, 4, Lost, true},
     {M::DashMove, 20, 2, Went},
     {M::FlashBack, 20, 3, [](const S& s) { return s.m_fWent > 8 ? s.m_fHealed : 0; }, true},
     {M::EnergyShield, 20, 20, [](const S& s) { return s.m_fSlowed; }, true},

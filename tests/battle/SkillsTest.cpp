@@ -37,6 +37,20 @@ TEST_F(Skills, ACircleHealsMatesInsideUntilItsTimeIsUp) {
     EXPECT_TRUE(Match::Instance()->m_pAllMagicDict[Team::TeamA][magic.m_eMagic].empty());
 }
 
+// Agents keep their distance on the ground; whoever flies over somebody must not be drawn down to him.
+TEST_F(Skills, ALeapGoesOverWhoeverStandsBelow) {
+    Role& below = Put(ECharacterType::FranceArcher, Team::TeamB, {0, 0, 4}, 180);
+    Run(0.1f);
+    m_pCaster->m_bIsVisable = true;
+    m_pCaster->m_fCameraSqrDistance = 100;  // there his agent had led him
+    LearnMagic(*m_pCaster, Learnt(MagicType::EchoStomp));
+    m_pCaster->SpellMagic(MagicType::EchoStomp);
+    Run(0.5f);
+    EXPECT_GT(m_pCaster->m_pTransform->Position().y, 2);
+    Run(0.5f);
+    EXPECT_GT(m_pCaster->m_pTransform->Position().z, below.m_pTransform->Position().z + 6);
+}
+
 TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
     Magic magic = Learnt(MagicType::Clone);
     Clone& first = *Pools::Take<Clone>(0);
