@@ -3,6 +3,7 @@
 #include "engine/physics/Surface.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Sky.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -291,14 +292,17 @@ void LineRenderer::Describe(Fields& f) {
     f("Width", &LineRenderer::m_fWidth);
     f("Color", &LineRenderer::m_Color);
     f("EndColor", &LineRenderer::m_EndColor);
+    f("ByDay", &LineRenderer::m_fByDay);
 }
 
 void LineRenderer::Collect(DrawList& list) {
     const size_t count = m_vPoints.size();
     const auto at = [&](size_t i) { return m_bInWorld ? m_vPoints[i] : GetTransform().ToWorld(m_vPoints[i]); };
     if (count < 2) return;
+    const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
+    if (light <= 0) return;
     constexpr float kHalf = 0.5f, kAround = 0.5f;
-    const float opacity = m_bGivesWay ? list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround) : 1;
+    const float opacity = light * (m_bGivesWay ? list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround) : 1);
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
     };
