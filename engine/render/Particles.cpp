@@ -302,8 +302,7 @@ void LineRenderer::Collect(DrawList& list) {
     constexpr float kHalf = 0.5f, kAround = 0.3f;
     const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (light <= 0) return;
-    const float opacity =
-        light * (m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround));
+    const float opacity = light * (m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround));
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
     };

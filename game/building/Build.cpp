@@ -221,11 +221,11 @@ void Build::OnChargeStart() {
         --m_pStackItem->m_iCount;
         if (owner->IsLocalPlayer()) News::PlayerSlotChanged(*m_pStackItem);
         const Transform& place = GetTransform();
-        Erect(m_eItemType, place.LocalPosition(), place.LocalRotation(), makeTime);
-        return;
+        return MakeRoom(Erect(m_eItemType, place.LocalPosition(), place.LocalRotation(), makeTime));
     }
     BuildInit(nullptr, nullptr, makeTime, EItemType::None);
     DoDeploy();
+    MakeRoom(*this);
 }
 
 Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float makeTime) {
@@ -275,6 +275,10 @@ void Build::DoDeploy() {
     News::PlayerChanged();
     News::PlayerChanged(PlayerNews::Hand);  // it is empty
     if (!GameManager::Instance->m_bCombat) PersistManager::Instance()->SaveAll(false);
+}
+
+bool Build::IsSolid() const {
+    return std::ranges::any_of(m_pColliderArray, [](const Ref<Collider>& part) { return !part->IsTrigger(); });
 }
 
 bool Build::IsDue() const {

@@ -48,6 +48,7 @@ public:
 
     void BeHit(Role& attacker, float damage) override;
 
+    bool IsSolid() const;                                                                   // not a plant, nor a door
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade
     Vec3 Anchor(size_t index) const { return m_vFoot + m_qStand * m_pAnchorList[index]; }   // once it stands
     const Vec3& Foot() const { return m_vFoot; }
@@ -92,6 +93,9 @@ private:
 
 // A new one of nobody's, standing there.
 Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float makeTime);
+
+// Whether things of the type are built with, and not only carried.
+bool IsBuilding(const ItemInitial& record);
 
 // Tells the player what he gets out of these slots: everything, or one type. False: there is nothing.
 bool ShowContents(const StackList& slots, EItemType only = EItemType::None);

@@ -1,11 +1,17 @@
 #include "game/building/Placement.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
 #include "game/building/Build.h"
 #include "game/building/BuildGrid.h"
+#include "game/building/Interact.h"
+#include "game/characters/Character.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/IDrivable.h"
+#include "game/match/Match.h"
 
 #include <algorithm>
+#include <array>
 #include <optional>
 
 namespace brakken {
@@ -114,6 +120,33 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
                     AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     if (!Join(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
     return place;
+}
+
+void MakeRoom(const Build& built) {
+    constexpr float kTall = 1.6f, kStep = 0.45f, kSpare = 0.1f, kChest = 1;
+    const auto& renderer = built.m_pMeshRenderer;
+    if (!renderer || !built.IsSolid()) return;
+    const Box& form = renderer->m_pMesh->m_Bounds;
+    const auto isFree = [](const Vec3& place, float radius) {
+        Collider* met = nullptr;
+        return Physics::OverlapSphere(place + Vec3(0, kChest, 0), radius, {&met, 1}, kGround, ETriggers::Ignore) == 0;
+    };
+    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* person : std::vector(team.begin(), team.end())) {
+            const float radius = person->m_pInitialData->m_fRadius, room = radius + kSpare;
+            const Vec3 at = glm::inverse(built.Stance()) * (person->LocalPosCache() - built.Foot());
+            const bool isBeside = at.x < form.m_vMin.x - radius || at.x > form.m_vMax.x + radius ||
+                                  at.z < form.m_vMin.z - radius || at.z > form.m_vMax.z + radius;
+            const bool isAboveOrBelow = at.y + kStep > form.m_vMax.y || at.y + kTall < form.m_vMin.y;
+            if (isBeside || isAboveOrBelow || dynamic_cast<const Interact*>(person->m_pDrivable.Get())) continue;
+            std::array ways{Vec3(form.m_vMax.x + room - at.x, 0, 0), Vec3(form.m_vMin.x - room - at.x, 0, 0),
+                            Vec3(0, 0, form.m_vMax.z + room - at.z), Vec3(0, 0, form.m_vMin.z - room - at.z)};
+            std::ranges::sort(ways, {}, SqrLength);
+            const auto place = [&](const Vec3& way) { return person->LocalPosCache() + built.Stance() * way; };
+            const auto free = std::ranges::find_if(ways, [&](const Vec3& way) { return isFree(place(way), radius); });
+            person->DrivableOrSelfSetPos(place(free == ways.end() ? ways.front() : *free));
+        }
+    }
 }
 
 }  // namespace brakken

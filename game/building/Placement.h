@@ -14,4 +14,7 @@ struct BuildSpot {
 
 BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt);
 
+// Whoever stands where it was built steps aside, or he could never leave it.
+void MakeRoom(const Build& built);
+
 }  // namespace brakken

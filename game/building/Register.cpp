@@ -26,6 +26,10 @@ void RegisterBuild(const char* name, std::initializer_list<ItemTypes> types) {
 
 }  // namespace
 
+bool IsBuilding(const ItemInitial& record) {
+    return GripOf(record).m_sClips == kBuilder.m_sClips;
+}
+
 void RegisterBuilding() {
     using enum EItemType;
     RegisterMapPlaces();

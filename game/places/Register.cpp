@@ -42,6 +42,7 @@ void RegisterPlaces() {
     RegisterDoors();
     RegisterSeats();
     RegisterHomes();
+    RegisterStorehouse();
     RegisterCounters();
     RegisterWayMakers();
     RegisterTriggers();

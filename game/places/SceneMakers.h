@@ -15,6 +15,7 @@ void RegisterFowl();
 void RegisterTownspeople();
 void RegisterPropMaker();
 void RegisterHomes();
+void RegisterStorehouse();
 void RegisterCounters();
 void RegisterWayMakers();
 

@@ -11,6 +11,7 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
 #include "game/data/SaveRecords.h"
@@ -436,6 +437,7 @@ void ItemDetailSubPanel::OnSwitch() {
     StackItem* slot = Slot();
     Role* role = slot ? m_pStackItemContainer->Owner().m_pRole : nullptr;
     if (!role) return;
+    if (IsOnLargeMap() && IsBuilding(*m_pItemInitial)) return News::Tell(TextTable::NoBuildingHere);
     const Item* held = role->m_pAcitveItem.Get();
     if (!held || held != slot->m_pItem.Get()) {
         if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;

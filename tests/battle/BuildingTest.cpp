@@ -72,6 +72,19 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
 }
 
+TEST_F(Building, NobodyIsBuiltIn) {
+    Role& role = Builder(LogWall1A1, 2, {0, 0, 0});
+    role.m_vLookAtPos = {0.1f, 0, 0.1f};
+    Build::m_fRotate = -90;
+    InHand(role).Update();
+    InHand(role).OnChargeStart();
+    ASSERT_EQ(All<Build>().size(), 1u);
+    const Build& wall = *All<Build>().front();
+    const Vec3 from = glm::inverse(wall.Stance()) * (role.m_pTransform->LocalPosition() - wall.Foot());
+    EXPECT_GT(std::abs(from.z), 0.3f) << "who stood where the wall is now stands before it";
+    EXPECT_LT(glm::length(from), 1.5f);
+}
+
 TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
     Stand(LogWall1A1, {0, 0, 1.5f});
     Role& role = Builder(LogRoof1A1, 1, {0, 0, 5});
