@@ -2,6 +2,7 @@
 // they rise, circle and settle again. Where people fight there are none.
 #include "engine/physics/Physics.h"
 #include "engine/physics/Surface.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Rendering.h"
@@ -14,6 +15,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
+#include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/SceneMakers.h"
 
@@ -65,7 +67,7 @@ float HeightAt(const Vec3& place) {
 }
 
 void Fowl::OnFirstFrame() {
-    if (!Window::IsOpen() || GameManager::Instance->m_bCombat) return;
+    if (!Window::IsOpen() || (Match::Instance() && GameManager::Instance->m_bCombat)) return;
     const Vec3 middle = GetTransform().Position();
     m_Dice = Dice(static_cast<uint32_t>(std::abs(middle.x * 31 + middle.z * 7)) + 3);
     m_pVoice = GetObject().AddComponent<AudioSource>();
@@ -94,8 +96,9 @@ void Fowl::OnFirstFrame() {
 void Fowl::Update() {
     constexpr float kSeen = 50, kShy = 3.4f, kLeast = 7, kMost = 12;
     const Role* player = Player();
-    if (m_pBirds.empty() || !player) return;
-    const Vec3 way = player->LocalPosCache() - GetTransform().Position();
+    const Camera* camera = Camera::Main();
+    if (m_pBirds.empty() || (!player && !camera)) return;
+    const Vec3 way = (player ? player->LocalPosCache() : camera->GetTransform().Position()) - GetTransform().Position();
     const Vec2 from(way.x, way.z);
     if (glm::length(from) > kSeen) return Roost();
     if (!m_bAwake) return;
@@ -118,8 +121,7 @@ void Fowl::Update() {
 
 // At night they are gone; nobody sees them leave or come.
 void Fowl::Roost() {
-    const Sky* sky = Sky::Current();
-    const bool isAwake = !sky || !sky->IsNight();
+    const bool isAwake = Sky::Daylight() > 0;
     for (Bird& bird : m_pBirds) {
         bird.m_pStands->SetActive(isAwake);
         if (bird.m_pFlies) bird.m_pFlies->SetActive(false);
