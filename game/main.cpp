@@ -74,7 +74,7 @@ void WaitForNextFrame(Clock::time_point start) {
 int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
-    if (arguments.m_iFast > 1) TimeState::SetFixedFrame(arguments.m_iFast / 60.0);
+    TimeState::SetFixedFrame(static_cast<double>(arguments.m_iFast) / arguments.m_iRate);
     Preferences::Open(DataFolder(arguments));
     Navigation::SetCacheFolder(DataFolder(arguments) + "/ground");
     MapPictures::SetFolder(DataFolder(arguments) + "/maps");

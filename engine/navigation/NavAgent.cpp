@@ -75,6 +75,11 @@ bool NavAgent::IsWide() const {
     return m_fRadius > kVehicle;
 }
 
+const dtQueryFilter* NavAgent::Filter() const {
+    const Navigation::State& s = Navigation::Get(m_bOnWide);
+    return m_bTakesLinks && !IsWide() ? s.m_pFilter : s.m_pNoLinks;
+}
+
 // A vehicle that stands where there is no room for it gets out by the ways of people.
 bool NavAgent::Seat(const Vec3& position) {
     Vec3 nearest;
@@ -317,7 +322,7 @@ void NavAgent::Think(float seconds) {
         const float toNext = FlatDistance(m_vPosition, corners[1]);
         m_pCorridor->optimizePathVisibility(&corners[1].x, toNext, s.m_pQuery, s.m_pFilter);
     }
-    if (turns) m_pCorridor->optimizePathTopology(s.m_pQuery, s.m_pFilter);
+    if (turns) m_pCorridor->optimizePathTopology(s.m_pQuery, Filter());
     head(turns ? corners[1] : corner);
     GoAlongWalls();
 }

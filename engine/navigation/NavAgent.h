@@ -11,6 +11,7 @@
 #include <memory>
 
 class dtPathCorridor;
+class dtQueryFilter;
 
 namespace brakken {
 
@@ -65,6 +66,7 @@ public:
     const Vec3& LinkStart() const { return m_vLinkStart; }
     const Vec3& LinkEnd() const { return m_vLinkEnd; }
     void CompleteLink();
+    void SetTakesLinks(bool takes) { m_bTakesLinks = takes; }
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -72,10 +74,11 @@ public:
 
 private:
     friend class Navigation;
-    bool IsWide() const;              // as a vehicle
-    void Leave();                     // the mesh goes
-    bool Seat(const Vec3& position);  // finds its place on the mesh
-    void Glide(const Vec3& wanted);   // along the mesh
+    bool IsWide() const;                  // as a vehicle
+    const dtQueryFilter* Filter() const;  // of the ways it takes
+    void Leave();                         // the mesh goes
+    bool Seat(const Vec3& position);      // finds its place on the mesh
+    void Glide(const Vec3& wanted);       // along the mesh
     void Follow(const Vec3& position);
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
@@ -109,6 +112,7 @@ private:
     bool m_bCutOff = false;  // the way goes on, but has to be searched from further on
     bool m_bStopped = false;
     bool m_bVelocitySet = false;
+    bool m_bTakesLinks = true;
     bool m_bOnLink = false;
     int m_iLinkArea = 0;
     float m_fRest = 0;    // metres to the end of the way, once it is in sight

@@ -78,8 +78,8 @@ void Navigation::Plan(State& s) {
         if (!s.m_bSearching) {
             constexpr float kReach = 24;  // of one who flies, to the ground below him
             s.m_iSearchEnd = FindPolygon(s, agent->m_vDestination, kReach, s.m_vSearchEnd);
-            const dtStatus begun = s.m_pPlanner->initSlicedFindPath(corridor.getFirstPoly(), s.m_iSearchEnd,
-                                                                    corridor.getPos(), &s.m_vSearchEnd.x, s.m_pFilter);
+            const dtStatus begun = s.m_pPlanner->initSlicedFindPath(
+                corridor.getFirstPoly(), s.m_iSearchEnd, corridor.getPos(), &s.m_vSearchEnd.x, agent->Filter());
             if (!s.m_iSearchEnd || dtStatusFailed(begun)) {
                 finish(false);
                 continue;

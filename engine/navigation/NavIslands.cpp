@@ -77,7 +77,12 @@ void Navigation::State::LeaveOutIslands() {
         const float smallest =
             island.m_bHasChanged ? kSmallestIsland : std::max(kSmallestIsland, kSmallestShare * largest);
         for (const dtPolyRef polygon : island.m_Polygons) {
-            m_pMesh->setPolyFlags(polygon, island.m_fArea < smallest ? 0 : kWalkable);
+            const dtMeshTile* tile = nullptr;
+            const dtPoly* shape = nullptr;
+            mesh.getTileAndPolyByRefUnsafe(polygon, &tile, &shape);
+            const bool isLink = shape->getType() == DT_POLYTYPE_OFFMESH_CONNECTION;
+            const unsigned short open = isLink ? kNavLinkFlag : kWalkable;
+            m_pMesh->setPolyFlags(polygon, island.m_fArea < smallest ? 0 : open);
         }
     }
 }

@@ -16,7 +16,12 @@
 namespace brakken {
 
 Navigation::State::State()
-    : m_pQuery(dtAllocNavMeshQuery()), m_pPlanner(dtAllocNavMeshQuery()), m_pFilter(new dtQueryFilter) {}
+    : m_pQuery(dtAllocNavMeshQuery()),
+      m_pPlanner(dtAllocNavMeshQuery()),
+      m_pFilter(new dtQueryFilter),
+      m_pNoLinks(new dtQueryFilter) {
+    m_pNoLinks->setExcludeFlags(kNavLinkFlag);
+}
 
 Navigation::State& Navigation::Get(bool wide) {
     static State* states = new State[2];  // outlive everything that may still refer to them at exit
@@ -73,7 +78,7 @@ bool Navigation::FindPath(const Vec3& from, const Vec3& to, NavPath& path) {
     if (!first || !last) return false;
     int count = 0;
     const dtStatus status =
-        s.m_pQuery->findPath(first, last, &start.x, &end.x, s.m_pFilter, polygons.data(), &count, kMostPolygons);
+        s.m_pQuery->findPath(first, last, &start.x, &end.x, s.m_pNoLinks, polygons.data(), &count, kMostPolygons);
     if (dtStatusFailed(status) || count == 0) return false;
     path.m_bReachesEnd = polygons[static_cast<size_t>(count - 1)] == last;
     if (!path.m_bReachesEnd) {

@@ -33,7 +33,7 @@ public:
     // The nearest walkable point; none within the reach gives false.
     static bool NearestPoint(const Vec3& point, float reach, Vec3& nearest);
     static bool NearestPoint(const Vec3& point, Vec3& nearest) { return NearestPoint(point, 1e5f, nearest); }
-    // False when one of the ends is nowhere near the mesh.
+    // Without jumps. False when one of the ends is nowhere near the mesh.
     static bool FindPath(const Vec3& from, const Vec3& to, NavPath& path);
     static bool IsOpen(const Vec3& from, const Vec3& to);  // one gets there straight on
 

@@ -26,6 +26,7 @@ struct Navigation::State {
     dtNavMeshQuery* m_pQuery;    // answers at once
     dtNavMeshQuery* m_pPlanner;  // searches on from frame to frame
     dtQueryFilter* m_pFilter;
+    dtQueryFilter* m_pNoLinks;             // for those who stay on the ground
     std::vector<uint64_t> m_iStamps;       // of what each tile was built from
     std::vector<uint64_t> m_iFirstStamps;  // when the scene began
 

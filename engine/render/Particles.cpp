@@ -3,6 +3,7 @@
 #include "engine/physics/Surface.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Sky.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -290,6 +291,7 @@ void LineRenderer::Describe(Fields& f) {
     f("Width", &LineRenderer::m_fWidth);
     f("Color", &LineRenderer::m_Color);
     f("EndColor", &LineRenderer::m_EndColor);
+    f("ByDay", &LineRenderer::m_fByDay);
 }
 
 void LineRenderer::Collect(DrawList& list) {
@@ -298,7 +300,9 @@ void LineRenderer::Collect(DrawList& list) {
     if (count < 2) return;
     // The string of a bow on somebody's back is seen through as he is.
     constexpr float kHalf = 0.5f, kAround = 0.3f;
-    const float opacity = m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround);
+    const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
+    if (light <= 0) return;
+    const float opacity = light * (m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround));
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
     };

@@ -120,6 +120,7 @@ public:
     float m_fWidth = 0.02f;
     Color m_Color{1, 1, 1, 1};
     Color m_EndColor{1, 1, 1, 1};
+    float m_fByDay = 1;  // what sunlight leaves of it
 };
 
 }  // namespace brakken

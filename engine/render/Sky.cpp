@@ -204,6 +204,11 @@ Light Sky::LightAt(float hour) {
     return Light::Mix(from.m_Light, keys[next].m_Light, (hour - from.m_fHour) / (keys[next].m_fHour - from.m_fHour));
 }
 
+float Sky::Daylight() {
+    constexpr float kDim = 0.9f, kBright = 1.4f;
+    return glm::smoothstep(kDim, kBright, CurrentLight().m_vSun.g);
+}
+
 void PointLight::Describe(Fields& f) {
     f("Color", &PointLight::m_Color);
     f("Intensity", &PointLight::m_fIntensity);
@@ -216,9 +221,7 @@ void PointLight::Describe(Fields& f) {
 void PointLight::Collect(DrawList& list) {
     const Vec3& position = GetTransform().Position();
     if (!(list.See(position, m_fRange, false) & 1)) return;
-    constexpr float kDim = 0.9f, kBright = 1.4f;
-    const float day = glm::smoothstep(kDim, kBright, Sky::CurrentLight().m_vSun.g);
-    const float intensity = m_fIntensity * glm::mix(1.0f, m_fByDay, day);
+    const float intensity = m_fIntensity * glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (intensity > 0) list.AddLamp({position, m_fRange, Vec3(m_Color.r, m_Color.g, m_Color.b) * intensity});
 }
 

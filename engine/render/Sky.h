@@ -57,6 +57,7 @@ public:
     static void SkipTo(int hour);  // of this day, or of the next when it is past; also between two scenes
     void Freeze(float hour);       // its light from now on, whatever the clock says
     bool IsNight() const;
+    static float Daylight();                                      // 0 while lamps are lit, 1 in sunlight
     int Season() const { return m_iDay * 4 / kDaysPerYear % 4; }  // 0 spring to 3 winter
 
     // What the sky follows; kept for those who ask.

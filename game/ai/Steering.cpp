@@ -61,11 +61,11 @@ void MoveAction::DrawAngles() {
 void MoveAction::MoveTo(const Vec3& place) {
     constexpr float kAhead = 4;
     const Vec3 from = m_pRole->LocalPosCache();
-    if (m_bFixAngle) {
-        m_pRole->m_vAIDestination = place;
+    const Vec3 wanted = m_vFinalQuaternion * (place - from);
+    if (m_fAngle == 0) {  // toward it the way leads round everything
+        m_pRole->m_vAIDestination = m_bFixAngle ? place : from + wanted;
         return;
     }
-    const Vec3 wanted = m_vFinalQuaternion * (place - from);
     const Vec3 step = Normalized(wanted) * kAhead;
     Vec3 way = wanted;
     for (const float turn : {0.0f, 45.0f, -45.0f, 90.0f, -90.0f}) {

@@ -171,6 +171,7 @@ void Character::FitBody() {
     agent.SetTurnsObject(false);
     agent.SetStoppingDistance(record.m_fRadius);
     agent.SetHeight(record.m_fHeight);
+    agent.SetTakesLinks(!m_bAnimal);
     constexpr float kElbowRoom = 1.4f;  // for who swings a blade beside his mates
     const bool fights = GameManager::Instance->m_bCombat && !m_bAnimal;
     agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));

@@ -349,10 +349,19 @@ void Role::StandStill() {
     m_pAnimator->SetFloat(StaticInfo::MovementZ, 0);
 }
 
+// Whoever stops in the air falls on, or he would hang there.
+static bool FallsOn(const Role& role) {
+    constexpr float kStill = 1.5f;
+    Body* body = role.m_pCharacterController.Get();
+    if (!body || body->IsKinematic() || (role.m_bIsGrounded && std::abs(body->Velocity().y) < kStill)) return false;
+    body->SetVelocity({0, body->Velocity().y, 0});
+    return true;
+}
+
 void Role::StopForAttack() {
     if (!IsInPlay()) return;
     m_pCurrentData.m_fSpeed = 0;
-    if (m_pCharacterController) m_pCharacterController->SetKinematic(true);
+    if (m_pCharacterController && !FallsOn(*this)) m_pCharacterController->SetKinematic(true);
     SetIsStoppedNavMeshAgent(true);
 }
 
@@ -361,7 +370,7 @@ void Role::StopForInteractive() {
     m_pCurrentData.m_fSpeed = 0;
     SetIsStoppedNavMeshAgent(true);
     StandStill();
-    CharacterControllerEnable(false);
+    if (!FallsOn(*this)) CharacterControllerEnable(false);
 }
 
 void Role::SetToInactive() {

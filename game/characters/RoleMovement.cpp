@@ -27,6 +27,21 @@ bool IsDrop(const NavAgent& agent) {
     return area != kJumpedLinkA && area != kJumpedLinkB && agent.LinkStart().y - agent.LinkEnd().y > 1;
 }
 
+// Flung onto a roof or a battlement he finds no way down. Those who came into play up there are posted there.
+bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
+    constexpr float kStorey = 1.5f, kThere = 1;
+    const Vec3 place = role.LocalPosCache(), left = target - place;
+    return agent.DesiredVelocity() == Vec3(0) && !agent.IsStopped() && left.y < -kStorey &&
+           glm::length(Flat(left)) > kThere && place.y - role.m_vGeneratorPos.y > kStorey;
+}
+
+constexpr float kLeap = 1.5f;  // seconds
+
+void LeapOff(Role& role) {
+    role.m_bIsJump = role.m_bIsGrounded;
+    role.m_pActiveCharacterControllerClock.Restart(kLeap);
+}
+
 // In peace nobody walks against the player, and who stands where he wants to go steps aside.
 Vec3 RoundPlayer(const Role& self, const Vec3& way) {
     constexpr float kRoom = 0.5f, kThere = 1.5f, kPushes = 0.3f, kWalks = 0.3f, kAhead = 0.5f, kStep = 0.8f;
@@ -52,6 +67,7 @@ Vec3 RoundPlayer(const Role& self, const Vec3& way) {
 
 // The way to walk for somebody led by a tree: along the path, or on as before while there is none.
 Vec3 Role::FollowPath(const Vec3& target) {
+    constexpr float kPatience = 4;
     NavAgent* agent = m_pNavMeshAgent.Get();
     if (!agent) return Flat(target - LocalPosCache());
     // Whoever was stopped for a while goes on, also toward the same target.
@@ -76,11 +92,18 @@ Vec3 Role::FollowPath(const Vec3& target) {
             m_fNoPathTime = 0;
             m_vLastMoveVector = target - LocalPosCache();
             m_vClimbDestination.y += 0.1f;  // has the target sent again
+            if (!agent->IsOnMesh()) LeapOff(*this);
         }
         return way;
     }
-    m_fNoPathTime = 0;
     m_vLastMoveVector = agent->DesiredVelocity();
+    if (!IsStranded(*this, *agent, target)) {
+        m_fNoPathTime = 0;
+    } else if ((m_fNoPathTime += FrameTime::m_fDeltaTime) > kPatience) {
+        if (m_fNoPathTime > kPatience + kLeap) m_fNoPathTime = 0;
+        LeapOff(*this);
+        m_vLastMoveVector = Normalized(Flat(target - LocalPosCache()));
+    }
     return Flat(m_vLastMoveVector);
 }
 

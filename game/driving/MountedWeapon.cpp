@@ -232,6 +232,7 @@ void MountedWeapon::DriverEnter(Role& role, bool) {
     role.SetEnabledNavMeshAgent(false);
     role.m_bRun = false;
     role.m_pDrivable = this;
+    role.CharacterControllerEnable(false);
     TakeHands(role);
     StandBehind(role);
     role.m_pEnableFullBodyIKClock.Reset();

@@ -9,6 +9,7 @@
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/places/PropLooks.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/Minimap.h"
@@ -85,6 +86,7 @@ void DropThing::Touched(const Contact& contact) {
 void DropThing::Update() {
     if (m_pFallDelayClock.CheckFire()) {
         if (m_pRigidbody) m_pRigidbody->SetKinematic(false);
+        PlaySoundAt("TreeCrack", GetTransform().Position());
         m_pDestroyClock.Restart();
     }
     if (m_pDestroyClock.CheckFire()) World::Remove(&GetObject());

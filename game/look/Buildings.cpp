@@ -388,6 +388,7 @@ constexpr BuildingRow kBuildings[] = {
     {"Colossus", 2, DrawColossus},
     {"StoneBridge", 1, DrawStoneBridge},
     {"Pier", 1, DrawPier},
+    {"RottenPlanks", 1, DrawRottenPlanks},
     {"Boat", 3, DrawBoat},
     {"Raft", 1, DrawRaft},
     {"Bird", 3, DrawBird},

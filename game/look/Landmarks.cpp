@@ -305,6 +305,19 @@ void DrawPier(Builder& b, int) {
     });
 }
 
+// A step of a pier that nobody has mended.
+void DrawRottenPlanks(Builder& b, int) {
+    constexpr int kPlanks = 3;
+    constexpr float kLong = 1.2f;
+    for (int i = 0; i < kPlanks; ++i) {
+        const float z = ((static_cast<float>(i) + .5f) / kPlanks - .5f) * kLong;
+        b.m_Sketch.In(At(b.Range(-.12f, .12f), b.Range(-.09f, -.05f), z) * TurnY(b.Range(-5, 5)), [&] {
+            b.Paint(Hex(0x7C7468), .14f).Box({0, 0, 0}, {b.Range(.95f, 1.25f), .04f, b.Range(.16f, .21f)});
+        });
+    }
+    b.Paint(Hex(0x5E5648), .06f).Box({.5f, -.17f, 0}, {.07f, .06f, kLong / 2});
+}
+
 void DrawBird(Builder& b, int kind) {
     struct Plumage {
         Color m_Body, m_Wing, m_Tip;

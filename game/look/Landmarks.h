@@ -10,8 +10,9 @@ void DrawLighthouse(Builder& b, int kind);   // 18 high, its fire always burns
 void DrawColossus(Builder& b, int kind);     // 0 a seated king of stone, 22 high; 1 the head of his fallen brother
 void DrawStoneBridge(Builder& b, int kind);  // runs along z, its deck at the origin's height
 void DrawPier(Builder& b, int kind);         // the same of planks
-void DrawBird(Builder& b, int kind);         // on the wing: 0 a gull, 1 a crow, 2 a buzzard
-void DrawRaft(Builder& b, int);              // the waterline at the origin's height
+void DrawRottenPlanks(Builder& b, int kind);
+void DrawBird(Builder& b, int kind);  // on the wing: 0 a gull, 1 a crow, 2 a buzzard
+void DrawRaft(Builder& b, int);       // the waterline at the origin's height
 void DrawBoat(Builder& b, int kind);  // 0 a rowing boat, 1 and 2 under sail, the waterline at the origin's height
 void DrawNets(Builder& b, int kind);
 void DrawRope(Builder& b, int kind);    // runs along z; 0 a ferry's, 1 with washing on it

@@ -29,6 +29,8 @@ constexpr std::pair<std::string_view, const char*> kUses[] = {{"Town/Table", "Be
                                                               {"Town/Stall", "Counter"},
                                                               {"Town/ArmsStall", "Counter"}};
 
+constexpr std::string_view kLowBorders[] = {"Town/Hedge", "Town/DryWall", "Town/Fence"};
+
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
     Written object{{"name", mesh.substr(mesh.find('/') + 1)},
@@ -47,6 +49,15 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     }
     if (mesh.starts_with("Town/Table")) {  // on a slope its bench is a step, and the table the next
         object.Set("NavObstacle", {{"Center", {0, 0.75f, 0}}, {"Size", {2, 0.7f, 0.8f}}});
+    }
+    const auto isLow = [&mesh](std::string_view kind) { return mesh.starts_with(kind); };
+    if (std::ranges::any_of(kLowBorders, isLow)) {  // people jump over it
+        constexpr int kJumped = 29;
+        constexpr float kAcross = 1.1f;
+        object.Set("NavLink", {{"Start", {-kBorderPiece / 2, 0, -kAcross}},
+                               {"End", {-kBorderPiece / 2, 0, kAcross}},
+                               {"Area", kJumped},
+                               {"BothWays", true}});
     }
     if (mesh.starts_with("Town/Campfire")) {
         object.Set("Ambience", {{"Clip", "Sound/Crackle"}, {"Every", Written::List({0.7f, 1.3f})}});

@@ -67,6 +67,13 @@ Value Mantlets(const Value& make) {
                                    {"BulletBlock", {}}}})}}));
         result.Add(WrittenAt(
             row, {{"name", "Cover"}, {"position", {cover.x, 0, cover.z}}, {"Grounded", {}}, {"CoverPoint", {}}}));
+        // One man has room there: the next looks for another.
+        result.Add(
+            WrittenAt(row, {{"name", "Place"},
+                            {"position", {cover.x, 0, cover.z}},
+                            {"Grounded", {}},
+                            {"BoxCollider", {{"Center", {0, 1, 0}}, {"Size", {0.5f, 1.6f, 0.5f}}, {"Trigger", true}}},
+                            {"PhysicsPoint", {}}}));
     }
     return result;
 }

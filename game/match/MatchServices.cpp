@@ -111,6 +111,7 @@ void Match::ReviveAll() {
         Role* fallen = m_pPlayer.Get();
         Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
+        News::PlayerChanged(PlayerNews::Health);
         // He stands up amid those who killed him.
         constexpr float kToGetAway = 6;
         player->m_pInvincibleClock.Restart(kToGetAway);

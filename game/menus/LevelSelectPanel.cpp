@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <string_view>
+#include <utility>
 
 namespace brakken {
 
@@ -207,7 +208,7 @@ void LevelSelectPanel::OnFirstFrame() {
 
 void LevelSelectPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
-    UIManager::Instance()->ActiveLobbyPanel(false);  // there is no way back to it
+    UIManager::Instance()->ActiveLobbyPanel(false);
     Launch(FitScreen());
     ListLevels();
     WriteLabels();
@@ -300,10 +301,19 @@ void LevelSelectPanel::OnAdUnLockLevel() {
     AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::UnLockLevel);
 }
 
+void LevelSelectPanel::OnLeave() {
+    m_bLeaves = true;
+    OnClose();
+}
+
 void LevelSelectPanel::DisablePanel() {
     UIBase::DisablePanel();
-    TakeOver();
     GameManager& game = *GameManager::Instance;
+    if (std::exchange(m_bLeaves, false)) {
+        game.m_sSceneNameForShow.clear();
+        return UIManager::Instance()->ActiveLobbyPanel(true);
+    }
+    TakeOver();
     game.m_eMatchConditionFinish = game.m_eSubConditionFinish = EMatchConditionFinish::KillAll;
     Lobby::Instance()->Confirm();
 }

@@ -1,5 +1,5 @@
 // Sets up a battle of the player's own: where, how hard, how many on each side, of which troop and with what gear.
-// Closing it starts the battle.
+// Closing it starts the battle; a cross leads back to the lobby.
 #pragma once
 
 #include "engine/ui/Picture.h"
@@ -34,6 +34,7 @@ public:
     void OnDifficultyChanage(Object* toggle);  // its name ends in "_" and the degree, from 0
     void OnResetValue();
     void OnAdUnLockLevel();
+    void OnLeave();
 
     Ref<Object> m_pAdUnLockLevelGo;
 
@@ -66,6 +67,7 @@ private:
 
     std::vector<LevelSelectContainer> m_pLevelSelectContainerList;
     int m_iLevelIndex = 0;
+    bool m_bLeaves = false;
     Ref<Image> m_pSceneImage;
     Ref<Text> m_sNameText;
     Ref<Text> m_pLeftText, m_pRightText, m_pPanelNameText, m_pAdUnLockLevelText;

@@ -61,6 +61,7 @@ void RegisterMenuComponents() {
     RegisterOperation("OnDifficultyChanage", &LevelSelectPanel::OnDifficultyChanage);
     RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
     RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
+    RegisterOperation("OnLeave", &LevelSelectPanel::OnLeave);
 }
 
 }  // namespace brakken

@@ -14,7 +14,8 @@ class Counter : public Component {
 public:
     void OnFirstFrame() override {
         constexpr float kAside = 1.25f, kBefore = 1.7f;
-        if (GameManager::Instance->m_bCombat) return;
+        if (GameManager::Instance->m_eSubConditionFinish == EMatchConditionFinish::KillAll)
+            return;  // nobody buys in battles
         const Transform& stall = GetTransform();
         for (const float aside : {-kAside, kAside}) {
             Object* place = World::Create("Customer");

@@ -41,6 +41,7 @@ void RegisterPlaces() {
     RegisterDoors();
     RegisterSeats();
     RegisterHomes();
+    RegisterStorehouse();
     RegisterCounters();
     RegisterWayMakers();
     RegisterTriggers();

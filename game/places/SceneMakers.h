@@ -14,6 +14,7 @@ void RegisterFlocks();
 void RegisterTownspeople();
 void RegisterPropMaker();
 void RegisterHomes();
+void RegisterStorehouse();
 void RegisterCounters();
 void RegisterWayMakers();
 

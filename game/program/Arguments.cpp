@@ -53,6 +53,8 @@ constexpr Option kOptions[] = {
      [](auto& to, auto& g) { to.m_iFrames = g.Number(); }},
     {"--fast", "N", "with --headless: time passes N times as fast, and nobody plays: for hours of war",
      [](auto& to, auto& g) { to.m_iFast = g.Number(); }},
+    {"--rate", "N", "play as at N frames a second, with a script or without a window; 60 unless told",
+     [](auto& to, auto& g) { to.m_iRate = g.Number(); }},
     {"--seed", "N", "fix the random numbers",
      [](auto& to, auto& g) { to.m_iSeed = static_cast<uint32_t>(g.Number()); }},
     {"--data", "DIR", "keep settings and saved games there", [](auto& to, auto& g) { to.m_sData = g.m_sText; }},
@@ -72,6 +74,7 @@ void CheckTogether(const Arguments& given) {
     if (given.m_bHeadless && !given.m_sShot.empty()) Refuse("--headless draws nothing for a --shot");
     if (given.m_iFast < 1 || given.m_iFast > 15) Refuse("--fast takes 1 to 15");
     if (given.m_iFast > 1 && !given.m_bHeadless) Refuse("--fast goes with --headless");
+    if (given.m_iRate < 10 || given.m_iRate > 240) Refuse("--rate takes 10 to 240");
     if (given.m_iWidth < 64 || given.m_iHeight < 64 || given.m_iWidth > 8192 || given.m_iHeight > 8192) {
         Refuse("--size takes 64 to 8192 pixels");
     }

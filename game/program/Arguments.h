@@ -14,6 +14,7 @@ struct Arguments {
     bool m_bHelp = false;
     int m_iFrames = 0;  // 0: no limit
     int m_iFast = 1;    // a frame lasts as long as so many
+    int m_iRate = 60;   // frames a second, when they are fixed
     std::optional<uint32_t> m_iSeed;
     std::string m_sData;  // folder of preferences and saves
     std::string m_sScene;

@@ -93,7 +93,7 @@ bool FindBack(const PlayScript::Words& words, float seconds) {
     if (seconds > PlayScript::Number(words, 0, kPatience)) throw std::runtime_error("he is stuck");
     if (AgreesAgain()) return false;
     for (const std::string_view way :
-         {"No", "Confirm", "Close", "TextEGo", "TextDGo", "TextCGo", "TextBGo", "TextAGo", "TalkPanel"}) {
+         {"No", "Confirm", "Leave", "Close", "TextEGo", "TextDGo", "TextCGo", "TextBGo", "TextAGo", "TalkPanel"}) {
         if (Hands::Find(way)) return Hands::Tap(way) && false;
     }
     Hands::DragAt(Canvas::ToPixels(Vec2(0)), Vec2(0), 0.05f);  // some panels go on at any tap

@@ -84,16 +84,18 @@ public:
     }
 
 private:
-    // First he jumps. Then each time he steps farther aside, and every third time back.
+    // Every other time he jumps. Else he steps farther aside each time, and every third time back.
     void LookBack(float seconds) {
-        constexpr int kSteps = 4, kMostTries = 7;
+        constexpr int kSteps = 4, kMostTries = 12;
         const Vec3 at = Player()->LocalPosCache();
         const bool isStuck = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
         if (isStuck) m_iTries = m_iTries % kMostTries + 1;
-        const bool jumps = m_iTries == 1, goesBack = m_iTries % 3 == 1;
-        if (isStuck && jumps) Hands::Tap("ButtonD");
-        m_iAside = isStuck && !jumps ? kSteps * (goesBack ? 1 : m_iTries - 1) : 0;
-        m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
+        const bool jumps = isStuck && m_iTries % 2 == 1;
+        const int steps = m_iTries / 2;
+        const bool goesBack = steps % 3 == 0;
+        if (jumps) Hands::Tap("ButtonD");
+        m_iAside = isStuck && !jumps ? kSteps * (goesBack ? 1 : steps) : 0;
+        if (!jumps) m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;
     }

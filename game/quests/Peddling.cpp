@@ -83,10 +83,12 @@ const StackItem* WantedHere(const std::vector<StackItem>& kept) {
     return nullptr;
 }
 
+constexpr float kWorthTheWay = 1.25f;
+
 // The good that brings most elsewhere, and how many of it he can pay; none when nothing is worth the way.
 std::pair<const ItemInitial*, int> BestBuy(const ShopPanel& shop, const std::vector<StackItem>& kept) {
-    constexpr float kWorthTheWay = 1.25f, kShare = 0.9f;  // something is left for an inn
-    constexpr int kLeast = 20;                            // coins of profit
+    constexpr float kShare = 0.9f;  // something is left for an inn
+    constexpr int kLeast = 20;      // coins of profit
     const float purse = kShare * static_cast<float>(PlayerProfile::Instance().GetCoin());
     std::pair<const ItemInitial*, int> best{nullptr, 0};
     float most = kLeast;
@@ -151,7 +153,8 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
                                        : MarketPrices::GetPriceRate(town, good.m_eItemType);
         const float price = static_cast<float>(good.m_iPrice), cost = std::max(rate * price, 1.0f);
         const float count = std::min(purse / cost, static_cast<float>(good.m_iStackLimit));
-        most = std::max(most, count * (BestRateForMore(good.m_eItemType, town) * price - cost));
+        const float sale = BestRateForMore(good.m_eItemType, town) * price;
+        if (sale >= kWorthTheWay * cost) most = std::max(most, count * (sale - cost));
     }
     return kLikely * most;
 }
@@ -160,7 +163,6 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
 // pay most for; the way there counts.
 Step StepOnMap(const std::vector<StackItem>& kept) {
     constexpr size_t kAround = 14;
-    constexpr float kCoinsPerMetre = 12;
     s_eDone = ETown::None;
     if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
@@ -173,9 +175,16 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     s_pAround.clear();
     for (const Town* town : towns) s_pAround.push_back(town->m_eTown);
     std::erase_if(towns, [](const Town* town) { return town->m_eTown == PersistManager::Instance()->m_eTown; });
+    // The little that a poor man has to win is worth a long way to him.
+    constexpr float kMostPerMetre = 12, kShareOfPurse = 0.003f;
+    float wealth = static_cast<float>(PlayerProfile::Instance().GetCoin());
+    for (const StackItem& slot : Peddler().m_pBackPackDataList) {
+        if (IsCarried(slot, kept)) wealth += static_cast<float>(slot.m_iCount * slot.m_pItemInitial->m_iPrice);
+    }
+    const float coinsPerMetre = std::min(kShareOfPurse * wealth, kMostPerMetre);
     const auto worth = [&](const Town* town) {
         const float way = glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
-        float sum = ProspectOf(town->m_eTown, kept) - (town == home ? 0 : kCoinsPerMetre * way);  // home he goes anyway
+        float sum = ProspectOf(town->m_eTown, kept) - (town == home ? 0 : coinsPerMetre * way);  // home he goes anyway
         for (const StackItem& slot : Peddler().m_pBackPackDataList) {
             if (!IsCarried(slot, kept)) continue;
             sum += RateToSell(town->m_eTown, slot.m_eItemType) *

@@ -8,6 +8,9 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
+#include "game/data/StaticInfo.h"
+#include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Prop.h"
@@ -24,6 +27,8 @@
 #include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 namespace {
@@ -38,6 +43,22 @@ template <class Find>
 EQuestState Mark(Quest& quest, const Find& find) {
     if (IsRefreshFrame(quest)) quest.SetTargetUnit(find(*Match::Instance()));
     return Running;
+}
+
+// People are there only while the player is near. Who has walked far off is led back to where they live.
+template <class Fits>
+Unit* OrHome(Character* person, const Fits& fits) {
+    if (person || Character::IsLargeMap()) return person;
+    const auto isHis = [&](ECharacterType type) {
+        const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(type);
+        return record && fits(*record);
+    };
+    for (UnitGenerator* spawner : All<UnitGenerator>()) {
+        const auto* people = dynamic_cast<const CharacterGenerator*>(spawner);
+        if (people && !people->m_bInActiveRange && std::ranges::any_of(people->m_pCharacterTypeList, isHis))
+            return spawner;
+    }
+    return nullptr;
 }
 
 // The sign beats, and the picture in it flashes.
@@ -75,13 +96,21 @@ EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
     });
 }
 EQuestState MarkCharacter(Quest& quest, ECharacterType type) {
-    return Mark(quest, [&](const Match& match) { return match.FindCharacter(type); });
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindCharacter(type), [=](const auto& record) { return record.m_eCharacterType == type; });
+    });
 }
 EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
-    return Mark(quest, [&](const Match& match) { return match.FindCharacterByAssetType(type); });
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindCharacterByAssetType(type),
+                      [=](const auto& record) { return record.m_eAssetCharacterType == type; });
+    });
 }
 EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
-    return Mark(quest, [&](const Match& match) { return match.FindSpecialCharacter(kind); });
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindSpecialCharacter(kind),
+                      [=](const auto& record) { return record.m_eSpecialCharacter == kind; });
+    });
 }
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
     return Mark(quest, [&](Match& match) {

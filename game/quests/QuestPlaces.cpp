@@ -21,6 +21,7 @@
 #include <algorithm>
 #include <iterator>
 #include <limits>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -44,12 +45,34 @@ EQuestState MarkNearestTownWhere(Quest& quest, const Fits& fits) {
 EQuestState MarkNearestTown(Quest& quest) {
     return MarkNearestTownWhere(quest, [](const Town*) { return true; });
 }
-EQuestState MarkTownThatSells(Quest& quest, EItemType type) {
-    return MarkNearestTownWhere(quest, [=](const Town* town) {
-        const auto& dealer = StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town->m_eTown)];
-        const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
-        return dealer.m_pShopItemDataList && std::ranges::any_of(*dealer.m_pShopItemDataList, isIt);
-    });
+bool IsSoldIn(const Town* town, EItemType type) {
+    const auto& dealer = StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town->m_eTown)];
+    const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
+    return dealer.m_pShopItemDataList && std::ranges::any_of(*dealer.m_pShopItemDataList, isIt);
+}
+// Where he stays for long: the first of the goods is sold there, the others as close by as can be.
+EQuestState MarkTownThatSells(Quest& quest, const std::vector<EItemType>& goods) {
+    constexpr float kVisits = 2;  // at least
+    if (!IsRefreshFrame(quest)) return Running;
+    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const Vec3 place = Match::Instance()->m_pPlayer->LocalPosCache();
+    Town* best = nullptr;
+    float least = std::numeric_limits<float>::max();
+    for (Town* town : towns) {
+        if (!IsSoldIn(town, goods.front())) continue;
+        float way = glm::distance(town->LocalPosCache(), place);
+        for (const EItemType other : std::span(goods).subspan(1)) {
+            float nearest = std::numeric_limits<float>::max();
+            for (const Town* seller : towns) {
+                if (IsSoldIn(seller, other))
+                    nearest = std::min(nearest, glm::distance(seller->LocalPosCache(), town->LocalPosCache()));
+            }
+            way += kVisits * nearest;
+        }
+        if (way < least) least = way, best = town;
+    }
+    quest.SetTargetUnit(best);
+    return Running;
 }
 EQuestState MarkTownWithWeapons(Quest& quest) {
     return MarkNearestTownWhere(

@@ -90,9 +90,8 @@ int Few() {
 // Who buys by the hundred keeps something to trade with: a full purse fills again in one tour, an empty one in five.
 int CoinsFor(const StackItem& missing) {
     constexpr int kSome = 60, kMany = 300, kLittle = 1000, kReserve = 2500;
-    const int coins = PlayerProfile::Instance().GetCoin(), count = missing.m_iCount;
-    const int reserve = count > kMany ? kReserve : count > kSome ? kLittle : 0;
-    return coins - std::min(reserve, coins / 2);
+    const int reserve = missing.m_iCount > kMany ? kReserve : missing.m_iCount > kSome ? kLittle : 0;
+    return PlayerProfile::Instance().GetCoin() - reserve;
 }
 // Enough for a start.
 bool CanPay(const StackItem& missing) {
@@ -177,17 +176,18 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     constexpr int kStart = 40, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
     float cost = 0;
-    bool isDug = true;
+    bool isDug = true, canPay = true;
     for (const StackItem& ore : missing) {
         if (IsDug(ore.m_eItemType) && ore.m_iCount <= Few()) continue;
         isDug = isDug && IsDug(ore.m_eItemType);
+        canPay = canPay && CanPay(ore);
         cost += PriceOf(ore, Metals(ore.m_iCount));
     }
     constexpr int kToBegin = 1000;  // the next tour
     if (cost > kToBegin) cost += kToBegin;
     constexpr int kRound = 500;
     s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
-    s_bEarns = coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin) &&
+    s_bEarns = (!canPay || coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin)) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
     s_bWaits = false;
     s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);

@@ -1,5 +1,7 @@
 #include "game/quests/Workshop.h"
 
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
@@ -41,6 +43,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 
@@ -188,22 +191,34 @@ Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     return row ? &row->GetTransform() : nullptr;
 }
 
-// Nobody is told to put one thing into another or onto a shed, or to wall himself in.
+// Nobody is told to put one thing into another or onto a shed, or to wall himself in: neither among his own buildings
+// nor beside a house or a stall.
 bool StandsWell(const Build& build) {
+    constexpr float kPassage = 0.8f;
     const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
     const Vec3 place = build.GetTransform().LocalPosition();
     const auto isInTheWay = [&](const Build* other) {
-        constexpr float kPassage = 0.8f;
         const float apart = reach(build) + reach(*other) + kPassage;
         return other != &build && SqrLength(other->Foot() - place) < apart * apart;
     };
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
     const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
+    const auto isBesideScenery = [&] {
+        constexpr float kAboveGround = 1.2f;
+        std::array<Collider*, 8> found;
+        const Vec3 middle = place + Vec3(0, kAboveGround, 0);
+        const size_t count =
+            Physics::OverlapSphere(middle, reach(build) + kPassage, found,
+                                   StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
+        return std::any_of(found.begin(), found.begin() + count, [&](const Collider* collider) {
+            return !collider->TopObject().GetComponent<Build>();  // those have been asked
+        });
+    };
     const bool isMiner = dynamic_cast<const MiningMachine*>(&build) != nullptr;
     const float step = isMiner ? 1.6f : 0.8f;  // miners stand on their rock
     const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > step;
     return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
-           (isMiner || std::ranges::none_of(All<Prop>(), isBuried));
+           (isMiner || (std::ranges::none_of(All<Prop>(), isBuried) && !isBesideScenery()));
 }
 
 // Out of the backpack, into the hand, onto the ground.

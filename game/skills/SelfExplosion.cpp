@@ -1,6 +1,7 @@
 // He bursts and hardly survives it; but each enemy that he takes along gives him life back.
 #include "game/characters/Role.h"
 #include "game/combat/Explosions.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
@@ -26,6 +27,7 @@ void CastSelfExplosion(Role& role) {
         blast.CastDamage(role, role.LocalPosCache(), role.m_pCurrentMagic->m_fAttack, kRadius, QualityGrade::None);
     if (role.IsDie()) return;
     role.m_pCurrentData.m_fHealth = 1;
+    if (role.IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
     if (kills == 0 || role.HasBuff(BuffType::Heal)) return;
     const float share = std::min(static_cast<float>(kills) * kLifeOfOne, 1.0f);
     Pools::Take<HealBuff>(kTicks)->CastDamage(role, 1, kTicks, share * role.MaxHealth() / kTicks, false);

@@ -74,7 +74,7 @@ void DepositoryPanel::Enlarge(int price) {
     if (profile.GetCoin() < price) return ui.ShowPopMessage(TextTable::NotEnoughCoins);
     profile.SetCoin(profile.GetCoin() - price);
     m_pStackItemList->emplace_back(static_cast<int>(m_pStackItemList->size()));
-    PersistManager::Instance()->WriteToPrefs();
+    PersistManager::Instance()->SaveAll(false);  // with the backpack: goods may just have moved between them
     ui.ShowPopMessage(TextTable::DepositoryEnlarged);
     ui.HideDialog();
     RefreshUI();

@@ -51,5 +51,18 @@ TEST_F(Throngs, ThePlayerFacesFewFoesAtATime) {
     EXPECT_GT(HealthOf(player), 4500);  // twelve at once take 800
 }
 
+TEST_F(Throngs, WhoWasFlungOntoARoofComesDown) {
+    Object* roof = World::Create("Roof");
+    roof->SetLayer(FindLayer("Ground"));
+    roof->AddComponent<BoxCollider>()->SetBox({0, 2, 0}, {5, 4, 5});
+    World::FindAll<NavMesh>().front()->Build();
+    Role& soldier = PutSoldier({0, 0, 10});
+    const Role& foe = PutFoe({0, 0, 12});
+    Run(0.3f);
+    soldier.DrivableOrSelfSetPos({0, 4, 0});
+    Run(15);
+    EXPECT_LT(glm::distance(soldier.LocalPosCache(), foe.LocalPosCache()), 4);
+}
+
 }  // namespace
 }  // namespace brakken

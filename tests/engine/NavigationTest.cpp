@@ -400,7 +400,13 @@ TEST_F(NavigationTest, LinksLeadOverGaps) {
     BuildMesh();
     NavPath path;
     ASSERT_TRUE(Navigation::FindPath({-10, 0, 2}, {10, 0, 2}, path));
-    EXPECT_TRUE(path.m_bReachesEnd);
+    EXPECT_FALSE(path.m_bReachesEnd);  // on foot
+
+    NavAgent* rider = PutAgent({-10, 0, 4});
+    rider->SetTakesLinks(false);
+    rider->SetDestination({10, 0, 4});
+    for (int i = 0; i < 600; ++i) World::RunFrame(0);
+    EXPECT_LT(rider->GetTransform().Position().x, -1);
 
     for (const bool jumps : {false, true}) {
         NavAgent* agent = PutAgent({-10, 0, 0});

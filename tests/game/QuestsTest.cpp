@@ -1,4 +1,5 @@
 #include "MatchScene.h"
+#include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -295,6 +296,29 @@ TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     cell->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
     EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+}
+
+// Of a long list only some rows are there at a time.
+TEST_F(Quests, TheHandFindsWhatStandsFartherDown) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(8);
+    PlayerProfile::Instance().SetCoin(1000);
+    Game().m_eTown = ETown::Town0;
+    Preferences::SetFloat("P17", 0.4f);  // a cheap town
+    ShopGoods goods;
+    for (const EItemType type : {Apple, Orange, Wine, Quince, Oats, Garlic, Ginger, Honey, Tomato, Kiwi, Milk, Diamond})
+        goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
+    m_pQuests->AddQuest(Q::MainQuest14, true);
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowSurface(PanelType::ShopPanel, {goods, 1});
+    ui.ShowSurface(PanelType::BackPackPanel, {&player.m_pBackPackDataList});
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    ASSERT_TRUE(HandClickImage::Target());
+    const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
+    ASSERT_TRUE(row);
+    EXPECT_EQ(row->m_pItemInitial->m_eItemType, Diamond);
 }
 
 TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {

@@ -1,0 +1,48 @@
+// `make: {Storehouse: {at: [-15, 31, 150], quest: MainQuest4}}` in a scene: a cottage at x and z, and where its door
+// looks. It is locked until somebody opens it in a talk of that quest.
+#include "engine/scene/Templates.h"
+#include "engine/text/Written.h"
+#include "game/look/Buildings.h"
+#include "game/places/SceneMakers.h"
+
+namespace brakken {
+
+namespace {
+
+Value Storehouse(const Value& make) {
+    constexpr float kOpen = 115;
+    const std::vector<Value>& at = make["at"].Items();
+    if (at.size() != 3) make["at"].Fail("expected x, z and where its door looks");
+    const Written solid{{"Mesh", "Town/Cottage2"}};
+    // On the layer of things: ways lead through it.
+    const Written door{{"name", "Door"},
+                       {"layer", "Prop"},
+                       {"position", {kCottageHinge.x, kCottageHinge.y, kCottageHinge.z}},
+                       {"MeshRenderer", {{"Mesh", "Town/Door0"}}},
+                       {"BoxCollider",
+                        {{"Center", {-kDoorWidth / 2, kDoorHeight / 2, 0}},
+                         {"Size", {kDoorWidth * 0.94f, kDoorHeight * 0.94f, 0.08f}}}},
+                       {"Body", {{"Mass", 12}, {"AngularDrag", 2.5f}}},
+                       {"Hinge", {{"Lowest", -kOpen}, {"Highest", kOpen}}}};
+    Value result = Value::MakeList(make);
+    result.Add(WrittenAt(make, {{"name", "Storehouse"},
+                                {"layer", "Build"},
+                                {"position", {at[0].ToFloat(), 0, at[1].ToFloat()}},
+                                {"rotation", {0, at[2].ToFloat(), 0}},
+                                {"Grounded", {{"Sink", 0}}},
+                                {"MeshRenderer", solid},
+                                {"MeshCollider", solid},
+                                {"DoorsPortal", {{"DoorMain", "Storehouse/Door"}}},
+                                {"children", Written::List({door})}}));
+    result.Add(WrittenAt(make, {{"name", make["quest"].Text() + "#Storehouse"},
+                                {"DoorsLock", {{"RigidbodyArray", Written::List({"Storehouse/Door"})}}}}));
+    return result;
+}
+
+}  // namespace
+
+void RegisterStorehouse() {
+    SceneFiles::AddExpander("Storehouse", Storehouse);
+}
+
+}  // namespace brakken
