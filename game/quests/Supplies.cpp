@@ -229,10 +229,10 @@ Unit* FindOre(EItemType type) {
     if (quarry == EPropType::None) return nullptr;
     const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
     const auto isTaken = [](const Prop* ore) {
-        constexpr float kSqrReach = 3 * 3;
+        constexpr float kSqrReach = 3 * 3, kSqrWithin = 1.5f * 1.5f;
         return std::ranges::any_of(All<Build>(), [=](const Build* build) {
-            return dynamic_cast<const MiningMachine*>(build) &&
-                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
+            const bool digs = dynamic_cast<const MiningMachine*>(build);
+            return SqrLength(build->Foot() - ore->QuietPosCache()) < (digs ? kSqrReach : kSqrWithin);
         });
     };
     std::vector<Prop*> free;

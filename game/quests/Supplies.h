@@ -39,7 +39,7 @@ bool HasPlenty();       // he needn't trade for a long time
 bool IsBroke();         // nor has he anything to trade with
 void TradeMeanwhile();  // he has enough, but his benches take their time
 
-Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
+Unit* FindOre(EItemType ore);        // where nothing has been built, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 
 int FreeSlots();  // of his backpack

@@ -203,6 +203,7 @@ bool StandsWell(const Build& build) {
     };
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
     const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
+    const auto willBeBuried = [&](const auto& exhausted) { return isBuried(exhausted.first); };
     const auto isBesideScenery = [&] {
         constexpr float kAboveGround = 1.2f;
         std::array<Collider*, 8> found;
@@ -218,7 +219,9 @@ bool StandsWell(const Build& build) {
     const float step = isMiner ? 1.6f : 0.8f;  // miners stand on their rock
     const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > step;
     return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
-           (isMiner || (std::ranges::none_of(All<Prop>(), isBuried) && !isBesideScenery()));
+           (isMiner ||
+            (std::ranges::none_of(All<Prop>(), isBuried) &&
+             std::ranges::none_of(Match::Instance()->m_pPropRefreshIntervalDict, willBeBuried) && !isBesideScenery()));
 }
 
 // Out of the backpack, into the hand, onto the ground.
