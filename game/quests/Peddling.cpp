@@ -34,6 +34,8 @@ Ref<Town> s_pGoal;
 ETown s_eDone = ETown::None;           // where he has looked at the goods
 std::vector<EItemType> s_pBoughtHere;  // which he doesn't sell again at the same stall
 
+bool s_bIsThin = false;
+
 const Role& Peddler() {
     return *Match::Instance()->m_pPlayer.Get();
 }
@@ -199,8 +201,10 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
         }
         return sum;
     };
+    constexpr float kWorthATour = 4000;
     const auto best = std::ranges::max_element(towns, {}, worth);
     if (best != towns.end()) s_pGoal = *best;
+    s_bIsThin = best == towns.end() || worth(*best) < kWorthATour;
     return {s_pGoal.Get()};
 }
 
@@ -222,6 +226,10 @@ Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
     while (count > 1 && MarketPrices::PriceToBuy(good, most(count)) > PlayerProfile::Instance().GetCoin()) --count;
     Transform* knob = detail.ShowWanted(count);
     return knob ? knob : ShownSale(shop);
+}
+
+bool IsTradeThin() {
+    return s_bIsThin;
 }
 
 bool CarriesGoods(const std::vector<StackItem>& kept) {

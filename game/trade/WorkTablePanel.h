@@ -7,6 +7,7 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -121,7 +122,7 @@ private:
     std::vector<RecipeFlag> m_pWorkTableItemTypeList;
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
-    EItemType m_eRevealed = EItemType::None;
+    std::pair<EItemType, int> m_Revealed{};  // and where it stood: the list is sorted anew when he makes something
     int m_iShownSeconds = 0;
     float m_fMadeMany = 0;  // when the held button did so last
     bool m_bHasStation = false;
