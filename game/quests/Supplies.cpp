@@ -132,11 +132,19 @@ bool IsPartOf(EItemType type, EItemType product) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
 }
+// What he fights with, and the bell of his horse.
+bool IsAtHand(const StackItem& slot) {
+    constexpr int kQuickSlots = 5;
+    const int roots = slot.m_pItemInitial->m_iRootItemType;
+    return slot.m_iIndex < kQuickSlots && !HasRootItemType(roots, ERootItemType::Cargo) &&
+           !HasRootItemType(roots, ERootItemType::Medicine);
+}
 // Goods before weapons, and of them the cheapest. Nobody gives rubies away for a bit of room.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const auto isKept = [&](const StackItem& slot) {
-        return slot.IsEmpty() || slot.m_bEquip || slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
+        return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
+               slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
                HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
                IsNeededFor(wanted, slot.m_eItemType);
     };
