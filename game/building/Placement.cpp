@@ -11,8 +11,8 @@
 #include "game/match/Match.h"
 
 #include <algorithm>
-#include <array>
 #include <optional>
+#include <vector>
 
 namespace brakken {
 
@@ -122,29 +122,53 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     return place;
 }
 
+namespace {
+
+bool HasRoom(const Vec3& place, const CharacterInitial& who) {
+    constexpr float kStep = 0.3f;
+    const auto isFree = [&](float high) {
+        Collider* met = nullptr;
+        return Physics::OverlapSphere(place + Vec3(0, high, 0), who.m_fRadius, {&met, 1}, kGround, ETriggers::Ignore) ==
+               0;
+    };
+    return isFree(who.m_fRadius + kStep) && isFree(who.m_fHeight - who.m_fRadius);
+}
+
+// The shortest way out of a box, or else one to wherever there is room.
+Vec3 WayOut(const Build& built, const Box& form, const Vec3& at, const Character& person) {
+    constexpr float kSpare = 0.1f, kFarthest = 4;
+    const float room = person.m_pInitialData->m_fRadius + kSpare;
+    std::vector<Vec3> ways{{form.m_vMax.x + room - at.x, 0, 0},
+                           {form.m_vMin.x - room - at.x, 0, 0},
+                           {0, 0, form.m_vMax.z + room - at.z},
+                           {0, 0, form.m_vMin.z - room - at.z}};
+    std::ranges::sort(ways, {}, SqrLength);
+    for (float far = 1; far < kFarthest; ++far) {
+        for (float turn = 0; turn < 360; turn += 45) ways.push_back(AngleAxis(turn, {0, 1, 0}) * Vec3(0, 0, far));
+    }
+    const auto free = std::ranges::find_if(ways, [&](const Vec3& way) {
+        return HasRoom(person.LocalPosCache() + built.Stance() * way, *person.m_pInitialData);
+    });
+    return built.Stance() * (free == ways.end() ? ways.front() : *free);
+}
+
+}  // namespace
+
 void MakeRoom(const Build& built) {
-    constexpr float kTall = 1.6f, kStep = 0.45f, kSpare = 0.1f, kChest = 1;
+    constexpr float kStep = 0.45f;
     const auto& renderer = built.m_pMeshRenderer;
     if (!renderer || !built.IsSolid()) return;
     const Box& form = renderer->m_pMesh->m_Bounds;
-    const auto isFree = [](const Vec3& place, float radius) {
-        Collider* met = nullptr;
-        return Physics::OverlapSphere(place + Vec3(0, kChest, 0), radius, {&met, 1}, kGround, ETriggers::Ignore) == 0;
-    };
     for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* person : std::vector(team.begin(), team.end())) {
-            const float radius = person->m_pInitialData->m_fRadius, room = radius + kSpare;
+            const float radius = person->m_pInitialData->m_fRadius;
             const Vec3 at = glm::inverse(built.Stance()) * (person->LocalPosCache() - built.Foot());
             const bool isBeside = at.x < form.m_vMin.x - radius || at.x > form.m_vMax.x + radius ||
                                   at.z < form.m_vMin.z - radius || at.z > form.m_vMax.z + radius;
-            const bool isAboveOrBelow = at.y + kStep > form.m_vMax.y || at.y + kTall < form.m_vMin.y;
-            if (isBeside || isAboveOrBelow || dynamic_cast<const Interact*>(person->m_pDrivable.Get())) continue;
-            std::array ways{Vec3(form.m_vMax.x + room - at.x, 0, 0), Vec3(form.m_vMin.x - room - at.x, 0, 0),
-                            Vec3(0, 0, form.m_vMax.z + room - at.z), Vec3(0, 0, form.m_vMin.z - room - at.z)};
-            std::ranges::sort(ways, {}, SqrLength);
-            const auto place = [&](const Vec3& way) { return person->LocalPosCache() + built.Stance() * way; };
-            const auto free = std::ranges::find_if(ways, [&](const Vec3& way) { return isFree(place(way), radius); });
-            person->DrivableOrSelfSetPos(place(free == ways.end() ? ways.front() : *free));
+            const bool isAbove = at.y + kStep > form.m_vMax.y;
+            const bool isBelow = at.y + person->m_pInitialData->m_fHeight < form.m_vMin.y;
+            if (isBeside || isAbove || isBelow || dynamic_cast<const Interact*>(person->m_pDrivable.Get())) continue;
+            person->DrivableOrSelfSetPos(person->LocalPosCache() + WayOut(built, form, at, *person));
         }
     }
 }
