@@ -82,7 +82,7 @@ void Body::SetAngularVelocity(const Vec3& velocity) {
 }
 
 void Body::Add(const Vec3& force, EForce kind, Vec3& byMass, Vec3& whatever) {
-    if (m_bKinematic) return;
+    if (m_bKinematic || Time::Scale() == 0) return;  // a push in every frame of a pause would be one great push
     switch (kind) {
         case EForce::Force:
             byMass += force * ForceTime();

@@ -288,6 +288,7 @@ void TrailRenderer::Collect(DrawList& list) {
 void LineRenderer::Describe(Fields& f) {
     f("Points", &LineRenderer::m_vPoints);
     f("InWorld", &LineRenderer::m_bInWorld);
+    f("GivesWay", &LineRenderer::m_bGivesWay);
     f("Width", &LineRenderer::m_fWidth);
     f("Color", &LineRenderer::m_Color);
     f("EndColor", &LineRenderer::m_EndColor);
@@ -298,11 +299,10 @@ void LineRenderer::Collect(DrawList& list) {
     const size_t count = m_vPoints.size();
     const auto at = [&](size_t i) { return m_bInWorld ? m_vPoints[i] : GetTransform().ToWorld(m_vPoints[i]); };
     if (count < 2) return;
-    // The string of a bow on somebody's back is seen through as he is.
-    constexpr float kHalf = 0.5f, kAround = 0.3f;
     const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (light <= 0) return;
-    const float opacity = light * (m_bInWorld ? 1 : list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround));
+    constexpr float kHalf = 0.5f, kAround = 0.5f;
+    const float opacity = light * (m_bGivesWay ? list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround) : 1);
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
     };

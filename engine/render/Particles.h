@@ -116,7 +116,8 @@ public:
     void Collect(DrawList& list) override;
 
     std::vector<Vec3> m_vPoints;
-    bool m_bInWorld = true;  // else on the object
+    bool m_bInWorld = true;    // else on the object
+    bool m_bGivesWay = false;  // is seen through, as the one whose it is
     float m_fWidth = 0.02f;
     Color m_Color{1, 1, 1, 1};
     Color m_EndColor{1, 1, 1, 1};

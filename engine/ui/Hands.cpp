@@ -22,6 +22,7 @@ struct Action {
     std::string m_sKey;          // instead of a finger
     Vec2 m_vFrom{0}, m_vWay{0};  // pixels
     float m_fTime = 0, m_fLength = 0;
+    int m_iFrames = 0;
     bool m_bIsDown = false;
 };
 
@@ -104,10 +105,13 @@ void Hands::Move() {
             continue;
         }
         action.m_fTime += Time::UnscaledDelta();
+        ++action.m_iFrames;
         const float share = action.m_fLength > 0 ? Clamp01(action.m_fTime / action.m_fLength) : 1;
-        if (!isKey && action.m_vWay != Vec2(0))
-            Input::MoveFinger(action.m_iFinger, action.m_vFrom + action.m_vWay * share);
-        if (share < 1) continue;
+        // What is dragged in the frame in which the finger leaves doesn't count: with few frames it would be much.
+        constexpr int kLeastFrames = 3;
+        const bool drags = !isKey && action.m_vWay != Vec2(0);
+        if (drags) Input::MoveFinger(action.m_iFinger, action.m_vFrom + action.m_vWay * share);
+        if (share < 1 || (drags && action.m_iFrames < kLeastFrames)) continue;
         isKey ? Input::ReleaseKey(action.m_sKey) : Input::ReleaseFinger(action.m_iFinger);
         action.m_fLength = -1;
     }

@@ -57,9 +57,11 @@ Patience& PlayersPatience() {
 class Encounter {
 public:
     bool HasBegun(const Role& player) {
-        constexpr float kSeconds = 0.3f, kForgets = 5, kNear = 26, kFar = 40;
+        constexpr float kSeconds = 0.3f, kNear = 26, kFar = 40;
+        const float begin = Match::Instance()->m_fRoundStartTime;
+        if (m_fRound != begin) m_bHasBegun = false, m_fSeen = -1;
         if (FrameTime::m_fTime >= m_fSeen && FrameTime::m_fTime < m_fSeen + kSeconds) return m_bHasBegun;
-        if (std::abs(FrameTime::m_fTime - m_fSeen) > kForgets) m_bHasBegun = false;  // that was another battle
+        m_fRound = begin;
         m_fSeen = FrameTime::m_fTime;
         const float reach = m_bHasBegun ? kFar : kNear;
         Match& match = *Match::Instance();
@@ -74,7 +76,7 @@ public:
     }
 
 private:
-    float m_fSeen = 0;
+    float m_fRound = -1, m_fSeen = 0;
     bool m_bHasBegun = false;
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/physics/Physics.h"
 #include "game/ai/Marks.h"
-#include "game/characters/Character.h"
+#include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
@@ -50,6 +50,7 @@ void WallGuard::ManPosts() {
                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
         if (!top) continue;
         defender->DrivableOrSelfSetPos(top.m_vPoint);
+        Object::As<Role>(defender)->m_vGeneratorPos = top.m_vPoint;  // or he would look for a way down
         m_iAtPosts.insert(defender->m_iId);
     }
 }

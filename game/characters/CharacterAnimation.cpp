@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
+#include "game/places/PropLooks.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -214,7 +215,8 @@ namespace {
 
 // Rolls where he was going, and nothing hits him for a moment.
 void BeginRoll(Role& role) {
-    constexpr float kBodyLeads = 2, kUntouchable = 0.5f, kNoControl = 0.7f, kStill = 0.001f;
+    constexpr float kBodyLeads = 2, kUntouchable = 0.5f, kNoControl = 0.7f, kStill = 0.001f, kHeardSqr = 400;
+    if (role.m_fCameraSqrDistance < kHeardSqr) PlaySoundAt("Roll", role.LocalPosCache());
     role.m_pActiveCharacterControllerClock.Restart(kBodyLeads);
     role.CharacterControllerEnable(true);
     Vec3 way(role.m_fMovementX, 0, role.m_fMovementZ);

@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Routine.h"
 #include "game/characters/Character.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -12,6 +13,7 @@
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/PropLooks.h"
 #include "game/services/Settings.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/WorldLabel.h"
@@ -27,6 +29,12 @@ void Switch(Component* part, bool on) {
 
 void Switch(Object* object, bool on) {
     if (object) object->SetActive(on);
+}
+
+Routine Thud(LivingRef<Character> faller) {
+    constexpr float kToGround = 0.45f;
+    co_await Seconds(kToGround);
+    if (faller) PlaySoundAt("Fall", faller->LocalPosCache());
 }
 
 }  // namespace
@@ -214,6 +222,9 @@ void Character::SetEnabledSkinnedMeshRenderer(bool enabled) {
     Switch(m_pSkinnedMeshRenderer.Get(), enabled);
 }
 void Character::SetActiveRagdollObject(bool active) {
+    constexpr float kHeardSqr = 400;
+    const bool falls = active && m_pRagdoll && !m_pRagdoll->GetObject().IsActiveSelf();
+    if (falls && m_fCameraSqrDistance < kHeardSqr) Match::Instance()->Launch(Thud(this));
     Switch(m_pRagdoll ? &m_pRagdoll->GetObject() : nullptr, active);
 }
 // With the bar over the head goes a ring on the ground, that of foes with points: cloth tells the nation, not the side.

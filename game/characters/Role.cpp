@@ -351,9 +351,12 @@ void Role::StandStill() {
 
 // Whoever stops in the air falls on, or he would hang there.
 static bool FallsOn(const Role& role) {
-    constexpr float kStill = 1.5f;
+    constexpr float kKnee = 0.5f, kStep = 0.2f;  // nearer than "grounded", which a low jump never leaves
+    constexpr LayerMask kFirm = StaticInfo::GroundWholeBodyObstaclePropLadderLayerMask | StaticInfo::BuildLayerMask;
     Body* body = role.m_pCharacterController.Get();
-    if (!body || body->IsKinematic() || (role.m_bIsGrounded && std::abs(body->Velocity().y) < kStill)) return false;
+    if (!body || body->IsKinematic()) return false;
+    const Vec3 knee = role.LocalPosCache() + Vec3(0, kKnee, 0);
+    if (Physics::Raycast(knee, StaticInfo::m_vDown, kKnee + kStep, kFirm, ETriggers::Ignore)) return false;
     body->SetVelocity({0, body->Velocity().y, 0});
     return true;
 }

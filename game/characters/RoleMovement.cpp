@@ -29,10 +29,10 @@ bool IsDrop(const NavAgent& agent) {
 
 // Flung onto a roof or a battlement he finds no way down. Those who came into play up there are posted there.
 bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
-    constexpr float kStorey = 1.5f, kThere = 1;
-    const Vec3 place = role.LocalPosCache(), left = target - place;
-    return agent.DesiredVelocity() == Vec3(0) && !agent.IsStopped() && left.y < -kStorey &&
-           glm::length(Flat(left)) > kThere && place.y - role.m_vGeneratorPos.y > kStorey;
+    constexpr float kStorey = 1.5f;
+    const float height = role.LocalPosCache().y;
+    return agent.DesiredVelocity() == Vec3(0) && !agent.IsStopped() && height - target.y > kStorey &&
+           height - role.m_vGeneratorPos.y > kStorey;
 }
 
 constexpr float kLeap = 1.5f;  // seconds
@@ -102,7 +102,8 @@ Vec3 Role::FollowPath(const Vec3& target) {
     } else if ((m_fNoPathTime += FrameTime::m_fDeltaTime) > kPatience) {
         if (m_fNoPathTime > kPatience + kLeap) m_fNoPathTime = 0;
         LeapOff(*this);
-        m_vLastMoveVector = Normalized(Flat(target - LocalPosCache()));
+        const Vec3 way = Flat(target - LocalPosCache());
+        m_vLastMoveVector = glm::length(way) > 1 ? Normalized(way) : ForwardCache();  // or his foe waits just below
     }
     return Flat(m_vLastMoveVector);
 }

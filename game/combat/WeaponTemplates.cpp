@@ -96,6 +96,7 @@ void Bow::Furnish(const ItemInitial& record, const ItemLook& look) {
     line->m_Color = line->m_EndColor = kCord;
     line->m_vPoints = {look.m_vPoints[0], look.m_vPoints[2]};
     line->m_bInWorld = false;
+    line->m_bGivesWay = true;
     m_pLineRenderer = line;
     const float depth = look.m_pMesh->m_Bounds.m_vMax.z;
     m_vPosOffset = {0, 0, -depth};

@@ -5,6 +5,7 @@
 #include "engine/animation/Solvers.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Button.h"
@@ -100,6 +101,17 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
 
 }  // namespace
 
+// Where it stands it keeps people off. Ridden, it is no wider than its flanks, or it would fit through no gate.
+float AnimalDrivable::HalfWidth() const {
+    constexpr float kFlanks = 0.65f;
+    return m_pOwner ? std::min(kFlanks, m_pInitialData->m_fRadius) : m_pInitialData->m_fRadius;
+}
+
+void AnimalDrivable::TakeRoom() {
+    CapsuleCollider& capsule = *m_pCapsuleCollider;
+    capsule.SetCapsule(capsule.Center(), HalfWidth() / capsule.GetTransform().Scale().y, capsule.Height());
+}
+
 void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     if (IsFighter(*this)) std::erase(Match::Instance()->m_pAllCharacterDict[m_eTeam], this);
     if (!loading) {
@@ -116,6 +128,7 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     role.m_bRun = false;
     ShowRiding(role, *m_pModel, true);
     SitOrStand(role, true);
+    TakeRoom();
     PutLargeShieldAway(role);
 }
 
@@ -146,6 +159,7 @@ void AnimalDrivable::DriverExit(Role& role) {
         role.ReloadPreShield();
     }
     m_pOwner.Clear();
+    TakeRoom();
     m_fCollectableTime = FrameTime::m_fTime + kSecondsKept;
 }
 
@@ -241,7 +255,12 @@ void AnimalDrivable::Move(const Vec3& target) {
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
-    if (ahead < -kClear || isLetGo) {
+    if (!byAgent && ahead > 0 && !IsLargeMap()) {
+        m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
+    }
+    constexpr float kSharpTurn = 30, kTrot = 2.5f;
+    const bool isTight = m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;
+    if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
     } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
         Acceleration();
@@ -273,7 +292,7 @@ void AnimalDrivable::Move(const Vec3& target) {
 }
 
 void AnimalDrivable::TurnToWard() {
-    constexpr float kStraight = 20;
+    const float kStraight = m_Wariness.IsGoingRound() ? 2 : 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;

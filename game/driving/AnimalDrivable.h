@@ -3,6 +3,7 @@
 
 #include "game/characters/Animal.h"
 #include "game/driving/IDrivable.h"
+#include "game/driving/Wariness.h"
 
 #include <limits>
 
@@ -17,6 +18,7 @@ struct MountLife {
     float m_fMountedTime = 0;
     float m_fCollectableTime = std::numeric_limits<float>::max();
     float m_fNextTrampleTime = 0;
+    Wariness m_Wariness;
 };
 
 class AnimalDrivable : public Animal, public IDrivable, protected MountLife {
@@ -52,6 +54,8 @@ protected:
 private:
     void EnterList(Team team);
     void LeaveList();
+    float HalfWidth() const;
+    void TakeRoom();
     void CarryRider(Role& rider);
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;

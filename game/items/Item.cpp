@@ -153,10 +153,7 @@ void Item::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     stack.m_pItem = this;
     m_pStackItem = &stack;
     m_pOwner = &owner;
-    if (m_pMeshRenderer) {
-        m_pMeshRenderer->m_bGivesWay = !owner.IsLocalPlayer();  // he sees his own blade
-        m_pMeshRenderer->m_pBearer = owner.IsLocalPlayer() ? nullptr : owner.m_pSkinnedMeshRenderer.Get();
-    }
+    if (m_pMeshRenderer) m_pMeshRenderer->m_pBearer = owner.m_pSkinnedMeshRenderer.Get();
     GetObject().SetLayer(StaticInfo::ItemLayer);  // one knocked out of a hand was an obstacle
     UseImmediateAndBePickUp(staysOwnerless);
     InSlot();
@@ -279,7 +276,6 @@ void PlayDrawSound(const Item& item) {
 }  // namespace
 
 void Item::OutSlot() {
-    if (m_pMeshRenderer && m_pOwner->IsLocalPlayer()) m_pMeshRenderer->m_pBearer.Clear();  // he sees his own blade
     HangOn(m_bLeft ? m_pOwner->m_pLeftHand.Get() : m_pOwner->m_pRightHand.Get(), m_vPosOffset, HeldRotation());
     GetTransform().SetLocalScale(Vec3(m_fHeldScale));
     m_pOwner->m_bStrafe = m_bStrafe;
@@ -299,7 +295,6 @@ void Item::InSlot() {
                                                       m_pInitialData->m_eAssetItemType == EItemType::Medkit));
     if (onBack) {
         HangOn(m_pOwner->m_pBackPack0.Get(), m_vBackPosOffset, FromEuler(m_vBackRotOffset));
-        if (m_pMeshRenderer) m_pMeshRenderer->m_pBearer = m_pOwner->m_pSkinnedMeshRenderer.Get();
     } else {
         HangOn(m_pOwner->m_pHiddenSlot.Get(), Vec3(0), kNoRotation);
     }

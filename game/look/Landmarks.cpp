@@ -325,7 +325,8 @@ void DrawBird(Builder& b, int kind) {
     };
     static const Plumage kPlumages[] = {{Hex(0xF4F2EC), Hex(0xC9D0D6), Hex(0x3A3D44), .85f},
                                         {Hex(0x2C2B33), Hex(0x35343E), Hex(0x24232A), .8f},
-                                        {Hex(0x8A6440), Hex(0x7A5636), Hex(0x4A3626), 1.35f}};
+                                        {Hex(0x8A6440), Hex(0x7A5636), Hex(0x4A3626), 1.35f},
+                                        {Hex(0xB9C0CC), Hex(0x97A1B3), Hex(0x565F72), .72f}};
     const Plumage& look = kPlumages[kind];
     b.m_Sketch.In(Sized(look.m_fSize), [&] {
         b.Paint(look.m_Body)
@@ -344,6 +345,39 @@ void DrawBird(Builder& b, int kind) {
             feathers(look.m_Wing, {joint, wrist, trail, joined});
             feathers(look.m_Tip, {wrist, tip, trail});
         }
+    });
+}
+
+void DrawFowl(Builder& b, int kind) {
+    struct Plumage {
+        Color m_Body, m_Neck, m_Tail;
+        float m_fSize, m_fComb;
+    };
+    static const Plumage kPlumages[] = {{Hex(0xF1EBDD), Hex(0xF6F2E8), Hex(0xD9D0BE), 1, .022f},
+                                        {Hex(0xA5643A), Hex(0xB87A46), Hex(0x6E4128), 1, .022f},
+                                        {Hex(0x9C4A2A), Hex(0xD39A3E), Hex(0x27473F), 1.22f, .036f},
+                                        {Hex(0xA9B2C2), Hex(0x6F8A8C), Hex(0x667086), .85f, 0}};
+    const Plumage& look = kPlumages[kind];
+    b.m_Sketch.In(Sized(look.m_fSize), [&] {
+        b.Paint(look.m_Body)
+            .Tube({{0, .29f, -.2f}, {0, .24f, -.1f}, {0, .22f, .03f}, {0, .25f, .12f}}, {.03f, .1f, .115f, .085f}, 7);
+        b.Paint(look.m_Neck)
+            .Tube({{0, .26f, .1f}, {0, .34f, .155f}, {0, .405f, .17f}, {0, .43f, .175f}}, {.08f, .05f, .042f, .02f}, 6);
+        b.Paint(Hex(0xE0A23C)).Box({0, .395f, .225f}, {.011f, .011f, .022f});
+        for (const float k : {-1.0f, 1.0f}) {
+            b.Paint(Hex(0xE0A23C)).Box({k * .045f, .07f, .01f}, {.009f, .07f, .009f});
+            b.Paint(Hex(0xE0A23C)).Box({k * .045f, .008f, .03f}, {.018f, .008f, .035f});
+            b.Paint(Hex(0x221D1A)).Box({k * .036f, .41f, .185f}, {.006f, .008f, .008f});
+            b.Paint(look.m_Tail).Box({k * .1f, .25f, -.02f}, {.014f, .05f, .09f}, Vec2(.8f));  // folded wings
+        }
+        const float tail = kind == 2 ? .52f : kind == 3 ? .25f : .4f;
+        const std::vector<Vec3> feathers = {
+            {0, .24f, -.12f}, {0, .3f, -.1f}, {0, tail, -.24f}, {0, tail - .12f, -.33f}};
+        b.Paint(look.m_Tail).Patch(feathers);
+        b.Paint(look.m_Tail).Patch({feathers.rbegin(), feathers.rend()});
+        if (look.m_fComb == 0) return;
+        b.Paint(Hex(0xC23A2E)).Box({0, .44f + look.m_fComb / 2, .17f}, {.009f, look.m_fComb, .035f});
+        b.Paint(Hex(0xC23A2E)).Box({0, .36f, .215f}, {.01f, .02f, .01f});
     });
 }
 

@@ -11,7 +11,8 @@ void DrawColossus(Builder& b, int kind);     // 0 a seated king of stone, 22 hig
 void DrawStoneBridge(Builder& b, int kind);  // runs along z, its deck at the origin's height
 void DrawPier(Builder& b, int kind);         // the same of planks
 void DrawRottenPlanks(Builder& b, int kind);
-void DrawBird(Builder& b, int kind);  // on the wing: 0 a gull, 1 a crow, 2 a buzzard
+void DrawBird(Builder& b, int kind);  // on the wing: 0 a gull, 1 a crow, 2 a buzzard, 3 a dove
+void DrawFowl(Builder& b, int kind);  // on its feet: 0 and 1 hens, 2 a cock, 3 a dove
 void DrawRaft(Builder& b, int);       // the waterline at the origin's height
 void DrawBoat(Builder& b, int kind);  // 0 a rowing boat, 1 and 2 under sail, the waterline at the origin's height
 void DrawNets(Builder& b, int kind);

@@ -173,6 +173,7 @@ Soldiers Win(Outcome& battle) {
 }
 
 void BeRobbed(Outcome& battle) {
+    const size_t before = battle.m_pRewards.size();
     PlayerProfile& profile = PlayerProfile::Instance();
     const int coins = static_cast<int>(static_cast<float>(profile.m_iCoin) * kBanditsShare);
     if (coins > 0) battle.m_pRewards.emplace_back(coins, 1.0f);
@@ -181,6 +182,7 @@ void BeRobbed(Outcome& battle) {
     Role* player = battle.m_Match.m_pPlayer.Get();
     if (player) TakeCargo(player->m_pBackPackDataList, &battle.m_pRewards);
     TakeCargo(battle.m_pPlayerPersist->m_pBackPackDataList, player ? nullptr : &battle.m_pRewards);
+    for (size_t i = before; i < battle.m_pRewards.size(); ++i) battle.m_pRewards[i].m_bIsLoss = true;
 }
 
 Soldiers Lose(Outcome& battle) {

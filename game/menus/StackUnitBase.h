@@ -41,6 +41,7 @@ public:
     ECharacterType m_eCharacterType = ECharacterType::None;
     const CharacterInitial* m_pCharacterInitial = nullptr;
     int m_iCount = 0;
+    bool m_bIsLoss = false;  // somebody has taken it from the player
 };
 
 using RewardList = std::vector<StackUnitBase>;

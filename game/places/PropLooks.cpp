@@ -18,6 +18,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 
 namespace brakken {
 
@@ -119,25 +120,33 @@ Object* Lay(const MeshPtr& mesh, const Vec3& place, const Quat& rotation, const 
 class FallenProp : public Component {
 public:
     void Update() override {
+        if (m_bIsTree) WatchTop();
         if (FrameTime::m_fTime < m_fCollectTime) return;
         if (m_pRest) LieDown();
         World::Remove(&GetObject());
     }
     void OnContactBegin(const Contact& contact) override {
-        constexpr float kFirstTouch = 0.5f;  // it stands on the ground at first
-        if (m_bLanded || FrameTime::m_fTime < m_fStart + kFirstTouch) return;
-        m_bLanded = true;
-        PlaySoundAt(m_sLanding, contact.m_vPoint);
-        Scatter(contact.m_vPoint, {0, 1, 0}, Hex(0xC2AE8C), m_bIsTree ? 24 : 8, m_bIsTree ? 0.2f : 0.08f);
+        if (!m_bIsTree) Land(contact.m_vPoint);
     }
 
-    float m_fStart = 0, m_fCollectTime = 0;
-    std::string_view m_sLanding;
+    float m_fCollectTime = 0;
+    float m_fHeight = 0;  // of a tree
     bool m_bIsTree = false;
     MeshPtr m_pRest;  // lies along x
     Vec3 m_vFoot{0};  // where it stood
 
 private:
+    // Its foot never leaves the ground.
+    void WatchTop() {
+        constexpr float kLow = 0.3f;
+        const Vec3 up = GetTransform().Rotation() * Vec3(0, 1, 0);
+        if (up.y < kLow) Land(GetTransform().Position() + up * (m_fHeight * 0.7f));
+    }
+    void Land(const Vec3& place) {
+        if (std::exchange(m_bLanded, true)) return;
+        PlaySoundAt(m_bIsTree ? "TreeFall" : "RockFall", place);
+        Scatter(place, {0, 1, 0}, Hex(0xC2AE8C), m_bIsTree ? 24 : 8, m_bIsTree ? 0.2f : 0.08f);
+    }
     void LieDown() {
         const Transform& transform = GetTransform();
         const Vec3 up = transform.Rotation() * Vec3(0, 1, 0);
@@ -213,9 +222,8 @@ void ThrowProp(const Prop& prop, const Vec3& attacker) {
     body->SetAngularVelocity(glm::cross(Vec3(0, 1, 0), way) * kTopples);
 
     auto* fallen = copy->AddComponent<FallenProp>();
-    fallen->m_fStart = FrameTime::m_fTime;
     fallen->m_fCollectTime = FrameTime::m_fTime + kLies;
-    fallen->m_sLanding = isTree ? "TreeFall" : "RockFall";
+    fallen->m_fHeight = size.y * copy->GetTransform().LocalScale().y;
     fallen->m_bIsTree = isTree;
     fallen->m_pRest = LookOf(prop.m_ePropType, isTree ? "Log" : "Broken");
     fallen->m_vFoot = prop.LocalPosCache();

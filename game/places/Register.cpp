@@ -29,6 +29,7 @@ void RegisterPlaces() {
     RegisterMantlets();
     RegisterGrove();
     RegisterFlocks();
+    RegisterFowl();
     RegisterTownspeople();
     RegisterComponent<SceneData>("SceneData");
     RegisterComponent<SceneDataManager>("SceneDataManager");

@@ -11,6 +11,7 @@ void RegisterRanks();
 void RegisterMantlets();
 void RegisterGrove();
 void RegisterFlocks();
+void RegisterFowl();
 void RegisterTownspeople();
 void RegisterPropMaker();
 void RegisterHomes();

@@ -29,6 +29,10 @@ void PathPoint::Describe(Fields& f) {
     f("Radius", &PathPoint::m_fRadius);
 }
 
+void PathPoint::OnFirstFrame() {
+    Registry::Enter(*this);
+}
+
 void SavePoint::OnFirstFrame() {
     const float radius = GetTransform().LocalScale().x / 2;
     m_fSqrRadius = radius * radius;

@@ -9,6 +9,7 @@ namespace brakken {
 class PathPoint : public Point {
 public:
     static void Describe(Fields& f);
+    void OnFirstFrame() override;
     float m_fRadius = 0;  // from so far away he goes on to the next
 };
 

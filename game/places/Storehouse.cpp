@@ -1,5 +1,6 @@
-// `make: {Storehouse: {at: [-15, 31, 150], quest: MainQuest4}}` in a scene: a cottage at x and z, and where its door
-// looks. It is locked until somebody opens it in a talk of that quest.
+// `make: {Storehouse: {at: [-15, 31, 150], quest: MainQuest4, keeper: Male4}}` in a scene: a cottage at x and z, and
+// where its door looks. It is locked until somebody opens it in a talk of that quest; until then `keeper` says so to
+// whoever walks into the door.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/look/Buildings.h"
@@ -15,15 +16,20 @@ Value Storehouse(const Value& make) {
     if (at.size() != 3) make["at"].Fail("expected x, z and where its door looks");
     const Written solid{{"Mesh", "Town/Cottage2"}};
     // On the layer of things: ways lead through it.
-    const Written door{{"name", "Door"},
-                       {"layer", "Prop"},
-                       {"position", {kCottageHinge.x, kCottageHinge.y, kCottageHinge.z}},
-                       {"MeshRenderer", {{"Mesh", "Town/Door0"}}},
-                       {"BoxCollider",
-                        {{"Center", {-kDoorWidth / 2, kDoorHeight / 2, 0}},
-                         {"Size", {kDoorWidth * 0.94f, kDoorHeight * 0.94f, 0.08f}}}},
-                       {"Body", {{"Mass", 12}, {"AngularDrag", 2.5f}}},
-                       {"Hinge", {{"Lowest", -kOpen}, {"Highest", kOpen}}}};
+    const Written door{
+        {"name", "Door"},
+        {"layer", "Prop"},
+        {"position", {kCottageHinge.x, kCottageHinge.y, kCottageHinge.z}},
+        {"MeshRenderer", {{"Mesh", "Town/Door0"}}},
+        {"BoxCollider",
+         {{"Center", {-kDoorWidth / 2, kDoorHeight / 2, 0}},
+          {"Size", {kDoorWidth * 0.94f, kDoorHeight * 0.94f, 0.08f}}}},
+        {"Body", {{"Mass", 12}, {"AngularDrag", 2.5f}}},
+        {"Hinge", {{"Lowest", -kOpen}, {"Highest", kOpen}}},
+        {"children", Written::List({{{"name", "Warning"},
+                                     {"position", {-kDoorWidth / 2, 1, 0.4f}},
+                                     {"BoxCollider", {{"Size", {0.9f, 1.8f, 0.5f}}, {"Trigger", true}}},
+                                     {"TalkTrigger", {{"CharacterType", make["keeper"]}, {"Talk", "Storekeeper"}}}}})}};
     Value result = Value::MakeList(make);
     result.Add(WrittenAt(make, {{"name", "Storehouse"},
                                 {"layer", "Build"},

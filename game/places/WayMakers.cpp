@@ -1,5 +1,6 @@
 // `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. `make: {WorldEdge: {at: [0, -28],
-// size: [200, 200]}}`: shows where the land holds everybody back, as one comes near.
+// size: [200, 200]}}`: shows where the land holds everybody back, as one comes near. `make: {WayOut: [[0, 6], [0,
+// -60]]}`: by which whoever was sent away leaves a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/places/SceneMakers.h"
@@ -55,9 +56,22 @@ Value WorldEdge(const Value& make) {
     return result;
 }
 
+Value WayOut(const Value& make) {
+    Value result = Value::MakeList(make);
+    for (const Value& at : make.Items()) {
+        const Vec2 place = ReadPlace(at);
+        result.Add(WrittenAt(at, {{"name", "WayOut"},
+                                  {"position", {place.x, 0, place.y}},
+                                  {"Grounded", {}},
+                                  {"PathPoint", {{"Radius", 1}}}}));
+    }
+    return result;
+}
+
 }  // namespace
 
 void RegisterWayMakers() {
+    SceneFiles::AddExpander("WayOut", WayOut);
     SceneFiles::AddExpander("Ladders", Ladders);
     SceneFiles::AddExpander("WorldEdge", WorldEdge);
 }

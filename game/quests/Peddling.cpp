@@ -6,6 +6,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/places/Townspeople.h"
@@ -30,7 +31,8 @@ namespace {
 
 std::vector<ETown> s_pAround;  // the nearest towns, as seen from the map
 Ref<Town> s_pGoal;
-ETown s_eDone = ETown::None;  // where he has looked at the goods
+ETown s_eDone = ETown::None;           // where he has looked at the goods
+std::vector<EItemType> s_pBoughtHere;  // which he doesn't sell again at the same stall
 
 const Role& Peddler() {
     return *Match::Instance()->m_pPlayer.Get();
@@ -76,7 +78,7 @@ bool HasRoomForGoods(const std::vector<StackItem>& kept) {
 const StackItem* WantedHere(const std::vector<StackItem>& kept) {
     const float nearly = FreeSlots() > kSpare ? 0.8f : 0.3f;
     for (const StackItem& slot : Peddler().m_pBackPackDataList) {
-        if (!IsCarried(slot, kept)) continue;
+        if (!IsCarried(slot, kept) || std::ranges::count(s_pBoughtHere, slot.m_eItemType) > 0) continue;
         const float rate = RateToSell(GameManager::Instance->m_eTown, slot.m_eItemType);
         if (rate > 0 && rate >= nearly * BestRateAround(slot.m_eItemType, GameManager::Instance->m_eTown)) return &slot;
     }
@@ -129,7 +131,10 @@ Step StepInTown(const std::vector<StackItem>& kept) {
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
     const auto [good, count] = BestBuy(*shop, kept);
-    if (good && HasRoomForGoods(kept)) return {dealer, HowToBuy(*shop, *good, count)};
+    if (good && HasRoomForGoods(kept)) {
+        AddUnique(s_pBoughtHere, good->m_eItemType);
+        return {dealer, HowToBuy(*shop, *good, count)};
+    }
     if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
     s_eDone = here;
     return {Nearest<TransmitTrigger>(Peddler())};
@@ -152,7 +157,8 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
         const float rate = factor == 0 ? MarketPrices::GetBaseSaleRate(town, good.m_eItemType)
                                        : MarketPrices::GetPriceRate(town, good.m_eItemType);
         const float price = static_cast<float>(good.m_iPrice), cost = std::max(rate * price, 1.0f);
-        const float count = std::min(purse / cost, static_cast<float>(good.m_iStackLimit));
+        constexpr int kStacks = 3;  // of one kind, before its price falls too far
+        const float count = std::min(purse / cost, static_cast<float>(kStacks * good.m_iStackLimit));
         const float sale = BestRateForMore(good.m_eItemType, town) * price;
         if (sale >= kWorthTheWay * cost) most = std::max(most, count * (sale - cost));
     }
@@ -164,6 +170,7 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
 Step StepOnMap(const std::vector<StackItem>& kept) {
     constexpr size_t kAround = 14;
     s_eDone = ETown::None;
+    s_pBoughtHere.clear();
     if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();

@@ -4,12 +4,14 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Contact.h"
+#include "engine/scene/World.h"
 #include "game/characters/Role.h"
 #include "game/data/Lists.h"
 #include "game/match/Match.h"
 #include "game/places/SceneData.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/Register.h"
+#include "game/talk/TalkTriggers.h"
 
 namespace brakken {
 
@@ -51,8 +53,12 @@ void DoorsLock::OnCreate() {
     QuestActiveGo::OnCreate();
 }
 
+// Nobody says any more that they are shut.
 void DoorsLock::OnFirstFrame() {
     SetLocked(false);
+    std::vector<TalkTrigger*> warnings;
+    for (const Ref<Body>& door : m_pRigidbodyArray) door->GetObject().GetAllInChildren(warnings);
+    for (TalkTrigger* warning : warnings) World::Remove(&warning->GetObject());
 }
 
 void RegisterQuestScene() {

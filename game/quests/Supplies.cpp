@@ -32,6 +32,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 
 namespace brakken {
 
@@ -84,19 +85,22 @@ float PriceOf(const StackItem& missing, int metals) {
 }
 // Ores that one digs up rather than buys.
 int Few() {
-    constexpr int kToPoor = 60, kToRich = 8, kRich = 2500;
+    constexpr int kToPoor = 60, kToRich = 8, kRich = 1000;
     return PlayerProfile::Instance().GetCoin() < kRich ? kToPoor : kToRich;
 }
-// Who buys by the hundred keeps something to trade with: a full purse fills again in one tour, an empty one in five.
-int CoinsFor(const StackItem& missing) {
-    constexpr int kSome = 60, kMany = 300, kLittle = 1000, kReserve = 2500;
-    const int reserve = missing.m_iCount > kMany ? kReserve : missing.m_iCount > kSome ? kLittle : 0;
-    return PlayerProfile::Instance().GetCoin() - reserve;
+Recipe s_pWholeNeed;
+
+// Who has a large order keeps something to trade with: a full purse fills again in one tour, an empty one in five.
+int CoinsFor() {
+    constexpr int kSome = 300, kMany = 1000, kLittle = 1000, kReserve = 2500;
+    int ores = 0;
+    for (const StackItem& ore : s_pWholeNeed) ores += ore.m_iCount;
+    return PlayerProfile::Instance().GetCoin() - (ores > kMany ? kReserve : ores > kSome ? kLittle : 0);
 }
 // Enough for a start.
 bool CanPay(const StackItem& missing) {
     constexpr int kStart = 40;
-    return static_cast<float>(CoinsFor(missing)) > PriceOf(missing, std::min(Metals(missing.m_iCount), kStart));
+    return static_cast<float>(CoinsFor()) > PriceOf(missing, std::min(Metals(missing.m_iCount), kStart));
 }
 // A few are dug up where he has his workshop; who wants hundreds buys them, if he can.
 bool IsBought(const StackItem& missing, bool isAtHome) {
@@ -121,7 +125,7 @@ Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     constexpr int kSome = 15;
     const int wanted = needed > kSome ? std::max(needed + needed / 20 + 1, good.m_iStackLimit) : needed + 1;
     const int priceOfHundred = std::max(MarketPrices::PriceToBuy(good, 100), 1);
-    const int count = std::min({wanted, good.m_iStackLimit, CoinsFor(missing) * 100 / priceOfHundred});
+    const int count = std::min({wanted, good.m_iStackLimit, CoinsFor() * 100 / priceOfHundred});
     return count > 0 ? HowToBuy(shop, good, count) : nullptr;
 }
 
@@ -132,7 +136,15 @@ bool IsPartOf(EItemType type, EItemType product) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
 }
-// Goods before weapons, and of them the cheapest. Nobody gives rubies away for a bit of room.
+// What he fights with: at hand, and its arrows.
+bool IsHisArms(const StackItem& slot) {
+    using enum ERootItemType;
+    constexpr int kAtHand = 5;
+    const auto is = [&](ERootItemType type) { return HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type); };
+    return is(Ammo) ||
+           (slot.m_iIndex < kAtHand && (is(Primary) || is(Secondary) || is(Melee) || is(Throw) || is(Shield)));
+}
+// Goods before weapons, his own arms last, and of them the cheapest. Nobody gives rubies away for a bit of room.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const auto isKept = [&](const StackItem& slot) {
@@ -142,7 +154,7 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     };
     const auto loss = [](const StackItem* slot) {
         const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
-        return std::pair(!isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
+        return std::tuple(IsHisArms(*slot), !isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
     };
     std::vector<const StackItem*> slots;
     for (const StackItem& slot : Buyer().m_pBackPackDataList) {
@@ -170,28 +182,38 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
+void SetWholeNeed(const Recipe& ores) {
+    s_pWholeNeed = ores;
+}
+
 // Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
-// on until it is worth while.
+// on until it pays for the whole order: the more coins he takes along, the more a tour brings.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
     constexpr int kStart = 40, kMost = 60000, kThin = 4000;
     const int coins = PlayerProfile::Instance().GetCoin();
-    float cost = 0;
-    bool isDug = true, canPay = true;
-    for (const StackItem& ore : missing) {
-        if (IsDug(ore.m_eItemType) && ore.m_iCount <= Few()) continue;
-        isDug = isDug && IsDug(ore.m_eItemType);
-        canPay = canPay && CanPay(ore);
-        cost += PriceOf(ore, Metals(ore.m_iCount));
-    }
-    constexpr int kToBegin = 1000;  // the next tour
-    if (cost > kToBegin) cost += kToBegin;
+    const auto isBoughtFor = [](const StackItem& ore) { return !IsDug(ore.m_eItemType) || ore.m_iCount > Few(); };
+    const auto costOf = [&](const Recipe& ores) {
+        float cost = 0;
+        for (const StackItem& ore : ores) cost += isBoughtFor(ore) ? PriceOf(ore, Metals(ore.m_iCount)) : 0;
+        return std::min(static_cast<int>(cost), kMost);
+    };
+    const int cost = costOf(missing), goal = std::max(cost, costOf(s_pWholeNeed));
     constexpr int kRound = 500;
-    s_iGoal = (std::min(static_cast<int>(cost), kMost) / kRound + 1) * kRound;
-    s_bEarns = (!canPay || coins < std::min(static_cast<int>(cost), s_bEarns ? kMost : kThin)) &&
+    s_iGoal = (goal / kRound + 1) * kRound;
+    const bool canPay =
+        std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || CanPay(ore); });
+    const bool isDug =
+        std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || IsDug(ore.m_eItemType); });
+    s_bEarns = cost > 0 && (!canPay || coins < (s_bEarns ? goal : std::min(cost, kThin))) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
     s_bWaits = false;
     s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
     return s_bEarns;
+}
+
+bool HasPlenty() {
+    constexpr int kPlenty = 20000;
+    return PlayerProfile::Instance().GetCoin() > std::max(s_iGoal, kPlenty);
 }
 
 bool IsBroke() {
@@ -249,6 +271,11 @@ Unit* TownThatSells(const Recipe& missing) {
     };
     const auto nearest = std::ranges::min_element(towns, {}, way);
     return nearest == towns.end() ? nullptr : *nearest;
+}
+
+bool IsSoldOut(const Recipe& missing) {
+    return !TownThatSells(missing) &&
+           std::ranges::any_of(missing, [](const StackItem& ore) { return IsBought(ore, false); });
 }
 
 Step StepToFetch(const Recipe& missing, bool isAway) {

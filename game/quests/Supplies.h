@@ -26,10 +26,14 @@ struct Step {
 Step StepToFetch(const Recipe& missing, bool isAway);
 // On the large map: where it is sold; none when there is nothing to buy.
 Unit* TownThatSells(const Recipe& missing);
+bool IsSoldOut(const Recipe& missing);  // nobody has it on offer now
 
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
+// All that his order takes, though he makes it in portions: he earns the coins for it at one go.
+void SetWholeNeed(const Recipe& ores);
 // What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted);
+bool HasPlenty();       // he needn't trade for a long time
 bool IsBroke();         // nor has he anything to trade with
 void TradeMeanwhile();  // he has enough, but his benches take their time
 

@@ -227,6 +227,8 @@ Transform* HowToPlace(EItemType family) {
     const InGamePanel* hud = InGamePanel::Instance();
     auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     Item* held = Builder().m_pAcitveItem.Get();
+    const bool isSwitching = Builder().CurrentState(kUpperBodyLayer) == AnimatorAction::Switch;
+    if (!held && isSwitching) return nullptr;  // a second tap would put it away again
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
         const Build* build = Object::As<Build>(held);
@@ -364,7 +366,7 @@ bool HasTimeToTrade(const std::vector<StackItem>& wanted) {
     constexpr int kStart = 300;
     static bool s_bIsOut = false;
     const bool canTrade = CarriesGoods(wanted) || (FreeSlots() > 3 && PlayerProfile::Instance().GetCoin() > kStart);
-    s_bIsOut = canTrade && SecondsOfWork() > (s_bIsOut ? kSoonDone : kWorthIt);
+    s_bIsOut = canTrade && !HasPlenty() && SecondsOfWork() > (s_bIsOut ? kSoonDone : kWorthIt);
     if (s_bIsOut) TradeMeanwhile();
     return s_bIsOut;
 }
@@ -403,7 +405,8 @@ Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& want
     s_bIsLaden = false;
     const bool isLaden = IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt));
     if (isLaden) return {TownToGo({})};
-    if (MustEarn(plan.m_pMissing, wanted) || (plan.m_pMissing.empty() && HasTimeToTrade(wanted)))
+    if (MustEarn(plan.m_pMissing, wanted) || IsSoldOut(plan.m_pMissing) ||
+        (plan.m_pMissing.empty() && HasTimeToTrade(wanted)))
         return StepToPeddle(wanted);
     return {TownToGo(plan.m_pMissing)};
 }
@@ -479,6 +482,7 @@ std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
         left.push_back(std::max(count, 0));
         all.Want(stack.m_eItemType, left.back());
     }
+    SetWholeNeed(all.m_pMissing);
     int ores = 0;
     for (const StackItem& ore : all.m_pMissing) ores += ore.m_iCount;
     if (ores <= kMostOres) return wanted;

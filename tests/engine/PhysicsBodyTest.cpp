@@ -97,6 +97,19 @@ TEST_F(PhysicsBody, SteadyForcesActForTheirTime) {
     }
 }
 
+TEST_F(PhysicsBody, PushesDoNotGatherInAPause) {
+    Body* body = PutBody({0, 500, 0});
+    Run(0.1f);
+    Time::Hold(this);
+    for (int i = 0; i < 100; ++i) {
+        body->AddForce({body->Mass(), 0, 0}, EForce::Impulse);
+        World::RunFrame(0);
+    }
+    Time::Release(this);
+    Run(0.1f);
+    EXPECT_LT(body->Velocity().x, 2);
+}
+
 TEST_F(PhysicsBody, CodeMayTurnAndPlaceAFreeBody) {
     PutBox({0, -1, 0}, {100, 2, 100});
     Friction::Of("Walker").m_fGrip = 0;
