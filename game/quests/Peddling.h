@@ -11,6 +11,7 @@ class ShopPanel;
 // is cheap here is bought, then he goes on. What the quest needs (`kept`) is no cargo.
 Step StepToPeddle(const std::vector<StackItem>& kept = {});
 
+bool IsBoughtHere(EItemType type);  // the same dealer gives next to nothing for it
 // Of the tour that was planned last: nobody runs from town to town for a handful of coins.
 bool IsTradeThin();
 bool CarriesGoods(const std::vector<StackItem>& kept);
