@@ -24,6 +24,8 @@ struct Step {
 // In a town: to the ore, to the dealer, or away to where it is sold. None when it is worth waiting here. Nobody digs
 // where he has no bench (`isAway`).
 Step StepToFetch(const Recipe& missing, bool isAway);
+// Who stands at a dealer's anyway takes along what his order needs later.
+Step StepToStockUp(bool isAway);
 // On the large map: where it is sold; none when there is nothing to buy.
 Unit* TownThatSells(const Recipe& missing);
 bool IsSoldOut(const Recipe& missing);  // nobody has it on offer now

@@ -444,8 +444,10 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
     if (isHere) return supply;
+    if (const Step more = isPoor ? Step() : StepToStockUp(isAway)) return more;
     const auto leave = [&]() -> Step {
-        const bool isTrading = isPoor || (!supply && HasTimeToTrade(wanted));
+        const bool isNothingToFetch = !supply || (isAway && missing.empty());
+        const bool isTrading = isPoor || (isAway && IsSoldOut(missing)) || (isNothingToFetch && HasTimeToTrade(wanted));
         return isTrading ? StepToPeddle(wanted) : supply;
     };
     Errand& errand = Errand::Now();
