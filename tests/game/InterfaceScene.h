@@ -13,6 +13,7 @@
 #include "engine/ui/Touch.h"
 #include "game/core/AssetPathTool.h"
 #include "game/core/GameManager.h"
+#include "game/core/Language.h"
 #include "game/menus/Register.h"
 #include "game/roster/Register.h"
 #include "game/services/Services.h"
@@ -33,6 +34,7 @@ protected:
         RegisterInterfaceComponents();
         RegisterSoundComponents();
         RegisterServiceComponents();
+        RegisterLanguageComponents();
         RegisterUIComponents();
         RegisterMenuComponents();
         RegisterRoster();
