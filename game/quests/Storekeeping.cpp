@@ -23,12 +23,13 @@ int CountIn(const StackList& slots, EItemType type) {
 }
 
 std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted) {
-    constexpr int kWorthIt = 20;
+    constexpr int kFewSlots = 4, kMany = 20;
+    const int worthIt = FreeSlots() < kFewSlots ? 1 : kMany;  // without room he can't make anything more
     const StackList& store = PersistManager::Instance()->m_pDepositoryPersistList;
     std::vector<const StackItem*> finished;
     for (const StackItem& slot : Match::Instance()->m_pPlayer->m_pBackPackDataList) {
         const auto order = std::ranges::find(wanted, slot.m_eItemType, &StackItem::m_eItemType);
-        const bool isWanted = !slot.IsEmpty() && order != wanted.end() && slot.m_iCount >= kWorthIt &&
+        const bool isWanted = !slot.IsEmpty() && order != wanted.end() && slot.m_iCount >= worthIt &&
                               CountIn(store, slot.m_eItemType) < order->m_iCount;
         if (isWanted && HasRoomFor(store, slot.m_eItemType, slot.m_iCount)) finished.push_back(&slot);
     }
@@ -41,7 +42,8 @@ bool MustStore(const std::vector<StackItem>& wanted) {
     constexpr int kCramped = 10;
     constexpr size_t kWorthTheWay = 2;
     const size_t finished = FinishedGoods(wanted).size();
-    s_bStores = finished > 0 && (s_bStores || (FreeSlots() < kCramped && finished >= kWorthTheWay)) &&
+    const bool isStuck = FreeSlots() == 0;
+    s_bStores = finished > 0 && (s_bStores || isStuck || (FreeSlots() < kCramped && finished >= kWorthTheWay)) &&
                 Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
     return s_bStores;
 }

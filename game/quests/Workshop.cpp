@@ -11,6 +11,7 @@
 #include "game/building/Stations.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
@@ -224,6 +225,18 @@ bool StandsWell(const Build& build) {
              std::ranges::none_of(Match::Instance()->m_pPropRefreshIntervalDict, willBeBuried) && !isBesideScenery()));
 }
 
+// Who has turned round and round with it takes any place where it can stand.
+bool HasLookedLong(const Build& build) {
+    constexpr float kPatience = 10;
+    static Ref<const Build> s_pHeld;
+    static float s_fSince = 0;
+    if (s_pHeld.Get() != &build) {
+        s_pHeld = &build;
+        s_fSince = FrameTime::m_fTime;
+    }
+    return FrameTime::m_fTime > s_fSince + kPatience && build.WhyNotHere().empty();
+}
+
 // Out of the backpack, into the hand, onto the ground.
 Transform* HowToPlace(EItemType family) {
     const UIManager& ui = *UIManager::Instance();
@@ -235,7 +248,7 @@ Transform* HowToPlace(EItemType family) {
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
         const Build* build = Object::As<Build>(held);
-        return build && StandsWell(*build) ? ButtonOf(hud->m_pButtonA) : nullptr;
+        return build && (StandsWell(*build) || HasLookedLong(*build)) ? ButtonOf(hud->m_pButtonA) : nullptr;
     }
     if (!backpack) return ButtonOf(hud->m_pButtonO);
     const StackList& slots = Builder().m_pBackPackDataList;
