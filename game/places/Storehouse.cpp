@@ -30,6 +30,17 @@ Value Storehouse(const Value& make) {
                                      {"position", {-kDoorWidth / 2, 1, 0.4f}},
                                      {"BoxCollider", {{"Size", {0.9f, 1.8f, 0.5f}}, {"Trigger", true}}},
                                      {"TalkTrigger", {{"CharacterType", make["keeper"]}, {"Talk", "Storekeeper"}}}}})}};
+    const auto thing = [](const std::string& mesh, float x, float z) {
+        const Written look{{"Mesh", "Town/" + mesh}};
+        return Written{{"name", mesh},
+                       {"layer", "Build"},
+                       {"position", {x, kCottageHinge.y, z}},
+                       {"MeshRenderer", look},
+                       {"MeshCollider", look}};
+    };
+    const Written inside{{"name", "Inside"},  // only seen once the door is open
+                         {"children", Written::List({thing("Barrel0", -2.3f, -1.7f), thing("Barrel1", -2.4f, -0.8f),
+                                                     thing("Sack0", 2.2f, -1.9f), thing("Sack1", 1.5f, -2.2f)})}};
     Value result = Value::MakeList(make);
     result.Add(WrittenAt(make, {{"name", "Storehouse"},
                                 {"layer", "Build"},
@@ -38,8 +49,9 @@ Value Storehouse(const Value& make) {
                                 {"Grounded", {{"Sink", 0}}},
                                 {"MeshRenderer", solid},
                                 {"MeshCollider", solid},
+                                {"OcclusionPortal", {{"Hides", Written::List({"Storehouse/Inside"})}}},
                                 {"DoorsPortal", {{"DoorMain", "Storehouse/Door"}}},
-                                {"children", Written::List({door})}}));
+                                {"children", Written::List({door, inside})}}));
     result.Add(WrittenAt(make, {{"name", make["quest"].Text() + "#Storehouse"},
                                 {"DoorsLock", {{"RigidbodyArray", Written::List({"Storehouse/Door"})}}}}));
     return result;
