@@ -16,6 +16,7 @@
 #include "game/look/Figures.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
+#include "game/view/CameraManager.h"
 
 #include <algorithm>
 #include <array>
@@ -36,6 +37,15 @@ const std::vector<ECharacterType>& PeopleOf(const Character& leader) {
     static const std::vector<ECharacterType> nobody;
     if (const ArmyComposition* army = UnlistedArmy(leader)) return army->m_pCharacterTypeList;
     return leader.m_pCharacterPersist ? leader.m_pCharacterPersist->FlLi : nobody;
+}
+
+// Nobody walks between the player and the camera, which looks down on them along `view`.
+Vec3 BesidePlayer(const Vec3& place, const Vec3& view) {
+    constexpr float kAside = 0.9f;
+    const Vec3 right(view.z, 0, -view.x);
+    const float aside = glm::dot(place, right), nearer = -glm::dot(place, view);
+    if (nearer <= 0 || std::abs(aside) >= kAside) return place;
+    return place + right * (std::copysign(kAside, aside) - aside);
 }
 }  // namespace
 
@@ -108,12 +118,15 @@ void Retinues::Lead(Group& group, const Character& leader) const {
     const Quat& facing = leader.LocalQuaternionCache();
     const HeightGrid* ground = Rendering::Ground();
     const float seconds = Time::Delta();
+    const CameraManager* camera = CameraManager::Instance();
     // They walk for where he will be, else he would always be ahead of them.
     const Vec3 ahead(0, 0, seconds > 0 ? leader.m_pAnimator->GetFloat(kGroundSpeed) / kCatchUp : 0);
     for (size_t i = 0; i < group.m_pFollowers.size(); ++i) {
         const Follower& follower = group.m_pFollowers[i];
         Transform& place = follower.m_pObject->GetTransform();
-        const Vec3 goal = middle + facing * (kPlaces[i] + ahead);
+        const bool isPlayers = leader.IsLocalPlayer() && camera && seconds > 0;
+        const Vec3 beside = isPlayers ? BesidePlayer(facing * kPlaces[i], camera->Ahead()) : facing * kPlaces[i];
+        const Vec3 goal = middle + beside + facing * ahead;
         Vec3 at = place.Position(), way = goal - at;
         way.y = 0;
         const float distance = glm::length(way);

@@ -136,25 +136,28 @@ bool IsPartOf(EItemType type, EItemType product) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
 }
-// What he fights with: at hand, and its arrows.
-bool IsHisArms(const StackItem& slot) {
-    using enum ERootItemType;
-    constexpr int kAtHand = 5;
-    const auto is = [&](ERootItemType type) { return HasRootItemType(slot.m_pItemInitial->m_iRootItemType, type); };
-    return is(Ammo) ||
-           (slot.m_iIndex < kAtHand && (is(Primary) || is(Secondary) || is(Melee) || is(Throw) || is(Shield)));
+// What he fights with, and the bell of his horse.
+bool IsAtHand(const StackItem& slot) {
+    constexpr int kQuickSlots = 5;
+    const int roots = slot.m_pItemInitial->m_iRootItemType;
+    return slot.m_iIndex < kQuickSlots && !HasRootItemType(roots, ERootItemType::Cargo) &&
+           !HasRootItemType(roots, ERootItemType::Medicine);
 }
-// Goods before weapons, his own arms last, and of them the cheapest. Nobody gives rubies away for a bit of room.
+// Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const auto isKept = [&](const StackItem& slot) {
-        return slot.IsEmpty() || slot.m_bEquip || slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
+        return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
+               slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
                HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
                IsNeededFor(wanted, slot.m_eItemType);
     };
     const auto loss = [](const StackItem* slot) {
-        const bool isGoods = HasRootItemType(slot->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
-        return std::tuple(IsHisArms(*slot), !isGoods, slot->m_iCount * slot->m_pItemInitial->m_iPrice);
+        const auto is = [=](ERootItemType type) {
+            return HasRootItemType(slot->m_pItemInitial->m_iRootItemType, type);
+        };
+        return std::tuple(is(ERootItemType::Ammo), !is(ERootItemType::Cargo),
+                          slot->m_iCount * slot->m_pItemInitial->m_iPrice);
     };
     std::vector<const StackItem*> slots;
     for (const StackItem& slot : Buyer().m_pBackPackDataList) {
@@ -229,10 +232,10 @@ Unit* FindOre(EItemType type) {
     if (quarry == EPropType::None) return nullptr;
     const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
     const auto isTaken = [](const Prop* ore) {
-        constexpr float kSqrReach = 3 * 3;
+        constexpr float kSqrReach = 3 * 3, kSqrWithin = 1.5f * 1.5f;
         return std::ranges::any_of(All<Build>(), [=](const Build* build) {
-            return dynamic_cast<const MiningMachine*>(build) &&
-                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
+            const bool digs = dynamic_cast<const MiningMachine*>(build);
+            return SqrLength(build->Foot() - ore->QuietPosCache()) < (digs ? kSqrReach : kSqrWithin);
         });
     };
     std::vector<Prop*> free;
@@ -295,6 +298,16 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
         }
     }
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
+}
+
+Step StepToStockUp(bool isAway) {
+    constexpr int kRoomToWork = 6, kMany = 300;
+    if (!UIManager::Instance()->UIBaseIsActive(PanelType::ShopPanel) || FreeSlots() <= kRoomToWork) return {};
+    Recipe later;
+    std::ranges::copy_if(s_pWholeNeed, std::back_inserter(later),
+                         [](const StackItem& ore) { return ore.m_iCount > kMany; });
+    const Step step = StepToFetch(later, isAway);
+    return step.m_pButton ? step : Step{};
 }
 
 int FreeSlots() {
