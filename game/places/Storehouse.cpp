@@ -38,7 +38,7 @@ Value Storehouse(const Value& make) {
                        {"MeshRenderer", look},
                        {"MeshCollider", look}};
     };
-    const Written inside{{"name", "Inside"},  // only seen once the door is open
+    const Written inside{{"name", "Inside"},
                          {"children", Written::List({thing("Barrel0", -2.3f, -1.7f), thing("Barrel1", -2.4f, -0.8f),
                                                      thing("Sack0", 2.2f, -1.9f), thing("Sack1", 1.5f, -2.2f)})}};
     Value result = Value::MakeList(make);
@@ -49,10 +49,23 @@ Value Storehouse(const Value& make) {
                                 {"Grounded", {{"Sink", 0}}},
                                 {"MeshRenderer", solid},
                                 {"MeshCollider", solid},
-                                {"OcclusionPortal", {{"Hides", Written::List({"Storehouse/Inside"})}}},
                                 {"DoorsPortal", {{"DoorMain", "Storehouse/Door"}}},
                                 {"children", Written::List({door, inside})}}));
-    result.Add(WrittenAt(make, {{"name", make["quest"].Text() + "#Storehouse"},
+    const std::string lock = make["quest"].Text() + "#Storehouse";
+    const Written chest{
+        {"name", "Chest"},  // nobody gets at it through the wall
+        {"layer", "Prop"},
+        {"position", {at[0].ToFloat(), 0, at[1].ToFloat()}},
+        {"rotation", {0, at[2].ToFloat(), 0}},
+        {"Grounded", {{"Sink", -kCottageHinge.y}}},
+        {"MeshRenderer", {{"Mesh", "Chest/Box"}}},
+        {"MeshCollider", {{"Mesh", "Chest/Box"}}},
+        {"TreasureChest", {{"Lid", lock + "/Chest/Lid"}, {"Table", "Storehouse"}}},
+        {"children",
+         Written::List(
+             {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}})}};
+    result.Add(WrittenAt(make, {{"name", lock},
+                                {"children", Written::List({chest})},
                                 {"DoorsLock", {{"RigidbodyArray", Written::List({"Storehouse/Door"})}}}}));
     return result;
 }
