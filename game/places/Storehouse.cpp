@@ -30,6 +30,17 @@ Value Storehouse(const Value& make) {
                                      {"position", {-kDoorWidth / 2, 1, 0.4f}},
                                      {"BoxCollider", {{"Size", {0.9f, 1.8f, 0.5f}}, {"Trigger", true}}},
                                      {"TalkTrigger", {{"CharacterType", make["keeper"]}, {"Talk", "Storekeeper"}}}}})}};
+    const auto thing = [](const std::string& mesh, float x, float z) {
+        const Written look{{"Mesh", "Town/" + mesh}};
+        return Written{{"name", mesh},
+                       {"layer", "Build"},
+                       {"position", {x, kCottageHinge.y, z}},
+                       {"MeshRenderer", look},
+                       {"MeshCollider", look}};
+    };
+    const Written inside{{"name", "Inside"},
+                         {"children", Written::List({thing("Barrel0", -2.3f, -1.7f), thing("Barrel1", -2.4f, -0.8f),
+                                                     thing("Sack0", 2.2f, -1.9f), thing("Sack1", 1.5f, -2.2f)})}};
     Value result = Value::MakeList(make);
     result.Add(WrittenAt(make, {{"name", "Storehouse"},
                                 {"layer", "Build"},
@@ -39,8 +50,22 @@ Value Storehouse(const Value& make) {
                                 {"MeshRenderer", solid},
                                 {"MeshCollider", solid},
                                 {"DoorsPortal", {{"DoorMain", "Storehouse/Door"}}},
-                                {"children", Written::List({door})}}));
-    result.Add(WrittenAt(make, {{"name", make["quest"].Text() + "#Storehouse"},
+                                {"children", Written::List({door, inside})}}));
+    const std::string lock = make["quest"].Text() + "#Storehouse";
+    const Written chest{
+        {"name", "Chest"},  // nobody gets at it through the wall
+        {"layer", "Prop"},
+        {"position", {at[0].ToFloat(), 0, at[1].ToFloat()}},
+        {"rotation", {0, at[2].ToFloat(), 0}},
+        {"Grounded", {{"Sink", -kCottageHinge.y}}},
+        {"MeshRenderer", {{"Mesh", "Chest/Box"}}},
+        {"MeshCollider", {{"Mesh", "Chest/Box"}}},
+        {"TreasureChest", {{"Lid", lock + "/Chest/Lid"}, {"Table", "Storehouse"}}},
+        {"children",
+         Written::List(
+             {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}})}};
+    result.Add(WrittenAt(make, {{"name", lock},
+                                {"children", Written::List({chest})},
                                 {"DoorsLock", {{"RigidbodyArray", Written::List({"Storehouse/Door"})}}}}));
     return result;
 }
