@@ -27,6 +27,7 @@
 #include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
+#include "game/view/Ambience.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
 
@@ -107,6 +108,17 @@ void Build::AddLight(float range) {
     flame.m_fRange = range;
     light.SetActive(false);
     m_pLight = &light;
+}
+
+void Build::AddFire(float range) {
+    AddLight(range);
+    auto* crackle = m_pLight->AddComponent<Ambience>();
+    crackle->m_sClip = "Sound/Crackle";
+    crackle->m_vEvery = {0.7f, 1.3f};
+}
+
+void Build::ShowLight(bool on) {
+    if (m_pLight && m_pLight->IsActiveSelf() != on) m_pLight->SetActive(on);
 }
 
 void Build::OnNewInstance() {

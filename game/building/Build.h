@@ -48,6 +48,7 @@ public:
 
     void BeHit(Role& attacker, float damage) override;
 
+    virtual bool Burns() const { return false; }                                            // smoke rises from it
     bool IsSolid() const;                                                                   // not a plant, nor a door
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade
     Vec3 Anchor(size_t index) const { return m_vFoot + m_qStand * m_pAnchorList[index]; }   // once it stands
@@ -74,6 +75,8 @@ protected:
     virtual void AddColliders(const ItemLook& look);
     std::vector<Ref<Collider>> m_pColliderArray;
     void AddLight(float range);  // of a flame, once it stands
+    void AddFire(float range);   // that one hears
+    void ShowLight(bool on);
 
     bool IsDue() const;
     // Another kind takes its place, and this one goes.

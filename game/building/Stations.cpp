@@ -91,7 +91,21 @@ void WorkTable::DoInteract(Role& role) {
 
 void Campfire::Furnish(const ItemInitial& record, const ItemLook& look) {
     WorkTable::Furnish(record, look);
-    AddLight(9);
+    AddFire(9);
+}
+
+void Furnace::Furnish(const ItemInitial& record, const ItemLook& look) {
+    Compositor::Furnish(record, look);
+    AddFire(5);
+}
+
+void Furnace::Update() {
+    Compositor::Update();
+    if (m_bIsDeployed) ShowLight(Burns());
+}
+
+bool Furnace::Burns() const {
+    return m_bIsDeployed && !m_pQueueItemList.empty() && !IsAllEmpty(m_pQueueItemList);
 }
 
 void Compositor::SetProductType(EItemType type) {

@@ -27,6 +27,7 @@ class Anvil : public WorkTable {};
 class Campfire : public WorkTable {
 public:
     void Furnish(const ItemInitial& record, const ItemLook& look) override;
+    bool Burns() const override { return m_bIsDeployed; }
 };
 
 // Makes its product for as long as its slots hold the materials.
@@ -48,7 +49,15 @@ private:
 };
 
 class SawBench : public Compositor {};
-class Furnace : public Compositor {};
+
+// Its fire burns while it works.
+class Furnace : public Compositor {
+public:
+    void Furnish(const ItemInitial& record, const ItemLook& look) override;
+    void Update() override;
+    bool Burns() const override;
+};
+
 class AssemblyMachine : public Compositor {};
 class ConstructionMachine : public Compositor {};
 

@@ -12,7 +12,9 @@
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
+#include "game/data/UnitIds.h"
 #include "game/match/Match.h"
+#include "game/places/Points.h"
 #include "game/places/Register.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
@@ -21,6 +23,7 @@
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
+#include <limits>
 
 namespace brakken {
 
@@ -28,6 +31,36 @@ namespace {
 
 constexpr int kRoundCheckPeriod = 280;  // frames
 constexpr int kNeverThinks = 99999;
+
+// From there to the nearest foe, or to the player, who sees less of what is behind him.
+float DistanceToWitness(Team team, const Vec3& place) {
+    constexpr float kBehindHim = 2;
+    float nearest = std::numeric_limits<float>::max();
+    for (const Character* foe :
+         Match::Instance()->m_pAllCharacterDict[team == Team::TeamA ? Team::TeamB : Team::TeamA]) {
+        nearest = std::min(nearest, glm::distance(foe->LocalPosCache(), place));
+    }
+    const CameraManager* rig = CameraManager::Instance();
+    if (!rig || !rig->m_pMainCamera) return nearest;
+    const Transform& camera = rig->m_pMainCamera->GetTransform();
+    const Vec3 way = place - camera.Position();
+    return std::min(nearest, glm::length(way) * (glm::dot(way, camera.Forward()) > 0 ? 1 : kBehindHim));
+}
+
+// Who comes late comes from where nobody looks and nobody fights: the next such place, or the best there is. The result
+// is the one before it in the circle.
+int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last) {
+    constexpr float kEnough = 35;
+    int best = last;
+    float farthest = -1;
+    for (size_t i = 0; i < points.size() && farthest < kEnough; ++i) {
+        const int index = (last + static_cast<int>(i)) % static_cast<int>(points.size());
+        const TeamPoint& point = *points[static_cast<size_t>(NextCyclicIndex(index, static_cast<int>(points.size())))];
+        const float distance = DistanceToWitness(team, point.LocalPosCache());
+        if (distance > farthest) farthest = distance, best = index;
+    }
+    return best;
+}
 
 }  // namespace
 
@@ -40,6 +73,8 @@ void Match::Update() {
              left > 0 && !side->m_pArriving.empty(); --left) {
             const ECharacterType type = side->m_pArriving.back();
             side->m_pArriving.pop_back();
+            side->m_iPointIndex =
+                BeforeQuietPoint(side->m_eTeam, m_pAllTeamPointDict[side->m_ePoints], side->m_iPointIndex);
             SpawnOne(*side, type);
         }
     }

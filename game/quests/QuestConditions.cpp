@@ -216,6 +216,18 @@ void ShowNarrat(const Narration& narration) {
     const bool fights = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
     DialogueManager::Instance()->ShowNarrat(fights ? std::string("InCombat") : narration.m_sName);
 }
+// The same, but the game stands still for it.
+void ShowSubtitles(const Narration& narration) {
+    const auto story = DialogueContainer::Find(narration.m_sName);
+    std::string lines;
+    for (int node = -1; const DialogueNodeData* line = story->Solve(node).m_pNode;) {
+        const DialogueLinkData* next = story->Solve(node).m_pChoices[0];
+        lines += (lines.empty() ? "" : "|") + line->ContentOf(0);
+        if (!next) break;
+        node = next->m_iTargetNodeId;
+    }
+    UIManager::Instance()->ShowSurface(PanelType::SubtitleNarratePanel, {lines});
+}
 // Once for each player.
 void GrantFreeSlotMachine() {
     constexpr std::string_view kKey = "FreeSlotMachine";
@@ -253,6 +265,7 @@ void RegisterQuestConditions() {
     RegisterQuestAction("AddArmyExp", AddArmyExp);
     RegisterQuestAction("HealPlayer", HealPlayer);
     RegisterQuestAction("ShowNarrat", ShowNarrat);
+    RegisterQuestAction("ShowSubtitles", ShowSubtitles);
     RegisterQuestAction("GrantFreeSlotMachine", GrantFreeSlotMachine);
 }
 

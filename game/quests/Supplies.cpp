@@ -232,10 +232,10 @@ Unit* FindOre(EItemType type) {
     if (quarry == EPropType::None) return nullptr;
     const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
     const auto isTaken = [](const Prop* ore) {
-        constexpr float kSqrReach = 3 * 3;
+        constexpr float kSqrReach = 3 * 3, kSqrWithin = 1.5f * 1.5f;
         return std::ranges::any_of(All<Build>(), [=](const Build* build) {
-            return dynamic_cast<const MiningMachine*>(build) &&
-                   SqrLength(build->Foot() - ore->QuietPosCache()) < kSqrReach;
+            const bool digs = dynamic_cast<const MiningMachine*>(build);
+            return SqrLength(build->Foot() - ore->QuietPosCache()) < (digs ? kSqrReach : kSqrWithin);
         });
     };
     std::vector<Prop*> free;
@@ -298,6 +298,16 @@ Step StepToFetch(const Recipe& missing, bool isAway) {
         }
     }
     return leaves ? Step{Nearest<TransmitTrigger>(Buyer())} : Step{};
+}
+
+Step StepToStockUp(bool isAway) {
+    constexpr int kRoomToWork = 6, kMany = 300;
+    if (!UIManager::Instance()->UIBaseIsActive(PanelType::ShopPanel) || FreeSlots() <= kRoomToWork) return {};
+    Recipe later;
+    std::ranges::copy_if(s_pWholeNeed, std::back_inserter(later),
+                         [](const StackItem& ore) { return ore.m_iCount > kMany; });
+    const Step step = StepToFetch(later, isAway);
+    return step.m_pButton ? step : Step{};
 }
 
 int FreeSlots() {

@@ -24,6 +24,8 @@ struct Step {
 // In a town: to the ore, to the dealer, or away to where it is sold. None when it is worth waiting here. Nobody digs
 // where he has no bench (`isAway`).
 Step StepToFetch(const Recipe& missing, bool isAway);
+// Who stands at a dealer's anyway takes along what his order needs later.
+Step StepToStockUp(bool isAway);
 // On the large map: where it is sold; none when there is nothing to buy.
 Unit* TownThatSells(const Recipe& missing);
 bool IsSoldOut(const Recipe& missing);  // nobody has it on offer now
@@ -37,7 +39,7 @@ bool HasPlenty();       // he needn't trade for a long time
 bool IsBroke();         // nor has he anything to trade with
 void TradeMeanwhile();  // he has enough, but his benches take their time
 
-Unit* FindOre(EItemType ore);        // where no machine digs already, if there is such
+Unit* FindOre(EItemType ore);        // where nothing has been built, if there is such
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 
 int FreeSlots();  // of his backpack

@@ -203,6 +203,7 @@ bool StandsWell(const Build& build) {
     };
     constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
     const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
+    const auto willBeBuried = [&](const auto& exhausted) { return isBuried(exhausted.first); };
     const auto isBesideScenery = [&] {
         constexpr float kAboveGround = 1.2f;
         std::array<Collider*, 8> found;
@@ -218,7 +219,9 @@ bool StandsWell(const Build& build) {
     const float step = isMiner ? 1.6f : 0.8f;  // miners stand on their rock
     const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > step;
     return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
-           (isMiner || (std::ranges::none_of(All<Prop>(), isBuried) && !isBesideScenery()));
+           (isMiner ||
+            (std::ranges::none_of(All<Prop>(), isBuried) &&
+             std::ranges::none_of(Match::Instance()->m_pPropRefreshIntervalDict, willBeBuried) && !isBesideScenery()));
 }
 
 // Out of the backpack, into the hand, onto the ground.
@@ -441,8 +444,10 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
     if (isHere) return supply;
+    if (const Step more = isPoor ? Step() : StepToStockUp(isAway)) return more;
     const auto leave = [&]() -> Step {
-        const bool isTrading = isPoor || (!supply && HasTimeToTrade(wanted));
+        const bool isNothingToFetch = !supply || (isAway && missing.empty());
+        const bool isTrading = isPoor || (isAway && IsSoldOut(missing)) || (isNothingToFetch && HasTimeToTrade(wanted));
         return isTrading ? StepToPeddle(wanted) : supply;
     };
     Errand& errand = Errand::Now();

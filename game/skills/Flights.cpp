@@ -120,11 +120,12 @@ public:
     }
 
 protected:
+    // Only steps check the speed: without them, each push would make him faster.
     void Push() override {
         constexpr float kForce = 40000;
-        if (Character* body = m_pBody.Get()) {
-            body->m_pCharacterController->AddForce(m_pCaster->ForwardCache() * ForceFor(*body, kForce));
-        }
+        Character* body = m_pBody.Get();
+        if (!body || body->LoseControl() || m_pCaster->LoseControl()) return;
+        body->m_pCharacterController->AddForce(m_pCaster->ForwardCache() * ForceFor(*body, kForce));
     }
 };
 

@@ -4,10 +4,13 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/Window.h"
 #include "engine/scene/World.h"
+#include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/look/Landscape.h"
 #include "game/match/Match.h"
@@ -22,7 +25,8 @@ namespace {
 constexpr Color kSnow = Hex(0xE4EAF0), kSoot = Hex(0x57504C);
 }  // namespace
 
-constexpr Dust::Kind Dust::kDust{1.3f, 0.5f, 0.4f, 2.6f}, Dust::kSmoke{6, 7, 0.7f, 2.4f};
+constexpr Dust::Kind Dust::kDust{1.3f, 0.5f, 0.4f, 2.6f}, Dust::kSmoke{6, 7, 0.7f, 2.4f},
+    Dust::kThinSmoke{3.5f, 3, 0.4f, 2.6f};
 
 void Dust::OnFirstFrame() {
     const auto lands = World::FindAll<Landscape>();
@@ -31,7 +35,9 @@ void Dust::OnFirstFrame() {
 
 void Dust::Update() {
     if (!Match::Instance() || !Window::IsOpen()) return;
-    IsOnLargeMap() ? RaiseByWar(FrameTime::m_fDeltaTime) : RaiseByFeet(FrameTime::m_fDeltaTime);
+    if (IsOnLargeMap()) return RaiseByWar(FrameTime::m_fDeltaTime);
+    RaiseByFeet(FrameTime::m_fDeltaTime);
+    RaiseByFires(FrameTime::m_fDeltaTime);
 }
 
 void Dust::RaiseByFeet(float seconds) {
@@ -48,6 +54,14 @@ void Dust::RaiseByFeet(float seconds) {
             }
         }
     }
+}
+
+void Dust::RaiseByFires(float seconds) {
+    constexpr float kFarthest = 40, kEach = 4;  // puffs a second
+    if (All<Build>().empty() || m_Dice.Unit() > kEach * seconds) return;
+    BuildGrid::Visit(CameraManager::Instance()->PosCache(), kFarthest, [this](const Build& build) {
+        if (build.Burns()) Raise(build.Foot() + Vec3(0, 2 * build.m_vMiddle.y, 0), 0.2f, kThinSmoke);
+    });
 }
 
 void Dust::RaiseByWar(float seconds) {
@@ -73,7 +87,8 @@ void Dust::RaiseByWar(float seconds) {
 }
 
 void Dust::Raise(const Vec3& place, float size, const Kind& kind) {
-    const Vec3 aside(m_Dice.Range(-0.4f, 0.4f), 0.1f, m_Dice.Range(-0.4f, 0.4f));
+    const float wide = &kind == &kThinSmoke ? 0.08f : 0.4f;
+    const Vec3 aside(m_Dice.Range(-wide, wide), 0.1f, m_Dice.Range(-wide, wide));
     m_pPuffs[m_iNext++ % m_pPuffs.size()] = {place + aside, FrameTime::m_fTime, size * m_Dice.Range(0.8f, 1.3f), &kind};
 }
 
@@ -92,7 +107,7 @@ void Dust::Collect(DrawList& list) {
         const Vec3 place = puff.m_vPlace + Vec3(0, size * 0.5f + kind.m_fRise * age, 0);
         if (!(list.See(place, size, false) & 1)) continue;
         const float clear = glm::smoothstep(2.0f, 7.0f, glm::length(place - list.Eye()));  // nobody fights in a fog
-        Color color = &kind == &kSmoke ? kSoot : dust;
+        Color color = &kind == &kDust ? dust : kSoot;
         color.a = kind.m_fThick * (1 - age) * std::min(age * 8, 1.0f) * clear;
         Sprite sprite{place, Vec2(size), color, ESprite::Puff};
         sprite.m_fSeed = puff.m_fSize * 7;

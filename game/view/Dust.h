@@ -1,4 +1,5 @@
-// What hooves and running feet raise, and where armies meet on the map of the war; towns under siege smoke.
+// What hooves and running feet raise, and where armies meet on the map of the war; towns under siege smoke, and so do
+// fires that players have built.
 #pragma once
 
 #include "engine/render/Noise.h"
@@ -26,8 +27,9 @@ private:
         float m_fSize = 0;
         const Kind* m_pKind = nullptr;
     };
-    static const Kind kDust, kSmoke;
+    static const Kind kDust, kSmoke, kThinSmoke;
     void RaiseByFeet(float seconds);
+    void RaiseByFires(float seconds);
     void RaiseByWar(float seconds);
     void Raise(const Vec3& place, float size, const Kind& kind);
 

@@ -157,6 +157,15 @@ TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
     EXPECT_LT(m_pCaster->m_pTransform->Position().y, 0.3f);
 }
 
+TEST_F(Bolts, WhoIsShovedAsideIsNotDrivenOnFasterAndFaster) {
+    Cast(MagicType::Propulsion);
+    Run(0.3f);
+    const Vec3 from = m_pCaster->LocalPosCache();
+    Shove(*m_pCaster, {10000, 0, 0});
+    Run(3);
+    EXPECT_LT(glm::distance(m_pCaster->LocalPosCache(), from), 50);
+}
+
 TEST_F(Bolts, NobodyLeapsOffTheWorld) {
     m_pCaster->DrivableOrSelfSetPos({0, 0, 95});
     m_pCaster->m_vAIDestination = {0, 0, 95};
