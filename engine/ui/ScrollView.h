@@ -24,6 +24,9 @@ public:
     void SetScrollPosition(float position);
     void ScrollBy(float units) { SetScrollPosition(m_fPosition + units); }
 
+    // Whether fingers move it, or did so a moment ago.
+    bool IsInHand() const;
+
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
     bool Move(float seconds) override;
@@ -40,6 +43,7 @@ private:
     float m_fPosition = 0;
     float m_fSpeed = 0;  // units a second
     bool m_bIsDragged = false;
+    float m_fDraggedTime = -100;  // when it was last
 };
 
 }  // namespace brakken

@@ -6,7 +6,6 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
 #include "game/core/GameManager.h"
@@ -166,22 +165,12 @@ void ShopPanel::Roll() {
     if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
 }
 
-// Half a row at the edge of the list takes no finger.
 ShopRow* ShopPanel::Reveal(EItemType good) const {
     const auto isIt = [=](const auto& offer) { return offer->m_eItemType == good; };
     const auto found = std::ranges::find_if(m_pShopItemDataList, isIt);
     if (found == m_pShopItemDataList.end()) return nullptr;
     const auto index = static_cast<int>(found - m_pShopItemDataList.begin());
-    const auto isSeen = [this](const ListRow& row) {
-        const Rectangle &list = Rectangle::Of(m_pScroller->GetObject()), &place = Rectangle::Of(row.GetObject());
-        const float height = place.Size().y;
-        const Vec3 middle(0, (0.5f - place.Pivot().y) * height, 0);
-        const float top = (1 - list.Pivot().y) * list.Size().y - list.ToLocal(row.GetTransform().ToWorld(middle)).y;
-        return top > 0.4f * height && top < list.Size().y - 0.4f * height;
-    };
-    const ListRow* row = m_pScroller->FindRow(index);
-    if (!row || !isSeen(*row)) m_pScroller->ScrollTo(index);
-    return static_cast<ShopRow*>(m_pScroller->FindRow(index));
+    return static_cast<ShopRow*>(m_pScroller->Reveal(index));
 }
 
 void ShopPanel::SaveData() const {

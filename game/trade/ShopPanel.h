@@ -44,7 +44,7 @@ public:
 
     void ShopRefresh();  // new goods, if it is time
     void SaveData() const;
-    ShopRow* Reveal(EItemType good) const;  // its row, which the list moves to; none when it isn't on offer
+    ShopRow* Reveal(EItemType good) const;                          // as ListView::Reveal; none when it is not on offer
     bool TakeFromStock(const std::shared_ptr<ShopItemData>& good);  // one purchase; true when it was the last
     void OnADRefreshImmediately();
 

@@ -119,7 +119,6 @@ void StackItemContainer::Describe(Fields& f) {
 void StackItemContainer::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     Deselect();
-    m_iRevealedRow = -1;
     SetText(m_pArrangementText, TextTable::ArrangeItems);
     HideDetail();
     m_pStackItemList = args.Get<StackList*>(0);
@@ -208,10 +207,8 @@ StackItemCell* StackItemContainer::Reveal(const StackItem& slot) {
     const auto entry = std::ranges::find_if(slots, [&](const StackItem& other) { return &other == &slot; });
     if (entry == slots.end()) return nullptr;
     const auto index = static_cast<int>(entry - slots.begin());
-    constexpr int kRowsInView = 5;
     const int row = index / kCellsPerRow;
-    if (std::exchange(m_iRevealedRow, row) != row) m_pScroller->ScrollTo(row < kRowsInView ? 0 : row);
-    const auto* cells = static_cast<const StackItemRow*>(m_pScroller->FindRow(row));
+    const auto* cells = static_cast<const StackItemRow*>(m_pScroller->Reveal(row));
     return cells ? cells->m_pStackItemCellArray[static_cast<size_t>(index % kCellsPerRow)].Get() : nullptr;
 }
 

@@ -55,7 +55,7 @@ public:
     void OnArrangement();
     void OnSwap();  // only tells how things are moved
     void HideDetail();
-    StackItemCell* Reveal(const StackItem& slot);  // scrolls there once; none before it is in view
+    StackItemCell* Reveal(const StackItem& slot);  // as ListView::Reveal
     // Tells the player that a worn bag is not empty, and shows where.
     void RefuseFullBag(const StackItem& bag);
 
@@ -77,7 +77,6 @@ protected:
     Ref<Text> m_pCoinText, m_pArrangementText;
 
 private:
-    int m_iRevealedRow = -1;
 };
 
 }  // namespace brakken

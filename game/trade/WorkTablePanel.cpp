@@ -179,7 +179,6 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
     SetText(m_pQueueTitleText, TextTable::MakingQueue);
     m_iShownSeconds = 0;
     m_pItemDetailSubPanel->GetObject().SetActive(false);
-    m_eRevealed = None;
 
     WorkTableQueueItemContainer& queue = *m_pWorkTableQueueItemContainer;
     queue.m_pBuild = m_Station.m_pBuild;
@@ -232,9 +231,7 @@ ListRow* WorkTablePanel::Reveal(EItemType product) {
     const auto entry = std::ranges::find(m_pWorkTableItemTypeList, product, &RecipeFlag::m_eItemType);
     if (entry == m_pWorkTableItemTypeList.end()) return nullptr;
     const auto index = static_cast<int>(entry - m_pWorkTableItemTypeList.begin());
-    constexpr int kSeenFromTop = 4;
-    if (std::exchange(m_eRevealed, product) != product) m_pScroller->ScrollTo(index < kSeenFromTop ? 0 : index);
-    return m_pScroller->FindRow(index);
+    return m_pScroller->Reveal(index);
 }
 
 void WorkTablePanel::DisablePanel() {

@@ -97,8 +97,7 @@ public:
     void OnMake(const ItemInitial& product);
     void OnMakeMany(const ItemInitial& product, int most);  // as long as there are materials and room
     bool IsByHand() const { return !m_bHasStation; }
-    // The row of a product, none when it is out of view. The list moves there once, then it is the player's again.
-    ListRow* Reveal(EItemType product);
+    ListRow* Reveal(EItemType product);  // as ListView::Reveal
 
     Ref<ItemDetailSubPanel> m_pItemDetailSubPanel;
     Ref<WorkTableQueueItemContainer> m_pWorkTableQueueItemContainer;
@@ -121,7 +120,6 @@ private:
     std::vector<RecipeFlag> m_pWorkTableItemTypeList;
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
-    EItemType m_eRevealed = EItemType::None;
     int m_iShownSeconds = 0;
     float m_fMadeMany = 0;  // when the held button did so last
     bool m_bHasStation = false;
