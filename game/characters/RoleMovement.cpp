@@ -92,7 +92,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
             m_fNoPathTime = 0;
             m_vLastMoveVector = target - LocalPosCache();
             m_vClimbDestination.y += 0.1f;  // has the target sent again
-            if (!agent->IsOnMesh()) LeapOff(*this);
+            if (!agent->IsOnMesh() && glm::distance(target, LocalPosCache()) > 1) LeapOff(*this);
         }
         return way;
     }
