@@ -27,8 +27,9 @@ public:
     void Update() override {
         PoolUnitBase::Update();
         if (!m_bActiveGo) return;
-        const Character* caster = m_pCaster.Get();
+        Role* caster = m_pCaster.Get();
         if (!caster || caster->IsDie()) return Collect();
+        if (m_pBody && m_pBody.Get() != caster->GetDrivableOrSelf()) return Collect();  // he has got on or off
         GetTransform().SetPosition(caster->OffsetHipPos() - caster->ForwardCache() * m_fBehind);
         Push();
     }
