@@ -39,6 +39,11 @@ bool IsNearestInPassing(Role& role) {
     return std::fabs(seen.x) < 1.5f && seen.z > -0.7f && seen.z < 0.7f;
 }
 
+bool IsNearestMounted(Role& role) {
+    const Character* rival = NearestRival(role);
+    return rival && rival->m_pDrivable;
+}
+
 // Beyond the nearest one, at an arm's length. A horse can't reach who is inside the circle of its turn: it goes on
 // until there is room for another charge.
 class MoveToPassNearest : public Toward<MoveAction, By<FindNearestCharacter>, true> {
@@ -100,6 +105,7 @@ private:
 
 void RegisterChargeTasks() {
     RegisterCondition<IsNearestInPassing>("IsNearestInPassing");
+    RegisterCondition<IsNearestMounted>("IsNearestMounted");
     RegisterTask<MoveToPassNearest>("MoveToPassNearest");
 }
 

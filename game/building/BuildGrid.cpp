@@ -61,7 +61,7 @@ Build* BuildGrid::Nearest(const Vec3& at, float radius, const std::function<bool
 }
 
 bool IsWithinReach(const Build& build, const Vec3& at) {
-    constexpr float kHandHeight = 2;
+    constexpr float kHandHeight = 2.6f;
     const Vec3 way = build.Foot() - at;
     return way.x * way.x + way.z * way.z < build.m_fSqrRadius && std::abs(way.y) < kHandHeight;
 }

@@ -5,6 +5,7 @@
 #include "game/building/Build.h"
 #include "game/building/BuildGrid.h"
 #include "game/building/Interact.h"
+#include "game/building/SimpleBuildings.h"
 #include "game/characters/Character.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
@@ -159,6 +160,7 @@ void MakeRoom(const Build& built) {
     const auto& renderer = built.m_pMeshRenderer;
     if (!renderer || !built.IsSolid()) return;
     const Box& form = renderer->m_pMesh->m_Bounds;
+    const bool isOfHouse = dynamic_cast<const BuildingBlock*>(&built) != nullptr;
     for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* person : std::vector(team.begin(), team.end())) {
             const float radius = person->m_pInitialData->m_fRadius;
@@ -168,6 +170,8 @@ void MakeRoom(const Build& built) {
             const bool isAbove = at.y + kStep > form.m_vMax.y;
             const bool isBelow = at.y + person->m_pInitialData->m_fHeight < form.m_vMin.y;
             if (isBeside || isAbove || isBelow || dynamic_cast<const Interact*>(person->m_pDrivable.Get())) continue;
+            // Of houses one may stand in the door, and below the stairs.
+            if (isOfHouse && HasRoom(person->LocalPosCache(), *person->m_pInitialData)) continue;
             person->DrivableOrSelfSetPos(person->LocalPosCache() + WayOut(built, form, at, *person));
         }
     }

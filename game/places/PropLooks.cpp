@@ -191,7 +191,7 @@ void ShowPropBreak(const Prop& prop) {
 }
 
 void ThrowProp(const Prop& prop, const Vec3& attacker) {
-    constexpr float kLies = 8, kUsualForce = 500, kTopples = 0.7f;
+    constexpr float kLies = 8, kUsualForce = 500, kTopples = 0.7f, kManHigh = 1.8f;
     const auto* renderer = prop.GetObject().GetComponent<MeshRenderer>();
     if (!renderer || !renderer->m_pMesh) return;
     const bool isTree = IsTree(prop.m_ePropType);
@@ -207,8 +207,9 @@ void ThrowProp(const Prop& prop, const Vec3& attacker) {
 
     const Box& bounds = renderer->m_pMesh->m_Bounds;
     const Vec3 size = bounds.Size();
-    if (isTree) {  // its crown gives way
-        const float radius = std::min(size.x, size.z) * 0.12f;
+    const bool isLamppost = !isTree && size.y > kManHigh;
+    if (isTree || isLamppost) {  // crown and arms give way: no wall beside it holds it up
+        const float radius = std::min(size.x, size.z) * (isTree ? 0.12f : 0.3f);
         copy->AddComponent<CapsuleCollider>()->SetCapsule({0, size.y * 0.5f, 0}, radius, size.y);
     } else {
         copy->AddComponent<BoxCollider>()->SetBox(bounds.Center(), size * 0.9f);

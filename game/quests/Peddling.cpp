@@ -24,6 +24,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -31,8 +32,11 @@ namespace {
 
 std::vector<ETown> s_pAround;  // the nearest towns, as seen from the map
 Ref<Town> s_pGoal;
-ETown s_eDone = ETown::None;           // where he has looked at the goods
-std::vector<EItemType> s_pBoughtHere;  // which he doesn't sell again at the same stall
+ETown s_eDone = ETown::None;       // where he has looked at the goods
+std::vector<EItemType> s_pBought;  // and in which town
+ETown s_eBoughtIn = ETown::None;
+
+bool s_bIsThin = false;
 
 const Role& Peddler() {
     return *Match::Instance()->m_pPlayer.Get();
@@ -78,7 +82,7 @@ bool HasRoomForGoods(const std::vector<StackItem>& kept) {
 const StackItem* WantedHere(const std::vector<StackItem>& kept) {
     const float nearly = FreeSlots() > kSpare ? 0.8f : 0.3f;
     for (const StackItem& slot : Peddler().m_pBackPackDataList) {
-        if (!IsCarried(slot, kept) || std::ranges::count(s_pBoughtHere, slot.m_eItemType) > 0) continue;
+        if (!IsCarried(slot, kept) || IsBoughtHere(slot.m_eItemType)) continue;
         const float rate = RateToSell(GameManager::Instance->m_eTown, slot.m_eItemType);
         if (rate > 0 && rate >= nearly * BestRateAround(slot.m_eItemType, GameManager::Instance->m_eTown)) return &slot;
     }
@@ -132,7 +136,8 @@ Step StepInTown(const std::vector<StackItem>& kept) {
     }
     const auto [good, count] = BestBuy(*shop, kept);
     if (good && HasRoomForGoods(kept)) {
-        AddUnique(s_pBoughtHere, good->m_eItemType);
+        if (std::exchange(s_eBoughtIn, here) != here) s_pBought.clear();
+        AddUnique(s_pBought, good->m_eItemType);
         return {dealer, HowToBuy(*shop, *good, count)};
     }
     if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
@@ -170,7 +175,7 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
 Step StepOnMap(const std::vector<StackItem>& kept) {
     constexpr size_t kAround = 14;
     s_eDone = ETown::None;
-    s_pBoughtHere.clear();
+    s_eBoughtIn = ETown::None;
     if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
@@ -199,8 +204,10 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
         }
         return sum;
     };
+    constexpr float kWorthATour = 4000;
     const auto best = std::ranges::max_element(towns, {}, worth);
     if (best != towns.end()) s_pGoal = *best;
+    s_bIsThin = best == towns.end() || worth(*best) < kWorthATour;
     return {s_pGoal.Get()};
 }
 
@@ -222,6 +229,14 @@ Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
     while (count > 1 && MarketPrices::PriceToBuy(good, most(count)) > PlayerProfile::Instance().GetCoin()) --count;
     Transform* knob = detail.ShowWanted(count);
     return knob ? knob : ShownSale(shop);
+}
+
+bool IsBoughtHere(EItemType type) {
+    return s_eBoughtIn == GameManager::Instance->m_eTown && std::ranges::count(s_pBought, type) > 0;
+}
+
+bool IsTradeThin() {
+    return s_bIsThin;
 }
 
 bool CarriesGoods(const std::vector<StackItem>& kept) {

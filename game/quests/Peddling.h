@@ -11,6 +11,9 @@ class ShopPanel;
 // is cheap here is bought, then he goes on. What the quest needs (`kept`) is no cargo.
 Step StepToPeddle(const std::vector<StackItem>& kept = {});
 
+bool IsBoughtHere(EItemType type);  // the same dealer gives next to nothing for it
+// Of the tour that was planned last: nobody runs from town to town for a handful of coins.
+bool IsTradeThin();
 bool CarriesGoods(const std::vector<StackItem>& kept);
 
 // In the open shop: first the row, then how many, then the button that buys them.

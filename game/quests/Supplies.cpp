@@ -150,7 +150,7 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
         return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
                slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
                HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
-               IsNeededFor(wanted, slot.m_eItemType);
+               IsBoughtHere(slot.m_eItemType) || IsNeededFor(wanted, slot.m_eItemType);
     };
     const auto loss = [](const StackItem* slot) {
         const auto is = [=](ERootItemType type) {
@@ -200,13 +200,16 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
         for (const StackItem& ore : ores) cost += isBoughtFor(ore) ? PriceOf(ore, Metals(ore.m_iCount)) : 0;
         return std::min(static_cast<int>(cost), kMost);
     };
-    const int cost = costOf(missing), goal = std::max(cost, costOf(s_pWholeNeed));
+    const int cost = costOf(missing);
+    int goal = std::max(cost, costOf(s_pWholeNeed));
     constexpr int kRound = 500;
     s_iGoal = (goal / kRound + 1) * kRound;
     const bool canPay =
         std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || CanPay(ore); });
     const bool isDug =
         std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || IsDug(ore.m_eItemType); });
+    constexpr int kLoad = 15000;  // pays for a backpack full of metal
+    if (s_bEarns && IsTradeThin()) goal = std::min(goal, kLoad);
     s_bEarns = cost > 0 && (!canPay || coins < (s_bEarns ? goal : std::min(cost, kThin))) &&
                (coins > kStart || !isDug || CarriesGoods(wanted));
     s_bWaits = false;

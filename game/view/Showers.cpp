@@ -52,7 +52,8 @@ bool Showers::IsWet() const {
 void Showers::Update() {
     constexpr float kOverlap = 1.5f, kVolume = 0.5f;
     Sky* sky = Sky::Current();
-    if (!sky || !sky->m_bFollowsClock) return;
+    m_fRain = 0;
+    if (!sky || !sky->m_bFollowsClock) return;  // a battle's light stands still
     const float hour = static_cast<float>(sky->Hour()) + static_cast<float>(sky->Minute()) / 60 +
                        static_cast<float>(sky->Second()) / 3600;
     const Weather weather = IsWet() ? At(sky->m_iYear * Sky::kDaysPerYear + sky->m_iDay, hour) : Weather();
