@@ -27,8 +27,13 @@ public:
     void Update() override {
         PoolUnitBase::Update();
         if (!m_bActiveGo) return;
-        const Character* caster = m_pCaster.Get();
+        Role* caster = m_pCaster.Get();
         if (!caster || caster->IsDie()) return Collect();
+        if (m_pBody && m_pBody.Get() != caster->GetDrivableOrSelf()) {  // he has got on or off
+            Body& controller = *m_pBody->m_pCharacterController;
+            controller.SetVelocity({0, controller.Velocity().y, 0});
+            return Collect();
+        }
         GetTransform().SetPosition(caster->OffsetHipPos() - caster->ForwardCache() * m_fBehind);
         Push();
     }

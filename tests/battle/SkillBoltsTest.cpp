@@ -1,6 +1,7 @@
 // Whom skill bolts, flames and beams hurt, heal or carry, and what stops them.
 #include "BattleField.h"
 #include "game/combat/Streams.h"
+#include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/skills/Bolts.h"
 #include "game/skills/Buffs.h"
@@ -164,6 +165,19 @@ TEST_F(Bolts, WhoIsShovedAsideIsNotDrivenOnFasterAndFaster) {
     Shove(*m_pCaster, {10000, 0, 0});
     Run(3);
     EXPECT_LT(glm::distance(m_pCaster->LocalPosCache(), from), 50);
+}
+
+TEST_F(Bolts, AHorseLeftInTheAirComesDown) {
+    m_pCaster->LoadDrive(ECharacterType::Horse);
+    Run(1);
+    const Character& horse = *m_pCaster->GetDrivableOrSelf();
+    ASSERT_NE(&horse, m_pCaster);
+    Cast(MagicType::Flight);
+    Run(1.5f);
+    EXPECT_GT(horse.m_pTransform->Position().y, 2);
+    m_pCaster->m_pDrivable->DriverExit(*m_pCaster);
+    Run(3);
+    EXPECT_LT(horse.m_pTransform->Position().y, 0.5f);
 }
 
 TEST_F(Bolts, NobodyLeapsOffTheWorld) {
