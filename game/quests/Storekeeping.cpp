@@ -42,7 +42,7 @@ bool MustStore(const std::vector<StackItem>& wanted) {
     constexpr int kCramped = 10;
     constexpr size_t kWorthTheWay = 2;
     const size_t finished = FinishedGoods(wanted).size();
-    const bool isStuck = FreeSlots() == 0;
+    const bool isStuck = FreeSlots() < 3;
     s_bStores = finished > 0 && (s_bStores || isStuck || (FreeSlots() < kCramped && finished >= kWorthTheWay)) &&
                 Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
     return s_bStores;

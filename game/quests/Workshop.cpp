@@ -415,11 +415,15 @@ int WorthAStep(const Recipe& missing) {
     return std::max(most / kShare, kWorthIt);
 }
 
+int s_iSlotsAtHome = std::numeric_limits<int>::max();  // that were free when he left
+
 Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
     constexpr int kNoMore = 4;
     Errand::Now().End();
     s_bIsLaden = false;
-    const bool isLaden = IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt));
+    const bool hasMore = FreeSlots() < s_iSlotsAtHome;  // or he would turn round at his own gate
+    const bool isLaden =
+        hasMore && (IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt)));
     if (isLaden) return {TownToGo({})};
     if (MustEarn(plan.m_pMissing, wanted) || IsSoldOut(plan.m_pMissing) ||
         (plan.m_pMissing.empty() && HasTimeToTrade(wanted)))
@@ -433,6 +437,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     if (Character::IsLargeMap()) return StepBetweenTowns(plan, wanted);
     const UIManager& ui = *UIManager::Instance();
     const bool isAway = IsAway();
+    if (!isAway) s_iSlotsAtHome = FreeSlots();
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
         if (MustTidy()) return StepToTidy();
         return {nullptr, HowToMakeHere(*table, plan)};
