@@ -2,6 +2,7 @@
 // write on the button what it would do.
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
@@ -44,6 +45,7 @@ void Role::UseNearby(Nearby kind, bool probeOnly) {
 }
 
 void Role::OnTouchDownK() {
+    m_iHeldFrame = Time::Frame();
     if (!m_pTouchDownKClock.IsOver() || LoseInteractive()) return;
     m_pTouchDownKClock.Restart();
     m_pWorkedProp.Clear();
@@ -54,8 +56,11 @@ void Role::OnTouchDownK() {
     for (Nearby kind : {Nearby::Item, Nearby::Mount, Nearby::Prop, Nearby::Seat}) UseNearby(kind, false);
 }
 
+// A button that vanishes below a finger doesn't notice when it is let go: once it is back, it means nothing.
 void Role::OnPressedK() {
     constexpr float kSqrReach = 3 * 3;
+    if (Time::Frame() > m_iHeldFrame + 1) return;
+    m_iHeldFrame = Time::Frame();
     Prop* prop = m_pWorkedProp.Get();
     if (!prop || LoseInteractive()) return;
     m_pWorkedProp.Clear();

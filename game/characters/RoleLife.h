@@ -41,7 +41,8 @@ struct RoleLife : NearestFound {
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
     Ref<Prop> m_pDesireInteractiveProp;
-    Ref<Prop> m_pWorkedProp;  // that he digs or fells, as long as the button is held
+    Ref<Prop> m_pWorkedProp;   // that he digs or fells, as long as the button is held
+    int64_t m_iHeldFrame = 0;  // the last one in which it was
     ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
     bool m_bSingleShellReload = false;
 

@@ -17,6 +17,7 @@
 #include "game/menus/Register.h"
 #include "game/roster/Register.h"
 #include "game/services/Services.h"
+#include "game/text/TextTable.h"
 #include "game/ui/Register.h"
 #include "game/ui/UIManager.h"
 
@@ -31,6 +32,7 @@ protected:
     static void SetUpTestSuite() {
         Time::UseFixedFrames();
         SetAssetFolder("assets");
+        TextTable::InitLanguage();
         RegisterInterfaceComponents();
         RegisterSoundComponents();
         RegisterServiceComponents();
