@@ -143,13 +143,15 @@ bool IsAtHand(const StackItem& slot) {
     return slot.m_iIndex < kQuickSlots && !HasRootItemType(roots, ERootItemType::Cargo) &&
            !HasRootItemType(roots, ERootItemType::Medicine);
 }
-// Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room.
+// Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room, and a spare
+// bench only for the last slot.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
+    const bool isRoom = FreeSlots() > 0;
     const auto isKept = [&](const StackItem& slot) {
         return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
                slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
-               HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy) ||
+               (isRoom && HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy)) ||
                IsBoughtHere(slot.m_eItemType) || IsNeededFor(wanted, slot.m_eItemType);
     };
     const auto loss = [](const StackItem* slot) {

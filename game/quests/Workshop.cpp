@@ -327,12 +327,12 @@ bool IsWorthIt(const StackItem& step) {
     constexpr int kSome = 10;
     return step.m_iCount >= std::min(kSome, RecordOfItem(step.m_eItemType).m_iStackLimit);
 }
-// A few at a time are made only when there is nothing to fetch or to wait for.
+// A few at a time are made only when there is nothing to wait for, nor anything that he could fetch.
 Recipe StepsNow(const MakingPlan& plan) {
-    const bool isAllThere = plan.m_pMissing.empty() && SecondsOfWork() == 0;
+    const bool isLast = SecondsOfWork() == 0 && (plan.m_pMissing.empty() || FreeSlots() == 0);
     const auto canBeDone = [=](const StackItem& step) {
         const EItemType product = step.m_eItemType;
-        return (isAllThere || IsWorthIt(step)) &&
+        return (isLast || IsWorthIt(step)) &&
                (!IsLearnt(product) || HasRoomFor(Builder().m_pBackPackDataList, product));
     };
     Recipe steps;
