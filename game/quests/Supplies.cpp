@@ -143,16 +143,21 @@ bool IsAtHand(const StackItem& slot) {
     return slot.m_iIndex < kQuickSlots && !HasRootItemType(roots, ERootItemType::Cargo) &&
            !HasRootItemType(roots, ERootItemType::Medicine);
 }
-// Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room, and a spare
-// bench only for the last slot.
+bool s_bIsStuck = false;  // nothing can be made for want of a slot
+
+// Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room; a spare
+// bench only for the last slot, and what he works with only when he can't work on.
 const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const bool isRoom = FreeSlots() > 0;
+    const auto isNeeded = [&](EItemType type) {
+        return s_bIsStuck ? std::ranges::count(wanted, type, &StackItem::m_eItemType) > 0 : IsNeededFor(wanted, type);
+    };
     const auto isKept = [&](const StackItem& slot) {
         return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
                slot.m_iCount * slot.m_pItemInitial->m_iPrice > kPrecious ||
                (isRoom && HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Deploy)) ||
-               IsBoughtHere(slot.m_eItemType) || IsNeededFor(wanted, slot.m_eItemType);
+               IsBoughtHere(slot.m_eItemType) || isNeeded(slot.m_eItemType);
     };
     const auto loss = [](const StackItem* slot) {
         const auto is = [=](ERootItemType type) {
@@ -345,10 +350,11 @@ Step StepToTidy() {
     return {nullptr, ui.ActiveUICount() == 0 && opener ? &opener->GetTransform() : nullptr, true};
 }
 
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots) {
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots, bool canWork) {
     constexpr int kMore = 5;
     const StackList& backpack = Buyer().m_pBackPackDataList;
     const int free = FreeSlots();
+    s_bIsStuck = free == 0 && !canWork;
     const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
     s_bSells = s_bSells ? free < slots + kMore : isCramped;
     s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);

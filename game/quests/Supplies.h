@@ -47,7 +47,7 @@ int FreeSlots();  // of his backpack
 bool MustTidy();
 Step StepToTidy();
 // Whoever has no room for what he makes or digs first sells what he can do without, until a few slots are free.
-bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots = 1);
+bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots = 1, bool canWork = true);
 Step StepToSell(const std::vector<StackItem>& wanted);
 
 // Who has partners is asked first whose backpack it is about: his own, which stands above theirs. When he has done he

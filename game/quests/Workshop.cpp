@@ -457,7 +457,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
     constexpr int kSome = 3;
     const int slots = isLoad ? kLoad : IsFull() && !order ? kSome : 1;
-    if (MustSell(wanted, fetched, slots)) return StepToSell(wanted);
+    if (MustSell(wanted, fetched, slots, order || SecondsOfWork() > 0)) return StepToSell(wanted);
 
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
