@@ -96,20 +96,6 @@ Light Light::Mix(const Light& from, const Light& to, float t) {
     return light;
 }
 
-Light Light::Clouded(float share) const {
-    if (share <= 0) return *this;
-    constexpr Vec3 kBright{0.30f, 0.59f, 0.11f}, kGrey{0.92f, 0.98f, 1.06f};
-    Light light = *this;
-    light.m_vSun *= 0.42f;
-    light.m_vSky = kGrey * (glm::dot(m_vSky, kBright) * 1.1f);
-    light.m_vHorizon = kGrey * (glm::dot(m_vHorizon, kBright) * 0.68f);
-    light.m_vZenith = kGrey * (glm::dot(m_vHorizon, kBright) * 0.46f);
-    light.m_vGlow *= 0.1f;
-    light.m_fFogFrom *= 0.6f;
-    light.m_fFogDensity *= 1.7f;
-    return Mix(*this, light, share);
-}
-
 void Light::Describe(Fields& f) {
     f("ToSun", &Light::m_vToSun);
     f("Sun", &Light::m_vSun);
@@ -184,7 +170,7 @@ void Sky::Update() {
 }
 
 void Sky::ApplyClock() {
-    m_Light = LightAt(static_cast<float>(m_fSeconds / 3600)).Clouded(m_fClouds);
+    m_Light = LightAt(static_cast<float>(m_fSeconds / 3600));
 }
 
 void Sky::Freeze(float hour) {

@@ -29,7 +29,6 @@ struct Light {
     static Light Night();
     static Light Shelf();  // even light for things on show
     static Light Mix(const Light& from, const Light& to, float t);
-    Light Clouded(float share) const;  // 1: an overcast sky
 };
 
 // One in each scene carries its light. With a clock, the light follows the hour, and is at noon what the scene gave it.
@@ -49,7 +48,6 @@ public:
     static constexpr int kDaysPerYear = 336;
     bool m_bFollowsClock = false;
     float m_fHoursPerMinute = 0;
-    float m_fClouds = 0;  // 0 to 1, before its light
     int m_iYear = 542;
     int m_iDay = 1;
     int Hour() const { return static_cast<int>(m_fSeconds) / 3600; }

@@ -34,7 +34,7 @@ float SecondsFor(const auto& products) {
 }
 
 // Some stand on a roof that nobody gets onto. Looked at once each, and again when it is about another one.
-bool IsWithinReach(const Build& bench) {
+bool CanBeReached(const Build& bench) {
     constexpr float kHandy = 2.5f;
     static std::vector<std::pair<Ref<const Build>, bool>> s_pLookedAt;
     std::erase_if(s_pLookedAt, [](const auto& entry) { return !entry.first; });
@@ -71,7 +71,7 @@ Benches::Benches(const MakingPlan& plan) {
                          [](const StackItem& product) { return !IsLearnt(product.m_eItemType); });
     m_fSeconds = SecondsFor(products);
     std::ranges::copy_if(All<Build>(), std::back_inserter(m_pBenches),
-                         [](const Build* build) { return IsBench(build) && IsWithinReach(*build); });
+                         [](const Build* build) { return IsBench(build) && CanBeReached(*build); });
     for (const Build* bench : m_pBenches) m_fSeconds += SecondsOfWork(*bench);
 }
 

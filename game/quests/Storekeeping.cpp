@@ -16,12 +16,6 @@ namespace {
 
 bool s_bStores = false;
 
-int CountIn(const StackList& slots, EItemType type) {
-    int count = 0;
-    for (const StackItem& slot : slots) count += slot.m_eItemType == type ? slot.m_iCount : 0;
-    return count;
-}
-
 std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted) {
     constexpr int kFewSlots = 4, kMany = 20;
     const int worthIt = FreeSlots() < kFewSlots ? 1 : kMany;  // without room he can't make anything more
@@ -37,6 +31,12 @@ std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted
 }
 
 }  // namespace
+
+int CountIn(const StackList& slots, EItemType type) {
+    int count = 0;
+    for (const StackItem& slot : slots) count += slot.m_eItemType == type ? slot.m_iCount : 0;
+    return count;
+}
 
 bool MustStore(const std::vector<StackItem>& wanted) {
     constexpr int kCramped = 10;

@@ -43,6 +43,7 @@ Unit* FindOre(EItemType ore);        // where nothing has been built, if there i
 Unit* RecoveringOre(EItemType ore);  // dug out, it comes back in a while
 
 int FreeSlots();  // of his backpack
+int CountIn(const StackList& slots, EItemType type);
 // Stacks of the same thing that lie apart are put together before he runs out of room.
 bool MustTidy();
 Step StepToTidy();

@@ -139,11 +139,9 @@ MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
     const bool isAtHome = !Character::IsLargeMap() && !IsAway();
     MakingPlan plan(Builder().m_pBackPackDataList, isAtHome ? InBuildings() : AtHome());
     for (const StackItem& stack : wanted) {
-        int count = stack.m_iCount;  // what lies in the store is delivered from there
-        for (const StackItem& slot : PersistManager::Instance()->m_pDepositoryPersistList) {
-            if (slot.m_eItemType == stack.m_eItemType) count -= slot.m_iCount;
-        }
-        plan.Want(stack.m_eItemType, std::max(count, 0));
+        // What lies in the store is delivered from there.
+        const int stored = CountIn(PersistManager::Instance()->m_pDepositoryPersistList, stack.m_eItemType);
+        plan.Want(stack.m_eItemType, std::max(stack.m_iCount - stored, 0));
     }
     return plan;
 }
@@ -497,12 +495,9 @@ std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
     std::vector<int> left;
     MakingPlan all({}, {});
     for (const StackItem& stack : wanted) {
-        int count = stack.m_iCount;
-        for (const StackList* slots :
-             {&Builder().m_pBackPackDataList, &PersistManager::Instance()->m_pDepositoryPersistList}) {
-            for (const StackItem& slot : *slots) count -= slot.m_eItemType == stack.m_eItemType ? slot.m_iCount : 0;
-        }
-        left.push_back(std::max(count, 0));
+        const int ready = CountIn(Builder().m_pBackPackDataList, stack.m_eItemType) +
+                          CountIn(PersistManager::Instance()->m_pDepositoryPersistList, stack.m_eItemType);
+        left.push_back(std::max(stack.m_iCount - ready, 0));
         all.Want(stack.m_eItemType, left.back());
     }
     SetWholeNeed(all.m_pMissing);

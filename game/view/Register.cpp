@@ -8,7 +8,6 @@
 #include "game/view/Dust.h"
 #include "game/view/LensEffect.h"
 #include "game/view/LensPictures.h"
-#include "game/view/Showers.h"
 #include "game/view/SoundManager.h"
 
 namespace brakken {
@@ -21,7 +20,6 @@ void RegisterView() {
     RegisterComponent<Ambience>("Ambience");
     RegisterComponent<Drift>("Drift");
     RegisterComponent<Dust>("Dust");
-    RegisterComponent<Showers>("Showers");
     RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     RegisterComponent<LensEffect>("LensEffect");
