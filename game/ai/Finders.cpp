@@ -12,6 +12,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Flag.h"
 #include "game/places/SceneHelpers.h"
 #include "game/quests/Quest.h"
@@ -80,7 +81,7 @@ Unit* FindMight(Role& role, bool mate) {
 }
 
 Unit* FindPlayer(Role&, bool) {
-    return Match::Instance()->m_pPlayer.Get();
+    return Player();
 }
 
 Unit* FindLeader(Role& role, bool) {

@@ -91,7 +91,7 @@ void TakeLoot(Outcome& battle) {
     const std::vector<EItemType>& loot = composition->m_pItemTypeList;
     if (loot.empty()) count = 0;
     for (int i = 0; i < count; ++i) {
-        const EItemType type = loot[static_cast<size_t>(Random::Range(0, static_cast<int>(loot.size())))];
+        const EItemType type = Random::OneOf(loot);
         if (type == EItemType::None) continue;
         battle.m_pRewards.emplace_back(type, StaticInfo::Instance().m_pItemInitialData[type].m_ustPickUpCount, 1.0f);
     }
