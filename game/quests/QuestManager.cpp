@@ -57,7 +57,7 @@ void CallOut(Unit* target) {
     auto* role = dynamic_cast<Role*>(target);
     if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
     const Role& player = *Player();
-    if (Match::SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
+    if (SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
 }
 
 }  // namespace

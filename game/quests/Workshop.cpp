@@ -55,9 +55,6 @@ namespace {
 
 using enum EItemType;
 
-const ItemInitial& RecordOfItem(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
 Role& Builder() {
     return *Player();
 }
@@ -77,7 +74,7 @@ bool Gives(const Build& build, const StackItem& slot) {
 int Promised(EItemType product, const auto& slots) {
     if (product == None) return 0;
     int times = std::numeric_limits<int>::max();
-    for (const StackItem& material : RecordOfItem(product).m_pFormulaItemTypeList) {
+    for (const StackItem& material : RecordOf(product).m_pFormulaItemTypeList) {
         int count = 0;
         for (const auto& slot : slots) {
             if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
@@ -186,7 +183,7 @@ Transform* ButtonOf(const Ref<SmartButton>& button) {
 // In the open list: first the row, then the button that makes it.
 Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     if (product == None) return nullptr;
-    if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
+    if (table.m_pItemDetailSubPanel->Shows(RecordOf(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
 }
@@ -277,7 +274,7 @@ Step StepToPlace(EItemType family) {
 
 Step StepToPlaceBeside(Build& other, EItemType family) {
     constexpr float kSqrNear = 7 * 7;
-    const bool isNear = Match::SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
+    const bool isNear = SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
     return isNear ? StepToPlace(family) : Step{&other};
 }
 
@@ -324,7 +321,7 @@ struct Order {
 };
 bool IsWorthIt(const StackItem& step) {
     constexpr int kSome = 10;
-    return step.m_iCount >= std::min(kSome, RecordOfItem(step.m_eItemType).m_iStackLimit);
+    return step.m_iCount >= std::min(kSome, RecordOf(step.m_eItemType).m_iStackLimit);
 }
 // A few at a time are made only when there is nothing to wait for, nor anything that he could fetch.
 Recipe StepsNow(const MakingPlan& plan) {

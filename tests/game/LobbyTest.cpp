@@ -211,8 +211,8 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     EXPECT_EQ(Game().m_iLevelSelectTeamBCount, -1);
     EXPECT_EQ(Game().m_eLevelSelectTeamACharacterType, ECharacterType::EnglandArcher_Green);
     EXPECT_EQ(Game().m_eLevelSelectTeamBCharacterType, ECharacterType::None);
-    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectPrimaryItemTypeTeamA].m_sName, "长弓");
-    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectHeadItemTypeTeamB].m_sName, "步兵头盔");
+    EXPECT_EQ(RecordOf(Game().m_eLevelSelectPrimaryItemTypeTeamA).m_sName, "长弓");
+    EXPECT_EQ(RecordOf(Game().m_eLevelSelectHeadItemTypeTeamB).m_sName, "步兵头盔");
     EXPECT_EQ(Game().m_sSceneNameForShow, "Plains_154");
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
 
