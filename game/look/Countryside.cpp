@@ -21,14 +21,16 @@ void BrokenWall(Builder& b, float length, float thick, const Color& stone, Rule&
         if (high < .1f) continue;
         b.Paint(stone, .015f)
             .Box({x, high / 2 - .5f, 0}, {kColumn / 2 + .01f, high / 2 + .5f, thick / 2}, {1, .92f}, .72f, 1);
-        if (b.m_bPlain) continue;
-        b.Paint(stone, .1f)
-            .Box({x + b.Range(-.1f, .1f), high + .08f, b.Range(-.08f, .08f)},
-                 {b.Range(.2f, .34f), b.Range(.1f, .18f), thick * .4f}, {.85f, .85f});
-        if (i % 3 == 1) b.Rock({x, high + .12f, 0}, {.5f, .14f, thick * .55f}, kMoss, 1, 0);
+        if (!b.m_bPlain) {
+            b.Paint(stone, .1f)
+                .Box({x + b.Range(-.1f, .1f), high + .08f, b.Range(-.08f, .08f)},
+                     {b.Range(.2f, .34f), b.Range(.1f, .18f), thick * .4f}, {.85f, .85f});
+            if (i % 3 == 1) b.Rock({x, high + .12f, 0}, {.5f, .14f, thick * .55f}, kMoss, 1, 0);
+        }
+        const int apart = b.m_bPlain ? 5 : 3;
         for (const float side : {-1.0f, 1.0f}) {  // stones in courses, and gaps where they fell out
             for (float y = .3f + b.Range(0, .5f); y < high - .25f;
-                 y += kCourse * (1 + static_cast<float>(b.Below(3)))) {
+                 y += kCourse * (1 + static_cast<float>(b.Below(apart)))) {
                 const Color gap = Brighter(stone, .8f);
                 b.Paint(b.Below(7) ? b.Jitter(stone, .12f) : gap)
                     .Box({x + b.Range(-.25f, .25f), std::floor(y / kCourse) * kCourse + .2f, side * thick * .49f},

@@ -32,7 +32,7 @@ bool Overlap(const Rectangle& a, const Rectangle& b) {
 void FindHudPlaces(std::vector<Area>& places) {
     places.clear();
     const InGamePanel* hud = InGamePanel::Instance();
-    if (!hud || IsWorldCovered()) return;
+    if (!hud) return;
     static std::vector<Plate*> s_pButtons;
     s_pButtons.clear();
     hud->m_pRootContainer->GetAllInChildren(s_pButtons, false);
