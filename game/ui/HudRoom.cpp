@@ -40,8 +40,8 @@ void FindHudPlaces(std::vector<Area>& places) {
     for (const Text* text : {hud->m_pQuestText.Get(), hud->m_pPeriodText.Get()}) {
         if (text && text->IsInEffect()) places.push_back(AreaOf(text->GetRectangle()));
     }
-    if (const MinimapUi* map = MinimapUi::Instance())
-        places.push_back(AreaOf(*map->GetObject().GetComponent<Rectangle>()));
+    const MinimapUi* map = MinimapUi::Instance();
+    if (map && map->GetObject().IsActive()) places.push_back(AreaOf(Rectangle::Of(map->GetObject())));
 }
 
 bool IsWorldCovered() {
