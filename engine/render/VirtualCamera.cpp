@@ -74,7 +74,9 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     m_vPivot = m_fDamping > 0 ? SmoothDamp(m_vPivot, wanted, m_vVelocity, m_fDamping, deltaTime) : wanted;
 
     const Quat& turn = target.Rotation();
-    m_fSide = MoveTowards(m_fSide, ClearSide(turn), deltaTime * 3);
+    const float side = ClearSide(turn);
+    constexpr float kGiveWay = 3, kReturn = 0.6f;  // slowly back, or it would sway along a row of posts
+    m_fSide = MoveTowards(m_fSide, side, deltaTime * (side < m_fSide ? kGiveWay : kReturn));
     const Vec3 behind = Behind(turn, m_fSide);
     const float free = FreeShare(m_vPivot, behind);
     // Walls push it in at once; it drifts out again slowly.
