@@ -171,12 +171,8 @@ T* MinimapUi::Create(const Ref<Object>& original, const Ref<Transform>& root) {
     return copy->GetComponent<T>();
 }
 
-// A town has far fewer names than the land has towns.
 UnitTextBlip* MinimapUi::CreateUnitTextBlip() {
-    constexpr float kLettersInTown = 17;
-    auto* blip = Create<UnitTextBlip>(m_pUnitTextBlipPrefab, m_pTextBlipRoot);
-    if (!IsOnLargeMap()) blip->m_pText->SetFontSize(kLettersInTown);
-    return blip;
+    return Create<UnitTextBlip>(m_pUnitTextBlipPrefab, m_pTextBlipRoot);
 }
 
 FlagBlip* MinimapUi::CreateFlagBlip(Flag& flag) {
@@ -232,14 +228,9 @@ void MinimapUi::MarkPeople() {
     if (!m_bIsSmall && !IsOnLargeMap()) SpreadPeopleNames(count);
 }
 
-// On a market everybody stands close together. Names of places stay.
+// On a market everybody stands close together.
 void MinimapUi::SpreadPeopleNames(size_t count) {
     std::vector<NameBox> placed;
-    for (Transform* name : m_pTextBlipRoot->Children()) {
-        const UnitTextBlip& blip = *name->GetObject().GetComponent<UnitTextBlip>();
-        if (dynamic_cast<const Character*>(blip.m_pUnit.Get())) continue;
-        placed.push_back({Rectangle::Of(blip.GetObject()).AnchoredPosition(), RoomFor(*blip.m_pText) * 0.5f});
-    }
     for (size_t i = 0; i < count; ++i) {
         const UnitTextBlip& blip = *m_pPeopleBlipList[i];
         auto& rectangle = Rectangle::Of(blip.GetObject());
