@@ -21,7 +21,7 @@ namespace brakken {
 
 namespace {
 
-constexpr int kLeastFighters = 50, kMostFighters = 10000;  // of each side: as many as a match takes
+constexpr int kLeastFighters = 50, kMostFighters = 1000;  // of each side
 
 // From HudButtonId::A on.
 constexpr Ref<SmartButton> InGamePanel::*kButtons[] = {
