@@ -90,7 +90,7 @@ Unit* FindLeader(Role& role, bool) {
 
 Unit* FindQuestUnit(Role&, bool) {
     const QuestManager* quests = QuestManager::Instance();
-    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit() : nullptr;
+    return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {

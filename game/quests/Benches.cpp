@@ -2,6 +2,7 @@
 
 #include "engine/navigation/Navigation.h"
 #include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -36,7 +37,7 @@ float SecondsFor(const auto& products) {
 
 // Some stand on a roof that nobody gets onto. Looked at once each, and again when it is about another one.
 bool CanBeReached(const Build& bench) {
-    constexpr float kHandy = 2.5f;
+    constexpr Vec3 kStep(0, 0.3f, 0);  // the way runs a little above the ground
     static std::vector<std::pair<Ref<const Build>, bool>> s_pLookedAt;
     std::erase_if(s_pLookedAt, [](const auto& entry) { return !entry.first; });
     const auto known = std::ranges::find_if(s_pLookedAt, [&](const auto& entry) { return entry.first == &bench; });
@@ -44,7 +45,7 @@ bool CanBeReached(const Build& bench) {
     NavPath way;
     const Vec3 from = Match::Instance()->m_pPlayer->LocalPosCache();
     if (!Navigation::FindPath(from, bench.Foot(), way) || way.m_vCorners.empty()) return true;  // nobody knows
-    const bool isWithin = glm::distance(way.m_vCorners.back(), bench.Foot()) < kHandy;
+    const bool isWithin = IsWithinReach(bench, way.m_vCorners.back() - kStep);
     s_pLookedAt.emplace_back(&bench, isWithin);
     return isWithin;
 }

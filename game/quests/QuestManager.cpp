@@ -174,7 +174,10 @@ void QuestManager::Complete(Quest& quest) {
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();
-    ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    // The first one only waits for the bandits: nobody has done anything yet.
+    if (quest.m_eQuestType != EQuestType::MainQuest0) {
+        ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    }
     if (quest.m_iExp != 0) {
         ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
