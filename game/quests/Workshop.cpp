@@ -47,6 +47,7 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 namespace brakken {
 
@@ -450,7 +451,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const bool canCarryMore = !IsLaden(order, isShopping) && FreeSlots() > 0 && !(IsFull() && order);
     const Recipe missing = canCarryMore ? plan.m_pMissing : Recipe();
     if (MustTidy()) return StepToTidy();
-    if (MustStore(wanted)) return StepToStore(wanted);
+    if (MustStore(wanted, static_cast<bool>(order))) return StepToStore(wanted);
     constexpr int kMany = 300, kLoad = 8;  // slots for a load of ingots that is worth the way
     const EItemType fetched = !missing.empty() ? missing.front().m_eItemType
                               : order          ? order.m_eProduct
@@ -460,7 +461,8 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
     constexpr int kSome = 3;
     const int slots = isLoad ? kLoad : IsFull() && !order ? kSome : 1;
-    if (MustSell(wanted, fetched, slots, order || SecondsOfWork() > 0)) return StepToSell(wanted);
+    const bool canWork = order || isAway || SecondsOfWork() > 0;  // who is away does so at home
+    if (MustSell(wanted, fetched, slots, canWork)) return StepToSell(wanted);
 
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
@@ -493,26 +495,41 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
-// A hundred frames are made in several goes, or plates would fill his bags before the first screw is made.
+int CountOres(const MakingPlan& plan) {
+    int ores = 0;
+    for (const StackItem& ore : plan.m_pMissing) ores += ore.m_iCount;
+    return ores;
+}
+int OresFor(EItemType product) {
+    MakingPlan one({}, {});
+    one.Want(product, 1);
+    return std::max(CountOres(one), 1);
+}
+
+// What lies in the store is finished; what he carries too, unless something else on the list is made of it.
+int CountFinished(const std::vector<StackItem>& wanted, EItemType type) {
+    std::vector<StackItem> others;
+    std::ranges::remove_copy(wanted, std::back_inserter(others), type, &StackItem::m_eItemType);
+    const int carried = IsNeededFor(others, type) ? 0 : CountIn(Builder().m_pBackPackDataList, type);
+    return carried + CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type);
+}
+
+// A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
+// bags before the first screw is made.
 std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
     constexpr int kMostOres = 3000;
     std::vector<StackItem> portion = wanted;
-    std::vector<int> left;
     MakingPlan all({}, {});
-    for (const StackItem& stack : wanted) {
-        const int ready = CountIn(Builder().m_pBackPackDataList, stack.m_eItemType) +
-                          CountIn(PersistManager::Instance()->m_pDepositoryPersistList, stack.m_eItemType);
-        left.push_back(std::max(stack.m_iCount - ready, 0));
-        all.Want(stack.m_eItemType, left.back());
+    bool isFirst = true;
+    for (StackItem& stack : portion) {
+        const int finished = std::min(CountFinished(wanted, stack.m_eItemType), stack.m_iCount);
+        const int left = stack.m_iCount - finished;
+        all.Want(stack.m_eItemType, left);
+        const bool isNext = left > 0 && std::exchange(isFirst, false);
+        stack.m_iCount = finished + (isNext ? std::min(left, kMostOres / OresFor(stack.m_eItemType) + 1) : 0);
     }
     SetWholeNeed(all.m_pMissing);
-    int ores = 0;
-    for (const StackItem& ore : all.m_pMissing) ores += ore.m_iCount;
-    if (ores <= kMostOres) return wanted;
-    for (size_t i = 0; i < portion.size(); ++i) {
-        portion[i].m_iCount -= left[i] - std::min(left[i], left[i] * kMostOres / ores + 1);
-    }
-    return portion;
+    return CountOres(all) > kMostOres ? portion : wanted;
 }
 
 // Without a bench there is little that he can make, and with a single one it takes long. Who has one elsewhere has come
