@@ -11,6 +11,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/Supplies.h"
 #include "game/save/PersistManager.h"
 #include "game/trade/Crafting.h"
@@ -52,8 +53,7 @@ bool CanBeReached(const Build& bench) {
 }  // namespace
 
 Build* KeepOrFindNearest(Ref<Build>& goal, const std::vector<Build*>& builds) {
-    if (std::ranges::find(builds, goal.Get()) == builds.end())
-        goal = Match::GetNearestUnit(*Match::Instance()->m_pPlayer.Get(), builds);
+    if (std::ranges::find(builds, goal.Get()) == builds.end()) goal = Match::GetNearestUnit(*Player(), builds);
     return goal.Get();
 }
 
@@ -81,7 +81,7 @@ size_t Benches::CountWanted() const {
     constexpr float kPatience = 120;
     constexpr size_t kMost = 10;
     constexpr float kSqrNear = 30 * 30;
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Role& player = *Player();
     const Unit* ore = FindOre(EItemType::BronzeMineral);
     const bool canBuild = (ore && Match::SqrDistance(ore->QuietPosCache(), player.LocalPosCache()) < kSqrNear) ||
                           player.BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
@@ -128,7 +128,7 @@ Town* FindHomeTown() {
     std::vector<Town*> own;
     std::ranges::copy_if(Match::Instance()->GetAllTownList(), std::back_inserter(own),
                          [](const Town* town) { return HasBench(town->m_eTown); });
-    return Match::GetNearestUnit(*Match::Instance()->m_pPlayer.Get(), own);
+    return Match::GetNearestUnit(*Player(), own);
 }
 
 float SecondsOfWork(const Build& bench) {

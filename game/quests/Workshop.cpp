@@ -20,6 +20,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
@@ -59,7 +60,7 @@ const ItemInitial& RecordOfItem(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
 }
 Role& Builder() {
-    return *Match::Instance()->m_pPlayer.Get();
+    return *Player();
 }
 bool IsFamily(EItemType type, EItemType family) {
     return type != None && GetBaseType(type) == family;
