@@ -48,7 +48,6 @@
 #include <array>
 #include <cmath>
 #include <limits>
-#include <utility>
 
 namespace brakken {
 
@@ -496,41 +495,40 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
-int CountOres(const MakingPlan& plan) {
-    int ores = 0;
-    for (const StackItem& ore : plan.m_pMissing) ores += ore.m_iCount;
-    return ores;
-}
 int OresFor(EItemType product) {
     MakingPlan one({}, {});
     one.Want(product, 1);
-    return std::max(CountOres(one), 1);
-}
-
-// What lies in the store is finished; what he carries too, unless something else on the list is made of it.
-int CountFinished(const std::vector<StackItem>& wanted, EItemType type) {
-    std::vector<StackItem> others;
-    std::ranges::remove_copy(wanted, std::back_inserter(others), type, &StackItem::m_eItemType);
-    const int carried = IsNeededFor(others, type) ? 0 : CountIn(Builder().m_pBackPackDataList, type);
-    return carried + CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type);
+    int ores = 0;
+    for (const StackItem& ore : one.m_pMissing) ores += ore.m_iCount;
+    return std::max(ores, 1);
 }
 
 // A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
 // bags before the first screw is made.
 std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    constexpr int kMostOres = 3000;
+    int ores = 3000;  // for one portion
     std::vector<StackItem> portion = wanted;
-    MakingPlan all({}, {});
-    bool isFirst = true;
+    MakingPlan plan = PlanFor({});
+    const auto toMake = [&](EItemType type) {
+        const auto found = std::ranges::find(plan.m_pToMake, type, &StackItem::m_eItemType);
+        return found == plan.m_pToMake.end() ? 0 : found->m_iCount;
+    };
     for (StackItem& stack : portion) {
-        const int finished = std::min(CountFinished(wanted, stack.m_eItemType), stack.m_iCount);
-        const int left = stack.m_iCount - finished;
-        all.Want(stack.m_eItemType, left);
-        const bool isNext = left > 0 && std::exchange(isFirst, false);
-        stack.m_iCount = finished + (isNext ? std::min(left, kMostOres / OresFor(stack.m_eItemType) + 1) : 0);
+        const EItemType type = stack.m_eItemType;
+        const int stored = CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type);
+        if (ores <= 0) {
+            stack.m_iCount = std::min(stack.m_iCount, stored);
+            continue;
+        }
+        const int before = toMake(type);
+        plan.Want(type, std::max(stack.m_iCount - stored, 0));
+        const int left = toMake(type) - before;
+        const int lot = std::min(left, ores / OresFor(type) + 1);
+        stack.m_iCount -= left - lot;
+        ores -= lot * OresFor(type);
     }
-    SetWholeNeed(all.m_pMissing);
-    return CountOres(all) > kMostOres ? portion : wanted;
+    SetWholeNeed(PlanFor(wanted).m_pMissing);
+    return portion;
 }
 
 // Without a bench there is little that he can make, and with a single one it takes long. Who has one elsewhere has come
