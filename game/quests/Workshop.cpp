@@ -495,18 +495,16 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
-int OresFor(EItemType product) {
-    MakingPlan one({}, {});
-    one.Want(product, 1);
+int CountOres(const MakingPlan& plan) {
     int ores = 0;
-    for (const StackItem& ore : one.m_pMissing) ores += ore.m_iCount;
-    return std::max(ores, 1);
+    for (const StackItem& ore : plan.m_pMissing) ores += ore.m_iCount;
+    return ores;
 }
 
 // A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
-// bags before the first screw is made.
+// bags before the first screw is made. The next kind begins when there is little to fetch for the one before.
 std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    int ores = 3000;  // for one portion
+    constexpr int kMany = 3000, kFew = 1000, kSteps = 50;
     std::vector<StackItem> portion = wanted;
     MakingPlan plan = PlanFor({});
     const auto toMake = [&](EItemType type) {
@@ -515,17 +513,17 @@ std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
     };
     for (StackItem& stack : portion) {
         const EItemType type = stack.m_eItemType;
-        const int stored = CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type);
-        if (ores <= 0) {
-            stack.m_iCount = std::min(stack.m_iCount, stored);
-            continue;
+        const int all = stack.m_iCount, step = std::max(all / kSteps, 1);
+        MakingPlan one({}, {});
+        one.Want(type, 1);
+        const int most = toMake(type) + kMany / std::max(CountOres(one), 1);
+        stack.m_iCount = std::min(CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type), all);
+        if (CountOres(plan) > kFew) continue;
+        while (stack.m_iCount < all && toMake(type) <= most) {
+            const int more = std::min(step, all - stack.m_iCount);
+            plan.Want(type, more);
+            stack.m_iCount += more;
         }
-        const int before = toMake(type);
-        plan.Want(type, std::max(stack.m_iCount - stored, 0));
-        const int left = toMake(type) - before;
-        const int lot = std::min(left, ores / OresFor(type) + 1);
-        stack.m_iCount -= left - lot;
-        ores -= lot * OresFor(type);
     }
     SetWholeNeed(PlanFor(wanted).m_pMissing);
     return portion;
