@@ -9,6 +9,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/SceneData.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
@@ -55,7 +56,7 @@ void CallOut(Unit* target) {
     constexpr float kSqrHearing = 6 * 6;
     auto* role = dynamic_cast<Role*>(target);
     if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Role& player = *Player();
     if (Match::SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
 }
 
@@ -125,7 +126,7 @@ void QuestManager::Sort() {
 
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
-    if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
+    if (!Player()) return;
     const bool isBattle = GameManager::Instance->m_bCombat;
     if (isBattle) {
         if (Unit* foe = m_pBattleGoal->Show()) PointOut(*foe);
