@@ -11,6 +11,7 @@
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Flag.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
@@ -215,7 +216,7 @@ void MinimapUi::Update() {
 }
 
 void MinimapUi::MarkPlayer() {
-    Role* player = Match::Instance()->m_pPlayer.Get();
+    Role* player = Player();
     if (!m_pPlayerBlip) m_pPlayerBlip = Create<CharacterBlip>(m_pPlayerBlipPrefab, m_pBlipRoot);
     m_pPlayerBlip->GetObject().SetActive(player && !player->IsDie());
     if (player) m_pPlayerBlip->Setup(*player);
