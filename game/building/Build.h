@@ -14,6 +14,7 @@
 namespace brakken {
 
 class InfoUIBuild;
+struct DeployPersist;
 struct SlotPersist;
 
 class Build : public Item, public Breakable {
@@ -39,6 +40,7 @@ public:
     // What it is to make, holds and makes; without lists it gets empty ones. Times are played times.
     void BuildInit(const std::vector<SlotPersist>* queue, const std::vector<SlotPersist>* stacks, float makeTime,
                    EItemType product);
+    virtual void WriteTo(DeployPersist& stored) const;          // what is saved of it
     virtual void DoDeploy();                                    // here it stays
     virtual std::string_view WhyNotHere() const { return {}; }  // where it is held; empty: it may stand there
     bool DeployConditionCheck() const;                          // tells its owner why not

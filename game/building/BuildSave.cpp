@@ -27,17 +27,6 @@ void Copy(const StackList& live, std::vector<SlotPersist>& stored) {
     }
 }
 
-void Copy(const Build& live, DeployPersist& stored) {
-    stored.Id = live.m_iId;
-    stored.ItemType = live.m_eItemType;
-    stored.ProductType = live.m_eProductType;
-    stored.Pos = live.Foot();
-    stored.Rot = ToEuler(live.Stance());
-    stored.MakeTime = live.m_fMakeTime;
-    Copy(live.m_pQueueItemList, stored.QueueItemList);
-    Copy(live.m_pStackItemList, stored.StackItemList);
-}
-
 void WriteBuildings(PersistDataList& record) {
     constexpr size_t kBatch = 64;
     if (!s_pLoadedMatch || s_pLoadedMatch != Match::Instance()) return;
@@ -45,11 +34,22 @@ void WriteBuildings(PersistDataList& record) {
     const std::vector<Build*>& live = All<Build>();
     stored.resize(live.size());
     ParallelFor(live.size(), kBatch, [&](size_t begin, size_t end) {
-        for (size_t i = begin; i < end; ++i) Copy(*live[i], stored[i]);
+        for (size_t i = begin; i < end; ++i) live[i]->WriteTo(stored[i]);
     });
 }
 
 }  // namespace
+
+void Build::WriteTo(DeployPersist& stored) const {
+    stored.Id = m_iId;
+    stored.ItemType = m_eItemType;
+    stored.ProductType = m_eProductType;
+    stored.Pos = Foot();
+    stored.Rot = ToEuler(Stance());
+    stored.MakeTime = m_fMakeTime;
+    Copy(m_pQueueItemList, stored.QueueItemList);
+    Copy(m_pStackItemList, stored.StackItemList);
+}
 
 void LoadBuild() {
     s_pLoadedMatch = Match::Instance();

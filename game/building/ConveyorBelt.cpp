@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
+#include "game/data/SaveRecords.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -37,10 +38,25 @@ void ConveyorBelt::Furnish(const ItemInitial& record, const ItemLook& look) {
     m_pAnchorList = {{0, kTop, -kHalf}, {0, kTop, kHalf}};  // things come in here, and go out there
 }
 
+// What is on its way waits in the queue of the saved belt.
+void ConveyorBelt::WriteTo(DeployPersist& stored) const {
+    Build::WriteTo(stored);
+    stored.QueueItemList.clear();
+    for (const Load& load : m_pConveyItemList) {
+        if (const Item* item = load.m_pItem.Get()) stored.QueueItemList.push_back({item->m_eItemType, 1, 0, false});
+    }
+}
+
 void ConveyorBelt::DoDeploy() {
     Build::DoDeploy();
     m_iPhase = NextFrameSlot(kSlowly);
     SetEnabled(true);
+    float time = 0;
+    for (const StackItem& slot : std::exchange(m_pQueueItemList, {})) {
+        if (slot.IsEmpty()) continue;
+        PutNew(slot.m_eItemType, time);
+        time += kApart;
+    }
 }
 
 void ConveyorBelt::OnPush() {
@@ -107,10 +123,17 @@ bool ConveyorBelt::HasRoom() const {
            (m_pConveyItemList.size() == kMost && m_pConveyItemList.back().m_fTime < kWay - kApart);
 }
 
-void ConveyorBelt::Put(Item& item) {
+void ConveyorBelt::Put(Item& item, float time) {
     item.m_pConveyorBelt = this;
     SetLoose(item, false);
-    m_pConveyItemList.push_back({&item, kWay});
+    m_pConveyItemList.push_back({&item, time});
+}
+
+void ConveyorBelt::PutNew(EItemType type, float time) {
+    Item& item = *Pools::Take<Item>(type, 0);
+    item.GetTransform().SetLocalPose(Anchor(0), kNoRotation);
+    item.Init(NextUnitId(), type, nullptr, nullptr);
+    Put(item, time);
 }
 
 void ConveyorBelt::RemoveItem(Item& item) {
@@ -152,7 +175,7 @@ void ConveyorBelt::Deliver() {
             m_pConveyItemList.erase(m_pConveyItemList.begin() + static_cast<std::ptrdiff_t>(i));
             item->m_pConveyorBelt.Clear();
             if (next) {
-                next->Put(*item);
+                next->Put(*item, kWay);
             } else {
                 AddToList(target->m_pStackItemList, item->m_eItemType, 1);
                 SetLoose(*item, true);
@@ -171,10 +194,7 @@ void ConveyorBelt::TakeIn() {
         if (product && FindStackItem(product->m_pFormulaItemTypeList, slot.m_eItemType)) continue;
         const EItemType type = slot.m_eItemType;
         if (--slot.m_iCount == 0) slot.SetItemType(EItemType::None);
-        Item& item = *Pools::Take<Item>(type, 0);
-        item.GetTransform().SetLocalPose(Anchor(0), kNoRotation);
-        item.Init(NextUnitId(), type, nullptr, nullptr);
-        return Put(item);
+        return PutNew(type, kWay);
     }
 }
 

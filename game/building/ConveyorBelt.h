@@ -8,6 +8,7 @@ namespace brakken {
 class ConveyorBelt : public Build {
 public:
     void Furnish(const ItemInitial& record, const ItemLook& look) override;
+    void WriteTo(DeployPersist& stored) const override;
     void DoDeploy() override;
     void Update() override;
     void OnPush() override;
@@ -24,7 +25,8 @@ private:
 
     Item* NearestLoad(const Role& user) const;
     bool HasRoom() const;
-    void Put(Item& item);
+    void Put(Item& item, float time);
+    void PutNew(EItemType type, float time);
     void Carry();
     void Show();
     void Deliver();

@@ -70,6 +70,7 @@ void Match::SettleIncome() {
     if (!player->FlLi.empty() && !isNewcomer) News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
+    PersistManager::Instance()->SaveAll(false);  // who is called away now doesn't pay twice
 }
 
 }  // namespace brakken

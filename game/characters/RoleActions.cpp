@@ -7,6 +7,7 @@
 #include "game/combat/Staffs.h"
 #include "game/combat/ThrowItem.h"
 #include "game/core/News.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -166,11 +167,7 @@ void Role::TakeItem(Item& item) {
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {
         message = Format(TextTable::PickedUp, record.m_sName);
         StackItem& stack = *AddToList(m_pBackPackDataList, record.m_eItemType, count, record.m_iEndure);
-        if (isOneOfMany && IsLocalPlayer()) {
-            std::vector<EItemType>& lost = Match::Instance()->m_pRecoverItemList;
-            const auto found = std::find(lost.begin(), lost.end(), record.m_eItemType);
-            if (found != lost.end()) lost.erase(found);
-        }
+        if (isOneOfMany && IsLocalPlayer()) RemoveOne(Match::Instance()->m_pRecoverItemList, record.m_eItemType);
         if (stack.m_pItem) {
             item.UseImmediateAndBePickUp(false);
             item.Collect();

@@ -19,6 +19,12 @@ void AddUnique(std::vector<T>& list, const T& item) {
     if (std::find(list.begin(), list.end(), item) == list.end()) list.push_back(item);
 }
 
+template <class T>
+void RemoveOne(std::vector<T>& list, const T& item) {
+    const auto found = std::find(list.begin(), list.end(), item);
+    if (found != list.end()) list.erase(found);
+}
+
 // The value that scene objects and content name: None for an empty text; fails on an unknown name.
 template <class E>
 E ParseEnumOrNone(std::string_view name) {
@@ -48,10 +54,7 @@ BoundAction MoveTailItems(std::vector<T>& source, std::vector<T>& target, float 
     target.insert(target.end(), moved.begin(), moved.end());
     return MakeAction(
         [](std::vector<T>* from, const std::vector<T>& items) {
-            for (const T& item : items) {
-                const auto found = std::find(from->begin(), from->end(), item);
-                if (found != from->end()) from->erase(found);
-            }
+            for (const T& item : items) RemoveOne(*from, item);
         },
         &source, std::move(moved));
 }

@@ -13,6 +13,7 @@
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -138,7 +139,9 @@ void MountedWeapon::DoDeploy() {
     DetachAndDecrease(1);
     GetTransform().SetPose(place, stance);
     Settle();
-    if (isMine) News::PlayerChanged();
+    if (!isMine) return;
+    Match::Instance()->m_pRecoverItemList.push_back(m_eItemType);
+    News::PlayerChanged();
 }
 
 void MountedWeapon::Settle() {
@@ -173,7 +176,9 @@ void MountedWeapon::TakeDown() {
     slot.m_iEndure = slot.MaxEndure();
     GetTransform().SetLocalScale(m_vCarryScale);
     BePickUp(*user, slot, false);
-    if (user->IsLocalPlayer()) News::PlayerChanged();
+    if (!user->IsLocalPlayer()) return;
+    RemoveOne(Match::Instance()->m_pRecoverItemList, m_eItemType);
+    News::PlayerChanged();
 }
 
 void MountedWeapon::EnterList(Team team) {

@@ -90,7 +90,7 @@ public:
     ByTeam<std::map<CommandKind, std::vector<Character*>>> m_pCommandTakerDict;
     ByTeam<OrderedSet<int>> m_pCommandTakerIdDict;
     std::vector<ECharacterType> m_pTeamADeathList, m_pTeamBDeathList;
-    std::vector<EItemType> m_pRecoverItemList;  // what the player has shot and thrown
+    std::vector<EItemType> m_pRecoverItemList;  // what the player has shot, thrown and set up
 
 private:
     struct Side {

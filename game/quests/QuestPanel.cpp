@@ -108,7 +108,8 @@ void QuestRow::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPane
     SetActiveGO(true);
     m_pQuest = quest;
     const bool isWaiting = quest->m_eState == EQuestState::None;
-    m_pContentText->SetText(quest->m_sQuestText + std::string(isWaiting ? TextTable::ConditionsNotMet : ""));
+    m_pContentText->SetText(std::string(FirstLine(quest->m_sQuestText)) +
+                            std::string(isWaiting ? TextTable::ConditionsNotMet : ""));
     const auto& places = SceneDataManager::Instance()->m_pSceneNameDict;
     const auto place = places.find(EnumName(quest->m_eSceneName));
     const bool isSomewhere = quest->m_eSceneName != ESceneName::None && place != places.end();

@@ -77,6 +77,14 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
     }
 }
 
+// A gun that the player has set up is his wherever he goes.
+void StoreStandingGuns(StackList& stored) {
+    for (const EItemType type : Match::Instance()->m_pRecoverItemList) {
+        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        if (HasRootItemType(record.m_iRootItemType, ERootItemType::Deploy)) AddToList(stored, type, 1);
+    }
+}
+
 }  // namespace
 
 void PersistManager::SaveAll(bool showMessage) {
@@ -160,6 +168,7 @@ void PersistManager::BackPackWriteToPersist() {
             if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
         }
         if (!GameManager::Instance->m_bCombat || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
+        if (role->IsLocalPlayer()) StoreStandingGuns(stored);
     }
 }
 

@@ -348,13 +348,16 @@ TEST_F(Building, SomeGroundCarriesPeopleOff) {
 TEST_F(Building, ATownStandsAsItWasLeft) {
     PersistManager& save = *PersistManager::Instance();
     save.Init();
-    Role& player = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0, -5});
-    player.m_iId = 0;
-    Match::Instance()->m_pPlayer = &player;
     Build& crate = Stand(MetalCrate_Blue, {3, 0, 4}, 90);
     AddToList(crate.m_pStackItemList, Ruby, 7);
     auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {-3, 0, 4}));
     furnace.SetProductType(BronzeBullion);
+    AddToList(Stand(WoodenCrate, {0, 0, 20}).m_pStackItemList, Coal, 5);
+    Stand(ConveyorBelt, {0, 0, 22});
+    Run(7);  // some of it is on the belt
+    Role& player = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0, -5});
+    player.m_iId = 0;
+    Match::Instance()->m_pPlayer = &player;
     GameManager& game = *GameManager::Instance;
     const ETown home = game.m_eTown, next = static_cast<ETown>(static_cast<int>(home) + 1);
     const auto comeBack = [&] {
@@ -370,7 +373,8 @@ TEST_F(Building, ATownStandsAsItWasLeft) {
     };
     comeBack();
     comeBack();
-    ASSERT_EQ(All<Build>().size(), 2u);
+    ASSERT_EQ(All<Build>().size(), 4u);
+    EXPECT_EQ(Count(Coal), 5);
     const Build &first = *All<Build>()[0], &second = *All<Build>()[1];
     EXPECT_EQ(first.m_eItemType, MetalCrate_Blue);
     EXPECT_EQ(first.Foot(), Vec3(3, 0, 4));

@@ -1,6 +1,7 @@
 // What a match leaves in the saved game.
 #include "BattleField.h"
 #include "game/data/StackLists.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/items/Item.h"
 
 #include <numeric>
@@ -18,8 +19,7 @@ protected:
         for (int i = 0; i < 24; ++i) m_pRecord->m_pBackPackDataList.emplace_back(i);
         PersistManager::Instance()->m_pCharacterPersistList = {m_pRecord};
     }
-    // Comes into a scene, is saved there and goes.
-    void Visit() {
+    Role& Enter() {
         Character* made = Match::Instance()->CreateCharacter({.m_iId = m_pRecord->m_iId,
                                                               .m_eType = m_pRecord->m_eCharacterType,
                                                               .m_eTeam = Team::TeamA,
@@ -27,10 +27,18 @@ protected:
                                                               .m_pBackpack = &m_pRecord->m_pBackPackDataList,
                                                               .m_pPersist = m_pRecord});
         Run(0.2f);
-        m_iLoaded = made->m_pAcitveItem ? made->m_pAcitveItem->m_pCurrentData.m_iMagAmmo : 0;
+        return *Object::As<Role>(made);
+    }
+    static void Save() {
         PersistManager::Instance()->RefreshSaveRoleList();
         PersistManager::Instance()->BackPackWriteToPersist();
-        made->Collect();
+    }
+    // Comes into a scene, is saved there and goes.
+    void Visit() {
+        Role& role = Enter();
+        m_iLoaded = role.m_pAcitveItem ? role.m_pAcitveItem->m_pCurrentData.m_iMagAmmo : 0;
+        Save();
+        role.Collect();
         Run(0.1f);
     }
     int Saved(EItemType type) const {
@@ -55,6 +63,23 @@ TEST_F(SavingTest, ABoltInTheCrossbowIsNotLost) {
         EXPECT_EQ(Saved(AmmoArrow), 3);
     }
     EXPECT_TRUE(pack[1].IsEmpty()) << "it goes back to its stack";
+}
+
+TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
+    m_pRecord->m_pBackPackDataList[0] = StackItem(0, EItemType::M2Browning, 1, 0);
+    Role& player = Enter();
+    player.m_iId = m_pRecord->m_iId = StaticInfo::PlayerId;  // from now on: there is no camera to look through
+    auto& gun = dynamic_cast<MountedWeapon&>(*player.m_pAcitveItem);
+    gun.DoDeploy();
+    EXPECT_TRUE(player.m_pBackPackDataList[0].IsEmpty());
+    for (int save = 0; save < 2; ++save) {
+        Save();
+        EXPECT_EQ(Saved(EItemType::M2Browning), 1);
+    }
+    gun.DriverEnter(player, false);
+    gun.TakeDown();
+    Save();
+    EXPECT_EQ(Saved(EItemType::M2Browning), 1);
 }
 
 }  // namespace
