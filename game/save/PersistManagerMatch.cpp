@@ -110,12 +110,13 @@ void PersistManager::SaveAll(bool showMessage) {
     if (showMessage) News::Tell(TextTable::GameSaved);
 }
 
-// Phones end games that nobody looks at: what was dug or picked up since is kept.
+// Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
 void PersistManager::Update() {
     const GameManager* game = GameManager::Instance;
     const Match* match = Match::Instance();
     if (!game || !match || game->m_bCombat || match->m_eMatchState != EMatchState::Start || !match->HasPlayer()) return;
-    if (Input::WantsToQuit() || !game->m_pAutoSaveClock->CheckFire()) return;
+    // Who leaves without a saved game has just deleted it.
+    if (!(Input::WantsToQuit() ? HasSaveData() : game->m_pAutoSaveClock->CheckFire())) return;
     game->m_pAutoSaveClock->Restart();  // also when it can't be saved now
     SaveAll(false);
 }
