@@ -162,10 +162,11 @@ EStatus TreeRun::RunComposite(int node, Composite& task) {
                 return EStatus::Failure;
             }
         }
-        last = Run(info.m_pChildren[static_cast<size_t>(state.m_iRunning)]);
-        if (m_bStopped || last == EStatus::Running) return last;
+        const EStatus status = Run(info.m_pChildren[static_cast<size_t>(state.m_iRunning)]);
+        if (m_bStopped || status == EStatus::Running) return status;
         state.m_iRunning = -1;
-        task.ChildExecuted(last);
+        if (status != EStatus::Inactive) last = status;  // else it is disabled, and has no say
+        task.ChildExecuted(status);
     }
     return task.Result(last);
 }

@@ -15,7 +15,8 @@ struct ViewRay {
 // A picture on the graphics card. Without a window it has a size and nothing else.
 class RenderTexture {
 public:
-    explicit RenderTexture(Int2 size, int samples = 1, bool keepsDepth = false);
+    // `isScaled`: it may be shown much smaller than it is.
+    explicit RenderTexture(Int2 size, int samples = 1, bool keepsDepth = false, bool isScaled = false);
     ~RenderTexture();
     RenderTexture(const RenderTexture&) = delete;
     RenderTexture& operator=(const RenderTexture&) = delete;
@@ -26,11 +27,15 @@ public:
     uint32_t DepthTexture() const { return m_iDepthTexture; }  // 0 unless it is kept
     uint32_t Target() const { return m_iSamples > 1 ? m_iSampledTarget : m_iTarget; }
     void Resolve() const;                     // after drawing, before use
+    void Refresh() const;                     // after it was written to in another way
     std::vector<uint8_t> ReadPixels() const;  // RGBA, top row first
 
 private:
+    void CopySamples() const;
+
     Int2 m_vSize;
     int m_iSamples;
+    bool m_bIsScaled;
     uint32_t m_iTexture = 0, m_iDepthTexture = 0, m_iDepth = 0, m_iTarget = 0;
     uint32_t m_iSampledColor = 0, m_iSampledTarget = 0;
 };

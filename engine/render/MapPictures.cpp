@@ -19,7 +19,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-constexpr uint64_t kVersion = 1;  // one more whenever the same things come to look different
+constexpr uint64_t kVersion = 2;  // one more whenever the same things come to look different
 
 std::string& Folder() {
     static std::string folder;
@@ -83,6 +83,7 @@ bool MapPictures::Read(const DrawList& list, const RenderTexture& into) {
     glBindTexture(GL_TEXTURE_2D, into.Texture());
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+    into.Refresh();
     return true;
 }
 

@@ -2,17 +2,21 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
 
+#include <algorithm>
+#include <bit>
+
 #include <GLES3/gl3.h>
 
 namespace brakken {
 
 namespace {
-uint32_t MakeTexture(GLenum format, Int2 size, GLint filter) {
+uint32_t MakeTexture(GLenum format, Int2 size, GLint filter, bool isScaled = false) {
     uint32_t texture = 0;
     glGenTextures(1, &texture);
     glBindTexture(GL_TEXTURE_2D, texture);
-    glTexStorage2D(GL_TEXTURE_2D, 1, format, size.x, size.y);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+    const int levels = isScaled ? std::bit_width(static_cast<unsigned>(std::max(size.x, size.y))) : 1;
+    glTexStorage2D(GL_TEXTURE_2D, levels, format, size.x, size.y);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isScaled ? GL_LINEAR_MIPMAP_LINEAR : filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -26,11 +30,12 @@ void AddBuffer(uint32_t buffer, GLenum attachment, GLenum format, Int2 size, int
 }
 }  // namespace
 
-RenderTexture::RenderTexture(Int2 size, int samples, bool keepsDepth) : m_vSize(size), m_iSamples(samples) {
+RenderTexture::RenderTexture(Int2 size, int samples, bool keepsDepth, bool isScaled)
+    : m_vSize(size), m_iSamples(samples), m_bIsScaled(isScaled) {
     if (!Window::IsOpen()) return;
     glGenFramebuffers(1, &m_iTarget);
     glBindFramebuffer(GL_FRAMEBUFFER, m_iTarget);
-    m_iTexture = MakeTexture(GL_RGBA8, size, GL_LINEAR);
+    m_iTexture = MakeTexture(GL_RGBA8, size, GL_LINEAR, isScaled);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_iTexture, 0);
     if (keepsDepth) {
         m_iDepthTexture = MakeTexture(GL_DEPTH_COMPONENT24, size, GL_NEAREST);
@@ -62,7 +67,17 @@ RenderTexture::~RenderTexture() {
 }
 
 void RenderTexture::Resolve() const {
-    if (!m_iSampledTarget) return;
+    if (m_iSampledTarget) CopySamples();
+    Refresh();
+}
+
+void RenderTexture::Refresh() const {
+    if (!m_bIsScaled || !m_iTexture) return;
+    glBindTexture(GL_TEXTURE_2D, m_iTexture);
+    glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void RenderTexture::CopySamples() const {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, m_iSampledTarget);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, m_iTarget);
     const GLbitfield parts = GL_COLOR_BUFFER_BIT | (m_iDepthTexture ? GL_DEPTH_BUFFER_BIT : 0);

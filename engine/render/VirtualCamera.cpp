@@ -42,6 +42,26 @@ float ThirdPersonBody::FreeShare(const Vec3& pivot, const Vec3& behind) const {
     return wall ? wall.m_fDistance / distance : 1;
 }
 
+Vec3 ThirdPersonBody::Behind(const Quat& turn, float side) const {
+    return turn * (m_vShoulder * Vec3(side, 1, 1) - Vec3(0, 0, m_fCameraDistance + m_fPullBack));
+}
+
+// Along a wall on that side it gives way to the middle or over the other shoulder, rather than into the back of whom it
+// follows.
+float ThirdPersonBody::ClearSide(const Quat& turn) const {
+    constexpr float kSides[] = {1, 0.4f, -0.2f, -0.8f}, kEnough = 0.95f;
+    float clearest = 1, most = 0;
+    for (const float side : kSides) {
+        const float free = FreeShare(m_vPivot, Behind(turn, side));
+        if (free >= kEnough) return side;
+        if (free > most + 0.1f) {
+            most = free;
+            clearest = side;
+        }
+    }
+    return clearest;
+}
+
 void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float deltaTime) {
     constexpr float kJump = 5;  // further than this in one frame, the target was placed anew
     const Vec3& wanted = target.Position();
@@ -54,7 +74,10 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     m_vPivot = m_fDamping > 0 ? SmoothDamp(m_vPivot, wanted, m_vVelocity, m_fDamping, deltaTime) : wanted;
 
     const Quat& turn = target.Rotation();
-    const Vec3 behind = turn * (m_vShoulder - Vec3(0, 0, m_fCameraDistance + m_fPullBack));
+    const float side = ClearSide(turn);
+    constexpr float kGiveWay = 3, kReturn = 0.6f;  // slowly back, or it would sway along a row of posts
+    m_fSide = MoveTowards(m_fSide, side, deltaTime * (side < m_fSide ? kGiveWay : kReturn));
+    const Vec3 behind = Behind(turn, m_fSide);
     const float free = FreeShare(m_vPivot, behind);
     // Walls push it in at once; it drifts out again slowly.
     m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);

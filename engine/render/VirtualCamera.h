@@ -42,8 +42,11 @@ public:
     float m_fClearance = 0.25f;        // to these
 
 private:
+    Vec3 Behind(const Quat& turn, float side) const;
+    float ClearSide(const Quat& turn) const;
     Vec3 m_vPivot{0}, m_vVelocity{0};
     float m_fFree = -1;  // part of the way to the camera that is clear
+    float m_fSide = 1;   // part of the way from behind him to the shoulder
     bool m_bPlaced = false;
 };
 

@@ -37,7 +37,7 @@ void Image::SetColor(const Color& color) {
 void Image::SetFillAmount(float amount) {
     amount = Clamp01(amount);
     if (amount == m_fAmount) return;
-    if (m_bShowsLoss && amount < m_fAmount) {
+    if (m_bShowsLoss && IsInEffect() && amount < m_fAmount) {
         m_fLostFrom = m_fLossLeft > 0 ? m_fLostFrom : m_fAmount;
         m_fLossLeft = 0.25f;
         KeepMoving(*this);
@@ -49,6 +49,12 @@ void Image::SetFillAmount(float amount) {
 void Image::SetFlashAmount(float amount) {
     if (amount == m_fFlash) return;
     m_fFlash = amount;
+    MarkDrawing();
+}
+
+void Image::OnDisabled() {
+    Graphic::OnDisabled();
+    m_fLossLeft = 0;
     MarkDrawing();
 }
 

@@ -10,6 +10,7 @@ namespace brakken {
 class Image final : public Graphic, public Moving {
 public:
     static void Describe(Fields& f);
+    void OnDisabled() override;
 
     void SetPicture(const Picture& picture);
     const Color& GetColor() const { return m_Color.m_Color; }

@@ -76,6 +76,7 @@ std::string Unmark(std::string_view text, std::vector<Run>& runs, std::vector<Co
 constexpr std::u32string_view kNeverFirst = U"，。、：；！？）》」』】〉”’…—·,.:;!?)]}%";
 constexpr std::u32string_view kNeverLast = U"（《「『【〈“‘([{";
 constexpr std::u32string_view kClauseEnds = U"，。、：；！？…—,.:;!?";
+constexpr std::u32string_view kPhraseEnds = U"的之";  // where names break, which have no clauses
 
 bool IsWide(char32_t c) {
     return c >= 0x2e80 && c != 0xfeff;
@@ -101,27 +102,36 @@ public:
             CharacterAt(text, glyph.m_iByte, character);
             m_vCharacters.push_back(character);
         }
+        if (std::ranges::find_first_of(m_vCharacters, kClauseEnds) == m_vCharacters.end()) m_sPauses = kPhraseEnds;
     }
 
     void Place() {
         float width = m_Style.m_fWidth;
         if (m_Style.m_bEven && width > 0) {
-            const size_t lines = Split(width, nullptr);
+            const size_t lines = Split(width, nullptr).m_iLines;
             m_bKeepsClauses = true;
-            m_bKeepsClauses = Split(width, nullptr) == lines;
+            m_bKeepsClauses = Split(width, nullptr).m_iLines == lines;
+            const size_t torn = Split(width, nullptr).m_iTorn;
             float narrow = width / static_cast<float>(lines + 1);
             for (int i = 0; i < 8 && lines > 1; ++i) {
                 const float middle = (narrow + width) / 2;
-                (Split(middle, nullptr) > lines ? narrow : width) = middle;
+                const Lines now = Split(middle, nullptr);
+                (now.m_iLines > lines || now.m_iTorn > torn ? narrow : width) = middle;
             }
         }
         Split(width, &m_Layout);
     }
 
 private:
-    size_t Split(float width, TextLayout* result) const {
+    struct Lines {
+        size_t m_iLines = 0;
+        size_t m_iTorn = 0;  // that end where one would not pause in reading
+    };
+
+    Lines Split(float width, TextLayout* result) const {
         const size_t count = m_vGlyphs.size();
-        size_t lines = 0, first = 0;
+        Lines lines;
+        size_t first = 0;
         do {
             constexpr float kLeast = 0.4f;  // of the width, for a line that ends at a gap
             size_t end = first, lastBreak = first, lastGap = first;
@@ -136,7 +146,8 @@ private:
             }
             if (end < count && lastBreak > first) end = lastGap > first ? lastGap : lastBreak;
             if (result) Emit(first, end, end < count, *result);
-            ++lines;
+            ++lines.m_iLines;
+            if (end < count && !FollowsGap(end) && !FollowsClause(end)) ++lines.m_iTorn;
             first = end;
         } while (first < count);
         return lines;
@@ -151,7 +162,7 @@ private:
 
     bool FollowsClause(size_t at) const {
         return m_bKeepsClauses && at > 0 && MayBreakBetween(m_vCharacters[at - 1], m_vCharacters[at]) &&
-               kClauseEnds.find(m_vCharacters[at - 1]) != std::u32string_view::npos;
+               m_sPauses.find(m_vCharacters[at - 1]) != std::u32string_view::npos;
     }
 
     void Emit(size_t first, size_t end, bool isBroken, TextLayout& result) const {
@@ -191,6 +202,7 @@ private:
     size_t m_iOffset;
     std::vector<Glyph> m_vGlyphs;
     std::vector<char32_t> m_vCharacters;
+    std::u32string_view m_sPauses = kClauseEnds;
     bool m_bKeepsClauses = false;  // lines rather end where one would pause in reading
 };
 

@@ -67,6 +67,8 @@ const Color* FindThemeColor(std::string_view name) {
 }
 
 Color Soften(const Color& set, EGround ground) {
+    const bool isShade = set.a < 1 && set.r + set.g + set.b == 0;  // it darkens what lies below
+    if (isShade && ground != EGround::Grade) return set;
     for (const SoftColor& entry : kSoftened) {
         const Color& pure = entry.m_Set;
         if (std::abs(set.r - pure.r) + std::abs(set.g - pure.g) + std::abs(set.b - pure.b) > 0.03f) continue;

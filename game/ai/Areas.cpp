@@ -6,6 +6,7 @@
 #include "game/core/Geometry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Flag.h"
 
 #include <algorithm>
@@ -115,7 +116,7 @@ bool IsAtDestination(Role& role) {
 
 bool IsPlayerNearerThanFromQuestPos(Role& role) {
     const Unit* place = FindQuestUnit(role, false);
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     return place && player &&
            SqrDistance(player->LocalPosCache(), place->LocalPosCache()) <
                SqrDistance(role.LocalPosCache(), place->LocalPosCache());

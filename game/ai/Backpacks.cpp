@@ -221,7 +221,7 @@ class SwitchItemRandom : public SwitchItem {
             if (!IsInHand(slot) && IsOfKind(slot)) m_pSlots.push_back(&slot);
         }
         if (m_pSlots.empty()) return nullptr;
-        return m_pSlots[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSlots.size())))];
+        return Random::OneOf(m_pSlots);
     }
     std::vector<const StackItem*> m_pSlots;
 };

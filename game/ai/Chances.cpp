@@ -28,7 +28,7 @@ public:
     bool CanExecute() override { return m_iProbabilitySumTemp != 0 && m_eExecutionStatus != EStatus::Success; }
     int CurrentChild() override { return Draw(); }
     void ChildExecuted(EStatus status) override {
-        if (status == EStatus::Success || status == EStatus::Running) {
+        if (status == EStatus::Success) {
             m_eExecutionStatus = status;
             return;
         }
@@ -74,7 +74,7 @@ public:
     }
     void ChildExecuted(EStatus status) override {
         RandomPrioritySelector::ChildExecuted(status);
-        if (status == EStatus::Failure) m_Hold.EndNow();
+        if (status != EStatus::Success) m_Hold.EndNow();
     }
 
 private:
@@ -87,7 +87,7 @@ public:
     bool CanExecute() override {
         return m_eExecutionStatus != EStatus::Failure && m_eExecutionStatus != EStatus::Success;
     }
-    void ChildExecuted(EStatus status) override { m_eExecutionStatus = status; }
+    void ChildExecuted(EStatus status) override { m_eExecutionStatus = Answer(status == EStatus::Success); }
 };
 
 // Gates that another branch opens or shuts for a while.

@@ -1,4 +1,5 @@
-// Fighting from the saddle: past the rival at an arm's length, and the blow begun in time.
+// Fighting from the saddle: past who is on foot at an arm's length, and the blow begun in time; beside another rider
+// until one of them falls.
 #include "engine/navigation/Navigation.h"
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
@@ -36,6 +37,7 @@ bool IsNearestInPassing(Role& role) {
     const bool isLong = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
                         HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole);
     if (isLong) return std::fabs(seen.x) < 1.2f && seen.z > 0 && seen.z < 3;
+    if (rival->m_pDrivable) return std::fabs(seen.x) < 2.1f && seen.z > -0.9f && seen.z < 1.5f;
     return std::fabs(seen.x) < 1.5f && seen.z > -0.7f && seen.z < 0.7f;
 }
 
@@ -44,8 +46,8 @@ bool IsNearestMounted(Role& role) {
     return rival && rival->m_pDrivable;
 }
 
-// Beyond the nearest one, at an arm's length. A horse can't reach who is inside the circle of its turn: it goes on
-// until there is room for another charge.
+// Beyond the nearest one, at an arm's length, or to another rider's side. A horse can't reach who is inside the circle
+// of its turn: it goes on until there is room for another charge.
 class MoveToPassNearest : public Toward<MoveAction, By<FindNearestCharacter>, true> {
 public:
     void SetDestination() override {
@@ -55,40 +57,47 @@ public:
         if (!rival || !body) return;
         const Vec3 from = m_pRole->LocalPosCache(), way = Flat(rival->LocalPosCache() - from);
         const float distance = glm::length(way);
+        if (rival->m_pDrivable && distance < kAtHim) {
+            m_fAwayUntil = 0;
+            return MoveTo(Beside(*rival, way));
+        }
         if (m_fAwayUntil > FrameTime::m_fTime && distance < kRoom) return MoveTo(m_vAway);
         m_fAwayUntil = 0;
         const float speed = body->m_pCurrentData.m_fSpeed;
         const float circle = 2 * speed / glm::radians(std::max(body->m_pInitialData->m_fAngleSpeed, 1.0f));
-        const bool isHeldUp = rival->m_pDrivable && distance < kTouching && speed < kSlow;
         const bool isInside = distance < circle && Angle(m_pRole->ForwardCache(), way) > kAhead;
-        if ((isHeldUp || isInside) && Leave(way, isHeldUp)) return MoveTo(m_vAway);
+        if (isInside && Leave(way)) return MoveTo(m_vAway);
         MoveTo(Past(*rival, way));
     }
 
 private:
-    static constexpr float kRoom = 10, kTouching = 3.5f, kSlow = 1, kAhead = 50;
+    static constexpr float kRoom = 10, kAtHim = 6, kAhead = 50;
 
     static Vec3 Flat(const Vec3& v) { return {v.x, 0, v.z}; }
 
-    Vec3 Past(const Character& rival, const Vec3& way) const {
-        constexpr float kBesideMan = 1.1f, kBesideHorse = 1.7f;
+    Vec3 Beside(const Character& rival, const Vec3& way) const {
+        constexpr float kMan = 1.1f, kHorse = 1.5f;
         const Vec3 ahead = Normalized(way), right(ahead.z, 0, -ahead.x);
         // His right hand holds the weapon: that side costs less.
         const float side = glm::dot(m_pRole->ForwardCache(), right) > 0.1f ? 1.0f : -1.0f;
-        const Vec3 beside = rival.LocalPosCache() + right * (side * (rival.m_pDrivable ? kBesideHorse : kBesideMan));
+        return rival.LocalPosCache() + right * (side * (rival.m_pDrivable ? kHorse : kMan));
+    }
+
+    Vec3 Past(const Character& rival, const Vec3& way) const {
+        const Vec3 ahead = Normalized(way), beside = Beside(rival, way);
         for (const float beyond : {8.0f, 3.0f}) {
             if (Navigation::IsOpen(beside, beside + ahead * beyond)) return beside + ahead * beyond;
         }
         return rival.LocalPosCache();
     }
 
-    // Where the way is free, as straight on as possible. Two who hold each other up both turn right.
-    bool Leave(const Vec3& toRival, bool isHeldUp) {
+    // Where the way is free, as straight on as possible.
+    bool Leave(const Vec3& toRival) {
         constexpr float kFar = 10, kSeconds = 3, kToRival = 40;
         const Vec3 from = m_pRole->LocalPosCache();
         for (const float angle : {0.0f, 30.0f, -30.0f, 60.0f, -60.0f, 90.0f, -90.0f, 130.0f, -130.0f, 180.0f}) {
             const Vec3 way = AngleAxis(angle, {0, 1, 0}) * Flat(m_pRole->ForwardCache()) * kFar;
-            if ((isHeldUp && std::fabs(angle) < 90) || Angle(way, toRival) < kToRival) continue;
+            if (Angle(way, toRival) < kToRival) continue;
             if (!Navigation::IsOpen(from, from + way)) continue;
             m_vAway = from + way;
             m_fAwayUntil = FrameTime::m_fTime + kSeconds;

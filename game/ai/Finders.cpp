@@ -12,6 +12,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Flag.h"
 #include "game/places/SceneHelpers.h"
 #include "game/quests/Quest.h"
@@ -80,7 +81,7 @@ Unit* FindMight(Role& role, bool mate) {
 }
 
 Unit* FindPlayer(Role&, bool) {
-    return Match::Instance()->m_pPlayer.Get();
+    return Player();
 }
 
 Unit* FindLeader(Role& role, bool) {
@@ -89,7 +90,7 @@ Unit* FindLeader(Role& role, bool) {
 
 Unit* FindQuestUnit(Role&, bool) {
     const QuestManager* quests = QuestManager::Instance();
-    return quests && !quests->m_pPlayerQuestList.empty() ? quests->m_pPlayerQuestList.back()->GetTargetUnit() : nullptr;
+    return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {

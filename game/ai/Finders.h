@@ -20,7 +20,7 @@ struct StackItem;
 
 template <class T>
 T* AnyOf(const std::vector<T*>& units) {
-    return units.empty() ? nullptr : units[static_cast<size_t>(Random::Range(0, static_cast<int>(units.size())))];
+    return units.empty() ? nullptr : Random::OneOf(units);
 }
 
 // Whose blow is remembered.

@@ -315,10 +315,6 @@ private:
     ERootItemType m_eRootItemType = ERootItemType::None;
 };
 
-}  // namespace
-
-namespace {
-
 class IsActiveItemMountDeployed : public BaseConditional {
 public:
     static void Describe(Fields& f) {

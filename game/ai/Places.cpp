@@ -9,6 +9,10 @@
 #include "game/match/Match.h"
 #include "game/places/ScenePoints.h"
 #include "game/places/Seats.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -92,6 +96,13 @@ private:
     Ref<PathPoint> m_pNearest;
 };
 
+// The player looks for him.
+bool IsQuestTarget(Role& role) {
+    const QuestManager* quests = QuestManager::Instance();
+    return quests && std::ranges::any_of(quests->m_pPlayerQuestList,
+                                         [&](const auto& quest) { return quest->GetTargetUnit() == &role; });
+}
+
 template <class T>
 bool IsIn(Role& role) {
     return dynamic_cast<T*>(role.m_pDrivable.Get());
@@ -110,13 +121,10 @@ void RegisterPlaceTasks() {
     RegisterTask<Toward<MoveAction, By<FindDropThing>>>("MoveToNearestDropThing");
     RegisterCondition<IsIn<Chair>>("IsSitChair");
     RegisterCondition<IsIn<HouseEntrance>>("IsInHouse");
-    RegisterCondition<[](Role& role) { return FindQuestUnit(role, false) == &role; }>("IsQuestTarget");
+    RegisterCondition<IsQuestTarget>("IsQuestTarget");
     RegisterCondition<[](Role& role) {
         return Match::Instance()->m_pAllMovePointDict.contains(role.m_eCharacterType);
     }>("IsHaveOwnWalk");
-    RegisterCondition<[](Role& role) {
-        return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
-    }>("IsHaveHouse");
 }
 
 }  // namespace brakken

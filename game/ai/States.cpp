@@ -8,6 +8,7 @@
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/SceneData.h"
 #include "game/talk/DialogueManager.h"
 
@@ -187,7 +188,7 @@ private:
 
 // Of the player, whoever asks. Meditation does not count: it is what he does meanwhile.
 bool IsAllMagicCD(Role&) {
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     if (!player || !player->m_bHaveMagic) return false;
     return std::ranges::none_of(player->m_pCurrentMagicDict, [](const auto& entry) {
         return entry.second->m_fCD < FrameTime::m_fTime && entry.second->m_eAssetMagicType != MagicType::Meditate;

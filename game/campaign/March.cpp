@@ -3,6 +3,7 @@
 #include "engine/scene/Time.h"
 #include "game/characters/Role.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/talk/DialogueManager.h"
 
 namespace brakken {
@@ -24,7 +25,7 @@ bool IsUndisturbed() {
 }  // namespace
 
 void March::Update() {
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     const bool walks = player && SqrLength(player->m_vMoveVelocity) > 1;
     m_fStood = walks ? 0 : m_fStood + Time::UnscaledDelta();
     const bool hurries = m_fStood < kPause && IsUndisturbed();

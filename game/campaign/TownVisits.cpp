@@ -4,7 +4,6 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Button.h"
 #include "game/campaign/Town.h"
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
@@ -22,7 +21,6 @@
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -113,21 +111,8 @@ void TownButtons::Describe(Fields& f) {
     f("CombatButton", &TownButtons::m_pCombatButton);
 }
 
-// On the map there is no town to leave or to read about, and nobody strikes, rolls or jumps.
-void TownButtons::ClearMap() {
-    const InGamePanel& panel = *InGamePanel::Instance();
-    for (const Ref<SmartButton>& button : {panel.m_pButtonR, panel.m_pCityInfoButton, panel.m_pButtonA,
-                                           panel.m_pButtonC, panel.m_pButtonD, panel.m_pButtonE, panel.m_pButtonF}) {
-        if (button) button->GetObject().SetActive(false);
-    }
-    for (const Ref<SmartButton>& slot : panel.m_pButtonSlotList) {
-        if (slot) slot->GetTransform().Parent()->GetObject().SetActive(false);
-    }
-}
-
 void TownButtons::Update() {
     if (!IsOnLargeMap() || FrameTime::m_iTimeframeCountRemainder8 != 0) return;
-    ClearMap();
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;
     const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;

@@ -18,8 +18,6 @@ public:
     void OnCombat();
 
 private:
-    static void ClearMap();
-
     Ref<Object> m_pEnterCityButton, m_pCombatButton;
 };
 

@@ -375,7 +375,7 @@ void Character::PlayVoice(const AudioClips& clips) {
 
 void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
     if (source && !clips.empty()) {
-        source->PlayOneShot(clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))]);
+        source->PlayOneShot(Random::OneOf(clips));
     }
 }
 

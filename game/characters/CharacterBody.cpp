@@ -13,6 +13,7 @@
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/PropLooks.h"
 #include "game/services/Settings.h"
 #include "game/ui/InfoUICharacter.h"
@@ -233,7 +234,7 @@ void Character::SetActiveInfoUIGO(bool active) {
     ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
     if (!figure) return;
     figure->m_Mark = {};
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     if (player == this || IsLocalPlayer()) {
         figure->m_Mark = {ESprite::Ring, 1.7f, {0.98f, 0.80f, 0.36f, 0.95f}};
         return;

@@ -131,8 +131,7 @@ struct Role::DefaultItems {
             const EItemType chosen = m_Role.m_eTeam == Team::TeamA ? chosenA : chosenB;
             if (chosen != EItemType::None) return chosen;
         }
-        return list.empty() ? EItemType::None
-                            : list[static_cast<size_t>(Random::Range(0, static_cast<int>(list.size())))];
+        return list.empty() ? EItemType::None : Random::OneOf(list);
     }
 
     // A count of 0 means as many as one pick-up gives.

@@ -105,8 +105,7 @@ void Explosion::ShowEffect(const Character& owner, const Vec3& center) {
     }
     m_pOptimizeGroup.PlayFirstInRange(sqrDistance);
     if (m_pExplosionSounds.empty()) return;
-    const int index = Random::Range(0, static_cast<int>(m_pExplosionSounds.size()));
-    m_pAudioSource->m_pClip = m_pExplosionSounds[static_cast<size_t>(index)];
+    m_pAudioSource->m_pClip = Random::OneOf(m_pExplosionSounds);
     m_pAudioSource->Play();
 }
 

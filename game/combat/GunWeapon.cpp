@@ -14,6 +14,7 @@
 #include "game/core/Pools.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/view/CameraManager.h"
@@ -272,7 +273,7 @@ void GunWeapon::SpawnBullets() {
         Projectile* projectile = TakeProjectile();
         projectile->GetTransform().SetPose(place, aim);
         projectile->Shot(*owner, place, direction);
-        const Role* player = Match::Instance()->m_pPlayer.Get();
+        const Role* player = Player();
         if (i == 0 && player && player != owner && !m_bIgnoreFlySound && FliesBy(*player, place, direction)) {
             projectile->PlayFlyAudio();
         }

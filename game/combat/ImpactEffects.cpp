@@ -36,7 +36,7 @@ void Blood::PlayAudio(ImpactType kind) {
     const bool byBlade = kind == ImpactType::Melee;
     const auto& clips = byBlade ? m_pMeleeImpactAudioClipArray : m_pBulletImpactAudioClipArray;
     if (clips.empty()) return;
-    m_pAudioSource->m_pClip = clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))];
+    m_pAudioSource->m_pClip = Random::OneOf(clips);
     m_pAudioSource->PlayDelayed(byBlade ? 0 : 0.15f);
 }
 

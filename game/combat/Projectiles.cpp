@@ -29,8 +29,7 @@ void Projectile::Describe(Fields& f) {
 
 void Projectile::OnNewInstance() {
     if (m_pAudioClipArray.empty() || !m_pAudioSource) return;
-    const int index = Random::Range(0, static_cast<int>(m_pAudioClipArray.size()));
-    m_pAudioSource->m_pClip = m_pAudioClipArray[static_cast<size_t>(index)];
+    m_pAudioSource->m_pClip = Random::OneOf(m_pAudioClipArray);
 }
 
 void Projectile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {

@@ -66,8 +66,7 @@ void Tips::OnFirstFrame() {
 }
 
 void Tips::Show(const std::vector<std::string_view>& tips) {
-    const auto tip = static_cast<size_t>(Random::Range(0, static_cast<int>(tips.size())));
-    GetObject().GetComponent<Text>()->SetText(tips[tip]);
+    GetObject().GetComponent<Text>()->SetText(Random::OneOf(tips));
 }
 
 Routine Tips::Change(const std::vector<std::string_view>& tips) {

@@ -67,8 +67,7 @@ int WorldManager::PickRandomScene() {
     if (!game.m_sSceneNameForShow.empty()) {
         game.m_sSceneName = game.m_sSceneNameForShow;
     } else if (!m_pSceneNameList.empty()) {
-        game.m_sSceneName =
-            m_pSceneNameList[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSceneNameList.size())))];
+        game.m_sSceneName = Random::OneOf(m_pSceneNameList);
     }
     game.m_pPlayedSceneNameHashSet.insert(game.m_sSceneName);
     return SceneNumberOf(game.m_sSceneName);

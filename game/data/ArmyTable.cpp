@@ -41,7 +41,7 @@ const std::vector<EFamily> kMixedArmies[] = {{Knight, Spearman},
 
 template <class T>
 T Draw(const std::vector<T>& pool) {
-    return pool[static_cast<size_t>(Random::Range(0, static_cast<int>(pool.size())))];
+    return Random::OneOf(pool);
 }
 
 ECharacterType Troop(const Nation& nation, int family, QualityGrade grade) {

@@ -80,7 +80,7 @@ std::vector<ECharacterType> RandomPick(const std::vector<ECharacterType>& types,
     std::vector<ECharacterType> picks;
     if (types.empty()) return picks;
     for (int i = 0; i < count; ++i) {
-        const ECharacterType pick = types[static_cast<size_t>(Random::Range(0, static_cast<int>(types.size())))];
+        const ECharacterType pick = Random::OneOf(types);
         if (pick != ECharacterType::None) picks.push_back(pick);
     }
     return picks;

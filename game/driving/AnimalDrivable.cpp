@@ -221,13 +221,17 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }
 
-// Where it turns as it stands: who waits on order faces the foe, until he is near enough to be struck from its side.
+// Where it turns as it stands: its side to a foe who is near enough to be struck; who waits on order faces one afar.
 Vec3 AnimalDrivable::LookOut() const {
-    constexpr float kSqrFar = 36;
+    constexpr float kSqrNear = 12, kSqrFar = 36;
     const Role* rider = m_pOwner.Get();
-    if (!rider || rider->m_iCommand == 0 || m_pCurrentData.m_fSpeed > 0) return Vec3(0);
+    if (!rider || m_pCurrentData.m_fSpeed > 0) return Vec3(0);
     const Vec3 way = rider->m_vAIFocusPos - LocalPosCache();
-    return SqrLength(way) > kSqrFar ? way : Vec3(0);
+    const float sqrDistance = SqrLength(way);
+    if (sqrDistance > kSqrFar && rider->m_iCommand != 0) return way;
+    if (sqrDistance > kSqrNear || !GameManager::Instance->m_bCombat) return Vec3(0);
+    const Vec3 side(way.z, 0, -way.x);
+    return glm::dot(side, ForwardCache()) > 0 ? side : -side;
 }
 
 float AnimalDrivable::FollowPath(const Vec3& target) {
@@ -248,6 +252,15 @@ float AnimalDrivable::FollowPath(const Vec3& target) {
     return Normalized(glm::conjugate(LocalQuaternionCache()) * agent.DesiredVelocity()).z;
 }
 
+// At this speed it would go round and round the place, the more so when that is somebody who moves.
+bool AnimalDrivable::IsTooFastFor(const Vec3& place) const {
+    constexpr float kMargin = 2;
+    const Vec3 way = place - LocalPosCache(), forward = ForwardCache();
+    const float aside = std::fabs(forward.z * way.x - forward.x * way.z);
+    const float turn = glm::radians(m_pInitialData->m_fAngleSpeed);
+    return 2 * kMargin * m_pCurrentData.m_fSpeed * aside > turn * (way.x * way.x + way.z * way.z);
+}
+
 void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
@@ -259,7 +272,9 @@ void AnimalDrivable::Move(const Vec3& target) {
         m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
-    const bool isTight = m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;
+    const bool isTight =
+        byAgent ? m_pOwner && !IsLargeMap() && IsTooFastFor(target)
+                : m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
     } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns

@@ -59,6 +59,7 @@ private:
     void CarryRider(Role& rider);
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;
+    bool IsTooFastFor(const Vec3& place) const;
     float FollowPath(const Vec3& target);
     void TurnToWard();
     void Trample();

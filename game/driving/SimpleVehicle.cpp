@@ -13,6 +13,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/SceneHelpers.h"
 
 #include <algorithm>
@@ -44,8 +45,7 @@ void SimpleVehicle::OnFirstFrame() {
     m_pBody = GetObject().GetComponent<Body>();
     const auto& points = All<VehiclePoint>();
     for (int i = 0; i < 2 && m_pVehiclePointList.size() < 2 && !points.empty(); ++i) {
-        m_pVehiclePointList.emplace_back(
-            points[static_cast<size_t>(Random::Range(0, static_cast<int>(points.size())))]);
+        m_pVehiclePointList.emplace_back(Random::OneOf(points));
     }
     if (!m_pVehiclePointList.empty()) m_vTargetPos = m_pVehiclePointList.front()->LocalPosCache();
     MergeMeshes();
@@ -148,7 +148,7 @@ void SimpleVehicle::SetByWheels(bool byWheels) {
 void SimpleVehicle::Update() {
     constexpr float kSeenNear = 900, kByWheels = 100, kThere = 4;  // squared
     if (!m_pAgent || !m_pBody || m_pVehiclePointList.empty()) return;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     const Vec3 place = GetTransform().Position();
     const float sqrDistance = player ? SqrLength(player->LocalPosCache() - place) : kSeenNear;
     Show(sqrDistance < kSeenNear);

@@ -339,7 +339,7 @@ void Item::SetIsKinematicRigidbody(bool kinematic) {
 // The first source that is free, or the last one.
 void Item::PlayAudio(const AudioClips& clips) {
     if (clips.empty() || m_pAudioSourceList.empty()) return;
-    const auto& clip = clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))];
+    const auto& clip = Random::OneOf(clips);
     const auto busy = [](const Ref<AudioSource>& source) { return source->IsPlaying(); };
     auto source = std::find_if_not(m_pAudioSourceList.begin(), m_pAudioSourceList.end() - 1, busy);
     (*source)->m_pClip = clip;

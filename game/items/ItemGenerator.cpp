@@ -7,7 +7,7 @@
 #include "game/combat/GunWeapon.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/save/SaveHooks.h"
 
 #include <set>
@@ -79,7 +79,7 @@ void ItemGenerator::OnBePickUp() {
 
 void ItemGenerator::IsVisableCheck() {
     constexpr float kSeenSqrDistance = 50 * 50;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     if (!m_pVisableCheckClock.IsOver() || !player) return;
     m_bVisible = SqrLength(GetTransform().Position() - player->LocalPosCache()) <= kSeenSqrDistance;
     for (Unit* unit : m_pGeneratedHashSet) {
@@ -90,7 +90,7 @@ void ItemGenerator::IsVisableCheck() {
 
 void ItemGenerator::DestoryCollectUnit() {
     constexpr float kNearSqrDistance = 30 * 30;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     const bool isNear = player && SqrLength(GetTransform().Position() - player->LocalPosCache()) <= kNearSqrDistance;
     if (!isNear) DistanceCollectUnit();
 }

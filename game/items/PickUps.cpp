@@ -8,7 +8,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/PropLooks.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
@@ -52,7 +52,7 @@ void MagnetUnit::Jump() {
 void MagnetUnit::Update() {
     if (FrameTime::m_fTime < m_fFlyEndTime) return Jump();
     if (m_fCollectTime < FrameTime::m_fTime) return Collect();
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     const Vec3 way = player ? player->LocalPosCache() - LocalPosCache() : Vec3(0);
     const float distance = SqrLength(way);
     if (!player || distance >= m_fDistance) return;

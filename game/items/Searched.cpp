@@ -7,7 +7,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/text/GameTexts.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
@@ -57,7 +57,7 @@ bool Searched::IsOpen(const Unit& box) {
 void Searched::CloseWhenLeft() {
     constexpr float kPatience = 0.3f;  // looks may stray for a moment
     if (!s_pOpen.Peek()) return;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     if (player && player->LoseControl() && s_pOpen) s_fKeptTime = FrameTime::m_fTime;  // his hands are in it
     if (s_pOpen && FrameTime::m_fTime - s_fKeptTime < kPatience) return;
     s_pOpen.Clear();
@@ -100,7 +100,7 @@ void Searched::FillRandom(int slots, const std::vector<EItemType>& types) {
     Grow(m_pStackItemList, static_cast<size_t>(std::max(slots, 0)));
     size_t next = 0;
     for (int i = 0; i < slots && !types.empty(); ++i) {
-        const EItemType type = types[static_cast<size_t>(Random::Range(0, static_cast<int>(types.size())))];
+        const EItemType type = Random::OneOf(types);
         if (type == EItemType::None || Holds(m_pStackItemList, type)) continue;
         const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
         Put(m_pStackItemList[next++], type, record.m_ustPickUpCount, record.m_iEndure);

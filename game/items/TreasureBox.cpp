@@ -7,6 +7,7 @@
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -87,6 +88,11 @@ Object* MakeTreasureBox(std::string_view) {
 }
 
 }  // namespace
+
+void Bell::OnChargePrepare() {
+    const std::string_view text = m_pInitialData->m_sDescription;
+    if (m_pOwner->IsLocalPlayer()) News::Tell(text.substr(0, text.find('\n')));
+}
 
 void RegisterBoxes() {
     using enum EItemType;

@@ -31,9 +31,14 @@ private:
 class Strongbox : public Item {};
 class Key : public Item {};
 class Book : public Item {};
-class Bell : public Item {};
 class Instrument : public Item {};
 class AmmoBox : public Item {};
+
+// Carried along, it calls its animal in each place. In the hand it only says so.
+class Bell : public Item {
+public:
+    void OnChargePrepare() override;
+};
 
 void RegisterBoxes();
 

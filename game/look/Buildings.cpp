@@ -64,9 +64,10 @@ void DesertHouse(Builder& b, int kind) {
         b.Merlons(corners[i] * inset, corners[(i + 1) % 4] * inset, .5f, .35f, .3f, wall, .5f);
     }
     b.Paint(kBeam);
-    for (int i = 0; i < 6; ++i)
-        b.m_Sketch.Box({glm::mix(-x * .84f, x * .84f, static_cast<float>(i) / 5), height - .45f, z},
-                       {.07f, .07f, .22f});
+    for (int i = 0; i < 12; ++i) {
+        const float across = glm::mix(-x * .84f, x * .84f, static_cast<float>(i / 2) / 5);
+        b.m_Sketch.Box({across, height - .45f, i % 2 ? z : -z}, {.07f, .07f, .22f});
+    }
     b.Doorway({-width * .18f, 0, z - .02f}, {0, 0, 1});
     Builder::Opening opening;
     opening.m_fWidth = .5f;
@@ -74,6 +75,7 @@ void DesertHouse(Builder& b, int kind) {
     for (float y = 1.9f; y < height; y += 2.4f) {
         const float lean = 1 - (1 - top) * y / height;
         b.Window({width * .27f, y, z * lean}, {0, 0, 1}, opening);
+        b.Window({-width * .2f, y, -z * lean}, {0, 0, -1}, opening);
         for (const float side : {-1.0f, 1.0f}) b.Window({side * x * lean, y, side * .9f}, {side, 0, 0}, opening);
     }
     if (b.m_bPlain) return;

@@ -14,21 +14,29 @@ constexpr Color kStraw = Hex(0xC9A657);
 // A wall whose top has fallen in: columns of stone, each as high as `height` says, with rubble before it.
 template <class Rule>
 void BrokenWall(Builder& b, float length, float thick, const Color& stone, Rule&& height) {
-    constexpr float kColumn = .8f;
+    constexpr float kColumn = .8f, kCourse = .42f;
     const int columns = RoundToInt(length / kColumn);
     for (int i = 0; i < columns; ++i) {
         const float x = (static_cast<float>(i) + .5f) * kColumn, high = height(x) + b.Range(-.16f, .16f);
         if (high < .1f) continue;
-        b.Paint(stone, .05f)
+        b.Paint(stone, .015f)
             .Box({x, high / 2 - .5f, 0}, {kColumn / 2 + .01f, high / 2 + .5f, thick / 2}, {1, .92f}, .72f, 1);
-        if (b.m_bPlain) continue;
-        b.Paint(stone, .1f)
-            .Box({x + b.Range(-.1f, .1f), high + .08f, b.Range(-.08f, .08f)},
-                 {b.Range(.2f, .34f), b.Range(.1f, .18f), thick * .4f}, {.85f, .85f});
-        b.Paint(stone, .11f)
-            .Box(
-                {x + b.Range(-.2f, .2f), b.Range(.3f, std::max(.35f, high - .3f)), b.Below(2) ? thick / 2 : -thick / 2},
-                {b.Range(.18f, .32f), .15f, .05f});
+        if (!b.m_bPlain) {
+            b.Paint(stone, .1f)
+                .Box({x + b.Range(-.1f, .1f), high + .08f, b.Range(-.08f, .08f)},
+                     {b.Range(.2f, .34f), b.Range(.1f, .18f), thick * .4f}, {.85f, .85f});
+            if (i % 3 == 1) b.Rock({x, high + .12f, 0}, {.5f, .14f, thick * .55f}, kMoss, 1, 0);
+        }
+        const int apart = b.m_bPlain ? 5 : 3;
+        for (const float side : {-1.0f, 1.0f}) {  // stones in courses, and gaps where they fell out
+            for (float y = .3f + b.Range(0, .5f); y < high - .25f;
+                 y += kCourse * (1 + static_cast<float>(b.Below(apart)))) {
+                const Color gap = Brighter(stone, .8f);
+                b.Paint(b.Below(7) ? b.Jitter(stone, .12f) : gap)
+                    .Box({x + b.Range(-.25f, .25f), std::floor(y / kCourse) * kCourse + .2f, side * thick * .49f},
+                         {b.Range(.22f, .4f), kCourse * .44f, .05f});
+            }
+        }
     }
 }
 

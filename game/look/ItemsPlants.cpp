@@ -336,7 +336,7 @@ constexpr CropRow kCrops[] = {
     {CapsicmSprout, CapsicmGrowth, CapsicmMaturity, Capsicm, EGrowth::Bush, .62f},
     {CarrotSprout, CarrotGrowth, CarrotMaturity, Carrot, EGrowth::Ground, 1.15f},
     {CornSprout, CornGrowth, CornMaturity, Corn, EGrowth::Stalk, 1.1f},
-    {CucumberSprout, CucumberGrowth, CucumberMaturity, Cucumber, EGrowth::Vine, .72f},
+    {CucumberSprout, CucumberGrowth, CucumberMaturity, Cucumber, EGrowth::Vine, 1.05f},
     {EggPlantSprout, EggPlantGrowth, EggPlantMaturity, EggPlant, EGrowth::Bush, .60f},
     {GarlicSprout, GarlicGrowth, GarlicMaturity, Garlic, EGrowth::Ground, 1.0f},
     {GingerSprout, GingerGrowth, GingerMaturity, Ginger, EGrowth::Ground, 1.1f},
@@ -354,7 +354,7 @@ constexpr CropRow kCrops[] = {
     {TomatoSprout, TomatoGrowth, TomatoMaturity, Tomato, EGrowth::Bush, .55f},
     {WatermelonSprout, WatermelonGrowth, WatermelonMaturity, Watermelon, EGrowth::Vine, 1.0f},
     {FlourSprout, FlourGrowth, FlourMaturity, Flour, EGrowth::Stalk, 0},
-    {ZucchiniSprout, ZucchiniGrowth, ZucchiniMaturity, Zucchini, EGrowth::Vine, .8f},
+    {ZucchiniSprout, ZucchiniGrowth, ZucchiniMaturity, Zucchini, EGrowth::Vine, 1.1f},
 };
 
 void Mound(Sketch& s, float radius) {
@@ -434,6 +434,11 @@ void Grow(Sketch& s, const CropRow& row, bool isRipe) {
                 });
             }
             if (!isRipe) return;
+            if (row.m_eFruit == Cucumber || row.m_eFruit == Zucchini) {  // as green as the leaves, so on top of them
+                for (const float turn : {20.0f, 145.0f, 260.0f})
+                    Fruit(s, row, TurnY(turn) * At(.02f, .13f, .15f) * TurnX(68));
+                return;
+            }
             Fruit(s, row, At(.20f, .02f, .12f) * TurnY(30) * TurnZ(row.m_eFruit == Pumpkin ? 0.0f : 74.0f));
             return Fruit(s, row, At(-.22f, .02f, .05f) * TurnY(-70) * TurnZ(row.m_eFruit == Pumpkin ? 0.0f : 78.0f));
         case EGrowth::Ground:

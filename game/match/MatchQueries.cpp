@@ -15,13 +15,6 @@ namespace {
 
 constexpr float kSqrSame = 9.99999944e-11f;
 
-// Unlike Angle, exact for short directions too.
-float AngleBetween(const Vec3& a, const Vec3& b) {
-    const float length = std::sqrt(SqrLength(a) * SqrLength(b));
-    if (length < 1e-15f) return 0;
-    return std::acos(glm::clamp(glm::dot(a, b) / length, -1.0f, 1.0f)) * 57.29578f;
-}
-
 bool LooksNowhere(const Character& character) {
     return SqrLength(character.m_vLookAtPos) < kSqrSame;
 }
@@ -72,7 +65,7 @@ Character* MatchBase::GetLookAtCharacter(Role& role, bool mate) {
     return Remembered(mate ? role.m_pLookAtMateCharacter : role.m_pLookAtRivalCharacter, [&] {
         const Vec3 eye = EyeOf(role);
         return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false), [&](const Character& other) {
-            return other.m_iId == role.m_iId ? kNever : AngleBetween(role.m_vLookAtPos - eye, EyeOf(other) - eye);
+            return other.m_iId == role.m_iId ? kNever : Angle(role.m_vLookAtPos - eye, EyeOf(other) - eye);
         });
     });
 }
@@ -82,7 +75,7 @@ Character* MatchBase::GetOtherLookAtCharacter(Role& role, bool mate) {
         const Vec3 eye = EyeOf(role);
         return Best(RefreshUsableCharacterList(role.m_eTeam, mate, false), [&](const Character& other) {
             if (other.m_iId == role.m_iId || LooksNowhere(other)) return kNever;
-            return AngleBetween(eye - EyeOf(other), other.m_vLookAtPos - EyeOf(other));
+            return Angle(eye - EyeOf(other), other.m_vLookAtPos - EyeOf(other));
         });
     });
 }
@@ -91,7 +84,7 @@ Character* MatchBase::GetLookAtCharacter(const Role& role, const std::vector<Cha
     const Vec3 eye = EyeOf(role);
     return Best(characters, [&](const Character& other) {
         if (other.m_iId == role.m_iId || LooksNowhere(other)) return kNever;
-        return AngleBetween(role.m_vLookAtPos - eye, EyeOf(other) - eye);
+        return Angle(role.m_vLookAtPos - eye, EyeOf(other) - eye);
     });
 }
 

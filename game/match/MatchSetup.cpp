@@ -76,11 +76,6 @@ bool HasGroundBelow(const Vec3& position) {
                                               StaticInfo::GroundLayerMask, ETriggers::Ignore));
 }
 
-template <class T>
-T& DrawOne(const std::vector<T*>& list) {
-    return *list.at(static_cast<size_t>(Random::Range(0, static_cast<int>(list.size()))));
-}
-
 // Where a lord sets out: not at the town before the player's eyes, which would be defended by his army as well.
 Vec3 FirstPlaceOf(const std::vector<Town*>& towns, const Role* player) {
     constexpr float kBeforeHisEyes = 45;
@@ -88,7 +83,7 @@ Vec3 FirstPlaceOf(const std::vector<Town*>& towns, const Role* player) {
     std::ranges::copy_if(towns, std::back_inserter(others), [player](const Town* town) {
         return !player || SqrDistance(town->LocalPosCache(), player->LocalPosCache()) > kBeforeHisEyes * kBeforeHisEyes;
     });
-    return DrawOne(others.empty() ? towns : others).LocalPosCache();
+    return Random::OneOf(others.empty() ? towns : others)->LocalPosCache();
 }
 
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
@@ -231,7 +226,7 @@ void Match::SetUpLargeMap() {
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? DrawOne(points).LocalPosCache() : FirstPlaceOf(towns, Player());
+            position = towns.empty() ? Random::OneOf(points)->LocalPosCache() : FirstPlaceOf(towns, Player());
         } else {
             if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);

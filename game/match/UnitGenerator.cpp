@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 
 namespace brakken {
 
@@ -76,7 +77,7 @@ void UnitGenerator::Update() {
     if (m_fActiveDistance <= 0) {
         if (FrameTime::m_iTimeframeCountRemainder11 == m_iVisiblePhase) IsVisableCheck();
     } else if (FrameTime::m_iTimeframeCountRemainder31 == m_iDistancePhase) {
-        if (!Match::Instance()->m_pPlayer) return;
+        if (!Player()) return;
         m_bInActiveRange = IsPlayerNear();
         if (!m_bInActiveRange) return DistanceCollectUnit();
     }
@@ -116,7 +117,7 @@ std::string UnitGenerator::PrefsKey(char kind) const {
 }
 
 const UnitGenerator::Place& UnitGenerator::RandomPlace() const {
-    return m_pSpawnPlaces[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSpawnPlaces.size())))];
+    return Random::OneOf(m_pSpawnPlaces);
 }
 
 Object* UnitGenerator::PlaceCopy(const std::string& path) const {

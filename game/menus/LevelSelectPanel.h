@@ -63,6 +63,7 @@ private:
     void Browse(int step);
     void RefreshLevel();
     void WriteLabels();
+    static void AdjustHealth();
     void TakeOver();
 
     std::vector<LevelSelectContainer> m_pLevelSelectContainerList;

@@ -83,16 +83,14 @@ void TakeLoot(Outcome& battle) {
     const SpecialCharacterKind leader = LeaderKind(battle.m_Theirs);
     const Soldiers& fallen = battle.m_Match.m_pTeamBDeathList;
     const int perSoldier = composition->m_ustItemCount;
-    if (fallen.empty()) return;
-    // The unlucky get something too, and be it from a single giant.
-    int count = std::max(1, static_cast<int>(FortuneFactor(battle.m_iFortune) * static_cast<float>(fallen.size())));
+    int count = static_cast<int>(FortuneFactor(battle.m_iFortune) * static_cast<float>(fallen.size()));
     count = leader == SpecialCharacterKind::Farmer    ? static_cast<int>(static_cast<float>(count * perSoldier) * 0.2f)
             : leader == SpecialCharacterKind::Caravan ? count * perSoldier * 3
                                                       : count * perSoldier;
     const std::vector<EItemType>& loot = composition->m_pItemTypeList;
     if (loot.empty()) count = 0;
     for (int i = 0; i < count; ++i) {
-        const EItemType type = loot[static_cast<size_t>(Random::Range(0, static_cast<int>(loot.size())))];
+        const EItemType type = Random::OneOf(loot);
         if (type == EItemType::None) continue;
         battle.m_pRewards.emplace_back(type, StaticInfo::Instance().m_pItemInitialData[type].m_ustPickUpCount, 1.0f);
     }

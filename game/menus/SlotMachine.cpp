@@ -63,8 +63,7 @@ StackUnitBase DrawEntry(const std::vector<HeroOffer>& heroes) {
     const int kind = Random::Range(0, 10);
     if (kind == 0) return {kCoins, 1};
     if (kind <= 4) return {DrawItem(), 1, 1};
-    const int hero = Random::Range(0, static_cast<int>(heroes.size()));
-    return {heroes[static_cast<size_t>(hero)].m_eCharacterType, 1, 1};
+    return {Random::OneOf(heroes).m_eCharacterType, 1, 1};
 }
 
 void Pay(const StackUnitBase& prize) {
@@ -291,7 +290,7 @@ const StackUnitBase* SlotMachine::DrawPrize() {
         for (const StackUnitBase& entry : m_pRewardPool) prizes.push_back(&entry);
     }
     m_fPrizeChance = ChanceAfterPrize();
-    return prizes[static_cast<size_t>(Random::Range(0, static_cast<int>(prizes.size())))];
+    return Random::OneOf(prizes);
 }
 
 std::vector<int> SlotMachine::ChooseCells(const StackUnitBase* prize) const {

@@ -11,7 +11,7 @@
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Buildings.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/PropLooks.h"
 #include "game/places/SceneData.h"
 
@@ -123,7 +123,7 @@ void DoorTag::SetActiveGO(bool active) {
 }
 
 void TickDoors() {
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     if (!player) return;
     const Vec3 place = player->LocalPosCache();
     for (DoorTag* tag : All<DoorTag>()) {

@@ -28,7 +28,7 @@ void Flag::OnCreate() {
 
 Transform* Flag::GetRandomSpawnPos() const {
     if (m_pSpawnPointList.empty()) return nullptr;
-    return m_pSpawnPointList[static_cast<size_t>(Random::Range(0, static_cast<int>(m_pSpawnPointList.size())))].Get();
+    return Random::OneOf(m_pSpawnPointList).Get();
 }
 
 }  // namespace brakken

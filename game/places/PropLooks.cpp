@@ -169,7 +169,7 @@ void PlaySoundAt(std::string_view name, const Vec3& place) {
     if (clips.empty() || !SoundManager::Instance()) return;
     AudioSourcePoolUnit& source = *Pools::Take<AudioSourcePoolUnit>(kLongest);
     source.GetTransform().SetPosition(place);
-    source.m_pAudioSource->m_pClip = clips[static_cast<size_t>(Random::Range(0, static_cast<int>(clips.size())))];
+    source.m_pAudioSource->m_pClip = Random::OneOf(clips);
     source.m_pAudioSource->Play();
 }
 

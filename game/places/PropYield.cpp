@@ -21,8 +21,7 @@ namespace brakken {
 
 EItemType Prop::Draw() const {
     const std::vector<EItemType>& types = m_pPropInitial->m_pItemTypeList;
-    return types.empty() ? EItemType::None
-                         : types[static_cast<size_t>(Random::Range(0, static_cast<int>(types.size())))];
+    return types.empty() ? EItemType::None : Random::OneOf(types);
 }
 
 // The last blow opens a deposit's heart; a tree gives less and less.

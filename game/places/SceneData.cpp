@@ -9,7 +9,7 @@
 #include "game/core/Sight.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 
@@ -133,7 +133,7 @@ void SceneData::ShowDelayed() {
 
 void SceneData::Update() {
     ShowDelayed();
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     if (!player || FrameTime::m_iTimeframeCount % kCullingPeriod != 0) return;
 
     const Vec3 focus = EyeOf(*player);

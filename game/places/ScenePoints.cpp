@@ -15,6 +15,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/match/UnitGenerator.h"
 #include "game/places/Prop.h"
 #include "game/save/PersistManager.h"
@@ -48,7 +49,7 @@ bool SavePoint::SaveHandle(const Vec3& position) const {
 // Once, until he has left it.
 void TickSavePoints() {
     static Ref<SavePoint> inside;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    const Role* player = Player();
     if (!player || GameManager::Instance->m_bCombat) return;
     const Vec3 place = player->LocalPosCache();
     if (const SavePoint* point = inside.Get()) {

@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -177,7 +178,7 @@ std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
     if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
     if (user.IsLocalPlayer()) {
         if (m_pSlotIndexCache.empty()) return std::nullopt;  // nobody is at home
-        Usable* talker = NearestOf(Nearby::Talk, *Match::Instance()->m_pPlayer.Get());
+        Usable* talker = NearestOf(Nearby::Talk, *Player());
         if (talker && talker->OfferUse(user)) return std::nullopt;  // who stands at the door comes first
     }
     return UseOffer{m_sName};

@@ -4,6 +4,7 @@
 #include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
@@ -27,7 +28,7 @@ struct Sides {
 
 Sides Find() {
     Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (!player || player->IsDie()) return {};
     return {player, match->GetNearestCharacter(*player, false)};
 }

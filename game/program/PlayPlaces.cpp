@@ -71,7 +71,7 @@ bool Meet(const Words& words, float seconds) {
     const Character* other = kind ? Match::Instance()->FindSpecialCharacter(*kind) : FindByType(*type);
     if (!other) return false;
     // On the side where nobody else is nearer.
-    Role& player = *Match::Instance()->m_pPlayer.Get();
+    Role& player = *Player();
     const auto isNextTo = [&](const Vec3& place) {
         for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
             for (const Character* one : team) {

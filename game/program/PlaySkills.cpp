@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 #include "game/skills/Skills.h"
@@ -59,7 +60,7 @@ bool IsFilmed() {
 // The player; while he films, a soldier of his.
 Role* Caster() {
     Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (!player || !IsFilmed()) return player;
     for (Character* mate : match->m_pAllCharacterDict[player->m_eTeam]) {
         if (mate != player && !mate->m_bIsClone && !mate->m_bIsSummon && !mate->IsDie()) return Object::As<Role>(mate);
@@ -132,7 +133,7 @@ bool Cast(const Words& words, float seconds) {
 
 // film RIGHT UP BACK [AHEAD]: from there, beside the player, toward a point before him; without buttons.
 bool Film(const Words& words, float) {
-    if (!Match::Instance() || !Match::Instance()->m_pPlayer) throw std::runtime_error("nobody to film");
+    if (!Player()) throw std::runtime_error("nobody to film");
     InGamePanel::Instance()->m_pRootContainer->SetActive(false);
     const auto number = [&words](size_t i) { return PlayScript::Number(words, i, 0); };
     const auto& [here, ahead] = MarkOf(*Caster());
@@ -150,8 +151,7 @@ void RegisterPlaySkills() {
     PlayScript::AddVerb("film", Film);
     PlayScript::AddVerb("cast", Cast);
     PlayScript::AddValue("player.skills", [] {
-        const Match* match = Match::Instance();
-        const Role* player = match ? match->m_pPlayer.Get() : nullptr;
+        const Role* player = Player();
         std::string names;
         for (const auto& [family, magic] : player ? player->m_pCurrentMagicDict : std::map<MagicType, Magic*>()) {
             names += (names.empty() ? "" : " ") + std::string(EnumName(family));

@@ -137,7 +137,7 @@ void RegisterPlayVerbs() {
         return true;
     });
     PlayScript::AddVerb("learn", [](const Words& words, float) {  // experience, as if he had fought for it
-        Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+        Role* player = Player();
         if (!player) throw std::runtime_error("nobody plays");
         player->LevelUp(static_cast<int>(PlayScript::Number(words, 0, 1)));
         return true;

@@ -2,6 +2,7 @@
 
 #include "engine/navigation/Navigation.h"
 #include "game/building/Build.h"
+#include "game/building/BuildGrid.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -10,6 +11,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/Supplies.h"
 #include "game/save/PersistManager.h"
 #include "game/trade/Crafting.h"
@@ -35,7 +37,7 @@ float SecondsFor(const auto& products) {
 
 // Some stand on a roof that nobody gets onto. Looked at once each, and again when it is about another one.
 bool CanBeReached(const Build& bench) {
-    constexpr float kHandy = 2.5f;
+    constexpr Vec3 kStep(0, 0.3f, 0);  // the way runs a little above the ground
     static std::vector<std::pair<Ref<const Build>, bool>> s_pLookedAt;
     std::erase_if(s_pLookedAt, [](const auto& entry) { return !entry.first; });
     const auto known = std::ranges::find_if(s_pLookedAt, [&](const auto& entry) { return entry.first == &bench; });
@@ -43,7 +45,7 @@ bool CanBeReached(const Build& bench) {
     NavPath way;
     const Vec3 from = Match::Instance()->m_pPlayer->LocalPosCache();
     if (!Navigation::FindPath(from, bench.Foot(), way) || way.m_vCorners.empty()) return true;  // nobody knows
-    const bool isWithin = glm::distance(way.m_vCorners.back(), bench.Foot()) < kHandy;
+    const bool isWithin = IsWithinReach(bench, way.m_vCorners.back() - kStep);
     s_pLookedAt.emplace_back(&bench, isWithin);
     return isWithin;
 }
@@ -51,8 +53,7 @@ bool CanBeReached(const Build& bench) {
 }  // namespace
 
 Build* KeepOrFindNearest(Ref<Build>& goal, const std::vector<Build*>& builds) {
-    if (std::ranges::find(builds, goal.Get()) == builds.end())
-        goal = Match::GetNearestUnit(*Match::Instance()->m_pPlayer.Get(), builds);
+    if (std::ranges::find(builds, goal.Get()) == builds.end()) goal = Match::GetNearestUnit(*Player(), builds);
     return goal.Get();
 }
 
@@ -80,7 +81,7 @@ size_t Benches::CountWanted() const {
     constexpr float kPatience = 120;
     constexpr size_t kMost = 10;
     constexpr float kSqrNear = 30 * 30;
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Role& player = *Player();
     const Unit* ore = FindOre(EItemType::BronzeMineral);
     const bool canBuild = (ore && Match::SqrDistance(ore->QuietPosCache(), player.LocalPosCache()) < kSqrNear) ||
                           player.BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
@@ -127,7 +128,7 @@ Town* FindHomeTown() {
     std::vector<Town*> own;
     std::ranges::copy_if(Match::Instance()->GetAllTownList(), std::back_inserter(own),
                          [](const Town* town) { return HasBench(town->m_eTown); });
-    return Match::GetNearestUnit(*Match::Instance()->m_pPlayer.Get(), own);
+    return Match::GetNearestUnit(*Player(), own);
 }
 
 float SecondsOfWork(const Build& bench) {

@@ -6,6 +6,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
@@ -82,7 +83,7 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
 
 // Whoever wants them may get a report too: End stands for somebody whom no mark leads to.
 EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType reporter) {
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (!player) return Running;
     Match& match = *Match::Instance();
     const int held = player->BackPackHaveItemTypeCount(type);

@@ -12,10 +12,6 @@ void HandClickImage::Describe(Fields& f) {
     f("Image", &HandClickImage::m_pImage);
 }
 
-void HandClickImage::OnCreate() {
-    SingletonComponent::OnCreate();
-}
-
 void HandClickImage::SetTarge(Transform* target) {
     HandClickImage* hand = Instance();
     if (!hand) {

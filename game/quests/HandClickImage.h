@@ -11,7 +11,6 @@ class Rectangle;
 class HandClickImage : public SingletonComponent<HandClickImage> {
 public:
     static void Describe(Fields& f);
-    void OnCreate() override;
     void Update() override;
 
     // Whoever guides says so in every frame; when he falls silent, it goes. None: it goes now.

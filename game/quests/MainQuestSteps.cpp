@@ -8,6 +8,7 @@
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Peddling.h"
@@ -64,7 +65,7 @@ void PrepareBaronSpawn() {
             people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
         }
     }
-    if (Role* player = Match::Instance()->m_pPlayer.Get()) player->DrivableOrSelfSetPos(kStoryBegin);
+    if (Role* player = Player()) player->DrivableOrSelfSetPos(kStoryBegin);
 }
 EQuestState StartBaronTalk() {
     const std::vector<Character*>& bandits = Match::Instance()->m_pAllCharacterDict[Team::TeamG];
@@ -195,7 +196,7 @@ void PointAtGoods() {
 // First any of the goods in the backpack, then the button that sells it. Whoever has none is not done by selling his
 // sword.
 EQuestState SellStepDone(Quest& quest) {
-    if (!Match::Instance()->m_pPlayer) return Running;
+    if (!Player()) return Running;
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     if (!hasCargo && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {

@@ -7,6 +7,7 @@
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/EmptyPurse.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
@@ -92,7 +93,7 @@ Preparation& ThisPreparation() {
 }
 
 Role& Leader() {
-    return *Match::Instance()->m_pPlayer.Get();
+    return *Player();
 }
 bool IsHurt() {
     constexpr float kFit = 0.6f;

@@ -9,6 +9,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
@@ -39,7 +40,7 @@ ETown s_eBoughtIn = ETown::None;
 bool s_bIsThin = false;
 
 const Role& Peddler() {
-    return *Match::Instance()->m_pPlayer.Get();
+    return *Player();
 }
 bool IsGoods(const ItemInitial& item) {
     return HasRootItemType(item.m_iRootItemType, ERootItemType::Cargo);

@@ -9,6 +9,7 @@
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/SceneData.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
@@ -55,7 +56,7 @@ void CallOut(Unit* target) {
     constexpr float kSqrHearing = 6 * 6;
     auto* role = dynamic_cast<Role*>(target);
     if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Role& player = *Player();
     if (Match::SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
 }
 
@@ -125,7 +126,7 @@ void QuestManager::Sort() {
 
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
-    if (!Match::Instance() || !Match::Instance()->m_pPlayer) return;
+    if (!Player()) return;
     const bool isBattle = GameManager::Instance->m_bCombat;
     if (isBattle) {
         if (Unit* foe = m_pBattleGoal->Show()) PointOut(*foe);
@@ -173,7 +174,10 @@ void QuestManager::Complete(Quest& quest) {
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
     UIManager& ui = *UIManager::Instance();
-    ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    // The first one only waits for the bandits: nobody has done anything yet.
+    if (quest.m_eQuestType != EQuestType::MainQuest0) {
+        ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+    }
     if (quest.m_iExp != 0) {
         ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();

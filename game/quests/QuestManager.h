@@ -58,6 +58,7 @@ public:
 
     std::map<EQuestType, std::shared_ptr<Quest>> m_pAllQuestDict;
     std::vector<std::shared_ptr<Quest>> m_pPlayerQuestList;  // of this match
+    std::shared_ptr<Quest> m_pLastQuest;                     // that he has taken
 
 private:
     void Sort();
@@ -72,7 +73,6 @@ private:
     void Listen(EQuestType type, Object& button, std::string_view step, int count);
 
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
-    std::shared_ptr<Quest> m_pLastQuest;
     std::unique_ptr<QuestMark> m_pMark;
     std::unique_ptr<BattleGoal> m_pBattleGoal;
     Ref<Unit> m_pPointedOut;

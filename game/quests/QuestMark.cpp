@@ -13,7 +13,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/data/StaticInfo.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
@@ -53,7 +53,7 @@ Vec2 BelowTexts(Vec2 place) {
 }  // namespace
 
 void QuestMark::Show(const Transform& target) {
-    const Role& player = *Match::Instance()->m_pPlayer.Get();
+    const Role& player = *Player();
     InGamePanel& hud = *InGamePanel::Instance();
     const Vec3 place = target.LocalPosition(), eye = place + kAimHeight;
     const bool isHidden = static_cast<bool>(

@@ -8,6 +8,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Quest.h"
@@ -152,7 +153,7 @@ bool QuestConditions::WouldJoin(ECharacterType hero) {
 
 EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
     constexpr float kSqrNear = 4 * 4;
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     TransmitTrigger* exit = player ? Nearest<TransmitTrigger>(*player) : nullptr;
     if (!exit) return Running;
     if (IsRefreshFrame(quest)) quest.SetTargetUnit(exit);  // what is asked after it may know a nearer goal

@@ -12,6 +12,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
@@ -46,7 +47,7 @@ const ItemInitial& InfoOf(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
 }
 const Role& Buyer() {
-    return *Match::Instance()->m_pPlayer.Get();
+    return *Player();
 }
 Transform* ShownButton(const UIBase& panel, std::string_view path) {
     Transform* button = panel.GetTransform().Find(path);

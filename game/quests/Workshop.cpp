@@ -20,6 +20,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
@@ -58,7 +59,7 @@ const ItemInitial& RecordOfItem(EItemType type) {
     return StaticInfo::Instance().m_pItemInitialData[type];
 }
 Role& Builder() {
-    return *Match::Instance()->m_pPlayer.Get();
+    return *Player();
 }
 bool IsFamily(EItemType type, EItemType family) {
     return type != None && GetBaseType(type) == family;
@@ -235,6 +236,12 @@ bool HasLookedLong(const Build& build) {
     return FrameTime::m_fTime > s_fSince + kPatience && build.WhyNotHere().empty();
 }
 
+bool MayStandHere() {
+    Item* held = Builder().m_pAcitveItem.Get();
+    const Build* build = held ? Object::As<Build>(held) : nullptr;
+    return build && (StandsWell(*build) || HasLookedLong(*build));
+}
+
 // Out of the backpack, into the hand, onto the ground.
 Transform* HowToPlace(EItemType family) {
     const UIManager& ui = *UIManager::Instance();
@@ -245,8 +252,7 @@ Transform* HowToPlace(EItemType family) {
     if (!held && isSwitching) return nullptr;  // a second tap would put it away again
     if (held && IsFamily(held->m_eItemType, family)) {
         if (backpack) return ButtonOf(*backpack, "Card/Close");
-        const Build* build = Object::As<Build>(held);
-        return build && (StandsWell(*build) || HasLookedLong(*build)) ? ButtonOf(hud->m_pButtonA) : nullptr;
+        return MayStandHere() ? ButtonOf(hud->m_pButtonA) : nullptr;
     }
     if (!backpack) return ButtonOf(hud->m_pButtonO);
     const StackList& slots = Builder().m_pBackPackDataList;
@@ -545,8 +551,11 @@ void Show(Quest& quest, const Step& step, bool byHand) {
     s_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {
-    const QuestManager& quests = *QuestManager::Instance();
-    if (s_pShownByHand && quests.GetCurrentQuest() == &quest) HandClickImage::SetTarge(s_pShownByHand.Get());
+    if (!s_pShownByHand || QuestManager::Instance()->GetCurrentQuest() != &quest) return;
+    // Who looks round with it in his hand may look up at a roof by now.
+    const InGamePanel* hud = InGamePanel::Instance();
+    const bool isToBePlaced = hud && s_pShownByHand == ButtonOf(hud->m_pButtonA);
+    if (!isToBePlaced || MayStandHere()) HandClickImage::SetTarge(s_pShownByHand.Get());
 }
 
 }  // namespace

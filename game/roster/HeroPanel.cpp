@@ -7,6 +7,7 @@
 #include "game/data/CharacterRecords.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/roster/Soldiers.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -74,7 +75,7 @@ bool IsAmong(const std::vector<ECharacterType>& list, ECharacterType type) {
 // A match goes on with the hero who was just chosen.
 void EnterMatch() {
     Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     const ECharacterType hero = Saved().SelectedHero();
     if (player && !player->IsDie() && player->m_eCharacterType != hero)
         ReplaceRole(*player, hero, match->m_ePlayerTeam);

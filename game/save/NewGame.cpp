@@ -167,7 +167,7 @@ void AddCharacter(PersistDataList& game, ECharacterType type, Team team) {
 }  // namespace
 
 EItemType DrawMeleeWeapon() {
-    return kLordsWeapons[Random::Range(0, static_cast<int>(std::size(kLordsWeapons)))];
+    return Random::OneOf(kLordsWeapons);
 }
 
 void FillNewGame(PersistDataList& game) {

@@ -10,6 +10,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/menus/LevelSelectPanel.h"
 #include "game/menus/Lobby.h"
 #include "game/roster/HeroPanel.h"
@@ -61,8 +62,7 @@ void Heal() {
 }
 
 void GiveLastBreath(float health) {
-    const Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (!player || player->IsDie() || health <= 0) return;
     player->m_pCurrentData.SetHealth(health);
     RefreshHud();

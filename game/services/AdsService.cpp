@@ -79,7 +79,7 @@ void AdScreen::Play(EAd kind, AdEvents events) {
     m_eKind = kind;
     m_Events = std::move(events);
     m_fStart = Time::RealSinceStart();
-    const ECharacterType hero = kHeroes[Random::Range(0, static_cast<int>(std::size(kHeroes)))];
+    const ECharacterType hero = Random::OneOf(kHeroes);
     const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(hero);
     if (m_pNameText && record) m_pNameText->SetText(Format(TextTable::AdForHero, record->m_sName));
     if (m_pPicture) m_pPicture->SetPicture(Picture("Character/" + std::string(EnumName(hero))));

@@ -78,8 +78,7 @@ void PoisonGas::CastDamage(const Character& owner) {
     Match::Instance()->m_pAllDamageUnitHashSet.insert(this);
     m_pOptimizeGroup.PlayFirstInRange(1);
     if (m_pExplosionSounds.empty() || owner.m_fCameraSqrDistance >= kAudibleSqrDistance) return;
-    const int index = Random::Range(0, static_cast<int>(m_pExplosionSounds.size()));
-    m_pAudioSource->m_pClip = m_pExplosionSounds[static_cast<size_t>(index)];
+    m_pAudioSource->m_pClip = Random::OneOf(m_pExplosionSounds);
     m_pAudioSource->Play();
 }
 

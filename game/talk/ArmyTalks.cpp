@@ -10,6 +10,7 @@
 #include "game/data/Weights.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/talk/DialogueManager.h"
@@ -45,7 +46,7 @@ void UnDeployArmy() {
 
 // All cargo changes hands; what the robber cannot carry is lost.
 void Robbery() {
-    Role* player = Match::Instance()->m_pPlayer.Get();
+    Role* player = Player();
     Role* robber = DialogueManager::Instance()->m_pTalkRole.Get();
     if (!player || !robber) return;
     for (StackItem& slot : player->m_pBackPackDataList) {
@@ -113,7 +114,7 @@ bool IsWanderer(const Role& role) {
 // The country around decides where armies meet. The first fight of all is on open ground.
 std::string FieldAround() {
     constexpr std::string_view kOpenGround = "Plains_154";
-    const WildPoint* field = Nearest<WildPoint>(*Match::Instance()->m_pPlayer.Get());
+    const WildPoint* field = Nearest<WildPoint>(*Player());
     const bool isFirst = PlayerProfile::Instance().m_iMatchCount == 0;
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }

@@ -5,7 +5,7 @@
 #include "engine/ui/TouchPad.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
-#include "game/ui/Minimap.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -62,12 +62,9 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
                                                      step.m_pNode ? step.m_pNode->m_sEndAction : std::string());
 }
 
-// Whoever looks at the map, or listens to a story, reads it afterwards.
+// Whoever looks at the map or a panel, or talks, reads it afterwards.
 void NarratPanel::Update() {
-    const MinimapUi* map = MinimapUi::Instance();
-    const UIManager& ui = *UIManager::Instance();
-    const bool isCovered = (map && map->IsOpen()) || ui.UIBaseIsActive(PanelType::IntroduceNarratePanel) ||
-                           ui.UIBaseIsActive(PanelType::ConversationNarratePanel);
+    const bool isCovered = IsWorldCovered() || UIManager::Instance()->UIBaseIsActive(PanelType::IntroduceNarratePanel);
     m_pContentText->GetObject().SetActive(!isCovered);
     if (isCovered && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart(m_fTime);
 }

@@ -5,6 +5,7 @@
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -47,7 +48,7 @@ void BedSleep() {
 void Landlord() {
     constexpr int kPrice = 10;
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (!Match::Instance()->m_pPlayer) return;
+    if (!Player()) return;
     if (profile.GetCoin() < kPrice) return UIManager::Instance()->ShowPopMessage(TextTable::NotEnoughCoins);
     profile.SetCoin(profile.GetCoin() - kPrice);
     BedSleep();

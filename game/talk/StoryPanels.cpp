@@ -133,10 +133,6 @@ void SubtitleNarratePanel::Update() {
     DialogueManager::CallBackAction(m_sEndAction);
 }
 
-void SubtitleNarratePanel::OnDestroy() {
-    Time::Release(this);
-}
-
 namespace {
 
 // Clips of a timeline that show these panels while they play, and do something at their end.

@@ -60,7 +60,6 @@ public:
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // the text; what is done at its end
     void Update() override;
-    void OnDestroy() override;
 
 private:
     void ShowLine();

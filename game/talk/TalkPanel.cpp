@@ -15,6 +15,7 @@
 #include "game/core/GameManager.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Seats.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -154,7 +155,7 @@ void TalkPanel::InitArgs(const PanelArgs& args) {
     if (auto* narration = ui.GetActiveUIBase<NarratPanel>(PanelType::NarratPanel)) narration->ShowContainer(false);
     if (InGamePanel* hud = InGamePanel::Instance()) Show(&hud->m_pCharacterHeadUIRoot->GetObject(), false);
 
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     Role* partner = Talks().m_pTalkRole.Get();
     for (Role* role : {player, partner}) {
         if (role) role->StopForInteractive();
@@ -292,8 +293,7 @@ std::string TalkPanel::FillTokens(std::string text) {
         const bool isForGarrison = partner && partner->m_eCharacterType == ECharacterType::ArmyPersonnel;
         if (!isForGarrison) offerAd(m_pADBulkRecruitGo, twice);
         const Recruits recruits = RecruitsOfTown();
-        RecruitOffer::m_eCharacterType =
-            recruits.m_pTypes[static_cast<size_t>(Random::Range(0, static_cast<int>(recruits.m_pTypes.size())))];
+        RecruitOffer::m_eCharacterType = Random::OneOf(recruits.m_pTypes);
         Replace(text, "|ECharacterType|", Format(TextTable::RecruitPattern, recruits.m_sNation));
     }
     if (partner && Has(text, "|BulkECharacterType|")) {
@@ -352,7 +352,7 @@ void TalkPanel::End(const std::string& endAction) {
     if (!m_bIsTalking) return;
     m_bIsTalking = false;
     ShowOthers();
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     for (Role* role : {player, Talks().m_pTalkRole.Get()}) {
         if (role) EnabledRoleMesh(*role, true);
     }
@@ -367,10 +367,6 @@ void TalkPanel::End(const std::string& endAction) {
 void TalkPanel::DisablePanel() {
     UIBase::DisablePanel();
     End();
-}
-
-void TalkPanel::OnDestroy() {
-    Time::Release(this);
 }
 
 void TalkPanel::OnADHeroRecruit() {

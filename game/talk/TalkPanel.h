@@ -26,7 +26,6 @@ public:
     void OnCreate() override;
     void InitArgs(const PanelArgs& args) override;
     void DisablePanel() override;
-    void OnDestroy() override;
 
     void OnTalkClose();  // a tap beside the choices
     void OnSeletedA() { OnSelected(0); }

@@ -18,6 +18,7 @@
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace brakken {
 
@@ -39,6 +40,12 @@ float SqrReachOf(const Role& user) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
     return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
 }
+// Also whoever stands a step higher or lower, on a slope or a stair.
+bool IsNear(const Unit& unit, const Role& user) {
+    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
+    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
+    return way.x * way.x + way.z * way.z < SqrReachOf(user) && std::abs(way.y) < kBodyHeight;
+}
 
 Unit* Wanted() {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
@@ -50,8 +57,7 @@ Usable* FindWanted(Role& user) {
     Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
     if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
-        const bool isNear = Match::SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < SqrReachOf(user);
-        return isNear ? talker : nullptr;
+        return IsNear(*wanted, user) ? talker : nullptr;
     }
     if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
         return IsWithinReach(*build, user.LocalPosCache()) && build->m_bInteractable ? build : nullptr;
@@ -73,9 +79,7 @@ Usable* NearestTalker(Role& user) {
     float least = SqrReachOf(user) + kCompanionsStepBack;
     const Unit* wanted = Wanted();
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
-        if (!first || IsAtHome(*first) ||
-            Match::SqrDistance(first->QuietPosCache(), user.LocalPosCache()) >= SqrReachOf(user))
-            continue;
+        if (!first || IsAtHome(*first) || !IsNear(*first, user)) continue;
         if (first != wanted && IsCompanion(*first)) continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
         if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
@@ -83,8 +87,8 @@ Usable* NearestTalker(Role& user) {
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
             if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
+            if (!IsNear(*character, user) || !character->m_pInitialData->m_pTalkList) continue;
             float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            if (distance >= SqrReachOf(user) || !character->m_pInitialData->m_pTalkList) continue;
             if (IsCompanion(*character)) distance += kCompanionsStepBack;
             if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
             nearest = Object::As<Role>(character);

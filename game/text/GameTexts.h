@@ -59,8 +59,6 @@ inline constexpr Text WaitingForPlayers = "等待其他玩家...";
 inline constexpr Text PlayerGroup = "玩家群";
 inline constexpr Text UpdateNeeded = "客户端版本过低，请重新下载";
 inline constexpr Text WatchAdToTheEnd = "完全播放完后,等待几秒关闭才能获得奖励";
-inline constexpr Text RewardedAdPrize = "金币";
-inline constexpr Text RewardedAdPrizeUnit = "个";
 
 // A random scene first, then Stronghold_153 to RockyHillsWinter_162.
 inline constexpr Text SceneNames[] = {"随机", "城市0", "平原",         "城市1",      "城市2",     "城市3",
@@ -153,8 +151,5 @@ inline constexpr Text AdrenalineSideEffect = "肾上腺素副作用，生命值�
 inline constexpr Text Leave = "离开";
 inline constexpr Text LeaveNow = "是否离开？";
 inline constexpr Text QuestNeeded = "需要完成任务\"{0}\"后开启";  // quest
-inline constexpr Text TransmitTower = "传送塔";
-inline constexpr Text SleepingTransmitTower = "未激活的传送塔";
-inline constexpr Text TransmitTowerWakes = "传送塔已经激活";
 
 }  // namespace brakken::TextTable

@@ -17,12 +17,9 @@ inline constexpr Text Backpack = "背包";
 inline constexpr Text Team = "队伍";
 inline constexpr Text Quests = "任务";
 inline constexpr Text Commands = "命令";
-inline constexpr Text Transmit = "传送";
 inline constexpr Text TownInfo = "城市信息";
-inline constexpr Text Market = "商城";
 inline constexpr Text Build = "建造";
 inline constexpr Text CoinsForAd = "金币500";
-inline constexpr Text Combat = "交战";
 
 // Equipment slots: head, arm, chest, foot, shield, bag.
 inline constexpr Text EquipSlotNames[] = {"头", "手", "胸", "脚", "盾", "背"};

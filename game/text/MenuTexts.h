@@ -40,8 +40,6 @@ inline constexpr Text ArmGuards[] = {"我方护手", "敌方护手"};
 inline constexpr Text ChestArmours[] = {"我方胸甲", "敌方胸甲"};
 inline constexpr Text Shoes[] = {"我方鞋子", "敌方鞋子"};
 inline constexpr Text TeamSkills[] = {"我方技能", "敌方技能"};
-inline constexpr Text Default = "默认";
-inline constexpr Text None = "无";
 
 // Lists of characters. The sort button shows its mark and the current key.
 inline constexpr Text SortMark = "⇅";
@@ -98,8 +96,6 @@ inline constexpr Text BackpackStatus =
     "等级{7}                       经验{8}\n";
 // Eight pairs of talent and points.
 inline constexpr Text TalentLine = "{0} {1}、{2} {3}、{4} {5}、{6} {7}、\n{8} {9}、{10} {11}、{12} {13}、{14} {15}、";
-inline constexpr Text Strength = "力量";
-inline constexpr Text Agility = "敏捷";
 inline constexpr Text TalentsOnlyInGame = "进入游戏后才能分配天赋点";
 inline constexpr Text Talents = "天赋";
 // By talent, which is also the argument: vitality, strength, agility, stamina, mana, intellect, glamour, fortune.
@@ -178,7 +174,6 @@ inline constexpr Text Click = "点击";
 inline constexpr Text DrawForAd = "是否观看广告开始抽卡？";
 inline constexpr Text PrizeWon = "恭喜获得\u00A0{0}";  // prize
 inline constexpr Text NoPrize = "很遗憾没有抽中。";
-inline constexpr Text DrawPrize = "抽卡";
 inline constexpr Text TransmitWhere = "要传送到哪里？";
 inline constexpr Text FarmersCaptured = "俘虏了{0}个农民";  // farmers
 

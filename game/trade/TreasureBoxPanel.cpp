@@ -7,7 +7,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/items/Searched.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 
 #include <algorithm>
 
@@ -35,7 +35,7 @@ void TreasureBoxCell::ShowSearch(int searched) {
 }
 
 void TreasureBoxCell::OnClick() {
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     const bool isFound = m_pSlot && !m_pSlot->IsEmpty() && !m_pSearchBGImageGo->IsActive();
     if (player && isFound && IsInventoryUsable()) player->OnTouchDownPickCell(*m_pSlot);
 }
@@ -106,7 +106,7 @@ void TreasureBoxPanel::OnPickOnOrOff() {
 }
 
 void TreasureBoxPanel::OnAddAllToSpaceSlot() {
-    Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (player && IsInventoryUsable()) player->OnTouchDownPickAllOrCell();
 }
 

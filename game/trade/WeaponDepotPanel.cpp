@@ -49,6 +49,7 @@ void WeaponDepotPanel::OnCreate() {
 }
 
 void WeaponDepotPanel::OnDestroy() {
+    UIBase::OnDestroy();
     if (s_pInstance == this) s_pInstance = nullptr;
 }
 

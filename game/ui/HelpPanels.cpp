@@ -30,8 +30,4 @@ void SupportNamePanel::InitArgs(const PanelArgs& args) {
     if (Match::Instance()) Time::Hold(this);
 }
 
-void SupportNamePanel::OnDestroy() {
-    Time::Release(this);
-}
-
 }  // namespace brakken

@@ -18,7 +18,6 @@ private:
 class SupportNamePanel : public UIBase {
 public:
     void InitArgs(const PanelArgs& args) override;
-    void OnDestroy() override;
 };
 
 }  // namespace brakken

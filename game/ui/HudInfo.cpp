@@ -100,7 +100,8 @@ void InGamePanel::RefreshInfo() {
         RefreshInfoSlot(i < backpack.size() ? &backpack[i] : nullptr, static_cast<int>(i));
     }
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    SetActiveButtonB(player->m_pAcitveShield && !dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()));
+    const bool hasHands = !Character::IsLargeMap() && !dynamic_cast<const Vehicle*>(player->m_pDrivable.Get());
+    SetActiveButtonB(hasHands && player->m_pAcitveShield);
     RefreshMagicSprite(*player);
 }
 
@@ -247,6 +248,7 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
 }
 
 void InGamePanel::ShowHandSigns(const Item& item) {
+    if (Character::IsLargeMap()) return;  // nobody uses it there
     for (const HandSigns& signs : kHandSigns) {
         if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
         SetActiveAimCrosshair(false);

@@ -4,6 +4,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/ui/InGamePanel.h"
 
 #include <algorithm>
@@ -90,7 +91,7 @@ void InGamePanel::ReadMoveAxis() {
     } else {
         m_vAxis = {GameManager::Instance->m_fLeftStickHorizontal, GameManager::Instance->m_fLeftStickVertical};
     }
-    if (Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr) player->OnLocomotion(m_vAxis);
+    if (Role* player = Player()) player->OnLocomotion(m_vAxis);
 }
 
 }  // namespace brakken

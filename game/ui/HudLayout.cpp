@@ -4,6 +4,9 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/TouchPad.h"
+#include "game/characters/Role.h"
+#include "game/core/News.h"
+#include "game/match/Player.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
 
@@ -39,6 +42,7 @@ void InGamePanel::StartCustomInput() {
     static HudLayoutEditor editor;
     SmartButton::SetEditor(&editor);
     ShowEditorButtons(true);
+    for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
     GameSettings::m_bCustomInputEditing = true;
     Time::Hold(this);
 }
@@ -87,6 +91,7 @@ void InGamePanel::OnCustomInputConfirmButton() {
     HudLayoutEditor::Choose(nullptr);
     ShowEditorButtons(false);
     m_pCustomInputScaleSlider->GetObject().SetActive(false);
+    if (const Role* player = Player()) News::PlayerRides(player->m_pDrivable != nullptr);
 }
 
 }  // namespace brakken

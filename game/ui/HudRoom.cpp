@@ -1,11 +1,12 @@
 #include "game/ui/HudRoom.h"
 
 #include "engine/scene/Object.h"
-#include "engine/ui/Brush.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/Minimap.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -28,6 +29,21 @@ bool Overlap(const Rectangle& a, const Rectangle& b) {
     return !Overlap(AreaOf(a), AreaOf(b)).IsEmpty();
 }
 
+void FindHudPlaces(std::vector<Area>& places) {
+    places.clear();
+    const InGamePanel* hud = InGamePanel::Instance();
+    if (!hud) return;
+    static std::vector<Plate*> s_pButtons;
+    s_pButtons.clear();
+    hud->m_pRootContainer->GetAllInChildren(s_pButtons, false);
+    for (const Plate* button : s_pButtons) places.push_back(AreaOf(button->GetRectangle()));
+    for (const Text* text : {hud->m_pQuestText.Get(), hud->m_pPeriodText.Get()}) {
+        if (text && text->IsInEffect()) places.push_back(AreaOf(text->GetRectangle()));
+    }
+    const MinimapUi* map = MinimapUi::Instance();
+    if (map && map->GetObject().IsActive()) places.push_back(AreaOf(Rectangle::Of(map->GetObject())));
+}
+
 bool IsWorldCovered() {
     const InGamePanel* hud = InGamePanel::Instance();
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
@@ -36,7 +52,7 @@ bool IsWorldCovered() {
 // Before panels it keeps above their titles, at the edge of the screen. Over the world it stands between the map and
 // whatever buttons there are at the right, below the text of the quest.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -3;
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -8;
     constexpr float kMap = 220, kLeast = 300;
     constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;

@@ -2,6 +2,9 @@
 #pragma once
 
 #include "engine/math/Math.h"
+#include "engine/ui/Brush.h"
+
+#include <vector>
 
 namespace brakken {
 
@@ -19,6 +22,9 @@ struct NewsRoom {
 NewsRoom FindNewsRoom();
 
 bool IsWorldCovered();  // by panels
+
+// The places of all that the HUD shows around the edges: buttons, texts, the map.
+void FindHudPlaces(std::vector<Area>& places);
 
 bool Overlap(const Rectangle& a, const Rectangle& b);
 

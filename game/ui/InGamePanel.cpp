@@ -9,6 +9,7 @@
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
@@ -143,7 +144,7 @@ void InGamePanel::OnFirstFrame() {
 
 void InGamePanel::Update() {
     const Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     if (!m_bInit) {
         if (!player || match->m_eMatchState != EMatchState::Start) return;
         ShowSceneButtons();

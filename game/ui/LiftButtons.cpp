@@ -7,7 +7,7 @@
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/ArmedVehicles.h"
 #include "game/driving/MountedWeapon.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/ui/InGamePanel.h"
 
 namespace brakken {
@@ -16,14 +16,16 @@ namespace {
 
 class LiftButtons : public NewsListener {
 public:
-    void PlayerRides(bool rides) override {
-        const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    void PlayerIs(Role* role) override { Show(role ? role->m_pDrivable.Get() : nullptr); }
+    void PlayerRides(bool rides) override { Show(rides && Player() ? Player()->m_pDrivable.Get() : nullptr); }
+
+private:
+    static void Show(const IDrivable* ridden) {
         const InGamePanel* hud = InGamePanel::Instance();
         if (!hud) return;
-        const IDrivable* machine = rides && player ? player->m_pDrivable.Get() : nullptr;
-        if (dynamic_cast<const AnimalDrivable*>(machine)) machine = nullptr;
-        const bool flies = dynamic_cast<const Helicopter*>(machine);
-        const auto* gun = dynamic_cast<const MountedWeapon*>(machine);
+        const bool isMachine = ridden && !dynamic_cast<const AnimalDrivable*>(ridden);
+        const bool flies = dynamic_cast<const Helicopter*>(ridden);
+        const auto* gun = dynamic_cast<const MountedWeapon*>(ridden);
         const bool folds = gun && gun->m_eMountedDeployType == MountedDeployType::Equip;
         const auto sign = [](const SmartButton& button, const char* picture) {
             button.GetObject().GetComponent<Image>()->SetPicture(Picture(picture));
@@ -33,9 +35,9 @@ public:
             sign(button, picture);
         };
         sign(*hud->m_pButtonC, folds ? "Backpack" : "Roll");
-        sign(*hud->m_pButtonJ, machine ? "Leave" : "Horse");
-        show(*hud->m_pButtonD, flies || !machine, flies ? "Up" : "Jump");
-        show(*hud->m_pButtonE, flies || !machine, flies ? "Down" : "Crouch");
+        sign(*hud->m_pButtonJ, isMachine ? "Leave" : "Horse");
+        show(*hud->m_pButtonD, flies || !ridden, flies ? "Up" : "Jump");
+        show(*hud->m_pButtonE, flies || !ridden, flies ? "Down" : "Crouch");
     }
 };
 

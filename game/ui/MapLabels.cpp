@@ -1,13 +1,12 @@
 #include "game/ui/MapLabels.h"
 
 #include "engine/scene/Object.h"
-#include "engine/ui/Brush.h"
 #include "engine/ui/Rectangle.h"
-#include "engine/ui/Text.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUITown.h"
@@ -68,15 +67,13 @@ void Collect(Match& match, std::vector<MapLabel>& labels) {
     std::ranges::sort(labels, {}, &MapLabel::m_fSqrDistance);
 }
 
-// Names that show through what the quest says make both unreadable.
-Area QuestPlace() {
+// Names that show through the glass of the HUD make both unreadable.
+void TakeHudPlaces(std::vector<Area>& taken) {
+    FindHudPlaces(taken);
     const InGamePanel* hud = InGamePanel::Instance();
-    if (!hud || !hud->m_pQuestText || !hud->m_pQuestText->IsInEffect()) return {};
-    const Rectangle& text = hud->m_pQuestText->GetRectangle();
-    const Vec2 size = text.Size();
-    const auto* labels = hud->m_pCharacterHeadUIRoot->GetObject().GetComponent<Rectangle>();
-    const Vec2 corner = labels->ToLocal(text.GetTransform().Position()) - text.Pivot() * size;
-    return {corner, corner + size};
+    if (!hud) return;
+    const Vec2 middle(hud->m_pCharacterHeadUIRoot->Position());
+    for (Area& place : taken) place = {place.m_vMin - middle, place.m_vMax - middle};
 }
 
 }  // namespace
@@ -86,7 +83,7 @@ void ArrangeMapLabels(Match& match) {
     static std::vector<MapLabel> labels;
     static std::vector<Area> taken;
     Collect(match, labels);
-    taken = {QuestPlace()};
+    TakeHudPlaces(taken);
     for (const MapLabel& label : labels) {
         const Area place = label.Place();
         const bool isFree =

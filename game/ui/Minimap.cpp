@@ -11,18 +11,21 @@
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Flag.h"
 #include "game/places/Seats.h"
 #include "game/places/Triggers.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <optional>
 
 namespace brakken {
 
 namespace {
 
 constexpr Int2 kPicture{1024, 1024};
+constexpr int kSamples = 4;  // from so high a tree is a speck
 constexpr float kSmall = 200;
 
 // Those whom the player looks for in a town.
@@ -47,6 +50,11 @@ struct NameBox {
     }
 };
 
+// How far a label moves by it. It is about four times as wide as high.
+float HeightsOf(const Vec2& step) {
+    return glm::length(step * Vec2(4, 1));
+}
+
 // Ways to move a label aside, in shares of its size, the shortest first.
 const std::vector<Vec2>& StepsAside() {
     static const std::vector<Vec2> kSteps = [] {
@@ -55,8 +63,7 @@ const std::vector<Vec2>& StepsAside() {
             for (int y = -16; y <= 16; ++y)
                 steps.emplace_back(static_cast<float>(x) * 0.125f, static_cast<float>(y) * 0.25f);
         }
-        // A label is about four times as wide as high.
-        std::ranges::stable_sort(steps, {}, [](const Vec2& step) { return glm::length(step * Vec2(4, 1)); });
+        std::ranges::stable_sort(steps, {}, HeightsOf);
         return steps;
     }();
     return kSteps;
@@ -66,8 +73,10 @@ Vec2 RoomFor(const Text& text) {
     return Vec2(text.PreferredWidth() + 4, text.FontSize() * 1.1f);
 }
 
-// Where a name finds room beside those that are placed already: where it was, or as near to its place as can be.
-NameBox FindRoom(const NameBox& wanted, const Vec2& last, const Vec2& map, const std::vector<NameBox>& placed) {
+// Where a name finds room beside those that are placed already: where it was, or as near to its place as can be, up to
+// so many heights of it away.
+std::optional<NameBox> FindRoom(const NameBox& wanted, const Vec2& last, const Vec2& map,
+                                const std::vector<NameBox>& placed, float farthest) {
     const auto moved = [&](const Vec2& shift) {
         return NameBox{glm::clamp(wanted.m_vCenter + shift, wanted.m_vHalf, map - wanted.m_vHalf), wanted.m_vHalf};
     };
@@ -76,31 +85,50 @@ NameBox FindRoom(const NameBox& wanted, const Vec2& last, const Vec2& map, const
     };
     if (last != Vec2(0) && isFree(moved(last))) return moved(last);
     for (const Vec2& step : StepsAside()) {
+        if (HeightsOf(step) > farthest) break;
         if (const NameBox label = moved(step * wanted.m_vHalf * 2.0f); isFree(label)) return label;
     }
-    return wanted;
+    return std::nullopt;
 }
 
-// Towns stand so close that their names would cover each other: whoever comes later moves aside. Names of places stay.
-void SpreadTownNames(const Camera& camera, const Rectangle& names) {
+// From the nearest to the farthest.
+std::vector<const Town*> TownsAround(const Vec3& place) {
+    std::vector<const Town*> all;
+    for (const auto& towns : Match::Instance()->m_pAllTownDict) std::ranges::copy(towns, std::back_inserter(all));
+    std::ranges::sort(all, {}, [&](const Town* town) { return SqrLength(town->QuietPosCache() - place); });
+    return all;
+}
+
+// Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot says whose
+// they are. Names of places stay.
+void NameTowns(const Camera& camera, const Rectangle& names) {
+    constexpr float kNear = 120, kAsideNear = 4, kAside = 1.3f;
+    constexpr Vec2 kPlayer{9, 11}, kDot{5, 5};
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
-    std::vector<NameBox> placed;
+    const auto onMap = [&](const Vec3& place) { return Vec2(camera.WorldToViewport(place)) * map; };
+    std::vector<NameBox> placed{{onMap(player->LocalPosCache()), kPlayer}};
     for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
         if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
         const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
         placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
     }
-    for (const auto& towns : Match::Instance()->m_pAllTownDict) {
-        for (const Town* town : towns) {
-            if (!town->m_pTextBlip) continue;
-            const Vec2 half = RoomFor(*town->m_pTextBlip->m_pText) * 0.5f;
-            const Vec2 place = Vec2(camera.WorldToViewport(town->LocalPosCache())) * map;
-            const NameBox label = FindRoom({place, half}, Vec2(0), map, placed);
-            placed.push_back(label);
-            auto& rectangle = Rectangle::Of(town->m_pTextBlip->GetObject());
-            rectangle.SetAnchoredPosition(place);
-            rectangle.SetAppearance({.m_vShift = label.m_vCenter - place});
+    for (const Town* town : TownsAround(player->LocalPosCache())) {
+        if (!town->m_pTextBlip) continue;
+        Text& name = *town->m_pTextBlip->m_pText;
+        name.SetText(town->m_pTownInitial->m_sName);
+        const Vec2 place = onMap(town->LocalPosCache());
+        const bool isNear = glm::distance(town->LocalPosCache(), player->LocalPosCache()) < kNear;
+        auto room = FindRoom({place, RoomFor(name) * 0.5f}, Vec2(0), map, placed, isNear ? kAsideNear : kAside);
+        if (!room) {
+            room = FindRoom({place, kDot}, Vec2(0), map, placed, 0);
+            name.SetText(room ? "•" : "");
         }
+        placed.push_back(room.value_or(NameBox{place, Vec2(0)}));
+        auto& rectangle = Rectangle::Of(town->m_pTextBlip->GetObject());
+        rectangle.SetAnchoredPosition(place);
+        rectangle.SetAppearance({.m_vShift = placed.back().m_vCenter - place});
     }
 }
 
@@ -110,7 +138,7 @@ void MinimapCamera::OnCreate() {
     SingletonComponent::OnCreate();
     if (!IsInstance()) return;
     m_pCamera = GetObject().GetComponent<Camera>();
-    m_pMinimapRenderTexture = std::make_shared<RenderTexture>(kPicture);
+    m_pMinimapRenderTexture = std::make_shared<RenderTexture>(kPicture, kSamples, false, true);
     m_pCamera->m_pTarget = m_pMinimapRenderTexture;
     m_pCamera->m_bHasFog = false;
     m_pCamera->m_fDetailBias = 30;
@@ -188,7 +216,7 @@ void MinimapUi::Update() {
 }
 
 void MinimapUi::MarkPlayer() {
-    Role* player = Match::Instance()->m_pPlayer.Get();
+    Role* player = Player();
     if (!m_pPlayerBlip) m_pPlayerBlip = Create<CharacterBlip>(m_pPlayerBlipPrefab, m_pBlipRoot);
     m_pPlayerBlip->GetObject().SetActive(player && !player->IsDie());
     if (player) m_pPlayerBlip->Setup(*player);
@@ -230,13 +258,16 @@ void MinimapUi::MarkPeople() {
 
 // On a market everybody stands close together.
 void MinimapUi::SpreadPeopleNames(size_t count) {
+    constexpr float kAnywhere = 100;
     std::vector<NameBox> placed;
     for (size_t i = 0; i < count; ++i) {
         const UnitTextBlip& blip = *m_pPeopleBlipList[i];
         auto& rectangle = Rectangle::Of(blip.GetObject());
         const Vec2 place = rectangle.AnchoredPosition();
-        const NameBox label = FindRoom({place, RoomFor(*blip.m_pText) * 0.5f}, rectangle.GetAppearance().m_vShift,
-                                       m_vCanvasSizeDelta, placed);
+        const NameBox wanted{place, RoomFor(*blip.m_pText) * 0.5f};
+        const NameBox label =
+            FindRoom(wanted, rectangle.GetAppearance().m_vShift, m_vCanvasSizeDelta, placed, kAnywhere)
+                .value_or(wanted);
         placed.push_back(label);
         rectangle.SetAppearance({.m_vShift = label.m_vCenter - place});
     }
@@ -249,7 +280,7 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
-    if (m_bIsSmall) SpreadTownNames(*MinimapCamera::Instance()->m_pCamera, Rectangle::Of(m_pTextBlipRoot->GetObject()));
+    if (m_bIsSmall) NameTowns(*MinimapCamera::Instance()->m_pCamera, Rectangle::Of(m_pTextBlipRoot->GetObject()));
     m_bIsSmall = !m_bIsSmall;
 }
 

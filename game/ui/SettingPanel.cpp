@@ -85,10 +85,6 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     if (Match::Instance()) Time::Hold(this);  // nobody dies while he looks for the sound
 }
 
-void SettingPanel::OnDestroy() {
-    Time::Release(this);
-}
-
 void SettingPanel::DisablePanel() {
     UIBase::DisablePanel();
     ApplySliders();

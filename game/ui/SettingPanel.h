@@ -20,7 +20,6 @@ public:
     void OnFirstFrame() override;
     void InitArgs(const PanelArgs& args) override;
     void DisablePanel() override;
-    void OnDestroy() override;
 
     void OnSliderChanged();
     void OnLess(Object* button);  // beside a slider

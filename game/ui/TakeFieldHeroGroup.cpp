@@ -9,6 +9,7 @@
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
@@ -74,7 +75,7 @@ void TakeFieldHeroGroup::TakeField(int index) {
         return News::Tell(Format(TextTable::CoolingDown, static_cast<int>(m_pCoolDownClock.Remaining())), 2, true);
     }
     const Match* match = Match::Instance();
-    Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    Role* player = Player();
     const bool isTaken = index >= 0 && index < static_cast<int>(m_pHeroTypeList.size());
     if (!player || player->IsDie() || !isTaken || !player->m_pLoseControlClock.IsOver()) return;
     m_pCoolDownClock.Restart();

@@ -12,6 +12,10 @@ void UIBase::OnCreate() {
     m_bActiveGO = GetObject().IsActive();
 }
 
+void UIBase::OnDestroy() {
+    Time::Release(this);
+}
+
 PanelMotion* UIBase::Anim() {
     if (!m_pAnim) m_pAnim = GetObject().GetComponent<PanelMotion>();
     return m_pAnim.Get();
@@ -32,7 +36,7 @@ void UIBase::DisablePanel() {
     Log::Error("UISceneManager.Instance = null");
 }
 
-// A panel that holds time does so until it is hidden, whoever hides it.
+// A panel that holds time does so until it is hidden or gone, whoever sees to that.
 void UIBase::SetActiveGO(bool active) {
     if (active == m_bActiveGO) return;
     m_bActiveGO = active;

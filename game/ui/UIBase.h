@@ -14,6 +14,7 @@ class PanelMotion;
 class UIBase : public Component {
 public:
     void OnCreate() override;
+    void OnDestroy() override;
 
     virtual void InitArgs(const PanelArgs& args);  // each time it is shown
     virtual void RefreshUI() {}                    // something that it shows has changed

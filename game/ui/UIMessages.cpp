@@ -2,8 +2,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Theme.h"
 #include "game/core/FrameTime.h"
 #include "game/data/Formulas.h"
 #include "game/services/AdsService.h"
@@ -109,6 +111,9 @@ void UIManager::PlacePopMessage(bool isNew) {
     if (isNew || room.Width() != m_fPopMessageRoom) {
         m_fPopMessageRoom = room.Width();
         m_pPopMessageText->SetFontSize(room.m_bIsOverPanels ? kSmallLetters : kLetters);
+        // Linen would shine through glass.
+        place.GetObject().GetComponent<Image>()->SetColor(
+            *FindThemeColor(room.m_bIsOverPanels ? "Track" : "DarkGlass"));
         if (m_pPopMessageText->PreferredWidth() > room.Width()) m_pPopMessageText->SetFontSize(kSmallLetters);
         float width = m_pPopMessageText->PreferredWidth() + 1;  // exactly so much may break it
         const float lines = std::ceil((width - kEnds) / (room.Width() - kEnds));

@@ -13,6 +13,7 @@
 #include "game/driving/Vehicle.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/places/Seats.h"
 #include "game/services/Settings.h"
 #include "game/ui/InGamePanel.h"
@@ -104,7 +105,7 @@ void CameraManager::LateUpdate() {
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
     const Match* match = Match::Instance();
-    const Role* player = match ? match->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     const bool hasLeft = !player || (player->IsDie() && (m_fFall >= 1 || m_pVictor));
     if (!m_pFollowTrans || (hasLeft && ShowVictor())) return;
     if (!player) {  // his body lies in its pool, and may come back as a stranger's

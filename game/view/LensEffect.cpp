@@ -5,7 +5,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
-#include "game/match/Match.h"
+#include "game/match/Player.h"
 
 namespace brakken {
 
@@ -68,7 +68,7 @@ void LensDying::Init() {
 }
 
 void LensDying::Tick() {
-    const Role* player = Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+    const Role* player = Player();
     const float share = player ? player->m_pCurrentData.m_fHealth / player->MaxHealth() : 1;
     m_vColor.a = (1 - 0.5f * share) * Clamp01(m_pPlayClock.Remaining());
     Write();

@@ -64,8 +64,7 @@ void AudioPool::Describe(Fields& f) {
 
 void AudioPool::OnEnabled() {
     if (m_pAudioClipArray.empty() || !m_pAudioSource) return;
-    const int index = Random::Range(0, static_cast<int>(m_pAudioClipArray.size()));
-    m_pAudioSource->PlayOneShot(m_pAudioClipArray[static_cast<size_t>(index)]);
+    m_pAudioSource->PlayOneShot(Random::OneOf(m_pAudioClipArray));
 }
 
 }  // namespace brakken

@@ -54,6 +54,28 @@ TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
     EXPECT_GT(farthest, 5.5f) << "round and round him at 3.4 m";
 }
 
+TEST_F(Riding, TwoRidersWhoHaveMetFightItOut) {
+    auto& other = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {0, 0, 20}, 180));
+    Role& rider = Put(ECharacterType::EnglandSwordman, Team::TeamA, {-1, 0, 0});  // with hammers
+    Role& enemy = Put(ECharacterType::EnglandSwordman, Team::TeamB, {1, 0, 20}, 180);
+    m_pRider->Collect();
+    Run(0.1f);
+    m_pHorse->DriverEnter(rider, false);
+    other.DriverEnter(enemy, false);
+    for (Role* fighter : {&rider, &enemy}) fighter->m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
+    const auto bothRide = [&] { return rider.m_pDrivable && enemy.m_pDrivable; };
+    const auto distance = [&] { return glm::distance(PlaceOf(*m_pHorse), PlaceOf(other)); };
+    for (int i = 0; i < 100 && distance() > 3; ++i) Run(0.1f);
+    ASSERT_LE(distance(), 3);
+    float farthest = 0;
+    for (int i = 0; i < 150 && bothRide(); ++i) {
+        Run(0.1f);
+        farthest = std::max(farthest, distance());
+    }
+    EXPECT_LT(farthest, 7) << "they ride away from each other";
+    EXPECT_FALSE(bothRide());
+}
+
 TEST_F(Riding, WhoeverFallsOutOfTheWorldComesBack) {
     Role& walker = Put(ECharacterType::FranceSwordman, Team::TeamB, {5, 0, 5});
     m_pHorse->DriverEnter(*m_pRider, false);

@@ -89,6 +89,17 @@ TEST_F(RenderTest, ThirdPersonCameraComesCloserInFrontOfWalls) {
     EXPECT_NEAR(body.GetTransform().Position().z, -3 + 0.1f + body.m_fClearance, 0.02f);
 }
 
+TEST_F(RenderTest, ThirdPersonCameraGivesWayToAWallBesideIt) {
+    Transform& target = World::Create("Target")->GetTransform();
+    ThirdPersonBody& body = *World::Create("Virtual")->AddComponent<ThirdPersonBody>();
+    BoxCollider& wall = *World::Create("Wall")->AddComponent<BoxCollider>();
+    wall.SetBox({0.6f, 0, 0}, {0.2f, 20, 40});
+    body.m_BlockedBy = kAllLayers;
+    for (int i = 0; i < 100; ++i) body.Follow(body.GetTransform(), target, 0.02f);
+    EXPECT_NEAR(body.GetTransform().Position().z, -body.m_fCameraDistance, 0.01f);
+    EXPECT_LT(body.GetTransform().Position().x, 0.5f - body.m_fClearance);
+}
+
 // Positive when all faces look outward, counter-clockwise for a left-handed viewer.
 float Volume(const Mesh& mesh) {
     float sum = 0;

@@ -36,9 +36,11 @@ TEST(TextLayoutTest, BreaksChineseBetweenCharactersButKeepsPunctuationWithItsNei
 
 TEST(TextLayoutTest, EvenLinesAreAsFewAsNeededAndAboutAsLong) {
     EXPECT_EQ(Break("精良的步兵头盔", 5.2f), "5|2");
-    EXPECT_EQ(Break("精良的步兵头盔", 5.2f, true), "4|3");
-    EXPECT_EQ(Break("蓝色的是技能，好了就用，别省着。", 15.2f, true), "7|9");  // where one would pause
-    EXPECT_EQ(Break("好，一二三四五六七八九十", 7.2f, true), "6|6");           // no line more for it
+    EXPECT_EQ(Break("一二三四五六七", 5.2f, true), "4|3");
+    EXPECT_EQ(Break("精良的步兵头盔", 5.2f, true), "3|4");                        // names keep together
+    EXPECT_EQ(Break("蓝色的是技能，好了就用，别省着。", 15.2f, true), "7|9");     // where one would pause
+    EXPECT_EQ(Break("好，一二三四五六七八九十", 7.2f, true), "6|6");              // no line more for it
+    EXPECT_EQ(Break("奖励解锁粗糙的发电机、草、植物纤维", 15.2f, true), "11|6");  // no word is torn for it
 }
 
 TEST(TextLayoutTest, WhatDoesNotFitEndsInDots) {

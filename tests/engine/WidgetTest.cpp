@@ -64,6 +64,12 @@ TEST_F(WidgetTest, OptionsAreChosenFromAListOverEverything) {
     EXPECT_EQ(Get<Rectangle>("DropdownList"), nullptr);
 }
 
+TEST_F(WidgetTest, PureColoursAreSoftenedAndShadesStayDark) {
+    EXPECT_NE(Soften({1, 0, 0, 0.4f}, EGround::World), (Color{1, 0, 0, 0.4f}));
+    EXPECT_NE(Soften({0, 0, 0, 1}, EGround::World), (Color{0, 0, 0, 1}));
+    EXPECT_EQ(Soften({0, 0, 0, 0.4f}, EGround::World), (Color{0, 0, 0, 0.4f}));
+}
+
 TEST_F(WidgetTest, OfAGroupOneToggleIsOn) {
     Build(R"(
 - {name: G, ToggleGroup: }

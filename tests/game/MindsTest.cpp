@@ -7,6 +7,8 @@
 #include "game/items/Item.h"
 #include "game/items/Register.h"
 #include "game/places/Prop.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
 
 #include <fstream>
@@ -106,6 +108,34 @@ TEST_F(MindsTest, WeightsChooseAndFailuresMoveOn) {
         third += self.m_iAIAttackDirection == 3;
     }
     EXPECT_NEAR(third, 100, 35);
+}
+
+TEST_F(MindsTest, ABranchForAnotherGameIsPassed) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    for (const char* task :
+         {"Selector", "RandomPrioritySelector, Probabilities: [1]", "TimeRandomPrioritySelector, Probabilities: [1]",
+          "TimeRandomPriorityComplete, Probabilities: [1]"}) {
+        const std::string theirs = std::string("{task: ") + task + ", children: [{task: Running, name: theirs}]}";
+        Think(self, "{task: Selector, children: [{task: IsGameName, GameName: Another, RootTask: theirs}, " + theirs +
+                        ", {task: Running}]}");
+        EXPECT_EQ(self.GetObject().GetComponent<BehaviorTree>()->Status(), EStatus::Success) << task;
+    }
+    Think(self,
+          "{task: Selector, children: [{task: IsGameName, GameName: Another, RootTask: theirs}, "
+          "{task: Running, name: theirs}]}");
+    EXPECT_EQ(self.GetObject().GetComponent<BehaviorTree>()->Status(), EStatus::Failure)
+        << "nothing else has succeeded";
+}
+
+TEST_F(MindsTest, WhoTheStorySendsThePlayerToKnowsIt) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    auto& quests = World::Create("Quests")->AddComponent<QuestManager>()->m_pPlayerQuestList;
+    for (const EQuestType type : {EQuestType::MainQuest2, EQuestType::MainQuest3}) {
+        quests.push_back(std::make_shared<Quest>(type));
+    }
+    EXPECT_EQ(Think(self, "{task: IsQuestTarget}").Status(), EStatus::Failure);
+    quests.front()->SetTargetUnit(&self);  // the one that he follows; others wait behind it
+    EXPECT_EQ(Think(self, "{task: IsQuestTarget}").Status(), EStatus::Success);
 }
 
 TEST_F(MindsTest, AHeldButtonIsLetGoWhenItsBranchEnds) {

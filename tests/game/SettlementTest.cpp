@@ -102,17 +102,21 @@ TEST_F(SettlementTest, AWonTownChangesHands) {
     EXPECT_GT(match.m_pPlayer->BackPackHaveItemTypeCount(rewards.front().m_eItemType), 0);
 }
 
-TEST_F(SettlementTest, ASingleGiantLeavesLootToo) {
+TEST_F(SettlementTest, ASingleGiantLeavesLootToTheFortunate) {
     m_pTheirs->m_eArmyType = ArmyType::GolemRockRune;
     Match& match = Fight();
-    match.m_pPlayer->m_pCurrentData.m_iFortune = 0;
-    int loot = 0;
-    for (int i = 0; i < 20; ++i) {
-        match.m_pTeamBDeathList = {GolemRockRune};
-        PlayerProfile::Instance().SetArmyExp(0);
-        loot += Count(SettleBattle(Team::TeamA), RewardKind::Item);
-    }
-    EXPECT_GT(loot, 5);
+    const auto lootWith = [&](int fortune) {
+        match.m_pPlayer->m_pCurrentData.m_iFortune = fortune;
+        int loot = 0;
+        for (int i = 0; i < 20; ++i) {
+            match.m_pTeamBDeathList = {GolemRockRune};
+            PlayerProfile::Instance().SetArmyExp(0);
+            loot += Count(SettleBattle(Team::TeamA), RewardKind::Item);
+        }
+        return loot;
+    };
+    EXPECT_GT(lootWith(30), 5);
+    EXPECT_EQ(lootWith(29), 0);
 }
 
 TEST_F(SettlementTest, BanditsRobTheLoser) {
