@@ -499,9 +499,9 @@ int CountOres(const MakingPlan& plan) {
 }
 
 // A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
-// bags before the first screw is made. The next kind begins when there is little to fetch for the one before.
+// bags before the first screw is made. The next kind begins while the one before is in work.
 std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    constexpr int kMany = 3000, kFew = 1000, kSteps = 50;
+    constexpr int kMost = 3000, kSteps = 50;
     std::vector<StackItem> portion = wanted;
     MakingPlan plan = PlanFor({});
     const auto toMake = [&](EItemType type) {
@@ -513,9 +513,9 @@ std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
         const int all = stack.m_iCount, step = std::max(all / kSteps, 1);
         MakingPlan one({}, {});
         one.Want(type, 1);
-        const int most = toMake(type) + kMany / std::max(CountOres(one), 1);
+        const int most = toMake(type) + kMost / std::max(CountOres(one), 1);
         stack.m_iCount = std::min(CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type), all);
-        if (CountOres(plan) > kFew) continue;
+        if (CountOres(plan) > kMost) continue;
         while (stack.m_iCount < all && toMake(type) <= most) {
             const int more = std::min(step, all - stack.m_iCount);
             plan.Want(type, more);
