@@ -349,6 +349,27 @@ TEST_F(Quests, TheHandFindsWhatStandsFartherDown) {
     EXPECT_EQ(row->m_pItemInitial->m_eItemType, Diamond);
 }
 
+// With an empty purse there is nothing to carry on to a dearer town.
+TEST_F(Quests, WhoHasNoCoinsSellsEvenWhereItBringsLittle) {
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(8);
+    player.m_pBackPackDataList[6].SetItemType(EItemType::Mango);
+    player.m_pBackPackDataList[6].m_iCount = 10;
+    Game().m_eTown = ETown::Town0;
+    Preferences::SetFloat("P17", 0.4f);  // a cheap town
+    m_pQuests->AddQuest(Q::MainQuest14, true);
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    ui.ShowSurface(PanelType::BackPackPanel, {&player.m_pBackPackDataList});
+    for (const int coins : {10, 1000}) {
+        PlayerProfile::Instance().SetCoin(coins);
+        for (int i = 0; i < 16; ++i) World::RunFrame(0);
+        const Transform* shown = HandClickImage::Target();
+        EXPECT_EQ(shown && shown->GetObject().GetComponent<StackItemCell>(), coins == 10) << coins;
+    }
+}
+
 TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     using enum EItemType;
     Role& player = BeginPeace();
