@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
@@ -12,7 +13,6 @@
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -98,7 +98,7 @@ void TakeLoot(Outcome& battle) {
         battle.m_pPlayerPersist->FlLi.push_back(type);
         ++captured;
     }
-    if (captured > 0) UIManager::Instance()->ShowPopMessage(Format(TextTable::FarmersCaptured, captured));
+    if (captured > 0) News::Tell(Format(TextTable::FarmersCaptured, captured));
 }
 
 void TakeTown(Outcome& battle) {
@@ -140,7 +140,7 @@ void ShareOut(const Outcome& battle) {
 
 void GainExperience(const Outcome& battle, const Soldiers& lost) {
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.m_iArmyExp > kExpToPromote) UIManager::Instance()->ShowPopMessage(TextTable::SoldiersCanBePromoted);
+    if (profile.m_iArmyExp > kExpToPromote) News::Tell(TextTable::SoldiersCanBePromoted);
     profile.SetArmyExp(GetKillExp(battle.m_Match.m_pTeamBDeathList, battle.m_iFortune) +
                        GetKillExp(lost, battle.m_iFortune) + profile.m_iArmyExp + kExpOfVictory);
 }

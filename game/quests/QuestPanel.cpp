@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
+#include "game/core/News.h"
 #include "game/places/SceneData.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
@@ -149,7 +150,7 @@ void QuestDetailSubPanel::Hide() {
 }
 
 void QuestDetailSubPanel::OnAbandon() {
-    if (m_pQuest->m_bMain) return UIManager::Instance()->ShowPopMessage(TextTable::MainQuestStays);
+    if (m_pQuest->m_bMain) return News::Tell(TextTable::MainQuestStays);
     QuestManager::Instance()->Abandon(*m_pQuest);
     m_pPanel->Rebuild();
     Hide();
