@@ -104,7 +104,7 @@ std::vector<const Town*> TownsAround(const Vec3& place) {
 void NameTowns(const Camera& camera, const Rectangle& names) {
     constexpr float kNear = 120, kAsideNear = 4, kAside = 1.3f;
     constexpr Vec2 kPlayer{9, 11}, kDot{5, 5};
-    const Role* player = Player();
+    const Role* player = Match::Instance()->m_pPlayer.Get();
     if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
     const auto onMap = [&](const Vec3& place) { return Vec2(camera.WorldToViewport(place)) * map; };
