@@ -149,7 +149,7 @@ void GainCoins(Outcome& battle) {
     const int coins = Random::Range(0, 5 * battle.m_iFortune);
     if (coins <= 0) return;
     battle.m_pRewards.emplace_back(coins, 1.0f);
-    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + coins);
+    PlayerProfile::Instance().AddCoins(coins);
 }
 
 Soldiers Win(Outcome& battle) {
@@ -170,9 +170,9 @@ Soldiers Win(Outcome& battle) {
 void BeRobbed(Outcome& battle) {
     const size_t before = battle.m_pRewards.size();
     PlayerProfile& profile = PlayerProfile::Instance();
-    const int coins = static_cast<int>(static_cast<float>(profile.m_iCoin) * kBanditsShare);
+    const int coins = static_cast<int>(static_cast<float>(profile.GetCoin()) * kBanditsShare);
     if (coins > 0) battle.m_pRewards.emplace_back(coins, 1.0f);
-    profile.SetCoin(profile.m_iCoin - coins);
+    profile.AddCoins(-coins);
     // What the saved player carries is gone too: saving passes over the dead.
     Role* player = battle.m_Match.m_pPlayer.Get();
     if (player) TakeCargo(player->m_pBackPackDataList, &battle.m_pRewards);

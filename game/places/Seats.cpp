@@ -8,6 +8,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
@@ -185,7 +186,7 @@ std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
 }
 
 void HouseEntrance::DoInteract(Role& role) {
-    if (std::ranges::count(m_pHouseOwnerList, role.m_eCharacterType)) return DriverEnter(role, false);
+    if (Contains(m_pHouseOwnerList, role.m_eCharacterType)) return DriverEnter(role, false);
     role.SynchronizeTriggerToOthers(AnimatorAction::KnockDoor, kUpperBodyLayer);
 }
 

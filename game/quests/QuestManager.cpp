@@ -37,10 +37,6 @@ namespace brakken {
 
 namespace {
 
-bool Holds(const std::vector<EQuestType>& list, EQuestType type) {
-    return std::ranges::find(list, type) != list.end();
-}
-
 bool IsAtBack(const Quest& quest) {
     return quest.m_eState == EQuestState::None || quest.m_bHidden;
 }
@@ -86,7 +82,7 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
     if (found == m_pAllQuestDict.end()) throw std::invalid_argument("no quest " + std::string(EnumName(type)));
     const std::shared_ptr<Quest> quest = found->second;
     PersistManager& saved = *PersistManager::Instance();
-    if (FindListed(type) || Holds(saved.m_pCompleteQuestPersistList, type)) return;
+    if (FindListed(type) || Contains(saved.m_pCompleteQuestPersistList, type)) return;
 
     quest->m_bCountInitialized = quest->m_bStepDone = quest->m_bForceComplete = false;
     quest->m_pRepeatDict.clear();
@@ -97,7 +93,7 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
         return News::Tell(TextTable::QuestLogFull);
     }
     if (!std::ranges::all_of(quest->m_pStartConditionList, [](const auto& condition) { return condition.Invoke(); })) {
-        if (!Holds(saved.m_pRunningQuestPersistList, type)) return;
+        if (!Contains(saved.m_pRunningQuestPersistList, type)) return;
         quest->m_eState = EQuestState::None;
         m_pPlayerQuestList.push_back(quest);
         return;
@@ -187,7 +183,7 @@ void QuestManager::Complete(Quest& quest) {
     if (quest.m_iCoin != 0) {
         News::Tell(Format(TextTable::CoinsGained, quest.m_iCoin));
         PlayerProfile& profile = PlayerProfile::Instance();
-        profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
+        profile.AddCoins(quest.m_iCoin);
     }
     PersistManager::Instance()->SaveAll(true);
 }

@@ -15,6 +15,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
+#include "game/data/Lists.h"
 #include "game/data/PropTable.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
@@ -124,7 +125,7 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
     StackItem largest;
     for (const Build* build : All<Build>()) {
         for (const StackItem& slot : build->m_pStackItemList) {
-            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
+            const bool isOne = Contains(types, slot.m_eItemType) && Gives(*build, slot);
             if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
         }
     }
@@ -286,9 +287,7 @@ Step StepToPlaceBeside(Build& other, EItemType family) {
 // To what lies ready.
 Build* FindReady(const MakingPlan& plan, int worthAStep) {
     static Ref<Build> s_pGoal;
-    const auto isWanted = [&](EItemType type) {
-        return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
-    };
+    const auto isWanted = [&](EItemType type) { return Contains(plan.m_pElsewhere, type); };
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
         const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
@@ -302,7 +301,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 Build* FindAtWork(const MakingPlan& plan) {
     static Ref<Build> s_pGoal;
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
-        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        const bool isWanted = Contains(plan.m_pElsewhere, build->m_eProductType);
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
 }

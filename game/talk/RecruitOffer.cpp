@@ -45,7 +45,7 @@ bool Pay(int price) {
         Tell(TextTable::NotEnoughCoins);
         return false;
     }
-    profile.SetCoin(profile.GetCoin() - price);
+    profile.AddCoins(-price);
     return true;
 }
 

@@ -50,7 +50,7 @@ void Landlord() {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (!Player()) return;
     if (profile.GetCoin() < kPrice) return News::Tell(TextTable::NotEnoughCoins);
-    profile.SetCoin(profile.GetCoin() - kPrice);
+    profile.AddCoins(-kPrice);
     BedSleep();
 }
 void SaveGame() {

@@ -71,7 +71,7 @@ void DepositoryPanel::OnDepositoryCapacity() {
 void DepositoryPanel::Enlarge(int price) {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (profile.GetCoin() < price) return News::Tell(TextTable::NotEnoughCoins);
-    profile.SetCoin(profile.GetCoin() - price);
+    profile.AddCoins(-price);
     m_pStackItemList->emplace_back(static_cast<int>(m_pStackItemList->size()));
     PersistManager::Instance()->SaveAll(false);  // with the backpack: goods may just have moved between them
     News::Tell(TextTable::DepositoryEnlarged);
