@@ -107,7 +107,9 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
     Sort();
     m_pLastQuest = quest;
     if (!silent) {
-        DialogueManager::Instance()->m_pDialogueFinishAction.Bind([this, quest] { ShowQuestUI(*quest); });
+        DialogueManager::Instance()->m_pDialogueFinishAction.Bind([this, quest] {
+            if (FindListed(quest->m_eQuestType)) ShowQuestUI(*quest);  // nobody has talked until it was over
+        });
     }
     quest->SetQuestText(quest->m_sName);
     if (!silent) saved.SaveAll(false);
