@@ -93,6 +93,12 @@ TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
     EXPECT_LT(glm::distance(place, {0, 3, 0}), 0.01f);
 }
 
+TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
+    Stand(LogWall1A1, {0, 0, 1.5f});
+    Role& role = Builder(Workbench, 1, {0, 0, 5});
+    EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition.y, 0, 0.01f);
+}
+
 TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {
     Role& role = Builder(WoodFloorHD1A1, 3, {0, 0, 0});
     for (int left = 3; left > 0; --left) {
