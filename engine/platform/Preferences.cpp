@@ -150,6 +150,7 @@ private:
     void Salvage(const std::string& path) {
         m_pValues.clear();
         if (sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK) {
+            Run("PRAGMA writable_schema=ON");  // else a file that was cut short isn't read at all
             ReadAll();
             ReadAll("DESC");
         }

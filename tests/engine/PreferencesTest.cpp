@@ -89,6 +89,12 @@ TEST_F(PreferencesTest, ABadPageSpoilsOnlyWhatStoodThere) {
         Reopen();
     }
     EXPECT_FALSE(Preferences::WasDamaged());
+
+    Preferences::Close();
+    std::filesystem::resize_file(m_sFolder + "/preferences.db", 30 * kPage);
+    Preferences::Open(m_sFolder);
+    EXPECT_TRUE(Preferences::WasDamaged());
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);
 }
 
 TEST_F(PreferencesTest, AFileThatCannotBeOpenedNowIsKept) {
