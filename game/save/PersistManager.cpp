@@ -68,6 +68,10 @@ Routine PersistManager::TellOfDamage() {
     News::Ask(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
 }
 
+bool PersistManager::HasSaveData() {
+    return Preferences::Has(kRecord);
+}
+
 bool PersistManager::LoadSaveData() {
     std::string text = Preferences::GetText(kRecord);
     const bool isSpoilt = Preferences::WasDamaged() && Preferences::Has(kLastGoodRecord);

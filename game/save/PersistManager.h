@@ -18,12 +18,13 @@ class PersistManager : public SingletonComponent<PersistManager>, public Persist
 public:
     // Loads the saved game or begins a new one. Needs the filled static tables.
     void Init();
+    static bool HasSaveData();
     bool LoadSaveData();    // false: there is none
     void CreateSaveData();  // fills the empty record with a new game
 
     // Takes over what the match has changed, then writes. Does nothing where saving makes no sense.
     void SaveAll(bool showMessage);
-    void Update() override;  // in peace, some time after the last save
+    void Update() override;  // in peace, some time after the last save, and when the player leaves
     // Writes the record as it stands.
     void WriteToPrefs();
     std::string ExportSaveData() const;  // as it is stored, always in Base64

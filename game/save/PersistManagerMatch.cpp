@@ -59,12 +59,14 @@ bool KeepsInCombat(const Role& role, const StackItem& stored) {
 }
 
 // What is loaded is carried too: in the next scene the weapon loads anew, from the stack that it took the rounds from.
+// Heavy guns come loaded, and cast a whole magazine from a single ingot.
 void StoreLoadedRounds(const Role& role, StackList& stored) {
     for (const StackItem& slot : role.m_pBackPackDataList) {
         Item* item = slot.m_pItem.Get();
         const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
         const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
         const EItemType consumed = gun ? gun->m_pInitialData->m_eConsumeItemType : EItemType::None;
+        if (gun && HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
         if (loaded <= 0 || consumed == EItemType::None || consumed == EItemType::End) continue;
         const EItemType rounds = WithGrade(consumed, gun->m_eAmmoPenetrationGrade);
         const auto stack = std::find_if(stored.rbegin(), stored.rend(),
@@ -110,12 +112,13 @@ void PersistManager::SaveAll(bool showMessage) {
     if (showMessage) News::Tell(TextTable::GameSaved);
 }
 
-// Phones end games that nobody looks at: what was dug or picked up since is kept.
+// Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
 void PersistManager::Update() {
     const GameManager* game = GameManager::Instance;
     const Match* match = Match::Instance();
     if (!game || !match || game->m_bCombat || match->m_eMatchState != EMatchState::Start || !match->HasPlayer()) return;
-    if (Input::WantsToQuit() || !game->m_pAutoSaveClock->CheckFire()) return;
+    // Who leaves without a saved game has just deleted it.
+    if (!(Input::WantsToQuit() ? HasSaveData() : game->m_pAutoSaveClock->CheckFire())) return;
     game->m_pAutoSaveClock->Restart();  // also when it can't be saved now
     SaveAll(false);
 }

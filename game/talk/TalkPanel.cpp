@@ -170,9 +170,9 @@ void TalkPanel::InitArgs(const PanelArgs& args) {
 
 // Nobody and no house stands between the camera and the face.
 void TalkPanel::HideOthers() {
-    Match& match = *Match::Instance();
-    const Role* player = match.m_pPlayer.Get();
+    const Role* player = Player();
     if (!player || !m_pHiddenCharacterList.empty() || !m_pHiddenTownRendererList.empty()) return;
+    const Match& match = *Match::Instance();
     for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
         std::vector<Character*> near;
         Match::GetRangeUnit(*player, team, kHiddenPeople, near);
