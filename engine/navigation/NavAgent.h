@@ -41,15 +41,12 @@ public:
 
     bool MovesObject() const { return m_bMoves; }
     void SetMovesObject(bool moves) { m_bMoves = moves; }
-    bool TurnsObject() const { return m_bTurns; }
     void SetTurnsObject(bool turns) { m_bTurns = turns; }
-    bool KeepsUpright() const { return m_bUpright; }
 
     float Speed() const { return m_fSpeed; }
     void SetSpeed(float speed) { m_fSpeed = speed; }
     float Acceleration() const { return m_fAcceleration; }
     void SetAcceleration(float acceleration) { m_fAcceleration = acceleration; }
-    float StoppingDistance() const { return m_fStoppingDistance; }
     void SetStoppingDistance(float distance) { m_fStoppingDistance = distance; }
     float Radius() const { return m_fRadius; }
     void SetRadius(float radius) { m_fRadius = radius; }

@@ -1,5 +1,6 @@
 #include "engine/render/Rendering.h"
 
+#include "engine/physics/Surface.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Particles.h"
 #include "engine/render/VirtualCamera.h"
@@ -65,6 +66,9 @@ void Rendering::SetGround(std::shared_ptr<const HeightGrid> ground, const Color&
 }
 const HeightGrid* Rendering::Ground() {
     return s_pGround.get();
+}
+float Rendering::GroundHeight(const Vec3& place) {
+    return s_pGround ? s_pGround->Height(place.x, place.z) : place.y;
 }
 const Color& Rendering::Earth() {
     return s_Earth;

@@ -8,6 +8,12 @@
 
 namespace brakken {
 
+namespace {
+int OrderOf(const Ref<Component>& component) {
+    return component.Peek()->Type().m_iOrder;
+}
+}  // namespace
+
 void Guard(std::string_view what, const std::function<void()>& call) {
     try {
         call();
@@ -123,9 +129,7 @@ void World::ApplyActivity(std::span<Object* const> tops) {
             if (!owner || !owner->m_bActive) routine.m_bStopped = true;
         }
     }
-    std::stable_sort(waking.begin(), waking.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
-        return a.Peek()->Type().m_iOrder < b.Peek()->Type().m_iOrder;
-    });
+    std::ranges::stable_sort(waking, {}, OrderOf);
     // A creation step may hide or remove objects: nothing else of these runs then.
     for (const Ref<Component>& component : waking) {
         Component* p = component.Get();
@@ -169,9 +173,7 @@ void World::RunFirstFrames() {
     while (!state.m_pAwaitingFirstFrame.empty()) {
         std::vector<Ref<Component>> round;
         round.swap(state.m_pAwaitingFirstFrame);
-        std::stable_sort(round.begin(), round.end(), [](const Ref<Component>& a, const Ref<Component>& b) {
-            return a.Peek()->Type().m_iOrder < b.Peek()->Type().m_iOrder;
-        });
+        std::ranges::stable_sort(round, {}, OrderOf);
         for (const Ref<Component>& component : round) {
             Component* p = component.Get();
             if (!p) continue;

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace brakken {
 
@@ -62,6 +63,13 @@ bool ScrollView::IsInHand() const {
     return m_bIsDragged || Time::UnscaledNow() < m_fDraggedTime + kMoment;
 }
 
+bool ScrollView::OnCatch() {
+    constexpr float kRolls = 300;
+    m_fCaughtTime = Time::UnscaledNow();
+    m_fSwing = std::exchange(m_fSpeed, 0.0f);
+    return std::abs(m_fSwing) > kRolls;
+}
+
 void ScrollView::OnDrag(const Touch& touch) {
     const float units = touch.m_vDelta.y / Canvas::PixelsPerUnit();
     m_bIsDragged = true;
@@ -72,11 +80,15 @@ void ScrollView::OnDrag(const Touch& touch) {
     KeepMoving(*this);
 }
 
+// Who gives it one push after the other gets through a long list: it gains speed with each.
 void ScrollView::OnDragEnd(const Touch&) {
+    constexpr float kPush = 0.5f;  // seconds
     m_bIsDragged = false;
+    const bool isPush = Time::UnscaledNow() < m_fCaughtTime + kPush;
+    if (isPush && m_fSwing * m_fSpeed > 0) m_fSpeed += m_fSwing;
 }
 
-// Rolls on when the finger lets go, and comes to rest within a second or so.
+// Rolls on when the finger lets go, and comes to rest within a second or so; the faster, the less it is slowed.
 bool ScrollView::Move(float seconds) {
     if (m_bIsDragged) {
         m_fSpeed *= std::exp(-seconds * 8);  // a finger that rests has no swing left
@@ -84,7 +96,7 @@ bool ScrollView::Move(float seconds) {
     }
     const float before = m_fPosition;
     ScrollBy(m_fSpeed * seconds);
-    m_fSpeed *= std::exp(-seconds * 4);
+    m_fSpeed *= std::exp(-seconds * 4 / (1 + std::abs(m_fSpeed) / 2000));
     if (std::abs(m_fSpeed) > 20 && m_fPosition != before) return true;
     m_fSpeed = 0;
     return false;

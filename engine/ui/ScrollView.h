@@ -27,6 +27,7 @@ public:
     // Whether fingers move it, or did so a moment ago.
     bool IsInHand() const;
 
+    bool OnCatch() override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
     bool Move(float seconds) override;
@@ -42,6 +43,8 @@ private:
     Ref<Rectangle> m_pContent;
     float m_fPosition = 0;
     float m_fSpeed = 0;  // units a second
+    float m_fSwing = 0;  // the speed it had when a finger stopped it
+    float m_fCaughtTime = -100;
     bool m_bIsDragged = false;
     float m_fDraggedTime = -100;  // when it was last
 };

@@ -35,6 +35,8 @@ struct PressTarget {
 
 struct DragTarget {
     virtual ~DragTarget() = default;
+    // A finger came down on it. True when that stops it: then the finger presses nothing of what rolls past.
+    virtual bool OnCatch() { return false; }
     virtual void OnDrag(const Touch&) = 0;  // once a frame while the finger moves
     virtual void OnDragEnd(const Touch&) {}
 };

@@ -77,6 +77,7 @@ void Press(const InputEvent& event) {
     InputField::LeaveUnless(hit);
     held.m_pPressed = NearestAbove<PressTarget>(hit);
     held.m_pDragged = NearestAbove<DragTarget>(hit);
+    if (DragTarget* dragged = held.m_pDragged.Get(); dragged && dragged->OnCatch()) held.m_pPressed.Clear();
     // What takes presses and drags both is dragged at once.
     held.m_bDrags = AsComponent(held.m_pPressed.Get()) == AsComponent(held.m_pDragged.Get());
     Held& kept = s_pHeld[event.m_iFinger] = held;

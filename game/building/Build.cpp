@@ -354,7 +354,7 @@ void Build::AddBackPack(Role& role) const {
     for (const StackItem& material : m_pInitialData->m_pFormulaItemTypeList) {
         if (material.IsEmpty()) continue;
         const EItemType type = material.m_eItemType;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         const int count = record.m_ustPickUpCount;
         if (!HasRoomFor(role.m_pBackPackDataList, type, count)) {
             isFull = true;

@@ -60,7 +60,7 @@ private:
     void Stand(EItemType type, const Vec2& place) const {
         Vec3 at = GetTransform().Position() + Vec3(place.x, 50, place.y);
         const RayHit ground = Physics::Raycast(at, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
-        const EItemType model = StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType;
+        const EItemType model = RecordOf(type).m_eAssetItemType;
         at.y =
             (ground ? ground.m_vPoint.y : 0) + std::clamp(-FindItemLook(model).m_pMesh->m_Bounds.m_vMin.y, 0.0f, 0.9f);
         Erect(type, at, AngleAxis(180, StaticInfo::m_vUp), Build::kIdle);  // none grows on

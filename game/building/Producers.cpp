@@ -20,10 +20,6 @@ namespace brakken {
 
 namespace {
 
-const ItemInitial& RecordOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
-
 // One walks through a plant, and still finds the smallest.
 Collider& SurroundSoftly(Object& plant, const ItemLook& look) {
     constexpr float kLeast = 0.5f;

@@ -42,7 +42,7 @@ void ReceiveRecruits(Town& town) {
 int PayOf(const std::vector<ECharacterType>& soldiers) {
     int sum = 0;
     for (const ECharacterType type : soldiers) {
-        sum += static_cast<int>(StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight * 0.1f);
+        sum += static_cast<int>(RecordOf(type).m_fMight * 0.1f);
     }
     return static_cast<int>(std::max(1.0f, static_cast<float>(soldiers.size()) / 50) * static_cast<float>(sum));
 }

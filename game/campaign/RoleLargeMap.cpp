@@ -24,7 +24,7 @@ constexpr float kSiegeTime = 60;
 float MightOf(const std::vector<ECharacterType>& troops) {
     float might = 0;
     for (const ECharacterType type : troops) {
-        if (type != ECharacterType::None) might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;
+        if (type != ECharacterType::None) might += RecordOf(type).m_fMight;
     }
     return might;
 }
@@ -33,7 +33,7 @@ float MightOf(const std::vector<ECharacterType>& troops) {
 void TakeLosses(std::vector<ECharacterType>& troops, float loserMight) {
     float fallen = 0;
     while (!troops.empty()) {
-        fallen += StaticInfo::Instance().m_pCharacterInitialData[troops.back()].m_fMight;
+        fallen += RecordOf(troops.back()).m_fMight;
         if (fallen > loserMight) return;
         troops.pop_back();
     }

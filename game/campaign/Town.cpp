@@ -81,7 +81,7 @@ void Town::SetMight() {
     if (!IsOnLargeMap()) return;
     float might = 0;
     for (const ECharacterType type : m_pTownPersist->FlLi) {
-        might += StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight;
+        might += RecordOf(type).m_fMight;
     }
     m_pTownPersist->m_fMight = m_eTeam == Team::TeamA ? might * 2 : might;
 }

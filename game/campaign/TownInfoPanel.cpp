@@ -24,8 +24,7 @@ std::string GoodsOf(SpecialCharacterKind kind) {
     if (!dealer) return names;
     const auto& goods = dealer->m_pInitialData->m_pShopItemDataList;
     if (!goods) return names;
-    for (const auto& item : *goods)
-        names += StaticInfo::Instance().m_pItemInitialData[item->m_eItemType].m_sName + "、";
+    for (const auto& item : *goods) names += RecordOf(item->m_eItemType).m_sName + "、";
     return names;
 }
 

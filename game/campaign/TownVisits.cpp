@@ -36,17 +36,6 @@ Town* NearestTown(const Unit& from) {
     return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
 }
 
-std::shared_ptr<ArmyDeployRequest> Attackers(const std::shared_ptr<CharacterPersist>& player) {
-    auto army = std::make_shared<ArmyDeployRequest>();
-    army->m_iId = player->m_iId;
-    army->m_eTeam = player->Tm;
-    army->m_eCharacterType = player->m_eCharacterType;
-    army->m_pCharacterTypeList = player->FlLi;
-    army->m_fHealthRate = player->HlRa;
-    army->m_pCharacterPersist = player;
-    return army;
-}
-
 std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
     auto army = std::make_shared<ArmyDeployRequest>();
     army->m_pTownPersist = town.m_pTownPersist;
@@ -85,7 +74,7 @@ void StormTown(Town& town) {
     PlayerProfile::Instance().AddMatchCount();
 
     GameManager& game = *GameManager::Instance;
-    game.m_pCombatDataA = Attackers(record);
+    game.m_pCombatDataA = ArmyOf(record);
     game.m_pCombatDataB = Defenders(town);
     std::string scene = town.m_sSceneName;
     ETown where = town.m_eTown;

@@ -109,7 +109,7 @@ CharacterInitial Townsperson(ECharacterType type, ECharacterType model, std::str
 std::string DescribeSkills(const CharacterInitial& record) {
     std::string text;
     for (MagicType skill : record.m_pMagicList) {
-        text += StaticInfo::Instance().m_pMagicInitialData[skill].m_sDescription + "\n";
+        text += RecordOf(skill).m_sDescription + "\n";
     }
     return text;
 }

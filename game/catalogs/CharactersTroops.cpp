@@ -224,7 +224,7 @@ void AddRecruit(const Family& family, const TroopNation& nation, C model, std::s
     CharacterInitial recruit =
         Soldier(LowerGradeCharacter(family.white), model, Format(TextTable::RecruitPattern, nationName),
                 {.melee = nation.recruitsWeapon, .shield = nation.recruitsShield});
-    const CharacterInitial& promoted = StaticInfo::Instance().m_pCharacterInitialData[family.white];
+    const CharacterInitial& promoted = RecordOf(family.white);
     recruit.m_sDescription = Format("晋升后将成为{0}", promoted.m_sName);
     recruit.m_fMight = nation.recruitsMight;
     recruit.m_iExp = nation.recruitsExp;

@@ -42,11 +42,11 @@ ItemInitial MakePlant(EItemType type, std::string_view name) {
 
 std::string_view WordFor(EItemType crop) {
     if (crop == Flour) return "小麦";
-    return StaticInfo::Instance().m_pItemInitialData[crop].m_sName;
+    return RecordOf(crop).m_sName;
 }
 
 int PriceOf(EItemType crop) {
-    return StaticInfo::Instance().m_pItemInitialData[crop].m_iPrice;
+    return RecordOf(crop).m_iPrice;
 }
 
 // Trees take twice as long to grow. The younger the plant, the more the crop's price counts.

@@ -167,7 +167,7 @@ void AddCompasses() {
     for (int level = 0; level < kItemLevels; ++level) {
         ItemInitial item = MakeTool(Compass, "指南针", level);
         const EItemType ore = ores[static_cast<size_t>(level)];
-        item.m_sDescription = Format("可以探测{0}的位置", StaticInfo::Instance().m_pItemInitialData[ore].m_sName);
+        item.m_sDescription = Format("可以探测{0}的位置", RecordOf(ore).m_sName);
         item.m_pFormulaItemTypeList = {{BullionForGrade(item.m_eItemType), 30 * (level + 1)}};
         AddItem(std::move(item));
     }

@@ -114,11 +114,10 @@ void Character::TakePlace(const Vec3& position, const Quat& rotation) {
 }
 
 void Character::Init(const Spawn& spawn) {
-    StaticInfo& info = StaticInfo::Instance();
     const Vec3& position = spawn.m_vPosition;
     const Quat& rotation = spawn.m_qRotation;
     m_eCharacterType = spawn.m_eType;
-    m_pInitialData = &info.m_pCharacterInitialData[spawn.m_eType];
+    m_pInitialData = &RecordOf(spawn.m_eType);
     m_pCharacterPersist = spawn.m_pPersist;
     m_bRevive = spawn.m_bRevive;
     m_iId = spawn.m_iId;

@@ -59,8 +59,8 @@ public:
     virtual void Init(const Spawn& spawn);
     void SetToInactive() override;          // leaves play: the first dead frame
     virtual void InactiveImmediateThing();  // what ends with a life, done once
-    virtual void ResetScript(
-        bool enable);  // the switches of solvers, agent, animator and body, as at the start of a life
+    // The switches of solvers, agent, animator and body, as at the start of a life.
+    virtual void ResetScript(bool enable);
     virtual void OnlyLocalPlayerExecute() {}  // in each living frame one of these two,
     virtual void OnlyLocalAIExecute() {}
     virtual void AllExecute() {}  // then this
@@ -152,6 +152,7 @@ public:
 
     // Ragdoll, solvers, and how much of him is drawn.
     void UseRagdoll(bool on);
+    void FallDown();  // limp, and helpless for a second
     void RagdollWholeBodyAddForce(const Vec3& force, float delay, Item* item);
     void RagdollMuscleAddForce(Transform* bone, const Vec3& force, const Vec3& point, float delay);
     void OnLoseBalance();

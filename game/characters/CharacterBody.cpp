@@ -59,6 +59,12 @@ void Character::UseRagdoll(bool on) {
     }
 }
 
+void Character::FallDown() {
+    UseRagdoll(true);
+    m_pLoseControlClock.Restart(1);
+    if (Ragdoll* ragdoll = m_pRagdoll.Get()) ragdoll->m_fPin = 0;
+}
+
 void Character::RagdollWholeBodyAddForce(const Vec3& force, float delay, Item*) {
     m_vWholeBodyForce = force;
     m_eRagdollForceKind = RagdollForceKind::WholeBody;

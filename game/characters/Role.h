@@ -119,8 +119,8 @@ public:
     virtual bool UnEquipItem(StackItem& stack);
     bool UnloadShield(StackItem& stack);
     void ReloadPreShield();
-    virtual void
-    SwitchItem();  // half a switch: what is in hand goes away, or the wanted slot comes into the empty hand
+    // Half a switch: what is in hand goes away, or the wanted slot comes into the empty hand.
+    virtual void SwitchItem();
     void ReloadSlot(int slot);
     virtual float MaxReloadTime() const;
     void ReloadMagazine(Item& item, bool full);

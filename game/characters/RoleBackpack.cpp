@@ -138,7 +138,7 @@ struct Role::DefaultItems {
     const ItemInitial* Add(EItemType type, int count = 0) {
         StackItem* slot = m_Role.Slot(m_iNext);
         if (type == EItemType::None || !slot) return nullptr;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         Put(*slot, type, count > 0 ? count : record.m_ustPickUpCount);
         if (m_iNext < kQuickSlots) m_Role.LiveItem(*slot);
         m_Role.EquipItem(*slot, true);
@@ -155,7 +155,7 @@ struct Role::DefaultItems {
 
     void AddAmmunition(const ItemInitial& weapon) {
         const EItemType type = weapon.m_eConsumeItemType;
-        const int limit = StaticInfo::Instance().m_pItemInitialData[type].m_iStackLimit;
+        const int limit = RecordOf(type).m_iStackLimit;
         for (int left = weapon.m_iTotalAmmo; left > 0;) {
             const int count = limit > 0 ? std::min(left, limit) : left;
             left -= count;
@@ -209,7 +209,7 @@ void Role::ReloadMagazine(Item& item, bool full) {
     BackPackHaveConsumeItemType(weapon, &type);
     if (type == EItemType::None) return;
     int& loaded = item.m_pCurrentData.m_iMagAmmo;
-    const QualityGrade grade = StaticInfo::Instance().m_pItemInitialData[type].m_eGrade;
+    const QualityGrade grade = RecordOf(type).m_eGrade;
     if (item.m_eAmmoPenetrationGrade != grade) loaded = 0;
     item.m_eAmmoPenetrationGrade = grade;
 

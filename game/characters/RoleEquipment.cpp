@@ -173,7 +173,7 @@ float Role::MaxReloadTime() const {
 Item* Role::SimpleLoadOrEquipOrBackPackItem(bool applyClips) {
     const Object* original = Templates::Find(AssetPathTool::Instance()->GetItemTypePath(m_eSimpleLoadItem));
     if (!original) return nullptr;
-    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[m_eSimpleLoadItem];
+    const ItemInitial& record = RecordOf(m_eSimpleLoadItem);
     Item* item = World::Copy(*original)->GetComponent<Item>();
     Transform* place = nullptr;
     if (m_bSimpleLoadItem) {

@@ -200,7 +200,7 @@ void Role::ShowMagicTip(int slot) {
     if (m_fMagicTipTime <= 2) return;
     m_fMagicTipTime = 0;
     if (const Magic* magic = MagicInSlot(slot)) {
-        News::Tell(Readable(StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_sDescription));
+        News::Tell(Readable(RecordOf(magic->m_eMagic).m_sDescription));
     }
 }
 

@@ -64,7 +64,7 @@ void Role::OnPressedK() {
     Prop* prop = m_pWorkedProp.Get();
     if (!prop || LoseInteractive()) return;
     m_pWorkedProp.Clear();
-    if (!prop->IsDie() && Match::SqrDistance(prop->LocalPosCache(), LocalPosCache()) < kSqrReach) prop->Use(*this);
+    if (!prop->IsDie() && SqrDistance(prop->LocalPosCache(), LocalPosCache()) < kSqrReach) prop->Use(*this);
 }
 
 void Role::OnTouchDownPickAllOrCell() {

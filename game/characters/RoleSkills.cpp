@@ -22,7 +22,7 @@ Magic* Role::LearntMagic(MagicType type) const {
 
 // Why the skill cannot be cast now; empty when it can.
 std::string Role::WhyNoMagic(const Magic& learnt) const {
-    const Magic& record = StaticInfo::Instance().m_pMagicInitialData[learnt.m_eMagic];
+    const Magic& record = RecordOf(learnt.m_eMagic);
     if (!m_pSilenceClock.IsOver()) return std::string(TextTable::Silenced);
     if (record.m_fMana > m_pCurrentData.m_fMana) return std::string(TextTable::NotEnoughMana);
     if (record.m_bInfantryOnly && dynamic_cast<AnimalDrivable*>(m_pDrivable.Get())) {
@@ -74,7 +74,7 @@ void ShowWindUp(const Role& role) {
 void Role::BeginCast(MagicType type) {
     m_pCurrentMagic = LearntMagic(type);
     if (!m_pCurrentMagic) return;
-    m_pInitialMagic = &StaticInfo::Instance().m_pMagicInitialData[m_pCurrentMagic->m_eMagic];
+    m_pInitialMagic = &RecordOf(m_pCurrentMagic->m_eMagic);
     m_pCurrentData.m_fMana -= m_pInitialMagic->m_fMana;
     m_pCurrentMagic->m_fCD = FrameTime::m_fTime + m_pInitialMagic->m_fCD;
     ShowWindUp(*this);

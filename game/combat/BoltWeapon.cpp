@@ -112,7 +112,7 @@ void Bow::OnChargePrepare() {
         return BoltWeapon::OnChargePrepare();
     }
     if (!m_pOwner->IsLocalPlayer()) return;
-    const ItemInitial& wanted = StaticInfo::Instance().m_pItemInitialData[m_pInitialData->m_eConsumeItemType];
+    const ItemInitial& wanted = RecordOf(m_pInitialData->m_eConsumeItemType);
     News::Tell(Format(TextTable::NoAmmunition, wanted.m_sName));
 }
 

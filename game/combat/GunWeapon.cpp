@@ -159,7 +159,7 @@ bool GunWeapon::TakeRound() {
     } else if (ammunition == EItemType::End) {
         News::Tell(TextTable::AmmunitionUsedUp);
     } else {
-        const std::string& name = StaticInfo::Instance().m_pItemInitialData[ammunition].m_sName;
+        const std::string& name = RecordOf(ammunition).m_sName;
         News::Tell(Format(TextTable::NoAmmunition, name));
     }
     return false;

@@ -240,9 +240,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     if (target.IsDie() || chance <= Random::Value()) return;
     if (!m_pOwner->IsLocalPlayer() && !target.m_bIsVisable) return target.IfHaveDrivableExit();
 
-    target.UseRagdoll(true);
-    target.m_pLoseControlClock.Restart(1);
-    if (Ragdoll* ragdoll = target.m_pRagdoll.Get()) ragdoll->m_fPin = 0;
+    target.FallDown();
     Vec3 push = direction * (-10 * force);
     if (push.y < 0) push.y = std::min(push.y * -2, kMostLift);  // who is struck down bounces
     target.RagdollMuscleAddForce(&hit.m_pCollider->GetTransform(), push, hit.m_vPoint, 0.05f);

@@ -147,7 +147,7 @@ void StaffWeapon::Lend() {
     Role* owner = m_pOwner.Get();
     if (!owner) return;
     for (const MagicType skill : m_pInitialData->m_pMagicList) {
-        const Magic& record = StaticInfo::Instance().m_pMagicInitialData[skill];
+        const Magic& record = RecordOf(skill);
         if (LearnMagic(*owner, record)) m_pLentMagicList.push_back(record.m_eAssetMagicType);
     }
     if (owner->IsLocalPlayer()) News::PlayerChanged();

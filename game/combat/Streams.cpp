@@ -1,6 +1,5 @@
 #include "game/combat/Streams.h"
 
-#include "engine/animation/Ragdoll.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
@@ -113,9 +112,7 @@ void ComplexProjectile::HitPerson(Character& target, Role& caster) {
     if (isMine || target.m_bIsVisable) {
         if (!target.IsDie() && Random::Value() < m_Form.m_fKnockdownFactor * target.m_pInitialData->m_fKnockdownRate) {
             target.IfHaveDrivableExit();
-            target.UseRagdoll(true);
-            target.m_pLoseControlClock.Restart(1);
-            if (Ragdoll* ragdoll = target.m_pRagdoll.Get()) ragdoll->m_fPin = 0;
+            target.FallDown();
             Vec3 push = way * (10 * force);
             if (push.y < 0) push.y *= -2;
             target.RagdollMuscleAddForce(bone, push, m_vRaycastHit.m_vPoint, kPushDelay);

@@ -10,12 +10,11 @@ std::string Pools::PathOf(std::string_view name) {
 }
 
 std::string Pools::PathOf(ECharacterType type) {
-    return AssetPathTool::GetCharacterTypePath(
-        StaticInfo::Instance().m_pCharacterInitialData[type].m_eAssetCharacterType);
+    return AssetPathTool::GetCharacterTypePath(RecordOf(type).m_eAssetCharacterType);
 }
 
 std::string Pools::PathOf(EItemType type) {
-    return AssetPathTool::GetItemTypePath(StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType);
+    return AssetPathTool::GetItemTypePath(RecordOf(type).m_eAssetItemType);
 }
 
 }  // namespace brakken

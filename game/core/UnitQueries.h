@@ -9,6 +9,7 @@
 #pragma once
 
 #include "game/core/FrameTime.h"
+#include "game/core/Geometry.h"
 #include "game/core/Unit.h"
 
 #include <limits>

@@ -8,7 +8,7 @@ namespace brakken {
 StackItem::StackItem(int index, EItemType type, int count, int endure)
     : m_eItemType(type), m_iIndex(index), m_iCount(count), m_iEndure(endure) {
     if (type == EItemType::None) return;
-    m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[type];
+    m_pItemInitial = &RecordOf(type);
     if (m_iEndure == 0) m_iEndure = m_pItemInitial->m_iEndure;
 }
 

@@ -6,7 +6,7 @@ namespace brakken {
 
 CharacterPersist::CharacterPersist(int id, ECharacterType type, Team team)
     : m_iId(id), m_eCharacterType(type), Tm(team) {
-    const CharacterInitial& initial = StaticInfo::Instance().m_pCharacterInitialData[type];
+    const CharacterInitial& initial = RecordOf(type);
     Hl = initial.m_fHealth;
     Sm = initial.m_fStamina;
     Ma = initial.m_fMana;

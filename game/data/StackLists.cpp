@@ -8,12 +8,6 @@
 
 namespace brakken {
 
-namespace {
-const ItemInitial& RecordOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
-}  // namespace
-
 bool HasRoomFor(const StackList& slots, EItemType type, int count) {
     const int limit = RecordOf(type).m_iStackLimit;
     for (const StackItem& slot : slots) {

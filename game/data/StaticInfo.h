@@ -175,4 +175,15 @@ struct StaticInfo {
                          Ride = NameHash("Ride"), Fallen = NameHash("Fallen");
 };
 
+// The record of a type; fails when it has none.
+inline const ItemInitial& RecordOf(EItemType type) {
+    return StaticInfo::Instance().m_pItemInitialData[type];
+}
+inline const CharacterInitial& RecordOf(ECharacterType type) {
+    return StaticInfo::Instance().m_pCharacterInitialData[type];
+}
+inline const Magic& RecordOf(MagicType type) {
+    return StaticInfo::Instance().m_pMagicInitialData[type];
+}
+
 }  // namespace brakken

@@ -361,9 +361,7 @@ void AnimalDrivable::RunDown(Character& target) {
 
 void AnimalDrivable::KnockDown(Character& target) {
     constexpr float kForce = 20000, kPushDelay = 0.05f;
-    target.UseRagdoll(true);
-    target.m_pLoseControlClock.Restart(1);
-    if (Ragdoll* ragdoll = target.m_pRagdoll.Get()) ragdoll->m_fPin = 0;
+    target.FallDown();
     Vec3 push =
         Normalized(m_vMoveVelocity) * (kForce * std::min(1.0f, m_pCurrentData.m_fSpeed / m_pInitialData->m_fSpeed));
     if (push.y < 0) push.y *= -2;

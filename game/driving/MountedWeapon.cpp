@@ -25,6 +25,15 @@
 
 namespace brakken {
 
+namespace {
+
+RayHit FirmGroundBelow(const Vec3& place, float reach) {
+    const LayerMask firm = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    return Physics::Raycast(place, {0, -1, 0}, reach, firm, ETriggers::Ignore);
+}
+
+}  // namespace
+
 std::span<const EnumEntry> EnumEntriesOf(MountedDeployType) {
     static const EnumEntry entries[] = {{0, "None"}, {1, "Equip"}, {2, "Fixed"}};
     return entries;
@@ -129,9 +138,7 @@ void MountedWeapon::DoDeploy() {
     const Quat facing = carrier->LocalQuaternionCache();
     Vec3 place = carrier->LocalPosCache() + facing * Vec3(0, 0, kAhead);
     Quat stance = facing;
-    const LayerMask firm = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
-    if (const RayHit below =
-            Physics::Raycast(place + Vec3(0, kFromAbove, 0), {0, -1, 0}, kReach, firm, ETriggers::Ignore)) {
+    if (const RayHit below = FirmGroundBelow(place + Vec3(0, kFromAbove, 0), kReach)) {
         place = below.m_vPoint;
         stance = FromToRotation(StaticInfo::m_vUp, below.m_vNormal) * facing;
     }
@@ -265,9 +272,7 @@ void MountedWeapon::StandBehind(Role& user) const {
     Vec3 ahead = m_pHorizontalAnchor ? m_pHorizontalAnchor->Forward() : GetTransform().Forward();
     ahead = Normalized(Vec3(ahead.x, 0, ahead.z));
     Vec3 place = GetTransform().Position() - ahead * kBehind;
-    const LayerMask firm = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
-    if (const RayHit below =
-            Physics::Raycast(place + Vec3(0, kFromAbove, 0), {0, -1, 0}, kReach, firm, ETriggers::Ignore)) {
+    if (const RayHit below = FirmGroundBelow(place + Vec3(0, kFromAbove, 0), kReach)) {
         place = below.m_vPoint;
     }
     user.m_pTransform->SetLocalPosition(place);
@@ -363,7 +368,7 @@ bool MountedWeapon::Fill() {
 
 void MountedWeapon::TellWhatIsMissing() const {
     const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
-    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[ammunition];
+    const ItemInitial& record = RecordOf(ammunition);
     News::Tell(ammunition == EItemType::End ? std::string(TextTable::AmmunitionUsedUp)
                                             : Format(TextTable::NoAmmunition, record.m_sName),
                0.5f);

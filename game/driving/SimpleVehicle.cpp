@@ -12,6 +12,7 @@
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
+#include "game/driving/VehicleParts.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/SceneHelpers.h"
@@ -242,15 +243,8 @@ void SimpleVehicle::StopMove() {
 
 void SimpleVehicle::PhysicsUpdate() {
     if (!m_pBody || m_pBody->IsKinematic()) return;
-    const auto drive = [this](const std::vector<Ref<Wheel>>& wheels, float torque) {
-        for (const Ref<Wheel>& wheel : wheels) {
-            wheel->SetMotorTorque(torque);
-            wheel->SetBrakeTorque(m_fBrakeTorque);
-            wheel->SetForwardFriction({wheel->ForwardFriction().m_fGrip, m_fStiffness});
-        }
-    };
-    drive(m_pWheelsLeft, m_fLeftMotorTorque);
-    drive(m_pWheelsRight, m_fRightMotorTorque);
+    DriveWheels(m_pWheelsLeft, m_fLeftMotorTorque, m_fBrakeTorque, m_fStiffness);
+    DriveWheels(m_pWheelsRight, m_fRightMotorTorque, m_fBrakeTorque, m_fStiffness);
 }
 
 }  // namespace brakken

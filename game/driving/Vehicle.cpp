@@ -13,6 +13,7 @@
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Seat.h"
+#include "game/driving/VehicleParts.h"
 #include "game/look/Machines.h"
 #include "game/match/Match.h"
 #include "game/ui/WorldLabel.h"
@@ -253,15 +254,8 @@ void Vehicle::StopMove() {
 }
 
 void Vehicle::PhysicsUpdate() {
-    const auto drive = [this](const std::vector<Ref<Wheel>>& wheels, float torque) {
-        for (const Ref<Wheel>& wheel : wheels) {
-            wheel->SetMotorTorque(torque);
-            wheel->SetBrakeTorque(m_fBrakeTorque);
-            wheel->SetForwardFriction({wheel->ForwardFriction().m_fGrip, m_fStiffness});
-        }
-    };
-    drive(m_pWheelCollidersLeft, m_fLeftMotorTorque);
-    drive(m_pWheelCollidersRight, m_fRightMotorTorque);
+    DriveWheels(m_pWheelCollidersLeft, m_fLeftMotorTorque, m_fBrakeTorque, m_fStiffness);
+    DriveWheels(m_pWheelCollidersRight, m_fRightMotorTorque, m_fBrakeTorque, m_fStiffness);
 }
 
 Vec3 Vehicle::Velocity() const {

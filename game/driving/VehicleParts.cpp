@@ -15,6 +15,14 @@
 
 namespace brakken {
 
+void DriveWheels(const std::vector<Ref<Wheel>>& wheels, float motorTorque, float brakeTorque, float grip) {
+    for (const Ref<Wheel>& wheel : wheels) {
+        wheel->SetMotorTorque(motorTorque);
+        wheel->SetBrakeTorque(brakeTorque);
+        wheel->SetForwardFriction({wheel->ForwardFriction().m_fGrip, grip});
+    }
+}
+
 // People in the way.
 
 void VehicleDamageArea::Describe(Fields& f) {

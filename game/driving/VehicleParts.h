@@ -12,6 +12,8 @@ class MeshRenderer;
 class Vehicle;
 class Wheel;
 
+void DriveWheels(const std::vector<Ref<Wheel>>& wheels, float motorTorque, float brakeTorque, float grip);
+
 class VehicleDamageArea : public Component {
 public:
     static void Describe(Fields& f);

@@ -111,7 +111,7 @@ void Item::SetToInactive() {
 
 void Item::Init(int id, EItemType type, Role* owner, StackItem* stack) {
     m_eItemType = type;
-    m_pInitialData = &StaticInfo::Instance().m_pItemInitialData[type];
+    m_pInitialData = &RecordOf(type);
     m_pComplexParamDict = &m_pInitialData->m_pComplexParamDict;
     ApplyMotionTimes();
     m_iId = id;

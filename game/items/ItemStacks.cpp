@@ -18,7 +18,7 @@ void StackItem::SetItemType(EItemType type) {
     if (type == m_eItemType) return;
     m_eItemType = type;
     if (type != EItemType::None) {
-        m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[type];
+        m_pItemInitial = &RecordOf(type);
         return;
     }
     m_pItemInitial = nullptr;
@@ -71,9 +71,7 @@ bool CanWear(const StackItem& stack, Role* role, const CharacterPersist* saved, 
         return CanCharacterUseItem(record, role, *role->m_pInitialData, role->m_pCharacterPersist.get(), showMessage);
     }
     if (!saved) saved = PersistManager::Instance()->FindPlayerPersist().get();
-    return saved &&
-           CanCharacterUseItem(record, nullptr, StaticInfo::Instance().m_pCharacterInitialData[saved->m_eCharacterType],
-                               saved, showMessage);
+    return saved && CanCharacterUseItem(record, nullptr, RecordOf(saved->m_eCharacterType), saved, showMessage);
 }
 
 }  // namespace

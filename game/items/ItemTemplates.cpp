@@ -69,7 +69,7 @@ void AddGrip(Object& object, Item& item, const Grip& grip) {
 }
 
 // Some models have no item of their own: all seeds look like one.
-const ItemInitial* RecordOf(EItemType model) {
+const ItemInitial* RecordOfModel(EItemType model) {
     const auto& records = StaticInfo::Instance().m_pItemInitialData;
     if (const ItemInitial* record = records.Find(model)) return record;
     const auto wearer = std::ranges::find(records, model, &ItemInitial::m_eAssetItemType);
@@ -78,7 +78,7 @@ const ItemInitial* RecordOf(EItemType model) {
 
 Object* MakeItem(std::string_view path) {
     const auto type = ParseEnum<EItemType>(path.substr(path.rfind('/') + 1));
-    const ItemInitial* record = type ? RecordOf(*type) : nullptr;
+    const ItemInitial* record = type ? RecordOfModel(*type) : nullptr;
     if (!record) return nullptr;
     const std::string_view name = ItemClassOf(*record);
     const ComponentType* component = FindComponentType(name);

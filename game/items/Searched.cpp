@@ -102,7 +102,7 @@ void Searched::FillRandom(int slots, const std::vector<EItemType>& types) {
     for (int i = 0; i < slots && !types.empty(); ++i) {
         const EItemType type = Random::OneOf(types);
         if (type == EItemType::None || Holds(m_pStackItemList, type)) continue;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         Put(m_pStackItemList[next++], type, record.m_ustPickUpCount, record.m_iEndure);
     }
 }
@@ -114,7 +114,7 @@ void Searched::FillFromList(const StackList& list, float chance) {
     for (size_t i = 0; i < list.size(); ++i) {
         const StackItem& source = list[i];
         if (source.IsEmpty()) continue;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[source.m_eItemType];
+        const ItemInitial& record = RecordOf(source.m_eItemType);
         if (chance < 0) {
             Put(m_pStackItemList[i], source.m_eItemType, source.m_iCount, record.m_iEndure);
         } else if (chance >= Random::Value() && !Holds(m_pStackItemList, source.m_eItemType)) {

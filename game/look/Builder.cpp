@@ -67,6 +67,25 @@ void Builder::Leaves(const Vec3& place, const Vec3& radii, const Color& color, c
     for (size_t i = start.m_iFace; i < m_Sketch.Faces().size(); ++i) m_Sketch.Faces()[i].m_Color = Jitter(color, .045f);
 }
 
+// A star: its tips hang, its gaps are dark.
+void Builder::Needles(float y, float radius, float tall, float turn) {
+    const int points = m_Sketch.IsFar() ? 5 : 9, corners = points * 2;
+    const int apex = m_Sketch.Add({0, y + tall, 0}, 1.05f), first = apex + 1, below = first + corners;
+    for (int i = 0; i < corners; ++i) {
+        const bool isGap = i & 1;
+        const float angle = static_cast<float>(i) / static_cast<float>(points) * kPi + turn,
+                    reach = radius * (isGap ? .72f : Range(.95f, 1.1f));
+        m_Sketch.Add({std::cos(angle) * reach, y + (isGap ? .10f : -.22f), std::sin(angle) * reach},
+                     isGap ? .62f : .86f);
+    }
+    m_Sketch.Add({0, y + .35f, 0}, .40f);
+    for (int i = 0; i < corners; ++i) {
+        const int next = (i + 1) % corners;
+        m_Sketch.Triangle(apex, first + next, first + i);
+        m_Sketch.Triangle(below, first + i, first + next);
+    }
+}
+
 void Builder::Cloud(const Vec3& middle, float size, const Color& color) {
     m_Sketch.Crease(80);
     for (int i = 0; i < 9; ++i) {

@@ -39,6 +39,7 @@ public:
         float m_fHeight;
     };
     void Leaves(const Vec3& place, const Vec3& radii, const Color& color, const Crown& crown, int detail = 1);
+    void Needles(float y, float radius, float tall, float turn);  // one storey of a fir
     void Cloud(const Vec3& middle, float size, const Color& color);
 
     // Carpentry. `out` is where a face looks.

@@ -62,26 +62,12 @@ std::shared_ptr<Mesh> Pine(int kind, bool isFar) {
     const float height = b.Range(6.5f, 8.5f);
     Trunk(b, {{0, -.3, 0}, {0, 1, 0}, {0, height * .8f, 0}}, {.26, .17, .05}, 6);
     constexpr int kCones = 6;
-    const int points = isFar ? 5 : 9;
     for (int i = 0; i < kCones; ++i) {
         const float t = static_cast<float>(i) / (kCones - 1), y = 1 + t * (height - 2.2f);
         const float radius = glm::mix(1.75f, .50f, t) * b.Range(.92f, 1.08f), tall = glm::mix(2.0f, 1.5f, t),
                     turn = b.Range(0, 6);
         b.Paint(palette::kPine, .07f);
-        Sketch& s = b.m_Sketch;
-        const int apex = s.Add({0, y + tall, 0}, 1.05f), first = apex + 1, below = first + points * 2;
-        for (int j = 0; j < points * 2; ++j) {  // a star: tips hang, gaps are dark
-            const float angle = static_cast<float>(j) / static_cast<float>(points) * kPi + turn;
-            const bool isGap = j & 1;
-            const float reach = isGap ? radius * .72f : radius * b.Range(.95f, 1.1f);
-            s.Add({std::cos(angle) * reach, y + (isGap ? .10f : -.22f), std::sin(angle) * reach}, isGap ? .62f : .86f);
-        }
-        s.Add({0, y + .35f, 0}, .40f);
-        for (int j = 0; j < points * 2; ++j) {
-            const int next = (j + 1) % (points * 2);
-            s.Triangle(apex, first + next, first + j);
-            s.Triangle(below, first + j, first + next);
-        }
+        b.Needles(y, radius, tall, turn);
     }
     b.m_Sketch.Crease(30);
     return b.m_Sketch.Build(.15f, {0, height * .4f, 0});

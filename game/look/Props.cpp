@@ -87,27 +87,13 @@ void RoundCrown(Builder& b, const TreeRow& tree) {
 }
 
 void Cones(Builder& b, const TreeRow& tree) {
-    const int points = b.m_Sketch.IsFar() ? 5 : 9;
     for (int i = 0; i < tree.m_iCones; ++i) {
         const float t = static_cast<float>(i) / static_cast<float>(tree.m_iCones - 1),
                     y = glm::mix(1.45f, tree.m_fTrunk - .7f, t), turn = b.Range(0, 6),
                     radius = tree.m_fCrown * glm::mix(1.0f, .30f, t) * b.Range(.93f, 1.07f),
                     tall = tree.m_fCrown * glm::mix(1.05f, .85f, t);
         b.Paint(tree.m_Leaf, .07f);
-        Sketch& s = b.m_Sketch;
-        const int apex = s.Add({0, y + tall, 0}, 1.05f), first = apex + 1, below = first + points * 2;
-        for (int j = 0; j < points * 2; ++j) {
-            const bool isGap = j & 1;
-            const float angle = static_cast<float>(j) / static_cast<float>(points) * kPi + turn,
-                        reach = radius * (isGap ? .72f : b.Range(.95f, 1.1f));
-            s.Add({std::cos(angle) * reach, y + (isGap ? .10f : -.20f), std::sin(angle) * reach}, isGap ? .62f : .86f);
-        }
-        s.Add({0, y + .35f, 0}, .40f);
-        for (int j = 0; j < points * 2; ++j) {
-            const int next = (j + 1) % (points * 2);
-            s.Triangle(apex, first + next, first + j);
-            s.Triangle(below, first + j, first + next);
-        }
+        b.Needles(y, radius, tall, turn);
     }
 }
 

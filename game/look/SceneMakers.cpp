@@ -1,3 +1,5 @@
+#include "game/places/SceneMakers.h"
+
 #include "engine/render/Noise.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Fields.h"
@@ -67,7 +69,7 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
 
 std::vector<Vec2> ReadPoints(const Value& list) {
     std::vector<Vec2> points;
-    for (const Value& item : list.Items()) detail::ReadNumbers(item, &points.emplace_back()[0], 2);
+    for (const Value& item : list.Items()) points.push_back(ReadPlace(item));
     return points;
 }
 
@@ -141,9 +143,7 @@ Value TownWall(const Value& arguments) {
 
 // A row of houses of the given kind on the right of a way, their gables towards it.
 Value Houses(const Value& arguments) {
-    Vec2 from(0), to(0);
-    detail::ReadNumbers(arguments["From"], &from[0], 2);
-    detail::ReadNumbers(arguments["To"], &to[0], 2);
+    const Vec2 from = ReadPlace(arguments["From"]), to = ReadPlace(arguments["To"]);
     const std::string kind = arguments.Find("Kind") ? arguments["Kind"].Text() : "House";
     const int kinds = BuildingKinds(kind);
     if (kinds == 0) arguments["Kind"].Fail("there are no buildings '" + kind + "'");
@@ -171,12 +171,10 @@ Value Things(const Value& arguments) {
         const int kinds = BuildingKinds(name);
         int next = 0;
         for (const Value& at : places.Items()) {
-            const std::vector<Value>& numbers = at.Items();
-            if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
-            const auto number = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
-            const bool hangs = numbers.size() == 4;
+            const ThingPlace thing = ReadThingPlace(at);
+            const bool hangs = thing.m_fHeight.has_value();
             const std::string mesh = "Town/" + name + (kinds > 0 ? std::to_string(next++ % kinds) : "");
-            Site site{{number(0), number(1)}, number(2), 1, hangs ? -number(3) : .03f};
+            const Site site{thing.m_vPlace, thing.m_fYaw, 1, hangs ? -*thing.m_fHeight : .03f};
             objects.Add(Building(mesh, site, arguments, !hangs));
         }
     }
@@ -237,9 +235,7 @@ Value Figure(const Value& name, const Vec2& place, float yaw) {
 
 // Figures that stand in a row and look to the left of it.
 Value LineUp(const Value& arguments) {
-    Vec2 from(0), to(0);
-    detail::ReadNumbers(arguments["From"], &from[0], 2);
-    detail::ReadNumbers(arguments["To"], &to[0], 2);
+    const Vec2 from = ReadPlace(arguments["From"]), to = ReadPlace(arguments["To"]);
     const std::vector<Value>& models = arguments["Models"].Items();
     const Vec2 along = to - from;
     Value objects = Value::MakeList(arguments);
@@ -252,8 +248,7 @@ Value LineUp(const Value& arguments) {
 
 // Everybody there is, in rows to the right of a place and behind it.
 Value Everybody(const Value& arguments) {
-    Vec2 at(0);
-    detail::ReadNumbers(arguments["At"], &at[0], 2);
+    const Vec2 at = ReadPlace(arguments["At"]);
     const int columns = std::max(1, arguments["Columns"].ToInt());
     const float apart = arguments["Apart"].ToFloat();
     Value objects = Value::MakeList(arguments);

@@ -22,4 +22,6 @@ struct ArmyDeployRequest {
     TownPersist* m_pTownPersist = nullptr;                  // that is defended; none when its garrison sallies out
 };
 
+std::shared_ptr<ArmyDeployRequest> ArmyOf(const std::shared_ptr<CharacterPersist>& leader);
+
 }  // namespace brakken

@@ -108,7 +108,7 @@ ECharacterType LordOf(const TownPersist& town) {
 
 // They fight as what they are, whatever is stored of them.
 bool IsWanderer(ECharacterType type) {
-    const SpecialCharacterKind kind = StaticInfo::Instance().m_pCharacterInitialData[type].m_eSpecialCharacter;
+    const SpecialCharacterKind kind = RecordOf(type).m_eSpecialCharacter;
     return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
            kind == SpecialCharacterKind::Farmer;
 }

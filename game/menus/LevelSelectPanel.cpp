@@ -91,7 +91,7 @@ const Offer<ECharacterType>& Troops() {
         for (int i = static_cast<int>(ECharacterType::EnglandKnight_Gray);
              i <= static_cast<int>(ECharacterType::GermanyCrossbowman_Purple); ++i) {
             const auto type = static_cast<ECharacterType>(i);
-            const std::string& name = StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+            const std::string& name = RecordOf(type).m_sName;
             if (std::ranges::count(result.m_sNames, name) == 0) result.Add(name, type);
         }
         return result;
@@ -101,12 +101,10 @@ const Offer<ECharacterType>& Troops() {
 
 std::array<Offer<EItemType>, std::size(kGear)> FindGear() {
     std::array<Offer<EItemType>, std::size(kGear)> result;
-    const auto add = [&result](size_t gear, EItemType type) {
-        result[gear].Add(StaticInfo::Instance().m_pItemInitialData[type].m_sName, type);
-    };
+    const auto add = [&result](size_t gear, EItemType type) { result[gear].Add(RecordOf(type).m_sName, type); };
     for (int i = static_cast<int>(EItemType::AssassinArmor); i <= static_cast<int>(EItemType::SmallCrossbow_Red); ++i) {
         const auto type = static_cast<EItemType>(i);
-        const ItemInitial& item = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& item = RecordOf(type);
         for (size_t gear = 0; gear < result.size(); ++gear) {
             const bool fits =
                 HasRootItemType(item.m_iRootItemType, kGear[gear].m_eRootItemType) &&
@@ -141,11 +139,11 @@ const Offer<EItemType>& GearOf(size_t gear) {
 }
 
 OptionPicture PictureOf(ECharacterType type) {
-    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[type];
+    const CharacterInitial& record = RecordOf(type);
     return {UIManager::Instance()->GetCharacterSprite(record.m_eAssetCharacterType), FrameColorOf(record.m_eGrade)};
 }
 OptionPicture PictureOf(EItemType type) {
-    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+    const ItemInitial& record = RecordOf(type);
     return {UIManager::Instance()->GetItemSprite(record.m_eAssetItemType), FrameColorOf(record.m_eGrade)};
 }
 OptionPicture PictureOf(MagicType type) {

@@ -27,7 +27,7 @@ void Lobby::LoadLobbyCharacter(ECharacterType type, bool loadAnimator) {
         } else if (type != ECharacterType::None) {
             shown.m_eCharacterType = type;
         }
-        const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[shown.m_eCharacterType];
+        const CharacterInitial& record = RecordOf(shown.m_eCharacterType);
         const Object* original = Templates::Find(AssetPathTool::GetCharacterTypePath(record.m_eAssetCharacterType));
         if (!shown.m_pTransfrom || !original) return;
         Object* figure = World::Copy(*original, shown.m_pTransfrom->Position(), shown.m_pTransfrom->Rotation());

@@ -36,10 +36,6 @@ bool OneIn(int n) {
     return Random::Range(0, n) == 0;
 }
 
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
-
 // Armies fight as copies; what they lose is lost to the saved lord or town.
 Soldiers& SavedSoldiers(ArmyDeployRequest& army) {
     if (army.m_pCharacterPersist) return army.m_pCharacterPersist->FlLi;
@@ -92,7 +88,7 @@ void TakeLoot(Outcome& battle) {
     for (int i = 0; i < count; ++i) {
         const EItemType type = Random::OneOf(loot);
         if (type == EItemType::None) continue;
-        battle.m_pRewards.emplace_back(type, StaticInfo::Instance().m_pItemInitialData[type].m_ustPickUpCount, 1.0f);
+        battle.m_pRewards.emplace_back(type, RecordOf(type).m_ustPickUpCount, 1.0f);
     }
 
     if (leader != SpecialCharacterKind::Farmer) return;

@@ -23,14 +23,13 @@ StackUnitBase::StackUnitBase(ECharacterType type, int count, float weight)
 void StackUnitBase::SetItemType(EItemType type) {
     if (type == m_eItemType) return;
     m_eItemType = type;
-    m_pItemInitial = type == EItemType::None ? nullptr : &StaticInfo::Instance().m_pItemInitialData[type];
+    m_pItemInitial = type == EItemType::None ? nullptr : &RecordOf(type);
 }
 
 void StackUnitBase::SetCharacterType(ECharacterType type) {
     if (type == m_eCharacterType) return;
     m_eCharacterType = type;
-    m_pCharacterInitial =
-        type == ECharacterType::None ? nullptr : &StaticInfo::Instance().m_pCharacterInitialData[type];
+    m_pCharacterInitial = type == ECharacterType::None ? nullptr : &RecordOf(type);
 }
 
 bool StackUnitBase::SameAs(const StackUnitBase* other) const {

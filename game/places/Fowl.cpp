@@ -61,11 +61,6 @@ private:
     float m_fInAir = 0;  // seconds that they stay up
 };
 
-float HeightAt(const Vec3& place) {
-    const HeightGrid* ground = Rendering::Ground();
-    return ground ? ground->Height(place.x, place.z) : place.y;
-}
-
 void Fowl::OnFirstFrame() {
     if (!Window::IsOpen() || (Match::Instance() && GameManager::Instance->m_bCombat)) return;
     const Vec3 middle = GetTransform().Position();
@@ -137,7 +132,7 @@ Vec2 Fowl::FreePlace(const Vec2& from, float most) {
     const Vec3 middle = GetTransform().Position();
     const auto at = [&](const Vec2& place) {
         const Vec3 spot = middle + Vec3(place.x, 0, place.y);
-        return Vec3(spot.x, HeightAt(spot) + kBreast, spot.z);
+        return Vec3(spot.x, Rendering::GroundHeight(spot) + kBreast, spot.z);
     };
     for (int tries = 0; tries < 4; ++tries) {
         const float angle = m_Dice.Range(0, 2 * kPi), away = most * std::sqrt(m_Dice.Range(0.02f, 1));
@@ -176,7 +171,7 @@ void Fowl::Walk(Bird& bird, const Vec2& player) {
         bird.m_fRest = m_Dice.Range(1, 3);
     }
     Vec3 place = GetTransform().Position() + Vec3(bird.m_vPlace.x, 0, bird.m_vPlace.y);
-    place.y = HeightAt(place) + hop;
+    place.y = Rendering::GroundHeight(place) + hop;
     bird.m_pStands->GetTransform().SetPose(place, FromEuler({pitch, bird.m_fYaw, 0}));
 }
 
@@ -190,7 +185,7 @@ void Fowl::Fly(Bird& bird) {
     const float share = glm::smoothstep(0.0f, 1.0f, bird.m_fUp);
     const Vec2 flat = glm::mix(bird.m_vPlace, Vec2(std::sin(angle), std::cos(angle)) * ring, share);
     Vec3 place = GetTransform().Position() + Vec3(flat.x, 0, flat.y);
-    place.y = HeightAt(place) + share * (kHigh + std::sin(bird.m_fPhase));
+    place.y = Rendering::GroundHeight(place) + share * (kHigh + std::sin(bird.m_fPhase));
     Transform& wings = bird.m_pFlies->GetTransform();
     const Vec3 way = place - wings.Position();
     const float yaw = glm::length(Vec2(way.x, way.z)) > 0.001f ? std::atan2(way.x, way.z) * kRadToDeg : bird.m_fYaw;

@@ -286,7 +286,7 @@ void TickProps() {
     }
     if (!match.m_pPlayer || FrameTime::m_iTimeframeCountRemainder3 != 0) return;
     const auto isNear = [player = match.m_pPlayer->LocalPosCache()](const Prop* prop) {
-        return Match::SqrDistance(prop->LocalPosCache(), player) < prop->m_fSqrRadius;
+        return SqrDistance(prop->LocalPosCache(), player) < prop->m_fSqrRadius;
     };
     const auto &firm = match.m_pPushablePropHashSet, &loose = match.m_pRigidbodyPropHashSet;
     const auto pushed = std::ranges::find_if(firm, isNear);

@@ -58,11 +58,6 @@ MeshPtr LookOf(EPropType type, std::string_view state) {
     return Meshes::Find("Prop/" + std::string(EnumName(type)) + std::string(state));
 }
 
-float GroundBelow(const Vec3& place) {
-    const HeightGrid* ground = Rendering::Ground();
-    return ground ? ground->Height(place.x, place.z) : place.y;
-}
-
 // Goes when its time is over.
 class Passing : public Component {
 public:
@@ -152,7 +147,7 @@ private:
         const Vec3 up = transform.Rotation() * Vec3(0, 1, 0);
         Vec3 place = m_vFoot;
         if (m_bIsTree) place = transform.Position() + up * m_pRest->m_Bounds.m_vMax.x * transform.LocalScale().x;
-        place.y = GroundBelow(place);
+        place.y = Rendering::GroundHeight(place);
         Object* rest = World::Create("Remains");
         rest->GetTransform().SetPose(place, FromToRotation({1, 0, 0}, Normalized(Vec3(up.x, 0, up.z))));
         rest->GetTransform().SetLocalScale(transform.LocalScale());

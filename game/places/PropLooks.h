@@ -17,8 +17,7 @@ void ThrowProp(const Prop& prop, const Vec3& attacker);
 // A stump, rubble, shards: what is seen at its place from now on; none for what has left it.
 Object* LeaveRemains(const Prop& prop);
 
-void PlaySoundAt(std::string_view name,
-                 const Vec3& place);  // one of its variants
+void PlaySoundAt(std::string_view name, const Vec3& place);  // one of its variants
 
 void RegisterPropLooks();
 

@@ -37,20 +37,17 @@ constexpr Form kForms[] = {
 };
 
 Value One(EPropType type, const Value& at, int number) {
-    const std::vector<Value>& numbers = at.Items();
-    if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
-    const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
+    const ThingPlace thing = ReadThingPlace(at);
     const Form& form =
         *std::ranges::find_if(kForms, [type](const Form& row) { return type >= row.m_eFirst && type <= row.m_eLast; });
     const std::string name(EnumName(type));
 
     const std::string mesh = "Prop/" + name;
-    Written result{{"name", name + "#" + std::to_string(number)},
-                   {"layer", "Prop"},
-                   {"position", {part(0), 0, part(1)}},
-                   {"rotation", {0, part(2), 0}},
-                   {"Grounded", {{"Sink", -part(3)}}},
-                   {"MeshRenderer", {{"Mesh", mesh}, {"GivesWay", true}}}};
+    Written result{{"name", name + "#" + std::to_string(number)}, {"layer", "Prop"}};
+    result.Set("position", {thing.m_vPlace.x, 0, thing.m_vPlace.y});
+    result.Set("rotation", {0, thing.m_fYaw, 0});
+    result.Set("Grounded", {{"Sink", -thing.m_fHeight.value_or(0)}});
+    result.Set("MeshRenderer", {{"Mesh", mesh}, {"GivesWay", true}});
     if (form.m_fPost > 0) {
         result.Set("CapsuleCollider",
                    {{"Center", {0, form.m_fHigh / 2, 0}}, {"Radius", form.m_fPost}, {"Height", form.m_fHigh}});

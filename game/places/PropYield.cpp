@@ -46,7 +46,7 @@ void Prop::AddBackPack(Role& role) {
     for (int left = YieldCount(); left > 0; --left) {
         const EItemType type = Draw();
         if (type == EItemType::None) continue;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         StackItem* stack = AddToList(role.m_pBackPackDataList, type, record.m_ustPickUpCount, record.m_iEndure);
         outcome = stack ? EOutcome::Gift : EOutcome::Full;
         if (!stack) continue;
@@ -94,7 +94,7 @@ void Prop::InitSearch() {
         StackItem& slot = m_pStackItemList.emplace_back(i);
         const EItemType type = i <= last ? Draw() : EItemType::None;
         if (type == EItemType::None) continue;
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         slot = StackItem(i, type, record.m_ustPickUpCount, record.m_iEndure);
     }
 }

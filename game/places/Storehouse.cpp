@@ -5,6 +5,7 @@
 #include "engine/text/Written.h"
 #include "game/look/Buildings.h"
 #include "game/places/SceneMakers.h"
+#include "game/places/TreasureChest.h"
 
 namespace brakken {
 
@@ -52,18 +53,10 @@ Value Storehouse(const Value& make) {
                                 {"DoorsPortal", {{"DoorMain", "Storehouse/Door"}}},
                                 {"children", Written::List({door, inside})}}));
     const std::string lock = make["quest"].Text() + "#Storehouse";
-    const Written chest{
-        {"name", "Chest"},  // nobody gets at it through the wall
-        {"layer", "Prop"},
-        {"position", {at[0].ToFloat(), 0, at[1].ToFloat()}},
-        {"rotation", {0, at[2].ToFloat(), 0}},
-        {"Grounded", {{"Sink", -kCottageHinge.y}}},
-        {"MeshRenderer", {{"Mesh", "Chest/Box"}}},
-        {"MeshCollider", {{"Mesh", "Chest/Box"}}},
-        {"TreasureChest", {{"Lid", lock + "/Chest/Lid"}, {"Table", "Storehouse"}}},
-        {"children",
-         Written::List(
-             {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}})}};
+    Written chest = WrittenChest(lock + "/Chest", "Storehouse");  // nobody gets at it through the wall
+    chest.Set("position", {at[0].ToFloat(), 0, at[1].ToFloat()});
+    chest.Set("rotation", {0, at[2].ToFloat(), 0});
+    chest.Set("Grounded", {{"Sink", -kCottageHinge.y}});
     result.Add(WrittenAt(make, {{"name", lock},
                                 {"children", Written::List({chest})},
                                 {"DoorsLock", {{"RigidbodyArray", Written::List({"Storehouse/Door"})}}}}));

@@ -14,6 +14,7 @@
 #include "game/data/UnitIds.h"
 #include "game/items/ItemGenerator.h"
 #include "game/places/PropLooks.h"
+#include "game/places/SceneMakers.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/SaveHooks.h"
 
@@ -95,33 +96,31 @@ void TreasureChest::WriteToPrefs() const {
     if (text.empty() && IsCoolDownOver(ReturnKey())) SetCoolDown(ReturnKey(), kDay);
 }
 
+Written WrittenChest(const std::string& path, std::string_view table) {
+    return {{"name", path.substr(path.rfind('/') + 1)},
+            {"layer", "Prop"},
+            {"MeshRenderer", {{"Mesh", "Chest/Box"}}},
+            {"MeshCollider", {{"Mesh", "Chest/Box"}}},
+            {"TreasureChest", {{"Lid", path + "/Lid"}, {"Table", table}}},
+            {"children",
+             Written::List(
+                 {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}})}};
+}
+
 namespace {
 
 // `make: {Chests: {Table: Harbour, At: [[12, 4, 90], [3, 8, 0, 2.5]]}}`: what is in them, then for each x, z, where it
 // looks, and its height if it isn't on the land. A list alone: `make: {Chests: [[12, 4]]}` holds what most do.
 Value Chests(const Value& make) {
     Value result = Value::MakeList(make);
-    const std::string table = make["Table"].Text();
+    const std::string table = make.Find("Table") ? make["Table"].Text() : "Chest";
     for (const Value& at : (make.IsMap() ? make["At"] : make).Items()) {
-        const std::vector<Value>& numbers = at.Items();
-        if (numbers.size() < 2 || numbers.size() > 4) at.Fail("expected x, z, yaw, height");
-        const auto part = [&](size_t i) { return i < numbers.size() ? numbers[i].ToFloat() : 0; };
-        const std::string name = "Chest" + std::to_string(result.Items().size());
-        Written object{{"name", name},
-                       {"layer", "Prop"},
-                       {"position", {part(0), part(3), part(1)}},
-                       {"rotation", {0, part(2), 0}}};
-        if (numbers.size() < 4) object.Set("Grounded", {});
-        object.Set("MeshRenderer", {{"Mesh", "Chest/Box"}});
-        object.Set("MeshCollider", {{"Mesh", "Chest/Box"}});
-        Written chest{{"Lid", name + "/Lid"}};
-        if (!table.empty()) chest.Set("Table", table);
-        object.Set("TreasureChest", chest);
-        object.Set(
-            "children",
-            Written::List(
-                {{{"name", "Lid"}, {"position", {0, 0.42f, -0.27f}}, {"MeshRenderer", {{"Mesh", "Chest/Lid"}}}}}));
-        result.Add(WrittenAt(at, object));
+        const ThingPlace thing = ReadThingPlace(at);
+        Written chest = WrittenChest("Chest" + std::to_string(result.Items().size()), table);
+        chest.Set("position", {thing.m_vPlace.x, thing.m_fHeight.value_or(0), thing.m_vPlace.y});
+        chest.Set("rotation", {0, thing.m_fYaw, 0});
+        if (!thing.m_fHeight) chest.Set("Grounded", {});
+        result.Add(WrittenAt(at, chest));
     }
     return result;
 }

@@ -7,6 +7,8 @@
 
 namespace brakken {
 
+class Written;
+
 class TreasureChest : public Prop {
 public:
     static void Describe(Fields& f);
@@ -35,6 +37,9 @@ private:
 };
 
 class CoinChest : public TreasureChest {};
+
+// As a scene writes one that stands at `path` there.
+Written WrittenChest(const std::string& path, std::string_view table);
 
 void RegisterChests();
 

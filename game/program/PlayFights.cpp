@@ -51,13 +51,13 @@ bool Chase(const Words& words, float seconds) {
     return false;
 }
 
-// aim: brings the crosshair onto the nearest foe's chest.
-bool Aim(const Words&, float seconds) {
-    constexpr float kExact = 0.1f, kBelowHead = 0.35f;
+// aim [DEGREES]: brings the crosshair onto the nearest foe's chest, or that near to it.
+bool Aim(const Words& words, float seconds) {
+    constexpr float kBelowHead = 0.35f;
     const Sides sides = Find();
     if (!sides.m_pFoe) return true;
     if (seconds > 10) throw std::runtime_error("he does not stand still");
-    return AimAt(sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0), kExact);
+    return AimAt(sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0), PlayScript::Number(words, 0, 0.1f));
 }
 
 // fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He

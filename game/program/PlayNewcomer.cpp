@@ -178,7 +178,7 @@ private:
         const Match& match = *Match::Instance();
         const auto* exit = Nearest<TransmitTrigger>(*match.m_pPlayer.Get());
         return exit && target && target != exit &&
-               Match::SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) <= exit->m_fSqrDistance;
+               SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) <= exit->m_fSqrDistance;
     }
 
     Words Promote() {

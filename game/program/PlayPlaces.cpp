@@ -48,8 +48,7 @@ bool Go(const Words& words, float seconds) {
 // put X Z [HEIGHT]: he stands there at once, for pictures.
 bool Put(const Words& words, float) {
     Vec3 place = PlaceOf(words);
-    const HeightGrid* ground = Rendering::Ground();
-    place.y = PlayScript::Number(words, 2, ground ? ground->Height(place.x, place.z) : place.y);
+    place.y = PlayScript::Number(words, 2, Rendering::GroundHeight(place));
     Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(place);
     return true;
 }

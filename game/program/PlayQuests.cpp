@@ -67,7 +67,7 @@ bool Shelve(const PlayScript::Words& words, float) {
 }
 bool Supply(const PlayScript::Words& words, float) {
     if (!Player()) throw std::runtime_error("nobody plays");
-    for (const StackItem& material : StaticInfo::Instance().m_pItemInitialData[ItemIn(words)].m_pFormulaItemTypeList) {
+    for (const StackItem& material : RecordOf(ItemIn(words)).m_pFormulaItemTypeList) {
         Stow(Player()->m_pBackPackDataList, material.m_eItemType, material.m_iCount);
     }
     return true;

@@ -30,7 +30,7 @@ constexpr float kEnough = 5000;
 
 // They stand where they are put, and fall only when the script ends.
 void Place(Character& character, Vec3 place, const Vec3& facing) {
-    if (const HeightGrid* ground = Rendering::Ground()) place.y = ground->Height(place.x, place.z);
+    place.y = Rendering::GroundHeight(place);
     if (BehaviorTree* tree = character.m_pBehaviourTree.Get(); tree && !character.IsLocalPlayer()) tree->SetTree("");
     character.UseRagdoll(false);
     character.DrivableOrSelfSetPos(place);
@@ -82,7 +82,7 @@ void SetUp(Role& caster, MagicType skill, float metres) {
     Match& match = *Match::Instance();
     ClearField(match);
     while (!caster.m_pCurrentMagicDict.empty()) ForgetMagic(caster, caster.m_pCurrentMagicDict.begin()->first);
-    const Magic& record = StaticInfo::Instance().m_pMagicInitialData[skill];
+    const Magic& record = RecordOf(skill);
     LearnMagic(caster, record);
     caster.m_pCurrentMagicDict.at(record.m_eAssetMagicType)->m_fCD = 0;
     caster.m_pTemporaryManaClock.SetTemporary(1e5f, kEnough);

@@ -2,10 +2,12 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Window.h"
+#include "engine/scene/Object.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
 #include "game/items/Item.h"
@@ -60,16 +62,16 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
 
 // Drags the open list, or the one that is named, on until the entry is in sight, and taps it when the list has come to
 // rest.
-bool Choose(const Words& words, float seconds, float& height) {
+bool Choose(const Words& words, float seconds, float& position) {
     if (words.empty()) throw std::runtime_error("what?");
     if (seconds > 60) throw std::runtime_error("it is not in the list");
-    const std::string list = words.size() > 1 ? words[1] : "Card/List";
-    if (Hands::AreBusy() || !Hands::Find(list)) return false;
-    if (const Object* entry = Hands::Find(words[0])) {
-        const float before = std::exchange(height, entry->GetTransform().Position().y);
-        return height == before && Hands::Tap(words[0]);
-    }
-    Hands::Drag(list, {0, 300}, 0.25f);
+    const std::string listName = words.size() > 1 ? words[1] : "Card/List";
+    const Object* list = Hands::AreBusy() ? nullptr : Hands::Find(listName);
+    if (!list) return false;
+    const float now = list->GetInParents<ScrollView>()->ScrollPosition();
+    if (std::exchange(position, now) != now) return false;  // it still rolls
+    if (Hands::Find(words[0])) return Hands::Tap(words[0]);
+    Hands::Drag(listName, {0, 300}, 0.25f);
     return false;
 }
 
@@ -109,8 +111,8 @@ void RegisterPlayVerbs() {
         return Hands::Press(w[0], PlayScript::Number(w, 1, 1));
     });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));
-    PlayScript::AddVerb("choose", [height = 0.0f](const Words& words, float seconds) mutable {
-        return Choose(words, seconds, height);
+    PlayScript::AddVerb("choose", [position = -1.0f](const Words& words, float seconds) mutable {
+        return Choose(words, seconds, position);
     });
     PlayScript::AddVerb("drag", WithFinger([](const Words& w) {
                             return Hands::Drag(w[0], {PlayScript::Number(w, 1, 0), PlayScript::Number(w, 2, 0)},

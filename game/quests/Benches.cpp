@@ -24,7 +24,7 @@ namespace brakken {
 namespace {
 
 float MakeTimeOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type].m_fMakeTime;
+    return RecordOf(type).m_fMakeTime;
 }
 float SecondsFor(const auto& products) {
     float seconds = 0;
@@ -83,7 +83,7 @@ size_t Benches::CountWanted() const {
     constexpr float kSqrNear = 30 * 30;
     const Role& player = *Player();
     const Unit* ore = FindOre(EItemType::BronzeMineral);
-    const bool canBuild = (ore && Match::SqrDistance(ore->QuietPosCache(), player.LocalPosCache()) < kSqrNear) ||
+    const bool canBuild = (ore && SqrDistance(ore->QuietPosCache(), player.LocalPosCache()) < kSqrNear) ||
                           player.BackPackHaveItemTypeCount(EItemType::Workbench_Gray) > 0;
     const size_t wanted = canBuild ? std::min(static_cast<size_t>(m_fSeconds / kPatience), kMost) : 0;
     return std::max(m_pBenches.size(), wanted);

@@ -29,7 +29,7 @@ using enum EQuestState;
 constexpr std::string_view kAnd = "、";
 
 const std::string& NameOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type].m_sName;
+    return RecordOf(type).m_sName;
 }
 
 int CountOf(const StackList& slots, EItemType type) {

@@ -110,7 +110,7 @@ EQuestState PointAtTalkChoice(Quest& quest) {
 EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     const auto& foe = GameManager::Instance->m_pCombatDataB;
     if (!foe || foe->m_eCharacterType == ECharacterType::None) return Running;
-    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[foe->m_eCharacterType];
+    const CharacterInitial& record = RecordOf(foe->m_eCharacterType);
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
 }
 

@@ -32,7 +32,7 @@ float StrengthOf(const std::vector<ECharacterType>& troops) {
     float sum = 0;
     for (const ECharacterType type : troops) {
         if (type != ECharacterType::None) {
-            sum += std::pow(StaticInfo::Instance().m_pCharacterInitialData[type].m_fMight, 0.25f);
+            sum += std::pow(RecordOf(type).m_fMight, 0.25f);
         }
     }
     return sum;
@@ -52,8 +52,7 @@ float WeakestOf(SpecialCharacterKind kind) {
         static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
     float least = std::numeric_limits<float>::max();
     for (int i = first; i < first + kBands; ++i) {
-        least =
-            std::min(least, StrengthOf(StaticInfo::Instance().m_pCharacterInitialData[static_cast<ECharacterType>(i)]));
+        least = std::min(least, StrengthOf(RecordOf(static_cast<ECharacterType>(i))));
     }
     return least;
 }
@@ -108,7 +107,7 @@ Town* FindTroopsOnMap() {
     std::erase_if(towns, [](const Town* town) {
         return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
                ThisPreparation().IsEmpty(town->m_eTown) ||
-               Match::SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
+               SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
     });
     return Match::GetNearestUnit(Leader(), towns);
 }
@@ -141,7 +140,7 @@ Character* FindRecruiter() {
     const ETown town = GameManager::Instance->m_eTown;
     Character* recruiter = Match::Instance()->FindCharacter(ECharacterType::Priest0);
     if (!recruiter || IsHiringPaused(kVillagers, town) || IsArmyOverGlamourLimit() || IsAtWarWithTown()) return nullptr;
-    const int price = StaticInfo::Instance().m_pCharacterInitialData[ECharacterType::EnglandSpearman_Gray].m_iPrice;
+    const int price = RecordOf(ECharacterType::EnglandSpearman_Gray).m_iPrice;
     const int cost = RecruitOffer::ForHire(Object::As<Role>(recruiter)) * price;
     return cost <= PlayerProfile::Instance().GetCoin() ? recruiter : nullptr;
 }

@@ -48,8 +48,7 @@ bool IsGoods(const ItemInitial& item) {
 
 // Dealers want what they don't have themselves.
 float RateToSell(ETown town, EItemType type) {
-    const auto& goods =
-        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
+    const auto& goods = RecordOf(Townspeople::FoodDealerOf(town)).m_pShopItemDataList;
     const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
     if (goods && std::ranges::any_of(*goods, isIt)) return 0;
     const float factor = MarketPrices::GetTownFactor(town);  // not known before the first visit
@@ -100,7 +99,7 @@ std::pair<const ItemInitial*, int> BestBuy(const ShopPanel& shop, const std::vec
     std::pair<const ItemInitial*, int> best{nullptr, 0};
     float most = kLeast;
     for (const auto& offer : shop.m_pShopItemDataList) {
-        const ItemInitial& good = StaticInfo::Instance().m_pItemInitialData[offer->m_eItemType];
+        const ItemInitial& good = RecordOf(offer->m_eItemType);
         const float price = static_cast<float>(MarketPrices::PriceToBuy(good, 100)) / 100;
         const float sale =
             BestRateForMore(good.m_eItemType, GameManager::Instance->m_eTown) * static_cast<float>(good.m_iPrice);
@@ -149,15 +148,14 @@ Step StepInTown(const std::vector<StackItem>& kept) {
 // What he may earn by the best goods of that town, if it has them today.
 float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
     constexpr float kLikely = 0.5f;
-    const auto& goods =
-        StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town)].m_pShopItemDataList;
+    const auto& goods = RecordOf(Townspeople::FoodDealerOf(town)).m_pShopItemDataList;
     const auto purse = static_cast<float>(PlayerProfile::Instance().GetCoin());
     const float factor = MarketPrices::GetTownFactor(town);
     const int shop = static_cast<int>(Townspeople::FoodDealerOf(town));
     float most = 0;
     if (!HasRoomForGoods(kept)) return 0;
     for (const auto& offer : goods ? *goods : ShopGoods()) {
-        const ItemInitial& good = StaticInfo::Instance().m_pItemInitialData[offer->m_eItemType];
+        const ItemInitial& good = RecordOf(offer->m_eItemType);
         const auto isIt = [&](EItemType type) { return type == good.m_eItemType; };
         if (!IsGoods(good) || IsNeededFor(kept, good.m_eItemType) || !ShopPanel::MayOffer(shop, isIt)) continue;
         const float rate = factor == 0 ? MarketPrices::GetBaseSaleRate(town, good.m_eItemType)
@@ -181,7 +179,7 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
     std::vector<Town*> towns = Match::Instance()->GetAllTownList();
-    const auto distance = [&](const Town* town) { return Match::SqrDistance(town->QuietPosCache(), middle); };
+    const auto distance = [&](const Town* town) { return SqrDistance(town->QuietPosCache(), middle); };
     const size_t count = std::min(towns.size(), kAround);
     std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
     towns.resize(count);

@@ -103,8 +103,8 @@ void Name(const Value& conditions, const std::string& about, Quest& quest) {
         return;
     }
     const EItemType wanted = words.Read<EItemType>();
-    quest.m_sDescription = StaticInfo::Instance().m_pItemInitialData[wanted].m_sDescription;
-    const std::string& name = StaticInfo::Instance().m_pItemInitialData[GetBaseType(wanted)].m_sName;
+    quest.m_sDescription = RecordOf(wanted).m_sDescription;
+    const std::string& name = RecordOf(GetBaseType(wanted)).m_sName;
     quest.m_sName = kind == "HaveBuild" ? Format(TextTable::PlaceBuildingQuest, QualityGradeName(name, 0))
                                         : Format(TextTable::CollectItemQuest, name);
 }

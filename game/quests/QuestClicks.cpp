@@ -14,6 +14,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace brakken {
 
@@ -33,14 +34,19 @@ Object* FindNamed(Transform& root, std::string_view name) {
     return nullptr;
 }
 
+// The first name of a path, and what follows.
+std::pair<std::string_view, std::string_view> SplitPath(std::string_view path) {
+    const size_t end = std::min(path.find('/'), path.size());
+    return {path.substr(0, end), path.substr(std::min(end + 1, path.size()))};
+}
+
 // Everything below it of that path; "*" stands for any name.
 void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>& buttons) {
     if (path.empty()) {
         if (IsButton(from.GetObject())) buttons.push_back(&from.GetObject());
         return;
     }
-    const size_t end = std::min(path.find('/'), path.size());
-    const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
+    const auto [name, rest] = SplitPath(path);
     for (Transform* child : from.Children()) {
         if (child->GetObject().IsActive() && (name == "*" || child->GetObject().Name() == name)) {
             CollectButtons(*child, rest, buttons);
@@ -53,9 +59,9 @@ std::vector<Object*> FindButtons(std::string_view paths) {
     Transform* root = UIManager::Instance()->GetUIRoot();
     std::vector<Object*> buttons;
     for (const std::string_view path : SplitBy(paths, "|")) {
-        const size_t end = std::min(path.find('/'), path.size());
-        Object* first = root ? FindNamed(*root, path.substr(0, end)) : nullptr;
-        if (first) CollectButtons(first->GetTransform(), path.substr(std::min(end + 1, path.size())), buttons);
+        const auto [name, rest] = SplitPath(path);
+        Object* first = root ? FindNamed(*root, name) : nullptr;
+        if (first) CollectButtons(first->GetTransform(), rest, buttons);
     }
     return buttons;
 }
@@ -64,11 +70,12 @@ std::vector<Object*> FindButtons(std::string_view paths) {
 bool LeadsToButton(const Transform& from, std::string_view path) {
     const Object& object = from.GetObject();
     if (path.empty()) return object.GetComponent<Button>() || object.GetComponent<SmartButton>();
-    const size_t end = std::min(path.find('/'), path.size());
-    const std::string_view name = path.substr(0, end), rest = path.substr(std::min(end + 1, path.size()));
-    return std::ranges::any_of(from.Children(), [&](const Transform* child) {
-        return (object.Name() == "Content" || child->GetObject().Name() == name) && LeadsToButton(*child, rest);
-    });
+    const auto [name, rest] = SplitPath(path);
+    for (const Transform* child : from.Children()) {
+        const bool isNamed = object.Name() == "Content" || child->GetObject().Name() == name;
+        if (isNamed && LeadsToButton(*child, rest)) return true;
+    }
+    return false;
 }
 bool HasButton(const Transform& from, std::string_view name) {
     return LeadsToButton(from, name) ||
@@ -86,10 +93,9 @@ bool IsButtonPath(std::string_view paths) {
     const std::vector<std::string_view> all = SplitBy(paths, "|");
     if (all.size() > 1) return std::ranges::all_of(all, IsButtonPath);
     const std::string_view path = all.front();
-    const size_t slash = path.find('/');
-    if (slash != path.npos) {
-        const Object* panel = Templates::Find("UI/" + std::string(path.substr(0, slash)));
-        return panel && LeadsToButton(panel->GetTransform(), path.substr(slash + 1));
+    if (const auto [name, rest] = SplitPath(path); !rest.empty()) {
+        const Object* panel = Templates::Find("UI/" + std::string(name));
+        return panel && LeadsToButton(panel->GetTransform(), rest);
     }
     return std::ranges::any_of(std::array{"UI/InGamePanel", "UI/HudShortcuts", "UI/TownButtons"}, [&](const char* hud) {
         const Object* layout = Templates::Find(hud);
@@ -170,8 +176,8 @@ EQuestState QuestManager::UIClickStep(Quest& quest) {
     }
     Transform* next = isKnown ? found->second.Next() : nullptr;
     if (!quest.m_pClickList.empty() && UIManager::Instance()->UIBaseIsActive(PanelType::ChoosePartnerPanel)) {
-        next = FindButton(
-            "ChoosePartnerPanel/Card/List/Content/*");  // whose things it is about comes before anything else
+        // Whose things it is about comes before anything else.
+        next = FindButton("ChoosePartnerPanel/Card/List/Content/*");
     }
     HandClickImage::SetTarge(next);
     return EQuestState::Running;

@@ -180,7 +180,7 @@ EQuestState NearestCharacterInRange(float minSqrDistance, float maxSqrDistance, 
     Role* player = Player();
     const Character* nearest = player ? Match::Instance()->GetNearestCharacter(*player, mate) : nullptr;
     if (!nearest) return Running;
-    const float distance = Match::SqrDistance(nearest->LocalPosCache(), player->LocalPosCache());
+    const float distance = SqrDistance(nearest->LocalPosCache(), player->LocalPosCache());
     return DoneIf(minSqrDistance <= distance && distance <= maxSqrDistance);
 }
 // The result panel says that the player's side has won.

@@ -57,7 +57,7 @@ void CallOut(Unit* target) {
     auto* role = dynamic_cast<Role*>(target);
     if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
     const Role& player = *Player();
-    if (Match::SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
+    if (SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
 }
 
 }  // namespace
@@ -110,7 +110,9 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
     Sort();
     m_pLastQuest = quest;
     if (!silent) {
-        DialogueManager::Instance()->m_pDialogueFinishAction.Bind([this, quest] { ShowQuestUI(*quest); });
+        DialogueManager::Instance()->m_pDialogueFinishAction.Bind([this, quest] {
+            if (FindListed(quest->m_eQuestType)) ShowQuestUI(*quest);  // nobody has talked until it was over
+        });
     }
     quest->SetQuestText(quest->m_sName);
     if (!silent) saved.SaveAll(false);

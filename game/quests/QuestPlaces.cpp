@@ -47,7 +47,7 @@ EQuestState MarkNearestTown(Quest& quest) {
     return MarkNearestTownWhere(quest, [](const Town*) { return true; });
 }
 bool IsSoldIn(const Town* town, EItemType type) {
-    const auto& dealer = StaticInfo::Instance().m_pCharacterInitialData[Townspeople::FoodDealerOf(town->m_eTown)];
+    const auto& dealer = RecordOf(Townspeople::FoodDealerOf(town->m_eTown));
     const auto isIt = [=](const auto& good) { return good->m_eItemType == type; };
     return dealer.m_pShopItemDataList && std::ranges::any_of(*dealer.m_pShopItemDataList, isIt);
 }
@@ -87,8 +87,7 @@ EQuestState MarkTownWithHero(Quest& quest) {
     };
     const bool hasHero = std::ranges::any_of(people, [](const auto& one) {
         return IsMateId(one->m_iId) &&
-               StaticInfo::Instance().m_pCharacterInitialData[one->m_eCharacterType].m_eSpecialCharacter ==
-                   SpecialCharacterKind::Hero;
+               RecordOf(one->m_eCharacterType).m_eSpecialCharacter == SpecialCharacterKind::Hero;
     });
     return MarkNearestTownWhere(quest, [&](const Town* town) {
         const ECharacterType hero = Townspeople::HeroOf(town->m_eTown);
@@ -98,15 +97,14 @@ EQuestState MarkTownWithHero(Quest& quest) {
 
 // What a band brings into battle, roughly: recruits all have the same might, but not the same weapons.
 float Danger(const CharacterInitial& leader) {
-    const StaticInfo& info = StaticInfo::Instance();
-    const ArmyComposition* army = info.m_pArmyInitialData.Find(leader.m_eArmyType);
+    const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(leader.m_eArmyType);
     if (!army || army->m_pCharacterTypeList.empty()) return 0;
     float sum = 0;
     for (const ECharacterType type : army->m_pCharacterTypeList) {
         if (type == ECharacterType::None) continue;
-        const CharacterInitial& soldier = info.m_pCharacterInitialData[type];
+        const CharacterInitial& soldier = RecordOf(type);
         const auto& weapons = soldier.m_pItemXList;
-        sum += soldier.m_fMight * (weapons.empty() ? 1 : info.m_pItemInitialData[weapons.front()].m_fAttack);
+        sum += soldier.m_fMight * (weapons.empty() ? 1 : RecordOf(weapons.front()).m_fAttack);
     }
     return sum / static_cast<float>(army->m_pCharacterTypeList.size()) *
            static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
@@ -139,7 +137,7 @@ EQuestState MarkWeakestBand(Quest& quest, SpecialCharacterKind kind) {
 EQuestState HaveBuild(Quest& quest, EItemType type) {
     LeadToBuilding(quest, type);
     if (!IsRefreshFrame(quest)) return Running;
-    const EItemType family = StaticInfo::Instance().m_pItemInitialData[type].m_eAssetItemType;
+    const EItemType family = RecordOf(type).m_eAssetItemType;
     const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };
     return std::ranges::any_of(All<Build>(), isOne) ? Complete : Running;
 }
@@ -147,7 +145,7 @@ EQuestState HaveBuild(Quest& quest, EItemType type) {
 }  // namespace
 
 bool QuestConditions::WouldJoin(ECharacterType hero) {
-    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[hero];
+    const CharacterInitial& record = RecordOf(hero);
     return record.m_iGlamour <= Match::Instance()->MaxGlamourInTeam();
 }
 
@@ -157,7 +155,7 @@ EQuestState QuestConditions::NearTransmitTrigger(Quest& quest) {
     TransmitTrigger* exit = player ? Nearest<TransmitTrigger>(*player) : nullptr;
     if (!exit) return Running;
     if (IsRefreshFrame(quest)) quest.SetTargetUnit(exit);  // what is asked after it may know a nearer goal
-    return Match::SqrDistance(exit->LocalPosCache(), player->LocalPosCache()) < kSqrNear ? Complete : Running;
+    return SqrDistance(exit->LocalPosCache(), player->LocalPosCache()) < kSqrNear ? Complete : Running;
 }
 
 void RegisterQuestPlaces() {

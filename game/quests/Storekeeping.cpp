@@ -38,12 +38,12 @@ int CountIn(const StackList& slots, EItemType type) {
     return count;
 }
 
-bool MustStore(const std::vector<StackItem>& wanted) {
+bool MustStore(const std::vector<StackItem>& wanted, bool canWork) {
     constexpr int kCramped = 10;
     constexpr size_t kWorthTheWay = 2;
     const size_t finished = FinishedGoods(wanted).size();
-    const bool isStuck = FreeSlots() < 3;
-    s_bStores = finished > 0 && (s_bStores || isStuck || (FreeSlots() < kCramped && finished >= kWorthTheWay)) &&
+    const bool isWorthIt = FreeSlots() < 3 || (FreeSlots() < kCramped && finished >= kWorthTheWay);
+    s_bStores = finished > 0 && (s_bStores || (isWorthIt && !canWork)) &&
                 Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
     return s_bStores;
 }

@@ -43,9 +43,6 @@ using enum EItemType;
 
 constexpr int kOresOfMetal = 3;
 
-const ItemInitial& InfoOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
 const Role& Buyer() {
     return *Player();
 }
@@ -66,7 +63,7 @@ int Metals(int ores) {
 constexpr int kMostOres = 120;
 
 bool Sells(ECharacterType dealer, const StackItem& missing) {
-    const auto& goods = StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList;
+    const auto& goods = RecordOf(dealer).m_pShopItemDataList;
     const auto isIt = [&](EItemType type) {
         const bool isOre = type == missing.m_eItemType && missing.m_iCount <= kMostOres;
         return isOre || type == MetalOf(missing.m_eItemType);
@@ -82,7 +79,7 @@ bool IsDug(EItemType ore) {
 // In a dear town.
 float PriceOf(const StackItem& missing, int metals) {
     constexpr float kDear = 1.6f;
-    return kDear * static_cast<float>(metals * InfoOf(MetalOf(missing.m_eItemType)).m_iPrice);
+    return kDear * static_cast<float>(metals * RecordOf(MetalOf(missing.m_eItemType)).m_iPrice);
 }
 // Ores that one digs up rather than buys.
 int Few() {
@@ -120,7 +117,7 @@ Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     };
     const EItemType metal = MetalOf(missing.m_eItemType);
     const bool isOre = !isOffered(metal) && missing.m_iCount <= kMostOres;
-    const ItemInitial& good = InfoOf(isOre ? missing.m_eItemType : metal);
+    const ItemInitial& good = RecordOf(isOre ? missing.m_eItemType : metal);
     const int needed = good.m_eItemType == missing.m_eItemType ? missing.m_iCount : Metals(missing.m_iCount);
     // Fingers are not exact, and nobody comes again for a single one; later he needs more of it.
     constexpr int kSome = 15;
@@ -132,7 +129,7 @@ Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
 
 bool IsPartOf(EItemType type, EItemType product) {
     if (QuarryOf(product) != EPropType::None) return type == product;
-    const Recipe& recipe = InfoOf(product).m_pFormulaItemTypeList;
+    const Recipe& recipe = RecordOf(product).m_pFormulaItemTypeList;
     return type == product || std::ranges::any_of(recipe, [=](const StackItem& material) {
                return material.m_eItemType != product && IsPartOf(type, material.m_eItemType);
            });
@@ -267,7 +264,7 @@ Transform* HowToChoose(const Unit* where) {
     if (!people) return nullptr;
     if (Trader::m_bIsAskedAgain) return ShownButton(*people, "Card/Close");
     const auto* first = people->GetObject().GetInChildren<PersonRow>();
-    const bool isHere = where && Match::SqrDistance(where->QuietPosCache(), Buyer().LocalPosCache()) < kSqrNear;
+    const bool isHere = where && SqrDistance(where->QuietPosCache(), Buyer().LocalPosCache()) < kSqrNear;
     return isHere && first && first->GetObject().IsActive() ? &first->GetTransform() : nullptr;
 }
 

@@ -55,8 +55,8 @@ Step StepToSell(const std::vector<StackItem>& wanted);
 // is asked again, and closes that.
 Transform* HowToChoose(const Unit* where);
 
-// Who is cramped brings finished goods to the storekeeper.
-bool MustStore(const std::vector<StackItem>& wanted);
+// Who is cramped brings finished goods to the storekeeper, unless he can make room by his work.
+bool MustStore(const std::vector<StackItem>& wanted, bool canWork);
 Step StepToStore(const std::vector<StackItem>& wanted);
 
 // What the quest wants; or, of whoever lacks room or coins for it, that he gets those first.

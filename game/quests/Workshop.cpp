@@ -55,9 +55,6 @@ namespace {
 
 using enum EItemType;
 
-const ItemInitial& RecordOfItem(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
 Role& Builder() {
     return *Player();
 }
@@ -77,7 +74,7 @@ bool Gives(const Build& build, const StackItem& slot) {
 int Promised(EItemType product, const auto& slots) {
     if (product == None) return 0;
     int times = std::numeric_limits<int>::max();
-    for (const StackItem& material : RecordOfItem(product).m_pFormulaItemTypeList) {
+    for (const StackItem& material : RecordOf(product).m_pFormulaItemTypeList) {
         int count = 0;
         for (const auto& slot : slots) {
             if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
@@ -186,7 +183,7 @@ Transform* ButtonOf(const Ref<SmartButton>& button) {
 // In the open list: first the row, then the button that makes it.
 Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     if (product == None) return nullptr;
-    if (table.m_pItemDetailSubPanel->Shows(RecordOfItem(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
+    if (table.m_pItemDetailSubPanel->Shows(RecordOf(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
 }
@@ -282,7 +279,7 @@ Step StepToPlace(EItemType family) {
 
 Step StepToPlaceBeside(Build& other, EItemType family) {
     constexpr float kSqrNear = 7 * 7;
-    const bool isNear = Match::SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
+    const bool isNear = SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
     return isNear ? StepToPlace(family) : Step{&other};
 }
 
@@ -329,7 +326,7 @@ struct Order {
 };
 bool IsWorthIt(const StackItem& step) {
     constexpr int kSome = 10;
-    return step.m_iCount >= std::min(kSome, RecordOfItem(step.m_eItemType).m_iStackLimit);
+    return step.m_iCount >= std::min(kSome, RecordOf(step.m_eItemType).m_iStackLimit);
 }
 // A few at a time are made only when there is nothing to wait for, nor anything that he could fetch.
 Recipe StepsNow(const MakingPlan& plan) {
@@ -451,7 +448,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const bool canCarryMore = !IsLaden(order, isShopping) && FreeSlots() > 0 && !(IsFull() && order);
     const Recipe missing = canCarryMore ? plan.m_pMissing : Recipe();
     if (MustTidy()) return StepToTidy();
-    if (MustStore(wanted)) return StepToStore(wanted);
+    if (MustStore(wanted, static_cast<bool>(order))) return StepToStore(wanted);
     constexpr int kMany = 300, kLoad = 8;  // slots for a load of ingots that is worth the way
     const EItemType fetched = !missing.empty() ? missing.front().m_eItemType
                               : order          ? order.m_eProduct
@@ -461,7 +458,8 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     const bool isLoad = !isPoor && !missing.empty() && missing.front().m_iCount > kMany;
     constexpr int kSome = 3;
     const int slots = isLoad ? kLoad : IsFull() && !order ? kSome : 1;
-    if (MustSell(wanted, fetched, slots, order || SecondsOfWork() > 0)) return StepToSell(wanted);
+    const bool canWork = order || isAway || SecondsOfWork() > 0;  // who is away does so at home
+    if (MustSell(wanted, fetched, slots, canWork)) return StepToSell(wanted);
 
     const Step supply = isPoor ? Step() : StepToFetch(missing, isAway);
     const bool isHere = supply && !dynamic_cast<const TransmitTrigger*>(supply.m_pTarget);
@@ -494,25 +492,37 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
 }
 
-// A hundred frames are made in several goes, or plates would fill his bags before the first screw is made.
-std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    constexpr int kMostOres = 3000;
-    std::vector<StackItem> portion = wanted;
-    std::vector<int> left;
-    MakingPlan all({}, {});
-    for (const StackItem& stack : wanted) {
-        const int ready = CountIn(Builder().m_pBackPackDataList, stack.m_eItemType) +
-                          CountIn(PersistManager::Instance()->m_pDepositoryPersistList, stack.m_eItemType);
-        left.push_back(std::max(stack.m_iCount - ready, 0));
-        all.Want(stack.m_eItemType, left.back());
-    }
-    SetWholeNeed(all.m_pMissing);
+int CountOres(const MakingPlan& plan) {
     int ores = 0;
-    for (const StackItem& ore : all.m_pMissing) ores += ore.m_iCount;
-    if (ores <= kMostOres) return wanted;
-    for (size_t i = 0; i < portion.size(); ++i) {
-        portion[i].m_iCount -= left[i] - std::min(left[i], left[i] * kMostOres / ores + 1);
+    for (const StackItem& ore : plan.m_pMissing) ores += ore.m_iCount;
+    return ores;
+}
+
+// A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
+// bags before the first screw is made. The next kind begins when there is little to fetch for the one before.
+std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
+    constexpr int kMany = 3000, kFew = 1000, kSteps = 50;
+    std::vector<StackItem> portion = wanted;
+    MakingPlan plan = PlanFor({});
+    const auto toMake = [&](EItemType type) {
+        const auto found = std::ranges::find(plan.m_pToMake, type, &StackItem::m_eItemType);
+        return found == plan.m_pToMake.end() ? 0 : found->m_iCount;
+    };
+    for (StackItem& stack : portion) {
+        const EItemType type = stack.m_eItemType;
+        const int all = stack.m_iCount, step = std::max(all / kSteps, 1);
+        MakingPlan one({}, {});
+        one.Want(type, 1);
+        const int most = toMake(type) + kMany / std::max(CountOres(one), 1);
+        stack.m_iCount = std::min(CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type), all);
+        if (CountOres(plan) > kFew) continue;
+        while (stack.m_iCount < all && toMake(type) <= most) {
+            const int more = std::min(step, all - stack.m_iCount);
+            plan.Want(type, more);
+            stack.m_iCount += more;
+        }
     }
+    SetWholeNeed(PlanFor(wanted).m_pMissing);
     return portion;
 }
 

@@ -6,6 +6,7 @@
 #include "game/core/News.h"
 #include "game/data/CharacterRecords.h"
 #include "game/data/Lists.h"
+#include "game/data/StaticInfo.h"
 #include "game/roster/Soldiers.h"
 #include "game/text/MenuTexts.h"
 

@@ -5,6 +5,7 @@
 #include "game/core/News.h"
 #include "game/data/CharacterRecords.h"
 #include "game/data/Grades.h"
+#include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/ItemStacks.h"
 #include "game/roster/DeployArmyPanel.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/data/CharacterRecords.h"
-#include "game/roster/Soldiers.h"
+#include "game/data/StaticInfo.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
 #include "game/text/Readable.h"

@@ -19,10 +19,6 @@ static_assert(static_cast<int>(ECharacterType::EnglandCrossbowman_Gray) == kFirs
 
 }  // namespace
 
-const CharacterInitial& RecordOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type];
-}
-
 Team TeamNationality(ECharacterType type) {
     constexpr Team kNations[] = {Team::TeamB, Team::TeamC, Team::TeamD, Team::TeamE};
     const int place = static_cast<int>(type) - kFirst;
@@ -33,7 +29,7 @@ Team TeamNationality(ECharacterType type) {
 SpecialCharacterKind SpecialTroop(const CharacterInitial& record) {
     if (!record.m_pItemKList.empty()) return SpecialCharacterKind::Cavalry;
     if (record.m_pItemZList.empty()) return SpecialCharacterKind::Infantry;
-    const int roots = StaticInfo::Instance().m_pItemInitialData[record.m_pItemZList.front()].m_iRootItemType;
+    const int roots = RecordOf(record.m_pItemZList.front()).m_iRootItemType;
     return HasAnyFlag(roots, StaticInfo::PrimaryThrowMask) ? SpecialCharacterKind::Archer
                                                            : SpecialCharacterKind::Infantry;
 }

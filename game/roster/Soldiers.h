@@ -8,7 +8,6 @@ namespace brakken {
 
 struct CharacterInitial;
 
-const CharacterInitial& RecordOf(ECharacterType type);
 Team TeamNationality(ECharacterType type);                          // TeamF for the last nation and for everybody else
 SpecialCharacterKind SpecialTroop(const CharacterInitial& record);  // Infantry, Archer or Cavalry
 ECharacterType NextPost(ECharacterType recruit);                    // of his nation; the first follows the last

@@ -154,7 +154,7 @@ std::vector<ECharacterType> FollowersOf(const CharacterInitial& record) {
 }
 
 void AddCharacter(PersistDataList& game, ECharacterType type, Team team) {
-    const CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData[type];
+    const CharacterInitial& record = RecordOf(type);
     const int id = static_cast<int>(game.m_pCharacterPersistList.size());
     const auto character = std::make_shared<CharacterPersist>(id, type, team);
     character->m_pBackPackDataList = BackPackOf(record, id == 0);

@@ -5,11 +5,20 @@
 
 namespace brakken {
 
+namespace {
+
+// What no clock shows counts as not stored.
+int Read(std::string_view key, int first, int count) {
+    const int value = Preferences::GetInt(key, first);
+    return value >= 0 && value < count ? value : first;
+}
+
+}  // namespace
+
 void RestoreSkyTime() {
     if (Sky* sky = Sky::Current()) {
-        sky->SetTime(Preferences::GetInt("DogYear", 542), Preferences::GetInt("DogDay", 1),
-                     Preferences::GetInt("DogHour", 10), Preferences::GetInt("DogMinute", 1),
-                     Preferences::GetInt("DogSecond", 1));
+        sky->SetTime(Preferences::GetInt("DogYear", 542), Read("DogDay", 1, Sky::kDaysPerYear), Read("DogHour", 10, 24),
+                     Read("DogMinute", 1, 60), Read("DogSecond", 1, 60));
     }
 }
 

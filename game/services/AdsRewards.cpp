@@ -97,7 +97,7 @@ void GiveWeapon(Role& player) {
     const EItemType weapon = DrawMeleeWeapon();
     if (!HasRoomFor(player.m_pBackPackDataList, weapon)) return News::Tell(TextTable::NotEnoughSpace);
     AddToList(player.m_pBackPackDataList, weapon, 1);
-    News::Tell(Format(TextTable::PrizeWon, StaticInfo::Instance().m_pItemInitialData[weapon].m_sName));
+    News::Tell(Format(TextTable::PrizeWon, RecordOf(weapon).m_sName));
     News::PlayerChanged();
 }
 

@@ -104,7 +104,7 @@ void TrackBall::Update() {
 
 void PoisonedDagger::Shot(Role& caster, const Vec3& position, const Vec3& direction) {
     Bolt::Shot(caster, position, direction);
-    SetAttack(StaticInfo::Instance().m_pMagicInitialData[MagicType::PoisonedDagger].m_fAttack);
+    SetAttack(RecordOf(MagicType::PoisonedDagger).m_fAttack);
 }
 
 void PoisonedDagger::OnImpact() {

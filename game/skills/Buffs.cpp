@@ -182,7 +182,7 @@ void TauntBuff::CastDamage(Character& owner, Character& taunter) {
     Show();
     m_pSource = &taunter;
     if (!owner.IsLocalPlayer()) return;
-    const std::string& name = StaticInfo::Instance().m_pMagicInitialData[MagicType::Taunt].m_sName;
+    const std::string& name = RecordOf(MagicType::Taunt).m_sName;
     News::Tell(Format(TextTable::SufferedFrom, name));
 }
 

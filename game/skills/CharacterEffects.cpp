@@ -1,6 +1,5 @@
 #include "game/skills/CharacterEffects.h"
 
-#include "engine/animation/Ragdoll.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Particles.h"
@@ -48,7 +47,7 @@ void FlashExplosion::Describe(Fields& f) {
 
 void FlashExplosion::CastDamage(Character& owner) {
     constexpr float kRadius = 15, kAside = 0.4f, kOthers = 1.75f;
-    const Magic& magic = StaticInfo::Instance().m_pMagicInitialData[MagicType::SkillFlashbang];
+    const Magic& magic = RecordOf(MagicType::SkillFlashbang);
     const Vec3 flash = GetTransform().Position();
     std::vector<Character*> seers = RivalsAround(flash, kRadius, owner);
     if (SqrLength(owner.LocalPosCache() - flash) < kRadius * kRadius) seers.push_back(&owner);
@@ -128,9 +127,7 @@ void KnockDownStone::Touch(const Contact& contact) {
         target->BeHitEffect(nullptr, caster->IsLocalPlayer(), head, head - GetTransform().Position(), false);
     }
     if (!target->m_bIsVisable) return target->IfHaveDrivableExit();
-    target->UseRagdoll(true);
-    target->m_pLoseControlClock.Restart(1);
-    if (Ragdoll* ragdoll = target->m_pRagdoll.Get()) ragdoll->m_fPin = 0;
+    target->FallDown();
     target->RagdollWholeBodyAddForce(velocity * 1000.0f, kPushDelay, target->m_pAcitveItem.Get());
 }
 

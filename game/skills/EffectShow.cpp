@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/text/Written.h"
+#include "game/places/SceneMakers.h"
 #include "game/skills/EffectLooks.h"
 
 #include <algorithm>
@@ -178,9 +179,7 @@ private:
 
 Value Effects(const Value& arguments) {
     constexpr float kHeight = 1;
-    Vec2 from(0), to(0);
-    detail::ReadNumbers(arguments["From"], &from[0], 2);
-    detail::ReadNumbers(arguments["To"], &to[0], 2);
+    const Vec2 from = ReadPlace(arguments["From"]), to = ReadPlace(arguments["To"]);
     const std::vector<Value>& names = arguments["Names"].Items();
     Value objects = Value::MakeList(arguments);
     for (size_t i = 0; i < names.size(); ++i) {

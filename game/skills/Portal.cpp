@@ -17,10 +17,7 @@ namespace {
 
 class Portal : public SkillUnit {
 public:
-    void OnNewInstance() override {
-        static int created = 0;
-        m_iFrameSlot = created++ % kPeriod;
-    }
+    void OnNewInstance() override { m_iFrameSlot = FrameTime::m_iPortalOffsetCounter++ % kPeriod; }
 
     void CastDamage(Role& caster, Magic& magic, Portal& partner, const Vec3& position, const Quat& rotation) {
         Begin(caster, position);

@@ -16,10 +16,7 @@ namespace {
 
 class SkillLandmine : public SkillUnit {
 public:
-    void OnNewInstance() override {
-        static int created = 0;
-        m_iFrameSlot = created++ % kPeriod;
-    }
+    void OnNewInstance() override { m_iFrameSlot = FrameTime::m_iSkillLandmineOffsetCounter++ % kPeriod; }
 
     void CastDamage(Role& caster, Magic& magic, const Vec3& position, const Vec3& groundNormal) {
         Begin(caster, position);

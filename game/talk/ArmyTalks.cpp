@@ -68,18 +68,6 @@ void Surrender() {
     Saved().SaveAll(true);
 }
 
-std::shared_ptr<ArmyDeployRequest> ArmyOf(const std::shared_ptr<CharacterPersist>& leader) {
-    auto army = std::make_shared<ArmyDeployRequest>();
-    army->m_iId = leader->m_iId;
-    army->m_eTeam = leader->Tm;
-    army->m_eCharacterType = leader->m_eCharacterType;
-    army->m_pCharacterTypeList = leader->FlLi;
-    army->m_pCharacterPersist = leader;
-    army->m_fHealthRate = leader->HlRa;
-    army->m_eArmyType = StaticInfo::Instance().m_pCharacterInitialData[leader->m_eCharacterType].m_eArmyType;
-    return army;
-}
-
 // Bandits, caravans and farmers have no record of their own: their people are drawn when it comes to a fight.
 std::shared_ptr<ArmyDeployRequest> WanderersOf(const Role& leader) {
     const CharacterInitial& initial = *leader.m_pInitialData;
@@ -100,7 +88,7 @@ void CallGarrison(Role& leader, ArmyDeployRequest& army) {
     const Town* town =
         match.GetNearestQuietUnitCache(leader, match.RefreshUsableTownList(leader.m_eTeam, true),
                                        leader.m_pNearestMateTown, leader.m_fNearestMateTownCacheTime, 0.5f);
-    if (!town || Match::SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) >= kSqrReach) return;
+    if (!town || SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) >= kSqrReach) return;
     army.m_pReinforcementList = town->m_pTownPersist->FlLi;
     UIManager::Instance()->ShowPopMessage(TextTable::NearbyArmiesJoin);
 }

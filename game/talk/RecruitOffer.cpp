@@ -66,7 +66,7 @@ int DrawCount(std::string_view kind, const Role* partner, float shareOfTown) {
 }
 
 const std::string& NameOf(ECharacterType type) {
-    return StaticInfo::Instance().m_pCharacterInitialData[type].m_sName;
+    return RecordOf(type).m_sName;
 }
 
 // He goes by another number from now on, in the results too.
@@ -158,7 +158,7 @@ int RecruitOffer::ForGarrison(const Role* partner) {
 
 int RecruitOffer::Price() {
     if (m_eCharacterType == ECharacterType::None) return 0;
-    return StaticInfo::Instance().m_pCharacterInitialData[m_eCharacterType].m_iPrice * m_iCount;
+    return RecordOf(m_eCharacterType).m_iPrice * m_iCount;
 }
 
 bool RecruitOffer::TakeFree() {

@@ -30,7 +30,7 @@ void BedSleep() {
     PersistManager& saved = *PersistManager::Instance();
     saved.RefreshSaveRoleList();
     for (const auto& [record, role] : saved.m_pCacheSaveRoleDict) {
-        const CharacterInitial& initial = StaticInfo::Instance().m_pCharacterInitialData[record->m_eCharacterType];
+        const CharacterInitial& initial = RecordOf(record->m_eCharacterType);
         if (!role) {
             record->Hl = initial.m_fHealth;
             continue;

@@ -24,7 +24,7 @@ void BlackSmithRow::SetInfo(int index, EItemType type, BlackSmithPanel& panel) {
     m_pBlackSmithPanel = &panel;
     m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     SetActiveGO(true);
-    m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[type];
+    m_pItemInitial = &RecordOf(type);
     SetGrade(m_pItemInitial->m_eGrade);
     m_pNameText->SetText(m_pItemInitial->m_sName);
     m_pPriceText->SetText(std::to_string(m_pItemInitial->m_iPrice));

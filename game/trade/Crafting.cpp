@@ -117,7 +117,7 @@ int MakingPlan::TakeOrMake(EItemType type, int count) {
     };
     const int inHand = take(m_pLeftInHand);
     if (take(m_pLeftElsewhere) > 0) AddUnique(m_pElsewhere, type);
-    const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[type].m_pFormulaItemTypeList;
+    const Recipe& recipe = RecordOf(type).m_pFormulaItemTypeList;
     if (recipe.empty() || QuarryOf(type) != EPropType::None) {
         Add(m_pMissing, type, count);
         return inHand;

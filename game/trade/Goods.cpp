@@ -61,9 +61,8 @@ void Remove(StackList& list, StackItem& slot, int count) {
 void WearIfBetter(StackList& list, StackItem& slot, const SlotOwner& owner) {
     if (slot.IsEmpty() || owner.IsNobody() || slot.m_bEquip || !ShouldAutoEquip(list, slot, true)) return;
     const CharacterPersist* persist = owner.m_pRole ? owner.m_pRole->m_pCharacterPersist.get() : owner.m_pPersist;
-    const CharacterInitial& character = owner.m_pRole
-                                            ? *owner.m_pRole->m_pInitialData
-                                            : StaticInfo::Instance().m_pCharacterInitialData[persist->m_eCharacterType];
+    const CharacterInitial& character =
+        owner.m_pRole ? *owner.m_pRole->m_pInitialData : RecordOf(persist->m_eCharacterType);
     if (!CanCharacterUseItem(*slot.m_pItemInitial, owner.m_pRole, character, persist, false)) return;
     ToggleEquip(slot, list, owner.m_pRole, owner.m_pPersist);
 }

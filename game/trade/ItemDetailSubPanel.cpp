@@ -54,7 +54,7 @@ constexpr std::string_view kUnmet = "<color=#FF0000>{0}</color>";
 
 // Which of the five abilities that an item asks for suffice, in the order of its description.
 std::array<bool, 5> AbilitiesMet(const ItemInitial& item, const CharacterPersist& persist) {
-    const CharacterInitial& character = StaticInfo::Instance().m_pCharacterInitialData[persist.m_eCharacterType];
+    const CharacterInitial& character = RecordOf(persist.m_eCharacterType);
     const auto suffices = [](float has, int needs) { return has >= static_cast<float>(needs); };
     return {suffices(character.m_fStamina + static_cast<float>(persist.SmSP), item.m_iStaminaSP),
             suffices(character.m_fMana / 15 + static_cast<float>(persist.MaSP), item.m_iManaSP),
@@ -276,7 +276,7 @@ void ItemDetailSubPanel::AddMaterials() {
     ShowMaterials(shown, m_pWorkTableCellList);
     std::string names(TextTable::Materials);
     for (size_t i = 0; i < shown.size(); ++i) {
-        const std::string& name = StaticInfo::Instance().m_pItemInitialData[shown[i].m_eItemType].m_sName;
+        const std::string& name = RecordOf(shown[i].m_eItemType).m_sName;
         names += i + 1 < shown.size() ? Format(TextTable::ItemInList, name) : name + ".";
     }
     const std::string all = m_pDescriptionText->GetText() + names;

@@ -85,7 +85,7 @@ void ShopRow::SetInfo(int index, const std::shared_ptr<ShopItemData>& good, Shop
     m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     m_pShopItemData = good;
     SetActiveGO(true);
-    m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[good->m_eItemType];
+    m_pItemInitial = &RecordOf(good->m_eItemType);
     SetGrade(m_pItemInitial->m_eGrade);
     const bool isLocal = MarketPrices::GetBaseSaleRate(GameManager::Instance->m_eTown, good->m_eItemType) < 0.5f;
     m_pNameText->SetText(isLocal ? Format(TextTable::LocalProduct, m_pItemInitial->m_sName) : m_pItemInitial->m_sName);
@@ -114,7 +114,7 @@ void ShopPanel::ShowLobbyShop() {
     for (const auto& [first, count] :
          {std::pair(ECharacterType::WeaponDealer0, 40), {ECharacterType::FoodDealer0, 60}}) {
         const auto dealer = static_cast<ECharacterType>(static_cast<int>(first) + town % count);
-        for (const auto& good : *StaticInfo::Instance().m_pCharacterInitialData[dealer].m_pShopItemDataList) {
+        for (const auto& good : *RecordOf(dealer).m_pShopItemDataList) {
             const auto isSame = [&](const auto& other) { return other->m_eItemType == good->m_eItemType; };
             if (std::ranges::none_of(goods, isSame)) goods.push_back(good);
         }

@@ -62,7 +62,7 @@ std::string NamesOf(const Recipe& recipe) {
     std::string names;
     for (const StackItem& entry : recipe) {
         if (!names.empty()) names += "、";
-        names += StaticInfo::Instance().m_pItemInitialData[entry.m_eItemType].m_sName;
+        names += RecordOf(entry.m_eItemType).m_sName;
         if (entry.m_iCount != 1) names += Format(" x{0}", entry.m_iCount);
     }
     return names;
@@ -83,7 +83,7 @@ void WorkTableCell::SetInfo(const StackItem* material) {
     m_pCountText->SetText(material->m_iCount == 1 ? std::string() : std::to_string(material->m_iCount));
     if (material->m_eItemType == m_eShownType) return;
     m_eShownType = material->m_eItemType;
-    const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[m_eShownType];
+    const ItemInitial& record = RecordOf(m_eShownType);
     m_pGradeImage->SetColor(FrameColorOf(record.m_eGrade));
     m_pIconImage->SetPicture(UIManager::Instance()->GetItemSprite(record.m_eAssetItemType));
 }
@@ -105,7 +105,7 @@ void WorkTableRow::SetInfo(int index, EItemType product, bool canMake, WorkTable
     m_pItemDetailSubPanel = panel.m_pItemDetailSubPanel;
     SetActiveGO(true);
     const bool isOther = !m_pItemInitial || m_pItemInitial->m_eItemType != product;
-    m_pItemInitial = &StaticInfo::Instance().m_pItemInitialData[product];
+    m_pItemInitial = &RecordOf(product);
     if (isOther) {
         ShowMaterials(MaterialsToShow(m_pItemInitial->m_pFormulaItemTypeList), m_pWorkTableCellList);
         SetGrade(m_pItemInitial->m_eGrade);
@@ -265,7 +265,7 @@ void WorkTablePanel::RebuildRecipeList() {
     if (!backpack) return;
     const MaterialStock stock(*backpack);
     for (RecipeFlag& entry : m_pWorkTableItemTypeList) {
-        const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[entry.m_eItemType].m_pFormulaItemTypeList;
+        const Recipe& recipe = RecordOf(entry.m_eItemType).m_pFormulaItemTypeList;
         entry.m_bCanMake = !recipe.empty() && stock.Suffices(recipe);
     }
     if (m_bForCompositor) return;

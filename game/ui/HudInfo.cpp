@@ -178,7 +178,7 @@ std::array<SmartButton*, InGamePanel::kMagicButtonCount> InGamePanel::MagicButto
 void InGamePanel::RefreshCoolDowns(const Role& player) {
     for (const auto& [type, magic] : player.m_pCurrentMagicDict) {
         if (magic->m_iIndex < 0 || magic->m_iIndex >= static_cast<int>(m_pMagicCDImageList.size())) continue;
-        const float length = StaticInfo::Instance().m_pMagicInitialData[magic->m_eMagic].m_fCD;
+        const float length = RecordOf(magic->m_eMagic).m_fCD;
         const float left = (magic->m_fCD - FrameTime::m_fTime) / length;
         ShowIfFilled(*m_pMagicCDImageList[static_cast<size_t>(magic->m_iIndex)], std::isfinite(left) ? left : 0);
     }

@@ -40,6 +40,7 @@ void FindHudPlaces(std::vector<Area>& places) {
     for (const Text* text : {hud->m_pQuestText.Get(), hud->m_pPeriodText.Get()}) {
         if (text && text->IsInEffect()) places.push_back(AreaOf(text->GetRectangle()));
     }
+    if (const Rectangle* news = UIManager::Instance()->PopMessage()) places.push_back(AreaOf(*news));
     const MinimapUi* map = MinimapUi::Instance();
     if (map && map->GetObject().IsActive()) places.push_back(AreaOf(Rectangle::Of(map->GetObject())));
 }

@@ -91,6 +91,17 @@ std::optional<NameBox> FindRoom(const NameBox& wanted, const Vec2& last, const V
     return std::nullopt;
 }
 
+Vec2 PlaceOnMap(const Vec3& place) {
+    return Vec2(MinimapCamera::Instance()->m_pCamera->WorldToViewport(place)) * MinimapUi::m_vCanvasSizeDelta;
+}
+
+// No name covers him.
+std::vector<NameBox> BeginWithPlayer() {
+    constexpr Vec2 kHalf{9, 11};
+    const Role* player = Player();
+    return player ? std::vector<NameBox>{{PlaceOnMap(player->LocalPosCache()), kHalf}} : std::vector<NameBox>();
+}
+
 // From the nearest to the farthest.
 std::vector<const Town*> TownsAround(const Vec3& place) {
     std::vector<const Town*> all;
@@ -101,14 +112,13 @@ std::vector<const Town*> TownsAround(const Vec3& place) {
 
 // Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot says whose
 // they are. Names of places stay.
-void NameTowns(const Camera& camera, const Rectangle& names) {
+void NameTowns(const Rectangle& names) {
     constexpr float kNear = 120, kAsideNear = 4, kAside = 1.3f;
-    constexpr Vec2 kPlayer{9, 11}, kDot{5, 5};
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    constexpr Vec2 kDot{5, 5};
+    const Role* player = Player();
     if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
-    const auto onMap = [&](const Vec3& place) { return Vec2(camera.WorldToViewport(place)) * map; };
-    std::vector<NameBox> placed{{onMap(player->LocalPosCache()), kPlayer}};
+    std::vector<NameBox> placed = BeginWithPlayer();
     for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
         if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
         const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
@@ -118,7 +128,7 @@ void NameTowns(const Camera& camera, const Rectangle& names) {
         if (!town->m_pTextBlip) continue;
         Text& name = *town->m_pTextBlip->m_pText;
         name.SetText(town->m_pTownInitial->m_sName);
-        const Vec2 place = onMap(town->LocalPosCache());
+        const Vec2 place = PlaceOnMap(town->LocalPosCache());
         const bool isNear = glm::distance(town->LocalPosCache(), player->LocalPosCache()) < kNear;
         auto room = FindRoom({place, RoomFor(name) * 0.5f}, Vec2(0), map, placed, isNear ? kAsideNear : kAside);
         if (!room) {
@@ -259,7 +269,7 @@ void MinimapUi::MarkPeople() {
 // On a market everybody stands close together.
 void MinimapUi::SpreadPeopleNames(size_t count) {
     constexpr float kAnywhere = 100;
-    std::vector<NameBox> placed;
+    std::vector<NameBox> placed = BeginWithPlayer();
     for (size_t i = 0; i < count; ++i) {
         const UnitTextBlip& blip = *m_pPeopleBlipList[i];
         auto& rectangle = Rectangle::Of(blip.GetObject());
@@ -280,7 +290,7 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
-    if (m_bIsSmall) NameTowns(*MinimapCamera::Instance()->m_pCamera, Rectangle::Of(m_pTextBlipRoot->GetObject()));
+    if (m_bIsSmall) NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
     m_bIsSmall = !m_bIsSmall;
 }
 

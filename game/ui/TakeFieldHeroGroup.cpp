@@ -43,7 +43,7 @@ void TakeFieldHeroGroup::RefreshUI() {
         const bool isTaken = i < m_pHeroTypeList.size();
         m_pTakeFieldHeroSmartButtonList[i]->GetObject().SetActive(isTaken);
         if (!isTaken) continue;
-        const CharacterInitial& hero = StaticInfo::Instance().m_pCharacterInitialData[m_pHeroTypeList[i]];
+        const CharacterInitial& hero = RecordOf(m_pHeroTypeList[i]);
         m_pTakeFieldHeroImageList.at(i)->SetPicture(
             UIManager::Instance()->GetCharacterSprite(hero.m_eAssetCharacterType));
     }

@@ -26,6 +26,16 @@ namespace {
 constexpr size_t kMostWaiting = 5;
 constexpr float kFadeTime = 0.15f;
 constexpr float kHighlightStep = 0.2f;
+constexpr float kLetters = 30, kSmallLetters = 24;
+constexpr float kEnds = 136;  // of the ribbon
+
+// A second line would lie over the titles of panels: it waits until they are closed.
+bool HasRoomFor(std::string_view text) {
+    const NewsRoom room = FindNewsRoom();
+    if (!room.m_bIsOverPanels) return true;
+    const float width = static_cast<float>(CharacterCount(text)) * kSmallLetters + kEnds;
+    return text.find('\n') == text.npos && width < room.Width();
+}
 
 Object* CopyOf(std::string_view path, Transform* parent) {
     const Object* original = Templates::Find(path);
@@ -36,7 +46,7 @@ Object* CopyOf(std::string_view path, Transform* parent) {
 }  // namespace
 
 void UIManager::ShowPopMessage(std::string_view text, float time, bool force) {
-    if (!m_bPopMessageShowing || force) return PutPopMessage(text, time);
+    if ((!m_bPopMessageShowing && HasRoomFor(text)) || force) return PutPopMessage(text, time);
     const auto isSame = [&](const QueuedPopMessage& waiting) { return waiting.m_sText == text; };
     if (m_pPopMessageQueue.size() >= kMostWaiting || std::ranges::any_of(m_pPopMessageQueue, isSame)) return;
     m_pPopMessageQueue.push_back({std::string(text), time});
@@ -84,9 +94,11 @@ void UIManager::RunPopMessages() {
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;
         if (m_pPopMessage) m_pPopMessage->GetTransform().SetParent(&GetTransform(), false);
-    } else if (!m_pPopMessageQueue.empty() && !AdService::IsShowingVideo()) {
-        const QueuedPopMessage next = std::move(m_pPopMessageQueue.front());
-        m_pPopMessageQueue.pop_front();
+    } else if (!AdService::IsShowingVideo()) {
+        const auto found = std::ranges::find_if(m_pPopMessageQueue, HasRoomFor, &QueuedPopMessage::m_sText);
+        if (found == m_pPopMessageQueue.end()) return;
+        const QueuedPopMessage next = std::move(*found);
+        m_pPopMessageQueue.erase(found);
         PutPopMessage(next.m_sText, next.m_fTime);
     }
 }
@@ -104,8 +116,7 @@ void UIManager::FadePopMessage() {
 
 // In the middle, or as near to it as there is room. What is too long takes smaller letters and then a second line.
 void UIManager::PlacePopMessage(bool isNew) {
-    constexpr float kLetters = 30, kSmallLetters = 24;
-    constexpr float kEnds = 136, kLetterMore = 30;  // of the ribbon; for lines that don't break evenly
+    constexpr float kLetterMore = 30;  // for lines that don't break evenly
     const NewsRoom room = FindNewsRoom();
     Rectangle& place = *m_pPopMessage->GetComponent<Rectangle>();
     if (isNew || room.Width() != m_fPopMessageRoom) {

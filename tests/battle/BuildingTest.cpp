@@ -250,7 +250,7 @@ TEST_F(Building, WhateverHoldsGoodsHandsThemOn) {
 
 TEST_F(Building, MachinesUseWhatTheyMake) {
     auto& furnace = *Object::As<Compositor>(&Stand(Furnace, {0, 0, 0}));
-    const Recipe& recipe = StaticInfo::Instance().m_pItemInitialData[BronzeBullion].m_pFormulaItemTypeList;
+    const Recipe& recipe = RecordOf(BronzeBullion).m_pFormulaItemTypeList;
     ASSERT_FALSE(recipe.empty());
     const EItemType material = recipe.front().m_eItemType;
     const int need = recipe.front().m_iCount, given = 3 * need + need - 1;

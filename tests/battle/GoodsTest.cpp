@@ -129,7 +129,7 @@ TEST_F(GoodsTest, ADealerPaysForCargoThatHeHasNot) {
     GameManager::Instance->m_eTown = ETown::None;
     Preferences::SetFloat("P0", 1);
     const auto price = [](EItemType type, int count) {
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
+        const ItemInitial& record = RecordOf(type);
         return static_cast<float>(MarketPrices::PriceToSell(record, count)) /
                static_cast<float>(record.m_iPrice * count);
     };
@@ -196,9 +196,7 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
 TEST_F(GoodsTest, ASavedBagGivesItsSlotsBack) {
     StackList& list = m_pPlayer->m_pBackPackDataList;
     const size_t slots = list.size();
-    const auto space = [](EItemType type) {
-        return static_cast<size_t>(StaticInfo::Instance().m_pItemInitialData[type].m_iSpace);
-    };
+    const auto space = [](EItemType type) { return static_cast<size_t>(RecordOf(type).m_iSpace); };
     StackItem& bag = *AddToList(list, LightBag, 1);
     StackItem& other = *AddToList(list, HeavyBag, 1);
     const auto wearAsSaved = [&] {

@@ -241,8 +241,7 @@ TEST_F(MatchSeries, OnTheLargeMapTownsHaveLordsAndPayTaxes) {
     ASSERT_EQ(Of(Team::TeamC).size(), 3u);
     for (const Character* lord : Of(Team::TeamC)) EXPECT_LT(glm::distance(lord->LocalPosCache(), Vec3(40, 0, 30)), 15);
     EXPECT_EQ(save.FindTownPersist(ETown::Town4).FlLi.size(), 7u);  // paid for, arrived
-    const int tenths =
-        static_cast<int>(StaticInfo::Instance().m_pCharacterInitialData[ECharacterType::EnglandArcher].m_fMight * 0.1f);
+    const int tenths = static_cast<int>(RecordOf(ECharacterType::EnglandArcher).m_fMight * 0.1f);
     EXPECT_EQ(PlayerProfile::Instance().GetCoin(), coins + 8000 / 80 - 60 * tenths * 6 / 5);  // a large army costs more
     EXPECT_TRUE(InGamePanel::Instance()->m_pPeriodText->GetText().ends_with("春天"));
 

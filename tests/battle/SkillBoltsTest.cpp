@@ -25,7 +25,7 @@ protected:
         return role;
     }
     void Cast(MagicType family) const {
-        const Magic& record = StaticInfo::Instance().m_pMagicInitialData[family];
+        const Magic& record = RecordOf(family);
         LearnMagic(*m_pCaster, record);
         m_pCaster->m_pCurrentMagic = m_pCaster->m_pCurrentMagicDict.at(family);
         m_pCaster->m_pInitialMagic = &record;
@@ -146,7 +146,7 @@ TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
 }
 
 TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
-    const Magic& record = StaticInfo::Instance().m_pMagicInitialData[MagicType::Flight];
+    const Magic& record = RecordOf(MagicType::Flight);
     LearnMagic(*m_pCaster, record);
     FindSkill(MagicType::Flight).m_pBegin(*m_pCaster);
     Run(3);

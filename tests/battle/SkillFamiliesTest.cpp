@@ -174,7 +174,7 @@ protected:
         const int times = calls ? 100 : 1000;  // people take their time to come
         Role& me = Put(ECharacterType::FranceSwordman, Team::TeamA, {0, 0, 0});
         Role& foe = Put(ECharacterType::FranceArcher, Team::TeamB, {0, 0, 4}, 180);
-        const Magic& record = StaticInfo::Instance().m_pMagicInitialData[promise.m_eFamily];
+        const Magic& record = RecordOf(promise.m_eFamily);
         LearnMagic(me, record);
         const Skill& skill = FindSkill(promise.m_eFamily);
         for (int i = 0; i < times && !record.m_bAuraOrPassive; ++i) {
@@ -211,7 +211,7 @@ protected:
         stage.m_pFoe = &foe;
         Run(1);
         Role& me = *stage.m_pMe;
-        const Magic& record = StaticInfo::Instance().m_pMagicInitialData[grade];
+        const Magic& record = RecordOf(grade);
         me.m_bIsVisable = foe.m_bIsVisable = true;
         EXPECT_TRUE(LearnMagic(me, record));
         stage.m_pMagic = me.m_pCurrentMagicDict.at(promise.m_eFamily);

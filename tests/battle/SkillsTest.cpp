@@ -16,7 +16,7 @@ protected:
         m_pCaster = &Put(ECharacterType::FranceSwordman, Team::TeamA, {0, 0, 0});
         Run(0.1f);
     }
-    static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }
+    static Magic Learnt(MagicType type) { return RecordOf(type); }
     Role* m_pCaster = nullptr;
 };
 

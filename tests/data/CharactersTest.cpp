@@ -106,7 +106,7 @@ TEST_F(Characters, Values) {
 }
 
 TEST_F(Characters, NamesAndDescriptions) {
-    const auto skill = [](M type) { return StaticInfo::Instance().m_pMagicInitialData[type].m_sDescription + "\n"; };
+    const auto skill = [](M type) { return RecordOf(type).m_sDescription + "\n"; };
     struct Case {
         C type;
         std::string name, description;

@@ -4,6 +4,8 @@
 #include "engine/ui/TouchPad.h"
 #include "tests/engine/InterfaceFixture.h"
 
+#include <algorithm>
+
 namespace brakken {
 namespace {
 
@@ -231,6 +233,44 @@ TEST_F(TouchTest, AListTakesOverADragThatBeganOnAButton) {
     EXPECT_EQ(clicks, 1);
     EXPECT_NEAR(view.ScrollPosition(), 80, 1);
     Tap({0, 150});  // the row reaches there, but is cut off by the view
+    EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(TouchTest, PushesAddUpAndAFingerStopsARollingList) {
+    Build(R"(
+- name: View
+  Rectangle: {Size: [400, 400]}
+  ScrollView:
+  children:
+  - {name: Content, Rectangle: {At: FillTop, Size: [0, 100000]}, Button: }
+)");
+    int clicks = 0;
+    Get<Button>("View/Content")->m_OnClick.Add([&] { ++clicks; });
+    const ScrollView& view = *Get<ScrollView>("View");
+    std::vector<float> speeds;
+    for (int push = 0; push < 5; ++push) {
+        Press({0, -100});
+        for (int y = -100; y <= 100; y += 20) {
+            Move({0, y});
+            Frame();
+        }
+        Release();
+        const float before = view.ScrollPosition();
+        Frame();
+        speeds.push_back(view.ScrollPosition() - before);
+        Frame(6);
+    }
+    EXPECT_TRUE(std::is_sorted(speeds.begin(), speeds.end()));
+    EXPECT_GT(speeds.back(), 3 * speeds.front());
+    const float rolls = view.ScrollPosition();
+    Frame();
+    EXPECT_GT(view.ScrollPosition(), rolls + 10);
+    Tap({0, 0});
+    const float rests = view.ScrollPosition();
+    Frame(10);
+    EXPECT_EQ(view.ScrollPosition(), rests);
+    EXPECT_EQ(clicks, 0);
+    Tap({0, 0});
     EXPECT_EQ(clicks, 1);
 }
 

@@ -11,7 +11,7 @@ namespace {
 
 class CharacterEffectsTest : public CharacterScene {
 protected:
-    static Magic Learnt(MagicType type) { return StaticInfo::Instance().m_pMagicInitialData[type]; }
+    static Magic Learnt(MagicType type) { return RecordOf(type); }
     static void RunSeconds(float seconds) { Run(static_cast<int>(seconds * 60)); }
 };
 

@@ -15,7 +15,7 @@ namespace brakken {
 namespace {
 
 const ItemInitial& RecordOfType(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
+    return RecordOf(type);
 }
 
 // What a player can come by who has learnt these recipes: found, bought, made by hand, by a smith or at a station that
@@ -39,7 +39,7 @@ private:
     bool IsMadeSomewhere(EItemType type) {
         using enum EItemType;
         if (m_Learnt.contains(type)) return true;
-        const auto& smith = StaticInfo::Instance().m_pCharacterInitialData[ECharacterType::Blacksmith0];
+        const auto& smith = RecordOf(ECharacterType::Blacksmith0);
         if (Lists(smith.m_pWorkTableItemTypeList, type)) return true;
         for (const EItemType station : {Workbench_Gray, ConstructionMachine_Gray, AssemblyMachine_Gray, Furnace_Gray}) {
             if (Lists(RecordOfType(station).m_pWorkTableItemTypeList, type) && CanGet(station)) return true;

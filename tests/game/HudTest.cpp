@@ -41,7 +41,7 @@ protected:
         Fighter& fighter = *World::Create("Fighter")->AddComponent<Fighter>();
         fighter.m_iId = static_cast<int>(m_pMatch->m_pAllCharacterDict[Team::TeamA].size());
         fighter.m_eTeam = Team::TeamA;
-        fighter.m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[type];
+        fighter.m_pInitialData = &RecordOf(type);
         m_pMatch->m_pAllCharacterDict[Team::TeamA].push_back(&fighter);
         return fighter;
     }

@@ -1,5 +1,6 @@
 // The lobby, and battles that the player sets up there.
 #include "engine/platform/Preferences.h"
+#include "engine/render/Sky.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
@@ -94,6 +95,21 @@ TEST_F(LobbyTest, BeginsWithACleanSheet) {
     lobby.BugFix();
     EXPECT_EQ(SavedX(0), 0);
     EXPECT_EQ(SavedX(1), 5) << "the player's only";
+}
+
+TEST_F(LobbyTest, TheSkyGoesOnFromTheSavedDay) {
+    const Sky& sky = *World::Create("Sky")->AddComponent<Sky>();
+    Enter();
+    EXPECT_EQ(sky.m_iDay, 1);
+    EXPECT_EQ(sky.Hour(), 10);
+    Preferences::SetInt("DogDay", 200);
+    Preferences::SetInt("DogHour", 23);
+    Enter();
+    EXPECT_EQ(sky.m_iDay, 200);
+    EXPECT_EQ(sky.Hour(), 23);
+    Preferences::SetInt("DogDay", -200);  // no such day
+    Enter();
+    EXPECT_EQ(sky.m_iDay, 1);
 }
 
 TEST_F(LobbyTest, GivesOneGiftADay) {
@@ -211,8 +227,8 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     EXPECT_EQ(Game().m_iLevelSelectTeamBCount, -1);
     EXPECT_EQ(Game().m_eLevelSelectTeamACharacterType, ECharacterType::EnglandArcher_Green);
     EXPECT_EQ(Game().m_eLevelSelectTeamBCharacterType, ECharacterType::None);
-    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectPrimaryItemTypeTeamA].m_sName, "长弓");
-    EXPECT_EQ(StaticInfo::Instance().m_pItemInitialData[Game().m_eLevelSelectHeadItemTypeTeamB].m_sName, "步兵头盔");
+    EXPECT_EQ(RecordOf(Game().m_eLevelSelectPrimaryItemTypeTeamA).m_sName, "长弓");
+    EXPECT_EQ(RecordOf(Game().m_eLevelSelectHeadItemTypeTeamB).m_sName, "步兵头盔");
     EXPECT_EQ(Game().m_sSceneNameForShow, "Plains_154");
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
 

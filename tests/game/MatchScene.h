@@ -28,7 +28,7 @@ public:
         m_iId = spawn.m_iId;
         m_eCharacterType = spawn.m_eType;
         m_eTeam = spawn.m_eTeam;
-        m_pInitialData = &StaticInfo::Instance().m_pCharacterInitialData[spawn.m_eType];
+        m_pInitialData = &RecordOf(spawn.m_eType);
         GetTransform().SetLocalPose(spawn.m_vPosition, spawn.m_qRotation);
         m_vLocalPosCache = spawn.m_vPosition;
         m_pObject->SetActive(true);

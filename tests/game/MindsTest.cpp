@@ -55,7 +55,7 @@ protected:
     }
     static Item* Hold(EItemType type) {
         auto* item = World::Create("Held")->AddComponent<Item>();
-        item->m_pInitialData = &StaticInfo::Instance().m_pItemInitialData[type];
+        item->m_pInitialData = &RecordOf(type);
         item->m_iRootItemType = item->m_pInitialData->m_iRootItemType;
         return item;
     }

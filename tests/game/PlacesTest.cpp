@@ -82,7 +82,7 @@ TEST_F(PlacesTest, TreesAndOreAreWornDownAndLeaveSomething) {
     Prop& ore = Place<Prop>("- make: {Props: {IronQuarry: [[-4, 3]]}}");
     for (int i = 0; i < 4; ++i) ore.BeHit(worker, 130);
     Run(1);
-    const int each = StaticInfo::Instance().m_pItemInitialData[EItemType::IronMineral].m_ustPickUpCount;
+    const int each = RecordOf(EItemType::IronMineral).m_ustPickUpCount;
     EXPECT_EQ(CountOf(worker.m_pBackPackDataList, EItemType::IronMineral), 13 * each);
     EXPECT_TRUE(All<Prop>().empty());
     EXPECT_FALSE(ore.GetObject().IsActive());
@@ -321,7 +321,7 @@ TEST_F(PlacesTest, FoodDoesWhatItSays) {
     const auto eat = [&](EItemType type) {
         Arm(eater, type, 2);
         eater.ReceiverAnimEvent(15);
-        return StaticInfo::Instance().m_pItemInitialData[type].m_fHealth;
+        return RecordOf(type).m_fHealth;
     };
     data.m_fHealth = whole - 1;
     eat(EItemType::Corn);

@@ -298,6 +298,34 @@ TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
 }
 
+// He would buy the same again for the room that it left, until his purse is empty.
+TEST_F(Quests, NobodySellsTheMetalThatHeHasComeFor) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    Game().m_eTown = ETown::Town0;
+    PersistManager::Instance()
+        ->m_pBuildPersistDict[static_cast<int>(ETown::Town1)]
+        .m_pDeployPersistList.emplace_back()
+        .ItemType = Workbench_Gray;
+    PlayerProfile::Instance().SetCoin(30000);
+    StackList& list = player.m_pBackPackDataList;
+    list.clear();
+    for (int i = 0; i < 9; ++i) {
+        list.emplace_back(i);
+        list.back().SetItemType(BronzeBullion);
+        list.back().m_iCount = list.back().m_pItemInitial->m_iStackLimit;
+    }
+    m_pQuests->AddQuest(Q::FactoryQuest17, true);
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    ui.ShowSurface(PanelType::BackPackPanel, {&list});
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    const Transform* shown = HandClickImage::Target();
+    EXPECT_FALSE(shown && shown->GetObject().GetComponent<StackItemCell>());
+    EXPECT_NE(m_pQuests->GetCurrentQuest()->m_sQuestText, "抛售货物");
+}
+
 // Of a long list only some rows are there at a time.
 TEST_F(Quests, TheHandFindsWhatStandsFartherDown) {
     using enum EItemType;

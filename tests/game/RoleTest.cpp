@@ -176,7 +176,7 @@ TEST_F(RoleTest, TheNextLifeKnowsNothingOfTheLast) {
          [](const Role& r) { return !r.LoseControl(); }},
         {"leaps to come",
          [](Role& r, Role&) {
-             LearnMagic(r, StaticInfo::Instance().m_pMagicInitialData[MagicType::PhantomStep]);
+             LearnMagic(r, RecordOf(MagicType::PhantomStep));
              r.SpellMagic(MagicType::PhantomStep);
          },
          [](const Role& r) { return glm::length(r.m_pTransform->Position() - Vec3(0, 0, 20)) < 1; }},
@@ -229,7 +229,7 @@ TEST_F(RoleTest, NobodyBeginsWithAWeaponThatIsTooMuchForHim) {
 }
 
 TEST_F(RoleTest, AmmunitionMovesFromTheLastStack) {
-    const ItemInitial& bow = StaticInfo::Instance().m_pItemInitialData[EItemType::LightCrossbow];
+    const ItemInitial& bow = RecordOf(EItemType::LightCrossbow);
     ASSERT_EQ(bow.m_eConsumeItemType, EItemType::AmmoArrow);
     Role& shooter = AddWith(
         {Thing(EItemType::LightCrossbow), Thing(EItemType::AmmoArrow, 5), Thing(EItemType::AmmoArrow, bow.m_iMagAmmo)},
@@ -299,7 +299,7 @@ protected:
         RoleTest::SetUp();
         Game().m_bCombat = false;
         Game().m_iSceneNumberName = 3;
-        m_fSoldier = StaticInfo::Instance().m_pCharacterInitialData[kSwordsman].m_fMight;
+        m_fSoldier = RecordOf(kSwordsman).m_fMight;
     }
     void TearDown() override {
         Game().m_iSceneNumberName = 0;

@@ -92,7 +92,7 @@ TEST_F(SaveTest, AGameComesBackAsItWas) {
     EXPECT_EQ(second.m_eLoadResult, PersistManager::ELoadResult::Good);
     const StackItem& shield = second.m_pDepositoryPersistList[7];
     EXPECT_EQ(shield.m_iIndex, 7);
-    EXPECT_EQ(shield.m_pItemInitial, &StaticInfo::Instance().m_pItemInitialData[EItemType::ForestShield_Green]);
+    EXPECT_EQ(shield.m_pItemInitial, &RecordOf(EItemType::ForestShield_Green));
     EXPECT_EQ(Preferences::GetText(kRecord).substr(0, 4), "eyJt") << "new games are stored as Base64";
 }
 

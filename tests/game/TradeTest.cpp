@@ -31,10 +31,6 @@ namespace {
 
 using enum EItemType;
 
-const ItemInitial& RecordOf(EItemType type) {
-    return StaticInfo::Instance().m_pItemInitialData[type];
-}
-
 class TradeTest : public InterfaceScene {
 protected:
     static void SetUpTestSuite() {
