@@ -3,6 +3,7 @@
 #include "game/building/Stations.h"
 #include "game/characters/Role.h"
 #include "game/core/Registry.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Player.h"
 #include "game/quests/Benches.h"
