@@ -9,6 +9,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -54,7 +55,7 @@ bool CanBeReached(const Build& bench) {
 }  // namespace
 
 Build* KeepOrFindNearest(Ref<Build>& goal, const std::vector<Build*>& builds) {
-    if (std::ranges::find(builds, goal.Get()) == builds.end()) goal = Match::GetNearestUnit(*Player(), builds);
+    if (!Contains(builds, goal.Get())) goal = Match::GetNearestUnit(*Player(), builds);
     return goal.Get();
 }
 
@@ -64,7 +65,7 @@ bool IsBench(const Build* build) {
 
 bool IsLearnt(EItemType product) {
     const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
-    return std::ranges::find(learnt, product) != learnt.end();
+    return Contains(learnt, product);
 }
 
 Benches::Benches(const MakingPlan& plan) {

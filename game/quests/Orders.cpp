@@ -3,6 +3,7 @@
 #include "game/building/Stations.h"
 #include "game/characters/Role.h"
 #include "game/core/Registry.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Player.h"
 #include "game/quests/Benches.h"
@@ -84,7 +85,7 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
     StackItem largest;
     for (const Build* build : All<Build>()) {
         for (const StackItem& slot : build->m_pStackItemList) {
-            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
+            const bool isOne = Contains(types, slot.m_eItemType) && Gives(*build, slot);
             if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
         }
     }

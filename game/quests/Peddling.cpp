@@ -232,7 +232,7 @@ Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
 }
 
 bool IsBoughtHere(EItemType type) {
-    return s_eBoughtIn == GameManager::Instance->m_eTown && std::ranges::count(s_pBought, type) > 0;
+    return s_eBoughtIn == GameManager::Instance->m_eTown && Contains(s_pBought, type);
 }
 
 bool IsTradeThin() {

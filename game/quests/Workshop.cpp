@@ -12,6 +12,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -90,9 +91,7 @@ Step StepToPlaceBeside(Build& other, EItemType family) {
 // To what lies ready.
 Build* FindReady(const MakingPlan& plan, int worthAStep) {
     static Ref<Build> s_pGoal;
-    const auto isWanted = [&](EItemType type) {
-        return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
-    };
+    const auto isWanted = [&](EItemType type) { return Contains(plan.m_pElsewhere, type); };
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
         const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
@@ -106,7 +105,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 Build* FindAtWork(const MakingPlan& plan) {
     static Ref<Build> s_pGoal;
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
-        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        const bool isWanted = Contains(plan.m_pElsewhere, build->m_eProductType);
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
 }
