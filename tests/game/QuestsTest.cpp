@@ -7,6 +7,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/UnitIds.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Orders.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestManager.h"
@@ -296,6 +297,30 @@ TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     cell->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
     EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+}
+
+// Rods are asked for and go into screws too: those in his hand can't be both.
+TEST_F(Quests, APortionOfALargeOrderAlwaysHasSomethingToDo) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    const std::vector<StackItem> order{{PowerCable, 200}, {CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}};
+    struct Case {
+        std::vector<StackItem> carried, stored;
+        bool isDone;
+    };
+    const Case cases[] = {
+        {{}, {}, false},
+        {{{CopperRod, 27}}, {{PowerCable, 200}, {CopperRod, 173}}, false},
+        {{{CopperRod, 27}, {Screw, 60}}, {{PowerCable, 200}, {CopperRod, 200}, {Screw, 440}}, false},
+        {{{CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}}, {{PowerCable, 200}}, true},
+    };
+    for (const Case& c : cases) {
+        player.m_pBackPackDataList.assign(c.carried.begin(), c.carried.end());
+        PersistManager::Instance()->m_pDepositoryPersistList.assign(c.stored.begin(), c.stored.end());
+        const std::vector<StackItem> portion = NextPortion(order);
+        EXPECT_EQ(PlanFor(portion).m_pToMake.empty(), c.isDone) << "case " << &c - cases;
+        for (size_t i = 0; i < order.size(); ++i) EXPECT_LE(portion[i].m_iCount, order[i].m_iCount);
+    }
 }
 
 // He would buy the same again for the room that it left, until his purse is empty.
