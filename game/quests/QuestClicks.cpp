@@ -166,16 +166,20 @@ void QuestManager::FindButtons(const Quest& quest) {
     }
 }
 
+bool QuestManager::HasClickedAll(const Quest& quest) const {
+    const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
+    return found != m_pUIClickQuestListenerDict.end() && found->second.IsDone();
+}
+
 EQuestState QuestManager::UIClickStep(Quest& quest) {
     if (!IsCurrentQuest(quest)) return EQuestState::Running;
     if (IsRefreshFrame(quest)) FindButtons(quest);
-    const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
-    const bool isKnown = found != m_pUIClickQuestListenerDict.end();
-    if (isKnown && found->second.IsDone()) {
+    if (HasClickedAll(quest)) {
         HandClickImage::SetTarge(nullptr);
         return EQuestState::Complete;
     }
-    Transform* next = isKnown ? found->second.Next() : nullptr;
+    const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
+    Transform* next = found == m_pUIClickQuestListenerDict.end() ? nullptr : found->second.Next();
     if (!quest.m_pClickList.empty() && UIManager::Instance()->UIBaseIsActive(PanelType::ChoosePartnerPanel)) {
         // Whose things it is about comes before anything else.
         next = FindButton("ChoosePartnerPanel/Card/List/Content/*");

@@ -52,6 +52,7 @@ public:
     static void AddUIClickQuestListener(EQuestType type, Object* button, int count, std::string_view step = {});
     static bool UIClickQuestListenerNotReady(EQuestType type);
     EQuestState UIClickStep(Quest& quest);
+    bool HasClickedAll(const Quest& quest) const;
 
     void QuestMarkHandle(const Transform& target);  // once a frame, while the mark is shown
     void PointOut(Unit& target);                    // takes the mark for this frame

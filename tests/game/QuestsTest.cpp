@@ -418,7 +418,8 @@ TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
         return !m_pQuests->FindListed(Q::MainQuest9);
     };
     EXPECT_FALSE(sell(Broadsword));
-    EXPECT_TRUE(sell(Mango));
+    PlayerProfile::Instance().SetCoin(0);
+    EXPECT_TRUE(sell(Mango)) << "the last that he had";
 }
 
 }  // namespace
