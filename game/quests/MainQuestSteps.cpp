@@ -198,7 +198,7 @@ void PointAtGoods() {
 EQuestState SellStepDone(Quest& quest) {
     if (!Player()) return Running;
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
-    const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);  // perhaps the last that he had
+    const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);    // perhaps the last that he had
     if (!hasCargo && !hasSold && FillsPurseFirst(quest)) return Running;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
