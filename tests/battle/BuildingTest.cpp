@@ -10,6 +10,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
+#include "game/look/Items.h"
+#include "game/places/ChairItem.h"
 #include "game/places/Prop.h"
 
 namespace brakken {
@@ -70,6 +72,23 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     Stand(LogWall1A1, {0, 0, -1.5f});
     EXPECT_FALSE(isAt(placed(0, {0.2f, 0, -1.3f}), {0, 0, -1.5f})) << "no two stand in each other";
     EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
+}
+
+TEST_F(Building, ASeatIsTakenWhereItStands) {
+    auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
+    stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));
+    stool.Init(NextUnitId(), LogFloor1A1, nullptr, nullptr);
+    Role& guest = Builder(Bread, 1, {0, 0, 1});
+    EXPECT_TRUE(All<Chair>().empty()) << "not while it is carried";
+    stool.DoDeploy();
+    EXPECT_EQ(All<Chair>().size(), 1u);
+    EXPECT_FALSE(stool.OfferUse(guest)) << "the seat does";
+    Run(2);
+    guest.OnTouchDownK();
+    EXPECT_EQ(stool.m_pChair->m_pOwner, &guest);
+    stool.OnPush();
+    EXPECT_FALSE(guest.m_pDrivable) << "nobody sits in the air";
+    EXPECT_TRUE(All<Chair>().empty());
 }
 
 TEST_F(Building, NobodyIsBuiltIn) {
