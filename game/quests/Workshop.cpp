@@ -15,13 +15,14 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
-#include "game/data/Lists.h"
+#include "game/data/PropTable.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Prop.h"
+#include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
 #include "game/quests/EmptyPurse.h"
@@ -31,6 +32,7 @@
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/Supplies.h"
+#include "game/roster/PeopleList.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
@@ -122,7 +124,7 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
     StackItem largest;
     for (const Build* build : All<Build>()) {
         for (const StackItem& slot : build->m_pStackItemList) {
-            const bool isOne = Contains(types, slot.m_eItemType) && Gives(*build, slot);
+            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
             if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
         }
     }
@@ -284,7 +286,9 @@ Step StepToPlaceBeside(Build& other, EItemType family) {
 // To what lies ready.
 Build* FindReady(const MakingPlan& plan, int worthAStep) {
     static Ref<Build> s_pGoal;
-    const auto isWanted = [&](EItemType type) { return Contains(plan.m_pElsewhere, type); };
+    const auto isWanted = [&](EItemType type) {
+        return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
+    };
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
         const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
@@ -298,7 +302,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 Build* FindAtWork(const MakingPlan& plan) {
     static Ref<Build> s_pGoal;
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
-        const bool isWanted = Contains(plan.m_pElsewhere, build->m_eProductType);
+        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
 }
