@@ -13,6 +13,7 @@
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
+#include "game/places/ChairItem.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -296,6 +297,7 @@ void RegisterSeats() {
     RegisterComponent<Benches>("Benches");
     RegisterComponent<Bedstead>("Bedstead");
     RegisterComponent<Chair>("Chair");
+    RegisterComponent<ChairItem>("ChairItem");
     RegisterComponent<HouseEntrance>("HouseEntrance");
     RegisterNearby(Nearby::Seat, [](Role& user) -> Usable* {
         if (Role::IsLargeMap() || GameManager::Instance->m_bCombat) return nullptr;

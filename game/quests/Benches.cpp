@@ -6,6 +6,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/Lists.h"
@@ -123,6 +124,18 @@ bool HasBench(ETown town) {
            std::ranges::any_of(place->second.m_pDeployPersistList, [](const DeployPersist& build) {
                return build.ItemType != EItemType::None && GetBaseType(build.ItemType) == EItemType::Workbench;
            });
+}
+
+bool HasBenchElsewhere() {
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    return std::ranges::any_of(places, [](const auto& place) {
+        const auto town = static_cast<ETown>(place.first);
+        return town != GameManager::Instance->m_eTown && HasBench(town);
+    });
+}
+
+bool IsAway() {
+    return !Character::IsLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
 }
 
 Town* FindHomeTown() {

@@ -12,7 +12,6 @@
 #include "game/text/QuestTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/UIManager.h"
-#include "game/view/SoundManager.h"
 
 #include <algorithm>
 
@@ -121,7 +120,6 @@ void QuestRow::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPane
 }
 
 void QuestRow::OnClick() {
-    SoundManager::Instance()->PlayClick();
     m_pPanel->m_pQuestDetailSubPanel->SetInfo(m_iCellIndex, m_pQuest, *m_pPanel);
 }
 

@@ -119,6 +119,9 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
     // Stormed, it changes hands; the loot is shown before the way goes on.
     Defeat(Team::TeamB);
     Await(EMatchState::RoundEnd);
+    for (const Character* victor : Of(Team::TeamA)) {  // nobody walks on
+        EXPECT_LT(glm::distance(victor->m_vAIDestination, victor->LocalPosCache()), 0.5f);
+    }
     EXPECT_EQ(PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm, Team::TeamA);
     EXPECT_TRUE(PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi.empty());
     UIManager& ui = *UIManager::Instance();
