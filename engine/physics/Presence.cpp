@@ -197,7 +197,7 @@ void Physics::Pose(BodyColliders& parts) {
 // The common box has to grow at once for what comes or changes below.
 void Physics::Changed(BodyColliders& parts) {
     std::vector<BodyColliders*>& changed = Get().m_pChangedParts;
-    if (std::find(changed.begin(), changed.end(), &parts) == changed.end()) changed.push_back(&parts);
+    if (std::ranges::find(changed, &parts) == changed.end()) changed.push_back(&parts);
 }
 
 void Physics::PoseAll() {
