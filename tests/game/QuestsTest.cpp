@@ -153,7 +153,7 @@ TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
     EXPECT_EQ(count(saved.m_pDepositoryPersistList), 2);
     EXPECT_TRUE(m_pQuests->FindListed(Q::FactoryQuest2_0));
     const auto& recipes = saved.m_pFormulaPersistList;
-    EXPECT_NE(std::find(recipes.begin(), recipes.end(), EItemType::PortableMiningMachine_Gray), recipes.end());
+    EXPECT_NE(std::ranges::find(recipes, EItemType::PortableMiningMachine_Gray), recipes.end());
 }
 
 // Whoever comes back with any quest finds it running, and it is asked without trouble.
@@ -173,7 +173,7 @@ TEST_F(Quests, EverySavedQuestGoesOn) {
             for (int i = 0; i < 9; ++i) m_pQuests->TickQuest();
         }) << EnumName(type);
         const auto& done = saved.m_pCompleteQuestPersistList;
-        const bool isDone = std::find(done.begin(), done.end(), type) != done.end();
+        const bool isDone = std::ranges::find(done, type) != done.end();
         EXPECT_TRUE(isDone || m_pQuests->FindListed(type)) << EnumName(type);
         EXPECT_FALSE(quest->m_sName.empty());
         UIManager::Instance()->DisableAllUIBase();
