@@ -177,8 +177,9 @@ private:
         const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
         const Match& match = *Match::Instance();
         const auto* exit = Nearest<TransmitTrigger>(*match.m_pPlayer.Get());
+        constexpr float kSqrDrift = 6 * 6;  // he has walked on a little when he reads the question
         return exit && target && target != exit &&
-               SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) <= exit->m_fSqrDistance;
+               SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) < exit->m_fSqrDistance + kSqrDrift;
     }
 
     Words Promote() {
