@@ -14,6 +14,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/Player.h"
 #include "game/save/PersistManager.h"
 
 #include <algorithm>
@@ -77,7 +78,7 @@ BENCHMARK(OneFrame)->Arg(0)->Arg(10)->Unit(benchmark::kMillisecond)->Iterations(
 
 void Place(benchmark::State& state) {
     Settle(static_cast<int>(state.range(0)));
-    Role& player = *Match::Instance()->m_pPlayer.Get();
+    Role& player = *Player();
     if (player.m_pAcitveItem) player.SwitchItem();
     StackItem& stack = *AddToList(player.m_pBackPackDataList, LogWall1A1, 1);
     player.m_iDesireSlotIndex = stack.m_iIndex;

@@ -79,9 +79,12 @@ public:
         const std::string path = folder + "/preferences.db";
         int result = OpenFile(path);
         if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
+            Salvage(path);
+            const auto saved = std::exchange(m_pValues, {});
             PutAside(path);
             m_bWasDamaged = true;
             result = OpenFile(path);
+            for (const auto& [key, value] : saved) m_pChanges.push_back({key, m_pValues[key] = value});
         }
         m_bFails = result != SQLITE_OK;
         if (m_bFails) {  // a full disk, say: what is in the file is shown, and stays there for another day
@@ -143,6 +146,17 @@ private:
         CloseFile();
     }
 
+    // A bad page spoils few values: the others are found from both ends.
+    void Salvage(const std::string& path) {
+        m_pValues.clear();
+        if (sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK) {
+            Run("PRAGMA writable_schema=ON");  // else a file that was cut short isn't read at all
+            ReadAll();
+            ReadAll("DESC");
+        }
+        CloseFile();
+    }
+
     int OpenFile(const std::string& path) {
         constexpr int kPatience = 2000;  // milliseconds, while another program closes the file
         m_pValues.clear();
@@ -161,10 +175,10 @@ private:
         m_pFile = nullptr;
     }
 
-    bool ReadAll() {
+    bool ReadAll(const char* order = "ASC") {
+        const std::string sql = std::string("SELECT key, value FROM preferences ORDER BY key ") + order;
         sqlite3_stmt* row = nullptr;
-        if (sqlite3_prepare_v2(m_pFile, "SELECT key, value FROM preferences", -1, &row, nullptr) != SQLITE_OK)
-            return false;
+        if (sqlite3_prepare_v2(m_pFile, sql.c_str(), -1, &row, nullptr) != SQLITE_OK) return false;
         const auto text = [row](int column) {
             const auto* bytes = reinterpret_cast<const char*>(sqlite3_column_text(row, column));
             return std::string(bytes ? bytes : "", static_cast<size_t>(sqlite3_column_bytes(row, column)));

@@ -11,12 +11,12 @@
 namespace brakken {
 
 struct Preferences {
-    // Opens or begins the file in this folder. A damaged file is put aside under another name and a new one begun.
-    // Throws when another game has it open.
+    // Opens or begins the file in this folder. A damaged file is put aside under another name, and a new one begins
+    // with what could still be read. Throws when another game has it open.
     static void Open(const std::string& folder);
-    static void Close();       // waits until all is on disk
-    static bool WasDamaged();  // the player should be told
-    static bool Fails();       // what was written last is not on disk, nor will be until there is room
+    static void Close();  // waits until all is on disk
+    static bool WasDamaged();
+    static bool Fails();  // what was written last is not on disk, nor will be until there is room
     static const std::string& Folder();
 
     // A value of another kind counts as absent.

@@ -4,6 +4,7 @@
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/Shield.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/MountedWeapon.h"
 
@@ -174,7 +175,7 @@ public:
 protected:
     EStatus Holds(const Character& character) const {
         const Item* item = Held(character);
-        return Answer(item && std::ranges::count(m_pItemTypeList, TypeOf(*item)));
+        return Answer(item && Contains(m_pItemTypeList, TypeOf(*item)));
     }
 
 private:
@@ -208,7 +209,7 @@ public:
     void Wake() override {
         BaseConditional::Wake();
         m_iRootItemMask = RootItemTypeMask(m_pRootItemTypeList);
-        m_bWantsNone = std::ranges::count(m_pRootItemTypeList, ERootItemType::None) > 0;
+        m_bWantsNone = Contains(m_pRootItemTypeList, ERootItemType::None);
     }
     EStatus Update() override {
         const auto* other = static_cast<Character*>(m_Find(*m_pRole, m_bMate));

@@ -6,6 +6,7 @@
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
 #include "game/core/Registry.h"
+#include "game/data/Lists.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 
@@ -49,7 +50,7 @@ public:
         for (Character* other : Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false)) {
             const Item* item = other->m_pAcitveItem.Get();
             if (other == m_pRole || !item) continue;
-            if (std::ranges::count(m_pItemTypeList, item->m_pInitialData->m_eAssetItemType)) return other;
+            if (Contains(m_pItemTypeList, item->m_pInitialData->m_eAssetItemType)) return other;
         }
         return nullptr;
     }

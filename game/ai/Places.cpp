@@ -125,6 +125,9 @@ void RegisterPlaceTasks() {
     RegisterCondition<[](Role& role) {
         return Match::Instance()->m_pAllMovePointDict.contains(role.m_eCharacterType);
     }>("IsHaveOwnWalk");
+    RegisterCondition<[](Role& role) {
+        return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
+    }>("IsHaveHouse");
 }
 
 }  // namespace brakken

@@ -5,6 +5,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/data/Lists.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
 #include "game/match/Match.h"
@@ -108,7 +109,7 @@ class IsSceneNumberName : public Conditional {
 public:
     static void Describe(Fields& f) { f("SceneNumberNames", &IsSceneNumberName::m_pSceneNumberNameList); }
     EStatus Update() override {
-        return Answer(std::ranges::count(m_pSceneNumberNameList, GameManager::Instance->m_iSceneNumberName));
+        return Answer(Contains(m_pSceneNumberNameList, GameManager::Instance->m_iSceneNumberName));
     }
 
 private:

@@ -47,14 +47,15 @@ struct Sight {
     }
 };
 
-// Who looks into the air means the anchor next to his line of sight, or else the ground below its end.
+// Who looks into the air means the anchor next to his line of sight, or else the ground below its end. What has no
+// anchors of its own, such as a workbench, would hang there: it always stands on the ground.
 Vec3 InTheAir(const Build& held, const Sight& sight) {
     const Vec3 end = sight.End();
     Vec3 best = end;
     float lowest = kBeside * kBeside;
     BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kPlaceReach / 2), kPlaceReach / 2 + kBeside + kWidest,
                      [&](const Build& other) {
-                         if (&other == &held) return;
+                         if (&other == &held || held.m_pAnchorList.empty()) return;
                          for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
                              const Vec3 anchor = other.Anchor(i);
                              if (glm::dot(sight.m_vAhead, Normalized(anchor - sight.m_vEye)) < 0.1f) continue;

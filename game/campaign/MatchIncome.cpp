@@ -65,7 +65,7 @@ void Match::SettleIncome() {
 
     PlayerProfile& profile = PlayerProfile::Instance();
     if (taxes > 0 || pay > 0) News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
-    profile.SetCoin(taxes + profile.GetCoin() - pay);
+    profile.AddCoins(taxes - pay);
     const bool isNewcomer = FrameTime::m_fPlayedTime < kMonth;  // who hasn't met his soldiers yet
     if (!player->FlLi.empty() && !isNewcomer) News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;

@@ -6,6 +6,7 @@
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/characters/Role.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Vehicle.h"
 #include "game/view/CameraManager.h"
@@ -67,7 +68,7 @@ int Explosion::CastDamage(Character& owner, const Vec3& position, float damage, 
             Hit(*target, owner, position, damage, radius, grade);
             if (target->IsDie() && target->m_eTeam != owner.m_eTeam) ++kills;
         } else if (auto* vehicle = top.GetComponent<Vehicle>()) {
-            if (std::ranges::count(hit, vehicle) > 0) continue;
+            if (Contains(hit, vehicle)) continue;
             hit.push_back(vehicle);
             const bool isOwn = vehicle->m_pOwner && vehicle->m_pOwner->m_eTeam == owner.m_eTeam;
             vehicle->BeHit(isOwn ? damage * kOwnVehicleShare : damage);

@@ -16,6 +16,7 @@
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/Formulas.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
@@ -185,7 +186,7 @@ float MeleeWeapon::DamageTo(const Character& target) const {
 // Whether this one is hit at all by a swing that goes through several; the last one stops it.
 bool MeleeWeapon::PassesOn(const Character& target) {
     if (m_iPenetrateCount > 0) {
-        if (std::ranges::find(m_pPenetrateUnitHashSet, target.m_iId) != m_pPenetrateUnitHashSet.end()) return false;
+        if (Contains(m_pPenetrateUnitHashSet, target.m_iId)) return false;
         m_pPenetrateUnitHashSet.push_back(target.m_iId);
         if (static_cast<int>(m_pPenetrateUnitHashSet.size()) <= m_iPenetrateCount) return true;
     }

@@ -11,6 +11,7 @@
 #include "game/combat/Shield.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/skills/EffectLooks.h"
@@ -109,7 +110,7 @@ void Projectile::OnImpact() {
 void Projectile::HitCharacter(Character& target) {
     const bool goesThrough = m_iPenetrateLeft > 1;
     if (goesThrough) {
-        if (std::ranges::find(m_pHitUnitIdSet, target.m_iId) != m_pHitUnitIdSet.end()) return;
+        if (Contains(m_pHitUnitIdSet, target.m_iId)) return;
         m_pHitUnitIdSet.push_back(target.m_iId);
     }
     const Vec3 forward = GetTransform().Forward();

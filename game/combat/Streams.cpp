@@ -12,6 +12,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/Pools.h"
 #include "game/data/Formulas.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/view/CameraManager.h"
 
@@ -54,7 +55,7 @@ RayHit ComplexProjectile::Sweep(const Vec3& step) const {
 // Each once; the one beyond the count still feels it.
 bool ComplexProjectile::Counts(int id) {
     if (m_Form.m_iPenetrateCount > 0) {
-        if (std::ranges::count(m_pPenetrateUnitHashSet, id)) return false;
+        if (Contains(m_pPenetrateUnitHashSet, id)) return false;
         m_pPenetrateUnitHashSet.push_back(id);
     }
     m_bStopped =
@@ -180,7 +181,7 @@ void Beam::OnImpact() {
         Character* target = PersonAt(m_vRaycastHit);
         const bool counts =
             target && target != caster && target != caster->GetDrivableOrSelf() && target->m_pInvincibleClock.IsOver();
-        if (!counts || std::ranges::count(m_pPenetrateUnitHashSet, target->m_iId)) return;
+        if (!counts || Contains(m_pPenetrateUnitHashSet, target->m_iId)) return;
         Wound(*target, *caster, m_pWeapon.Get(), m_fAttack, m_vRaycastHit, GetTransform().Forward());
         m_pPenetrateUnitHashSet.push_back(target->m_iId);
         if (m_pPenetrateUnitHashSet.size() > kThrough) Collect();

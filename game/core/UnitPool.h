@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Unit.h"
+#include "game/data/Lists.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -25,7 +26,7 @@ public:
     T* PopInactive(float lifetime) { return Take(lifetime, false); }
 
     void Push(Base& unit) {
-        if (std::find(m_pFreeStack.begin(), m_pFreeStack.end(), &unit) == m_pFreeStack.end()) {
+        if (!Contains(m_pFreeStack, &unit)) {
             m_pFreeStack.emplace_back(&unit);
             ++unit.m_iLife;
         }

@@ -19,8 +19,6 @@
 namespace brakken {
 
 struct UnitQueries {
-    static float SqrDistance(const Vec3& a, const Vec3& b) { return SqrLength(a - b); }
-
     static auto* GetNearestUnit(const Unit& from, const auto& units) {
         return Best(units, [&, at = from.LocalPosCache()](const Unit& unit) {
             return &unit == &from ? kNever : SqrDistance(unit.LocalPosCache(), at);

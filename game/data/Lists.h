@@ -14,9 +14,13 @@
 
 namespace brakken {
 
+bool Contains(const auto& list, const auto& item) {
+    return std::ranges::find(list, item) != std::ranges::end(list);
+}
+
 template <class T>
 void AddUnique(std::vector<T>& list, const T& item) {
-    if (std::find(list.begin(), list.end(), item) == list.end()) list.push_back(item);
+    if (!Contains(list, item)) list.push_back(item);
 }
 
 template <class T>

@@ -1,6 +1,7 @@
 #include "game/look/Figures.h"
 
 #include "game/data/CharacterRecords.h"
+#include "game/data/Lists.h"
 #include "game/look/Beasts.h"
 
 #include <algorithm>
@@ -69,7 +70,7 @@ bool WearsHelmet(const Outfit& o) {
 // In place of hat and hair.
 void PutOnHelmet(Outfit& o, ENation nation) {
     std::erase_if(o.m_pWorn, [](const Outfit::Worn& worn) {
-        return worn.m_sPart.starts_with("Head/Hair") || std::ranges::find(Headgear(), worn.m_sPart) != Headgear().end();
+        return worn.m_sPart.starts_with("Head/Hair") || Contains(Headgear(), worn.m_sPart);
     });
     o.OnHead("Head/Coif", palette::kMail);
     switch (nation) {

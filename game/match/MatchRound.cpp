@@ -133,15 +133,16 @@ void Match::RoundEnd(Team winner) {
     News::EndQuestion();
     if (m_eMatchState != EMatchState::Start) return;
     News::MatchEnds(winner);
-    m_eMatchState = EMatchState::RoundEnd;
     m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
         for (Character* character : team) {
             character->m_iAITick = kNeverThinks;
             character->m_bIsBehaviorRunning = false;
+            character->m_pCalculateMovePos = nullptr;  // where the last task led him
             character->StopMove();
         }
     }
+    m_eMatchState = EMatchState::RoundEnd;  // from now on nobody can be told to stop
     if (winner == Team::None) return;
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }

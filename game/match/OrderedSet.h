@@ -1,6 +1,8 @@
 // A small set that keeps the order of insertion, so that every run of the game walks it alike.
 #pragma once
 
+#include "game/data/Lists.h"
+
 #include <algorithm>
 #include <cstddef>
 #include <vector>
@@ -21,7 +23,7 @@ public:
         m_pItems.erase(found);
         return true;
     }
-    bool contains(const T& item) const { return std::find(m_pItems.begin(), m_pItems.end(), item) != m_pItems.end(); }
+    bool contains(const T& item) const { return Contains(m_pItems, item); }
     void clear() { m_pItems.clear(); }
 
     bool empty() const { return m_pItems.empty(); }

@@ -14,7 +14,7 @@ void CoinText::OnEnabled() {
 }
 
 void CoinText::Update() {
-    const int coins = PlayerProfile::Instance().m_iCoin;
+    const int coins = PlayerProfile::Instance().GetCoin();
     if (coins == m_iShown) return;
     m_iShown = coins;
     GetObject().GetComponent<Text>()->SetText(std::to_string(coins));

@@ -82,7 +82,7 @@ bool Give(const StackUnitBase& gift, int times) {
     if (gift.m_eKind == RewardKind::Character) {
         AddUnique(PersistManager::Instance()->m_pHeroPersistList, gift.m_eCharacterType);
     } else if (gift.m_eKind == RewardKind::Coin) {
-        PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + gift.m_iCount * times);
+        PlayerProfile::Instance().AddCoins(gift.m_iCount * times);
     } else {
         StackList* backpack = Trader::BackPack();
         if (!backpack) return false;

@@ -10,6 +10,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/menus/Lobby.h"
 #include "game/places/SceneData.h"
@@ -92,7 +93,7 @@ const Offer<ECharacterType>& Troops() {
              i <= static_cast<int>(ECharacterType::GermanyCrossbowman_Purple); ++i) {
             const auto type = static_cast<ECharacterType>(i);
             const std::string& name = RecordOf(type).m_sName;
-            if (std::ranges::count(result.m_sNames, name) == 0) result.Add(name, type);
+            if (!Contains(result.m_sNames, name)) result.Add(name, type);
         }
         return result;
     }();

@@ -9,6 +9,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/roster/PartnerPanel.h"
 #include "game/roster/TavernPanel.h"
@@ -197,7 +198,7 @@ void Lobby::OnADCharaceter() {
 
 void Lobby::PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason) {
     if (IsCoolDownOver(coolDownKey)) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
-    UIManager::Instance()->ShowPopMessage(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
+    News::Tell(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
 }
 
 void Lobby::OnADNewItemCallback() {
@@ -222,16 +223,16 @@ void Lobby::BugFix() {
         if (character->m_iId == StaticInfo::PlayerId) character->Pos = {0, 0, 0};
     }
     PersistManager::Instance()->WriteToPrefs();
-    UIManager::Instance()->ShowPopMessage(TextTable::Saved);
+    News::Tell(TextTable::Saved);
 }
 
 void Lobby::DeleteArchive() {
     const auto ask = [](std::string_view question, std::function<void()> yes) {
-        UIManager::Instance()->ShowDialog(question, std::move(yes), [] { UIManager::Instance()->HideDialog(); });
+        News::Ask(question, std::move(yes), [] { News::EndQuestion(); });
     };
     ask(TextTable::DeleteSaveNow, [ask] {
         ask(TextTable::DeleteSaveForGood, [] {
-            UIManager::Instance()->HideDialog();
+            News::EndQuestion();
             Preferences::DeleteAll();
             Input::Quit();
         });

@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/ArmyDeployRequest.h"
@@ -12,7 +13,6 @@
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -98,7 +98,7 @@ void TakeLoot(Outcome& battle) {
         battle.m_pPlayerPersist->FlLi.push_back(type);
         ++captured;
     }
-    if (captured > 0) UIManager::Instance()->ShowPopMessage(Format(TextTable::FarmersCaptured, captured));
+    if (captured > 0) News::Tell(Format(TextTable::FarmersCaptured, captured));
 }
 
 void TakeTown(Outcome& battle) {
@@ -140,7 +140,7 @@ void ShareOut(const Outcome& battle) {
 
 void GainExperience(const Outcome& battle, const Soldiers& lost) {
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.m_iArmyExp > kExpToPromote) UIManager::Instance()->ShowPopMessage(TextTable::SoldiersCanBePromoted);
+    if (profile.m_iArmyExp > kExpToPromote) News::Tell(TextTable::SoldiersCanBePromoted);
     profile.SetArmyExp(GetKillExp(battle.m_Match.m_pTeamBDeathList, battle.m_iFortune) +
                        GetKillExp(lost, battle.m_iFortune) + profile.m_iArmyExp + kExpOfVictory);
 }
@@ -149,7 +149,7 @@ void GainCoins(Outcome& battle) {
     const int coins = Random::Range(0, 5 * battle.m_iFortune);
     if (coins <= 0) return;
     battle.m_pRewards.emplace_back(coins, 1.0f);
-    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + coins);
+    PlayerProfile::Instance().AddCoins(coins);
 }
 
 Soldiers Win(Outcome& battle) {
@@ -170,9 +170,9 @@ Soldiers Win(Outcome& battle) {
 void BeRobbed(Outcome& battle) {
     const size_t before = battle.m_pRewards.size();
     PlayerProfile& profile = PlayerProfile::Instance();
-    const int coins = static_cast<int>(static_cast<float>(profile.m_iCoin) * kBanditsShare);
+    const int coins = static_cast<int>(static_cast<float>(profile.GetCoin()) * kBanditsShare);
     if (coins > 0) battle.m_pRewards.emplace_back(coins, 1.0f);
-    profile.SetCoin(profile.m_iCoin - coins);
+    profile.AddCoins(-coins);
     // What the saved player carries is gone too: saving passes over the dead.
     Role* player = battle.m_Match.m_pPlayer.Get();
     if (player) TakeCargo(player->m_pBackPackDataList, &battle.m_pRewards);

@@ -72,7 +72,7 @@ void Pay(const StackUnitBase& prize) {
     } else if (prize.m_eKind == RewardKind::Item) {
         if (StackList* backpack = Trader::BackPack()) AddToList(*backpack, prize.m_eItemType, 1);
     } else {
-        PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().m_iCoin + prize.m_iCount);
+        PlayerProfile::Instance().AddCoins(prize.m_iCount);
     }
 }
 
@@ -229,8 +229,7 @@ void SlotMachine::FillRewardPool() {
     const std::vector<HeroOffer> heroes = HeroPanel::HeroHandle();
     for (int i = 0; i < kDraws; ++i) {
         const StackUnitBase entry = DrawEntry(heroes);
-        const bool isOwned = entry.m_eKind == RewardKind::Character &&
-                             std::ranges::find(Heroes(), entry.m_eCharacterType) != Heroes().end();
+        const bool isOwned = entry.m_eKind == RewardKind::Character && Contains(Heroes(), entry.m_eCharacterType);
         const bool isThere =
             entry.m_eKind != RewardKind::Coin &&
             std::ranges::any_of(m_pRewardPool, [&](const auto& other) { return other.SameAs(&entry); });

@@ -37,7 +37,7 @@ namespace {
 using Kind = EPropInteractType;
 
 bool IsOneOf(EPropInteractType kind, std::initializer_list<EPropInteractType> kinds) {
-    return std::find(kinds.begin(), kinds.end(), kind) != kinds.end();
+    return Contains(kinds, kind);
 }
 
 }  // namespace

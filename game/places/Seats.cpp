@@ -8,10 +8,12 @@
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
+#include "game/places/ChairItem.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -185,7 +187,7 @@ std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
 }
 
 void HouseEntrance::DoInteract(Role& role) {
-    if (std::ranges::count(m_pHouseOwnerList, role.m_eCharacterType)) return DriverEnter(role, false);
+    if (Contains(m_pHouseOwnerList, role.m_eCharacterType)) return DriverEnter(role, false);
     role.SynchronizeTriggerToOthers(AnimatorAction::KnockDoor, kUpperBodyLayer);
 }
 
@@ -295,6 +297,7 @@ void RegisterSeats() {
     RegisterComponent<Benches>("Benches");
     RegisterComponent<Bedstead>("Bedstead");
     RegisterComponent<Chair>("Chair");
+    RegisterComponent<ChairItem>("ChairItem");
     RegisterComponent<HouseEntrance>("HouseEntrance");
     RegisterNearby(Nearby::Seat, [](Role& user) -> Usable* {
         if (Role::IsLargeMap() || GameManager::Instance->m_bCombat) return nullptr;

@@ -162,7 +162,7 @@ void TransmitTrigger::ShowTransmitDialog() const {
     if (m_eQuest != EQuestType::None) {
         const auto& done = PersistManager::Instance()->m_pCompleteQuestPersistList;
         QuestManager* quests = QuestManager::Instance();
-        if (quests && std::ranges::count(done, m_eQuest) == 0) {
+        if (quests && !Contains(done, m_eQuest)) {
             News::Tell(Format(TextTable::QuestNeeded, quests->m_pAllQuestDict.at(m_eQuest)->m_sName));
             quests->AddQuest(m_eQuest);
             return;

@@ -2,6 +2,7 @@
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/Lists.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
@@ -70,7 +71,7 @@ public:
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) {
-            if (std::ranges::count(words, "awhile")) return true;
+            if (Contains(words, "awhile")) return true;
             throw std::runtime_error("nobody wins");
         }
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
@@ -81,7 +82,7 @@ public:
             Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
         }
         if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
-        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || std::ranges::count(words, "wildly");
+        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || Contains(words, "wildly");
         if (isWild || sides.m_pFoe->LoseControl()) {
             if (distance < reach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
         } else if (distance < 2 * reach && m_Shield.IsFree(seconds, 1.5f)) {

@@ -99,7 +99,7 @@ private:
         Log::ShowInfo(true);
         Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8}, minute {9:F0})", seconds,
                          EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
-                         profile.m_iCoin, profile.m_iArmyExp,
+                         profile.GetCoin(), profile.m_iArmyExp,
                          match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
                          person   ? ", to " + std::string(EnumName(person->m_eCharacterType)) + Place(*target)
                          : target ? ", to " + target->GetObject().Name() + Place(*target)

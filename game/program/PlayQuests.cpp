@@ -35,9 +35,9 @@ bool Reach(const PlayScript::Words& words, float) {
     for (const auto& [earlier, quest] : quests.m_pAllQuestDict) {
         if (earlier >= *type) break;
         saved.m_pCompleteQuestPersistList.push_back(earlier);
-        if (std::ranges::find(paid, earlier) != paid.end()) continue;
+        if (Contains(paid, earlier)) continue;
         for (const EItemType recipe : quest->m_pUnlockList) AddUnique(saved.m_pFormulaPersistList, recipe);
-        profile.SetCoin(profile.GetCoin() + quest->m_iCoin);
+        profile.AddCoins(quest->m_iCoin);
     }
     saved.m_pRunningQuestPersistList = {*type};
     if (Match::Instance()) {

@@ -163,7 +163,7 @@ void RegisterPlayVerbs() {
         const Object* message = World::Find("PopMessage");
         return message ? message->GetComponent<Text>()->GetText() : "";
     });
-    PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().m_iCoin); });
+    PlayScript::AddValue("profile.coin", [] { return std::to_string(PlayerProfile::Instance().GetCoin()); });
     PlayScript::AddValue("profile.towns", [] {
         const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
         return std::to_string(std::ranges::count(towns, Team::TeamA, [](const auto& town) { return town.second.Tm; }));

@@ -6,8 +6,10 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -53,7 +55,7 @@ bool CanBeReached(const Build& bench) {
 }  // namespace
 
 Build* KeepOrFindNearest(Ref<Build>& goal, const std::vector<Build*>& builds) {
-    if (std::ranges::find(builds, goal.Get()) == builds.end()) goal = Match::GetNearestUnit(*Player(), builds);
+    if (!Contains(builds, goal.Get())) goal = Match::GetNearestUnit(*Player(), builds);
     return goal.Get();
 }
 
@@ -63,7 +65,7 @@ bool IsBench(const Build* build) {
 
 bool IsLearnt(EItemType product) {
     const auto& learnt = PersistManager::Instance()->m_pFormulaPersistList;
-    return std::ranges::find(learnt, product) != learnt.end();
+    return Contains(learnt, product);
 }
 
 Benches::Benches(const MakingPlan& plan) {
@@ -122,6 +124,18 @@ bool HasBench(ETown town) {
            std::ranges::any_of(place->second.m_pDeployPersistList, [](const DeployPersist& build) {
                return build.ItemType != EItemType::None && GetBaseType(build.ItemType) == EItemType::Workbench;
            });
+}
+
+bool HasBenchElsewhere() {
+    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
+    return std::ranges::any_of(places, [](const auto& place) {
+        const auto town = static_cast<ETown>(place.first);
+        return town != GameManager::Instance->m_eTown && HasBench(town);
+    });
+}
+
+bool IsAway() {
+    return !Character::IsLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
 }
 
 Town* FindHomeTown() {

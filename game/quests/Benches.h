@@ -36,6 +36,8 @@ private:
 };
 
 bool HasBench(ETown town);
+bool HasBenchElsewhere();
+bool IsAway();         // in a town, but his bench stands in another
 Town* FindHomeTown();  // on the large map the nearest that has one
 
 // Until the last order is done: here, or at home when he has no bench here.

@@ -2,6 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -16,7 +17,6 @@
 #include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
 #include "game/text/StoryTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 
@@ -113,7 +113,7 @@ void UnlockFormulas(Quest& quest) {
     for (const EItemType type : quest.m_pUnlockList) {
         AddUnique(PersistManager::Instance()->m_pFormulaPersistList, type);
     }
-    UIManager::Instance()->ShowPopMessage(RewardUnlockText(quest.m_pUnlockList));
+    News::Tell(RewardUnlockText(quest.m_pUnlockList));
 }
 
 }  // namespace

@@ -3,10 +3,14 @@
 
 #include "game/core/Singleton.h"
 
+#include <string_view>
+
 namespace brakken {
 
 class Image;
 class Rectangle;
+class SmartButton;
+class UIBase;
 
 class HandClickImage : public SingletonComponent<HandClickImage> {
 public:
@@ -26,5 +30,9 @@ private:
     float m_fAlpha = 1;
     float m_fBlinkDirection = 1;
 };
+
+// What it may point at: none while that isn't shown.
+Transform* ShownButton(const UIBase& panel, std::string_view path);
+Transform* ShownButton(const Ref<SmartButton>& button);
 
 }  // namespace brakken

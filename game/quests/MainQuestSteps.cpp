@@ -308,7 +308,7 @@ EQuestState HeroTalkDone(Quest& quest) {
     const Role* partner = Talks().m_pTalkRole.Get();
     if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
         PlayerProfile& profile = PlayerProfile::Instance();
-        profile.SetCoin(profile.GetCoin() + partner->m_pInitialData->m_iPrice);
+        profile.AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
     const Character* hero = FindHero();

@@ -13,6 +13,7 @@
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/QuestSteps.h"
 #include "game/quests/Register.h"
 #include "game/quests/Workshop.h"
@@ -112,11 +113,6 @@ std::pair<const ItemInitial*, int> BestBuy(const ShopPanel& shop, const std::vec
     return best;
 }
 
-Transform* ShownSale(const UIBase& panel) {
-    Transform* button = panel.GetTransform().Find("ItemDetail/Actions/BuyOrSale");
-    return button && button->GetObject().IsActive() ? button : nullptr;
-}
-
 Step StepInTown(const std::vector<StackItem>& kept) {
     s_pGoal.Clear();
     Character* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
@@ -131,7 +127,7 @@ Step StepInTown(const std::vector<StackItem>& kept) {
     if (const StackItem* cargo = WantedHere(kept)) {
         StackItemCell* cell = backpack->Reveal(*cargo);
         const bool isShown = StackItemContainer::m_pSelectedStackItem == cargo;
-        Transform* sale = ShownSale(*backpack);
+        Transform* sale = ShownButton(*backpack, "ItemDetail/Actions/BuyOrSale");
         if (cell) return {dealer, isShown && sale ? sale : &cell->GetTransform()};
     }
     const auto [good, count] = BestBuy(*shop, kept);
@@ -227,11 +223,11 @@ Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
     const auto most = [](int wanted) { return wanted + 1 + wanted / 25; };
     while (count > 1 && MarketPrices::PriceToBuy(good, most(count)) > PlayerProfile::Instance().GetCoin()) --count;
     Transform* knob = detail.ShowWanted(count);
-    return knob ? knob : ShownSale(shop);
+    return knob ? knob : ShownButton(shop, "ItemDetail/Actions/BuyOrSale");
 }
 
 bool IsBoughtHere(EItemType type) {
-    return s_eBoughtIn == GameManager::Instance->m_eTown && std::ranges::count(s_pBought, type) > 0;
+    return s_eBoughtIn == GameManager::Instance->m_eTown && Contains(s_pBought, type);
 }
 
 bool IsTradeThin() {

@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touch.h"
+#include "game/data/Lists.h"
 #include "game/match/Match.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
@@ -106,7 +107,7 @@ bool IsButtonPath(std::string_view paths) {
 bool QuestClickListener::Add(Transform& button, std::string_view name) {
     auto step = std::ranges::find(m_pSteps, name, &Step::m_sName);
     if (step == m_pSteps.end()) step = m_pSteps.insert(step, Step{std::string(name), {}, false});
-    if (std::ranges::find(step->m_pButtons, &button) != step->m_pButtons.end()) return false;
+    if (Contains(step->m_pButtons, &button)) return false;
     step->m_pButtons.emplace_back(&button);
     return true;
 }

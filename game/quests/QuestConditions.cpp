@@ -8,6 +8,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/CharacterGenerator.h"
@@ -233,7 +234,7 @@ void GrantFreeSlotMachine() {
     constexpr std::string_view kKey = "FreeSlotMachine";
     if (!Character::IsLargeMap() || Preferences::GetBool(kKey)) return;
     UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
-    UIManager::Instance()->ShowPopMessage(TextTable::FreeDraw);
+    News::Tell(TextTable::FreeDraw);
     Preferences::SetBool(kKey, true);
 }
 

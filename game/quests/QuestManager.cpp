@@ -6,6 +6,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
@@ -35,10 +36,6 @@
 namespace brakken {
 
 namespace {
-
-bool Holds(const std::vector<EQuestType>& list, EQuestType type) {
-    return std::ranges::find(list, type) != list.end();
-}
 
 bool IsAtBack(const Quest& quest) {
     return quest.m_eState == EQuestState::None || quest.m_bHidden;
@@ -85,7 +82,7 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
     if (found == m_pAllQuestDict.end()) throw std::invalid_argument("no quest " + std::string(EnumName(type)));
     const std::shared_ptr<Quest> quest = found->second;
     PersistManager& saved = *PersistManager::Instance();
-    if (FindListed(type) || Holds(saved.m_pCompleteQuestPersistList, type)) return;
+    if (FindListed(type) || Contains(saved.m_pCompleteQuestPersistList, type)) return;
 
     quest->m_bCountInitialized = quest->m_bStepDone = quest->m_bForceComplete = false;
     quest->m_pRepeatDict.clear();
@@ -93,10 +90,10 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
         if (action.m_pClock) action.m_pClock->Restart();
     }
     if (!silent && !quest->m_bMain && !quest->m_bHidden && m_pPlayerQuestList.size() > StaticInfo::MaxQuestCount) {
-        return UIManager::Instance()->ShowPopMessage(TextTable::QuestLogFull);
+        return News::Tell(TextTable::QuestLogFull);
     }
     if (!std::ranges::all_of(quest->m_pStartConditionList, [](const auto& condition) { return condition.Invoke(); })) {
-        if (!Holds(saved.m_pRunningQuestPersistList, type)) return;
+        if (!Contains(saved.m_pRunningQuestPersistList, type)) return;
         quest->m_eState = EQuestState::None;
         m_pPlayerQuestList.push_back(quest);
         return;
@@ -175,21 +172,20 @@ void QuestManager::Complete(Quest& quest) {
 
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
-    UIManager& ui = *UIManager::Instance();
     // The first one only waits for the bandits: nobody has done anything yet.
     if (quest.m_eQuestType != EQuestType::MainQuest0) {
-        ui.ShowPopMessage(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+        News::Tell(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
     }
     if (quest.m_iExp != 0) {
-        ui.ShowPopMessage(Format(TextTable::ExperienceGained, quest.m_iExp));
+        News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
         const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
         for (Character* character : team) character->LevelUp(quest.m_iExp);
     }
     if (quest.m_iCoin != 0) {
-        ui.ShowPopMessage(Format(TextTable::CoinsGained, quest.m_iCoin));
+        News::Tell(Format(TextTable::CoinsGained, quest.m_iCoin));
         PlayerProfile& profile = PlayerProfile::Instance();
-        profile.SetCoin(profile.GetCoin() + quest.m_iCoin);
+        profile.AddCoins(quest.m_iCoin);
     }
     PersistManager::Instance()->SaveAll(true);
 }
@@ -209,8 +205,7 @@ void QuestManager::ShowCurrentName() {
 
 void QuestManager::ShowQuestUI(Quest& quest) {
     if (!quest.m_bHiddenPopMessage && !quest.m_bHidden) {
-        UIManager::Instance()->ShowPopMessage(IsCurrentQuest(quest) ? quest.m_sName
-                                                                    : Format(TextTable::QuestAdded, quest.m_sName));
+        News::Tell(IsCurrentQuest(quest) ? quest.m_sName : Format(TextTable::QuestAdded, quest.m_sName));
     }
     quest.SetQuestText(quest.m_sName);
 }

@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
+#include "game/core/News.h"
 #include "game/places/SceneData.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestManager.h"
@@ -11,7 +12,6 @@
 #include "game/text/QuestTexts.h"
 #include "game/text/StoryTexts.h"
 #include "game/ui/UIManager.h"
-#include "game/view/SoundManager.h"
 
 #include <algorithm>
 
@@ -120,7 +120,6 @@ void QuestRow::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPane
 }
 
 void QuestRow::OnClick() {
-    SoundManager::Instance()->PlayClick();
     m_pPanel->m_pQuestDetailSubPanel->SetInfo(m_iCellIndex, m_pQuest, *m_pPanel);
 }
 
@@ -149,7 +148,7 @@ void QuestDetailSubPanel::Hide() {
 }
 
 void QuestDetailSubPanel::OnAbandon() {
-    if (m_pQuest->m_bMain) return UIManager::Instance()->ShowPopMessage(TextTable::MainQuestStays);
+    if (m_pQuest->m_bMain) return News::Tell(TextTable::MainQuestStays);
     QuestManager::Instance()->Abandon(*m_pQuest);
     m_pPanel->Rebuild();
     Hide();

@@ -17,6 +17,7 @@
 #include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
+#include "game/quests/HandClickImage.h"
 #include "game/quests/Peddling.h"
 #include "game/quests/Quest.h"
 #include "game/roster/PeopleList.h"
@@ -45,10 +46,6 @@ constexpr int kOresOfMetal = 3;
 
 const Role& Buyer() {
     return *Player();
-}
-Transform* ShownButton(const UIBase& panel, std::string_view path) {
-    Transform* button = panel.GetTransform().Find(path);
-    return button && button->GetObject().IsActive() ? button : nullptr;
 }
 
 // Each kind of ore comes after its metal.

@@ -1,43 +1,35 @@
 #include "game/quests/Workshop.h"
 
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/building/Producers.h"
-#include "game/building/Stations.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
-#include "game/data/PropTable.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
-#include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/places/Prop.h"
-#include "game/places/Townspeople.h"
 #include "game/places/Triggers.h"
 #include "game/quests/Benches.h"
 #include "game/quests/EmptyPurse.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Orders.h"
 #include "game/quests/Peddling.h"
+#include "game/quests/Placing.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestConditions.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/Supplies.h"
-#include "game/roster/PeopleList.h"
-#include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
-#include "game/trade/BackPackPanel.h"
-#include "game/trade/Crafting.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
@@ -45,8 +37,6 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
-#include <array>
-#include <cmath>
 #include <limits>
 
 namespace brakken {
@@ -55,108 +45,11 @@ namespace {
 
 using enum EItemType;
 
-Role& Builder() {
-    return *Player();
-}
-bool IsFamily(EItemType type, EItemType family) {
-    return type != None && GetBaseType(type) == family;
-}
-bool Carries(EItemType family) {
-    return std::ranges::any_of(Builder().m_pBackPackDataList,
-                               [=](const StackItem& slot) { return IsFamily(slot.m_eItemType, family); });
-}
-
-// Machines that work on their own give only what they have made.
-bool Gives(const Build& build, const StackItem& slot) {
-    return !slot.IsEmpty() && (!dynamic_cast<const Compositor*>(&build) || slot.m_eItemType == build.m_eProductType);
-}
-// How many a machine will make of what was put into it.
-int Promised(EItemType product, const auto& slots) {
-    if (product == None) return 0;
-    int times = std::numeric_limits<int>::max();
-    for (const StackItem& material : RecordOf(product).m_pFormulaItemTypeList) {
-        int count = 0;
-        for (const auto& slot : slots) {
-            if (slot.m_eItemType == material.m_eItemType) count += slot.m_iCount;
-        }
-        times = std::min(times, count / material.m_iCount);
-    }
-    return times;
-}
-int Promised(const Build& build) {
-    return dynamic_cast<const Compositor*>(&build) ? Promised(build.m_eProductType, build.m_pStackItemList) : 0;
-}
-
-// What is ordered or lies ready in his buildings.
-StackList InBuildings() {
-    StackList things;
-    for (const Build* build : All<Build>()) {
-        for (const StackList* slots : {&build->m_pQueueItemList, &build->m_pStackItemList}) {
-            std::ranges::copy_if(*slots, std::back_inserter(things),
-                                 [=](const StackItem& slot) { return Gives(*build, slot); });
-        }
-        if (const int count = Promised(*build); count > 0) things.emplace_back(build->m_eProductType, count);
-    }
-    return things;
-}
-
-// The same of those at home, as he left them.
-StackList AtHome() {
-    StackList things;
-    for (const auto& [town, place] : PersistManager::Instance()->m_pBuildPersistDict) {
-        for (const DeployPersist& build : place.m_pDeployPersistList) {
-            const EItemType product = build.ProductType;
-            for (const auto* slots : {&build.QueueItemList, &build.StackItemList}) {
-                for (const SlotPersist& slot : *slots) {
-                    const bool isGiven = slot.m_eItemType != None && (product == None || slot.m_eItemType == product);
-                    if (isGiven) things.emplace_back(slot.m_eItemType, slot.m_iCount);
-                }
-            }
-            if (const int count = Promised(product, build.StackItemList); count > 0)
-                things.emplace_back(product, count);
-        }
-    }
-    return things;
-}
-
-// Machines and stations give a whole stack or nothing.
-StackItem LargestReady(const std::vector<EItemType>& types) {
-    StackItem largest;
-    for (const Build* build : All<Build>()) {
-        for (const StackItem& slot : build->m_pStackItemList) {
-            const bool isOne = std::ranges::find(types, slot.m_eItemType) != types.end() && Gives(*build, slot);
-            if (isOne && slot.m_iCount > largest.m_iCount) largest = StackItem(slot.m_eItemType, slot.m_iCount);
-        }
-    }
-    return largest;
-}
-
-bool IsAway();
-
-MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    const bool isAtHome = !Character::IsLargeMap() && !IsAway();
-    MakingPlan plan(Builder().m_pBackPackDataList, isAtHome ? InBuildings() : AtHome());
-    for (const StackItem& stack : wanted) {
-        // What lies in the store is delivered from there.
-        const int stored = CountIn(PersistManager::Instance()->m_pDepositoryPersistList, stack.m_eItemType);
-        plan.Want(stack.m_eItemType, std::max(stack.m_iCount - stored, 0));
-    }
-    return plan;
-}
-
-bool HasBenchElsewhere() {
-    const auto& places = PersistManager::Instance()->m_pBuildPersistDict;
-    return std::ranges::any_of(places, [](const auto& place) {
-        const auto town = static_cast<ETown>(place.first);
-        return town != GameManager::Instance->m_eTown && HasBench(town);
-    });
-}
-
 template <class Fits>
 Build* NearestBuilding(const Fits& fits) {
     std::vector<Build*> found;
     std::ranges::copy_if(All<Build>(), std::back_inserter(found), fits);
-    return Match::GetNearestUnit(Builder(), found);
+    return Match::GetNearestUnit(*Player(), found);
 }
 
 template <class Fits>
@@ -166,110 +59,22 @@ Build* BuildingToGoTo(Ref<Build>& goal, const Fits& fits) {
     return KeepOrFindNearest(goal, found);
 }
 
-bool IsAway() {
-    return !Character::IsLargeMap() && !NearestBuilding(IsBench) && HasBenchElsewhere();
-}
-
-// The hand.
-
-Transform* ButtonOf(const UIBase& panel, std::string_view path) {
-    Transform* button = panel.GetTransform().Find(path);
-    return button && button->GetObject().IsActive() ? button : nullptr;
-}
-Transform* ButtonOf(const Ref<SmartButton>& button) {
-    return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
-}
-
 // In the open list: first the row, then the button that makes it.
 Transform* HowToMake(WorkTablePanel& table, EItemType product) {
     if (product == None) return nullptr;
-    if (table.m_pItemDetailSubPanel->Shows(RecordOf(product))) return ButtonOf(table, "ItemDetail/Actions/Make");
+    if (table.m_pItemDetailSubPanel->Shows(RecordOf(product))) return ShownButton(table, "ItemDetail/Actions/Make");
     ListRow* row = table.Reveal(product);
     return row ? &row->GetTransform() : nullptr;
-}
-
-// Nobody is told to put one thing into another or onto a shed, or to wall himself in: neither among his own buildings
-// nor beside a house or a stall.
-bool StandsWell(const Build& build) {
-    constexpr float kPassage = 0.8f;
-    const auto reach = [](const Build& one) { return std::sqrt(one.m_fSqrRadius) - 1; };
-    const Vec3 place = build.GetTransform().LocalPosition();
-    const auto isInTheWay = [&](const Build* other) {
-        const float apart = reach(build) + reach(*other) + kPassage;
-        return other != &build && SqrLength(other->Foot() - place) < apart * apart;
-    };
-    constexpr float kSqrApart = 3 * 3;  // whoever digs needs room
-    const auto isBuried = [&](const Prop* prop) { return SqrLength(prop->QuietPosCache() - place) < kSqrApart; };
-    const auto willBeBuried = [&](const auto& exhausted) { return isBuried(exhausted.first); };
-    const auto isBesideScenery = [&] {
-        constexpr float kAboveGround = 1.2f;
-        std::array<Collider*, 8> found;
-        const Vec3 middle = place + Vec3(0, kAboveGround, 0);
-        const size_t count =
-            Physics::OverlapSphere(middle, reach(build) + kPassage, found,
-                                   StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
-        return std::any_of(found.begin(), found.begin() + count, [&](const Collider* collider) {
-            return !collider->TopObject().GetComponent<Build>();  // those have been asked
-        });
-    };
-    const bool isMiner = dynamic_cast<const MiningMachine*>(&build) != nullptr;
-    const float step = isMiner ? 1.6f : 0.8f;  // miners stand on their rock
-    const bool isOnRoof = std::abs(place.y - Builder().LocalPosCache().y) > step;
-    return !isOnRoof && build.WhyNotHere().empty() && std::ranges::none_of(All<Build>(), isInTheWay) &&
-           (isMiner ||
-            (std::ranges::none_of(All<Prop>(), isBuried) &&
-             std::ranges::none_of(Match::Instance()->m_pPropRefreshIntervalDict, willBeBuried) && !isBesideScenery()));
-}
-
-// Who has turned round and round with it takes any place where it can stand.
-bool HasLookedLong(const Build& build) {
-    constexpr float kPatience = 10;
-    static Ref<const Build> s_pHeld;
-    static float s_fSince = 0;
-    if (s_pHeld.Get() != &build) {
-        s_pHeld = &build;
-        s_fSince = FrameTime::m_fTime;
-    }
-    return FrameTime::m_fTime > s_fSince + kPatience && build.WhyNotHere().empty();
-}
-
-bool MayStandHere() {
-    Item* held = Builder().m_pAcitveItem.Get();
-    const Build* build = held ? Object::As<Build>(held) : nullptr;
-    return build && (StandsWell(*build) || HasLookedLong(*build));
-}
-
-// Out of the backpack, into the hand, onto the ground.
-Transform* HowToPlace(EItemType family) {
-    const UIManager& ui = *UIManager::Instance();
-    const InGamePanel* hud = InGamePanel::Instance();
-    auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
-    Item* held = Builder().m_pAcitveItem.Get();
-    const bool isSwitching = Builder().CurrentState(kUpperBodyLayer) == AnimatorAction::Switch;
-    if (!held && isSwitching) return nullptr;  // a second tap would put it away again
-    if (held && IsFamily(held->m_eItemType, family)) {
-        if (backpack) return ButtonOf(*backpack, "Card/Close");
-        return MayStandHere() ? ButtonOf(hud->m_pButtonA) : nullptr;
-    }
-    if (!backpack) return ButtonOf(hud->m_pButtonO);
-    const StackList& slots = Builder().m_pBackPackDataList;
-    const auto slot =
-        std::ranges::find_if(slots, [=](const StackItem& other) { return IsFamily(other.m_eItemType, family); });
-    StackItemCell* cell = slot == slots.end() ? nullptr : backpack->Reveal(*slot);
-    if (!cell) return nullptr;
-    auto* detail = backpack->GetObject().GetInChildren<ItemDetailSubPanel>();
-    const bool isShown = detail && detail->Shows(*slot->m_pItemInitial);
-    return isShown ? ButtonOf(*backpack, "ItemDetail/Actions/Switch") : &cell->GetTransform();
 }
 
 // Recipes that he has learnt he makes anywhere; the others at a bench beside him.
 Transform* HowToBegin(EItemType product, const Build* bench) {
     const InGamePanel* hud = InGamePanel::Instance();
-    if (IsLearnt(product)) return ButtonOf(hud->m_pWorkTableButton);
+    if (IsLearnt(product)) return ShownButton(hud->m_pWorkTableButton);
     const Text* offer = hud->m_pButtonK ? hud->m_pButtonK->GetObject().GetInChildren<Text>() : nullptr;
     const bool isAtHand = bench && bench == NearestBuilding(IsBench) && offer &&
                           offer->GetText() == Format(TextTable::Use, bench->m_pInitialData->m_sName);
-    return isAtHand ? ButtonOf(hud->m_pButtonK) : nullptr;
+    return isAtHand ? ShownButton(hud->m_pButtonK) : nullptr;
 }
 
 Step StepToPlace(EItemType family) {
@@ -279,21 +84,19 @@ Step StepToPlace(EItemType family) {
 
 Step StepToPlaceBeside(Build& other, EItemType family) {
     constexpr float kSqrNear = 7 * 7;
-    const bool isNear = SqrDistance(other.QuietPosCache(), Builder().LocalPosCache()) < kSqrNear;
+    const bool isNear = SqrDistance(other.QuietPosCache(), Player()->LocalPosCache()) < kSqrNear;
     return isNear ? StepToPlace(family) : Step{&other};
 }
 
 // To what lies ready.
 Build* FindReady(const MakingPlan& plan, int worthAStep) {
     static Ref<Build> s_pGoal;
-    const auto isWanted = [&](EItemType type) {
-        return std::ranges::find(plan.m_pElsewhere, type) != plan.m_pElsewhere.end();
-    };
+    const auto isWanted = [&](EItemType type) { return Contains(plan.m_pElsewhere, type); };
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
         const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
             return slot.m_iCount >= least && isWanted(slot.m_eItemType) && Gives(*build, slot) &&
-                   HasRoomFor(Builder().m_pBackPackDataList, slot.m_eItemType, slot.m_iCount);
+                   HasRoomFor(Player()->m_pBackPackDataList, slot.m_eItemType, slot.m_iCount);
         };
         return !(IsBench(build) && SecondsOfWork(*build) > 0) && std::ranges::any_of(build->m_pStackItemList, isEnough);
     });
@@ -302,7 +105,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 Build* FindAtWork(const MakingPlan& plan) {
     static Ref<Build> s_pGoal;
     return BuildingToGoTo(s_pGoal, [&](const Build* build) {
-        const bool isWanted = std::ranges::find(plan.m_pElsewhere, build->m_eProductType) != plan.m_pElsewhere.end();
+        const bool isWanted = Contains(plan.m_pElsewhere, build->m_eProductType);
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
 }
@@ -310,7 +113,7 @@ Build* FindAtWork(const MakingPlan& plan) {
 Unit* TownToGo(const Recipe& missing) {
     if (Unit* market = TownThatSells(missing)) return market;
     if (Unit* home = FindHomeTown()) return home;
-    return Match::GetNearestUnit(Builder(), Match::Instance()->GetAllTownList());
+    return Match::GetNearestUnit(*Player(), Match::Instance()->GetAllTownList());
 }
 
 // One slot is left for what he makes.
@@ -334,7 +137,7 @@ Recipe StepsNow(const MakingPlan& plan) {
     const auto canBeDone = [=](const StackItem& step) {
         const EItemType product = step.m_eItemType;
         return (isLast || IsWorthIt(step)) &&
-               (!IsLearnt(product) || HasRoomFor(Builder().m_pBackPackDataList, product));
+               (!IsLearnt(product) || HasRoomFor(Player()->m_pBackPackDataList, product));
     };
     Recipe steps;
     std::ranges::copy_if(plan.m_pSteps, std::back_inserter(steps), canBeDone);
@@ -489,41 +292,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
     for (const StackItem& ore : missing) {
         if (Unit* source = RecoveringOre(ore.m_eItemType)) return {source};
     }
-    return isAway ? Step{Nearest<TransmitTrigger>(Builder())} : Step{NearestBuilding(IsBench)};
-}
-
-int CountOres(const MakingPlan& plan) {
-    int ores = 0;
-    for (const StackItem& ore : plan.m_pMissing) ores += ore.m_iCount;
-    return ores;
-}
-
-// A large order is made one kind after the other, and of a hundred frames a few at a time, or plates would fill his
-// bags before the first screw is made. The next kind begins when there is little to fetch for the one before.
-std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
-    constexpr int kMany = 3000, kFew = 1000, kSteps = 50;
-    std::vector<StackItem> portion = wanted;
-    MakingPlan plan = PlanFor({});
-    const auto toMake = [&](EItemType type) {
-        const auto found = std::ranges::find(plan.m_pToMake, type, &StackItem::m_eItemType);
-        return found == plan.m_pToMake.end() ? 0 : found->m_iCount;
-    };
-    for (StackItem& stack : portion) {
-        const EItemType type = stack.m_eItemType;
-        const int all = stack.m_iCount, step = std::max(all / kSteps, 1);
-        MakingPlan one({}, {});
-        one.Want(type, 1);
-        const int most = toMake(type) + kMany / std::max(CountOres(one), 1);
-        stack.m_iCount = std::min(CountIn(PersistManager::Instance()->m_pDepositoryPersistList, type), all);
-        if (CountOres(plan) > kFew) continue;
-        while (stack.m_iCount < all && toMake(type) <= most) {
-            const int more = std::min(step, all - stack.m_iCount);
-            plan.Want(type, more);
-            stack.m_iCount += more;
-        }
-    }
-    SetWholeNeed(PlanFor(wanted).m_pMissing);
-    return portion;
+    return isAway ? Step{Nearest<TransmitTrigger>(*Player())} : Step{NearestBuilding(IsBench)};
 }
 
 // Without a bench there is little that he can make, and with a single one it takes long. Who has one elsewhere has come
@@ -564,7 +333,7 @@ void PointOn(const Quest& quest) {
     if (!s_pShownByHand || QuestManager::Instance()->GetCurrentQuest() != &quest) return;
     // Who looks round with it in his hand may look up at a roof by now.
     const InGamePanel* hud = InGamePanel::Instance();
-    const bool isToBePlaced = hud && s_pShownByHand == ButtonOf(hud->m_pButtonA);
+    const bool isToBePlaced = hud && s_pShownByHand == ShownButton(hud->m_pButtonA);
     if (!isToBePlaced || MayStandHere()) HandClickImage::SetTarge(s_pShownByHand.Get());
 }
 
@@ -604,7 +373,7 @@ void LeadToOre(Quest& quest, EItemType ore) {
     if (IsRefreshFrame(quest)) {
         Unit* source = FindOre(ore);
         if (!source) source = RecoveringOre(ore);
-        if (!source) source = Nearest<TransmitTrigger>(Builder());
+        if (!source) source = Nearest<TransmitTrigger>(*Player());
         Show(quest, MustSell(wanted, ore) ? StepToSell(wanted) : Step{source}, true);
         quest.SetQuestText(WhatToDo(quest.m_sQuestText));
     }

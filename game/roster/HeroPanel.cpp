@@ -5,6 +5,7 @@
 #include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/CharacterRecords.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
@@ -68,10 +69,6 @@ PersistManager& Saved() {
     return *PersistManager::Instance();
 }
 
-bool IsAmong(const std::vector<ECharacterType>& list, ECharacterType type) {
-    return std::ranges::find(list, type) != list.end();
-}
-
 // A match goes on with the hero who was just chosen.
 void EnterMatch() {
     Match* match = Match::Instance();
@@ -121,8 +118,8 @@ void HeroPanel::UpgradeOfferTypes() {
 void HeroPanel::FillRow(PersonRow& row, int index) {
     const HeroOffer& offer = At(index);
     const ECharacterType type = offer.m_eCharacterType;
-    if (IsAmong(Saved().m_pHeroPersistList, type)) {
-        const bool isReserve = IsAmong(Saved().m_pTakeFieldHeroPersistList, type);
+    if (Contains(Saved().m_pHeroPersistList, type)) {
+        const bool isReserve = Contains(Saved().m_pTakeFieldHeroPersistList, type);
         return row.ShowPrice(RewardKind::None, type == Saved().SelectedHero() ? TextTable::Selected
                                                : isReserve                    ? TextTable::Substitute
                                                                               : TextTable::Text());
@@ -135,14 +132,14 @@ void HeroPanel::RefreshDetail() {
     using D = CharacterDetailSubPanel;
     const HeroOffer& offer = At(ShownIndex());
     const ECharacterType type = offer.m_eCharacterType;
-    if (!IsAmong(Saved().m_pHeroPersistList, type)) {
+    if (!Contains(Saved().m_pHeroPersistList, type)) {
         const bool isForCoins = offer.m_eKind != RewardKind::AD && offer.m_eKind != RewardKind::SlotMachine;
         Detail().ShowPrice(offer.m_eKind,
                            isForCoins ? Format(TextTable::BuyFor, offer.m_iPrice) : std::string(TextTable::GainFree));
         return Detail().ShowActions({D::kBuyOrSale});
     }
     Detail().SetLabel(D::kSelectHero, type == Saved().SelectedHero() ? TextTable::Deselect : TextTable::Select);
-    Detail().SetLabel(D::kTakeFieldHero, IsAmong(Saved().m_pTakeFieldHeroPersistList, type)
+    Detail().SetLabel(D::kTakeFieldHero, Contains(Saved().m_pTakeFieldHeroPersistList, type)
                                              ? TextTable::RemoveSubstitute
                                              : TextTable::Substitute);
     Detail().ShowActions({D::kTakeFieldHero, D::kSelectHero});
@@ -151,14 +148,14 @@ void HeroPanel::RefreshDetail() {
 void HeroPanel::OnBuyOrSale() {
     if (!IsInventoryUsable() || ShownIndex() < 0) return;
     const HeroOffer& offer = At(ShownIndex());
-    if (IsAmong(Saved().m_pHeroPersistList, offer.m_eCharacterType)) return;
+    if (Contains(Saved().m_pHeroPersistList, offer.m_eCharacterType)) return;
     if (offer.m_eKind == RewardKind::SlotMachine) {
         return UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
     }
     PlayerProfile& profile = PlayerProfile::Instance();
-    const bool isAffordable = offer.m_eKind != RewardKind::AD && profile.m_iCoin >= offer.m_iPrice;
+    const bool isAffordable = offer.m_eKind != RewardKind::AD && profile.GetCoin() >= offer.m_iPrice;
     if (isAffordable) {
-        profile.SetCoin(profile.m_iCoin - offer.m_iPrice);
+        profile.AddCoins(-offer.m_iPrice);
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
         Saved().m_pHeroPersistList.push_back(offer.m_eCharacterType);
         BuyHeroCallBack();
@@ -193,7 +190,7 @@ void HeroPanel::OnTakeFieldHero() {
     const ECharacterType type = PersonAt(ShownIndex());
     std::vector<ECharacterType>& reserves = Saved().m_pTakeFieldHeroPersistList;
     const std::string& name = RecordOf(type).m_sName;
-    if (IsAmong(reserves, type)) {
+    if (Contains(reserves, type)) {
         std::erase(reserves, type);
         return Finish(Format(TextTable::SubstituteRemoved, name));
     }

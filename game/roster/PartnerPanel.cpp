@@ -163,7 +163,7 @@ void PartnerPanel::OnBuyOrSale() {
     if (!IsInventoryUsable() || index <= 0 || At(index).m_iId == PartnerData::kSoldier) return;
     const PartnerData sold = At(index);
     PlayerProfile& profile = PlayerProfile::Instance();
-    profile.SetCoin(profile.m_iCoin + Pay(sold.m_eCharacterType));
+    profile.AddCoins(Pay(sold.m_eCharacterType));
     Dismiss(sold.m_iId);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySell();
     Finish(TextTable::Sold);

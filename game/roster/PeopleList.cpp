@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "game/data/CharacterRecords.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
@@ -109,7 +110,7 @@ void CharacterDetailSubPanel::ShowPrice(RewardKind kind, std::string_view price)
 
 void CharacterDetailSubPanel::ShowActions(std::initializer_list<EAction> actions) {
     for (size_t i = 0; i < m_pActions.size(); ++i) {
-        m_pActions[i]->SetActive(std::ranges::find(actions, static_cast<EAction>(i)) != actions.end());
+        m_pActions[i]->SetActive(Contains(actions, static_cast<EAction>(i)));
     }
 }
 
@@ -138,7 +139,7 @@ void PeopleList::OnCreate() {
 }
 
 void PeopleList::RefreshUI() {
-    SetText(m_pCoinText, std::to_string(PlayerProfile::Instance().m_iCoin));
+    SetText(m_pCoinText, std::to_string(PlayerProfile::Instance().GetCoin()));
     const int shown = ShownIndex();
     if (shown >= CountOfPeople()) {
         Detail().Hide();

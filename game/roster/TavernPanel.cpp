@@ -60,8 +60,8 @@ void TavernPanel::OnBuyOrSale() {
     const CharacterInitial& hired = RecordOf(PersonAt(ShownIndex()));
     const int price = HirePrice(hired.m_eCharacterType);
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.m_iCoin < price) return News::Tell(TextTable::NotEnoughCoins);
-    profile.SetCoin(profile.m_iCoin - price);
+    if (profile.GetCoin() < price) return News::Tell(TextTable::NotEnoughCoins);
+    profile.AddCoins(-price);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
 
     PersistManager& persist = *PersistManager::Instance();

@@ -4,14 +4,12 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/Time.h"
-#include "engine/text/Format.h"
 
 #include <charconv>
 #include <cmath>
 #include <functional>
 #include <random>
 #include <stdexcept>
-#include <vector>
 
 namespace brakken {
 
@@ -20,27 +18,21 @@ constexpr double kTicksPerSecond = 1e7;
 constexpr int64_t kTicksOf1970 = 621'355'968'000'000'000;
 }  // namespace
 
-// When it ends and when it began; old installations kept the end only.
 void SetCoolDown(std::string_view key, double seconds) {
-    const int64_t now = Time::DateTicks();
-    Preferences::SetText(key, Format("{0} {1}", now + static_cast<int64_t>(seconds * kTicksPerSecond), now));
+    Preferences::SetText(key, std::to_string(Time::DateTicks() + static_cast<int64_t>(seconds * kTicksPerSecond)));
 }
 
 bool IsCoolDownOver(std::string_view key) {
     const std::string text = Preferences::GetText(key);
     if (text.empty()) return true;
-    std::vector<int64_t> times;
-    for (const std::string_view part : SplitBy(text, " ")) {
-        const auto [stop, error] = std::from_chars(part.data(), part.data() + part.size(), times.emplace_back());
-        if (error != std::errc() || stop != part.data() + part.size()) {
-            Preferences::Delete(key);
-            return true;
-        }
-    }
-    // Clocks are set back, and zones change: none begins later than now, or lasts for weeks.
+    int64_t end = 0;
+    const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), end);
+    // None lasts for weeks: the clock was years ahead when it was set.
     constexpr auto kLongest = static_cast<int64_t>(8 * 24 * 3600 * kTicksPerSecond);
-    const int64_t now = Time::DateTicks(), end = times.front();
-    return now > end || (times.size() > 1 && now < times[1]) || end - now > kLongest;
+    const int64_t now = Time::DateTicks();
+    const bool isReadable = error == std::errc() && stop == text.data() + text.size() && end - now <= kLongest;
+    if (!isReadable) Preferences::Delete(key);
+    return !isReadable || now > end;
 }
 
 std::string DeviceUserId() {

@@ -52,7 +52,7 @@ void PersistManager::Init() {
     if (!LoadSaveData()) CreateSaveData();
     for (const EItemType recipe : kKnownRecipes) AddUnique(m_pFormulaPersistList, recipe);
     SaveHooks::Read(*this);
-    if (m_eLoadResult != ELoadResult::Good || Preferences::WasDamaged()) Launch(TellOfDamage());
+    if (m_eLoadResult != ELoadResult::Good) Launch(TellOfDamage());
     Launch(TellOfFailure());
 }
 
@@ -74,9 +74,11 @@ bool PersistManager::HasSaveData() {
 
 bool PersistManager::LoadSaveData() {
     std::string text = Preferences::GetText(kRecord);
-    if (text.empty()) {
+    const bool isSpoilt = Preferences::WasDamaged() && Preferences::Has(kLastGoodRecord);
+    if (text.empty() && !isSpoilt) {
         Preferences::SetBool(kByteFormat, true);
         m_bByteFormatSaveData = true;
+        if (Preferences::WasDamaged()) m_eLoadResult = ELoadResult::Lost;
         return false;
     }
     std::optional<PersistDataList> record = ReadStored(kRecord);

@@ -82,8 +82,7 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
 // A gun that the player has set up is his wherever he goes.
 void StoreStandingGuns(StackList& stored) {
     for (const EItemType type : Match::Instance()->m_pRecoverItemList) {
-        const ItemInitial& record = StaticInfo::Instance().m_pItemInitialData[type];
-        if (HasRootItemType(record.m_iRootItemType, ERootItemType::Deploy)) AddToList(stored, type, 1);
+        if (HasRootItemType(RecordOf(type).m_iRootItemType, ERootItemType::Deploy)) AddToList(stored, type, 1);
     }
 }
 

@@ -15,6 +15,7 @@ public:
 
     int GetCoin() const { return m_iCoin; }
     void SetCoin(int coin);  // never below 0
+    void AddCoins(int coins) { SetCoin(m_iCoin + coins); }
     void SetArmyExp(int exp);
     void AddMatchCount();
 

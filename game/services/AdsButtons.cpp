@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
+#include "game/data/Lists.h"
 #include "game/services/Ads.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/GameTexts.h"
@@ -41,7 +42,7 @@ void DisableSDKObject::Describe(Fields& f) {
 
 void DisableSDKObject::OnCreate() {
     const std::string& channel = ServiceSettings::Get().m_sChannel;
-    const bool isHidden = std::ranges::find(m_sHiddenChannels, channel) != m_sHiddenChannels.end();
+    const bool isHidden = Contains(m_sHiddenChannels, channel);
     GetObject().SetActive(!isHidden);
 }
 

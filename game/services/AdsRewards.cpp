@@ -47,7 +47,7 @@ void RefreshHud() {
 
 void GiveCoins() {
     SetCoolDown("CoinTime", AdManager::kCoolDown);
-    PlayerProfile::Instance().SetCoin(PlayerProfile::Instance().GetCoin() + kCoins);
+    PlayerProfile::Instance().AddCoins(kCoins);
     ShowMessage(TextTable::CoinsRewarded);
 }
 

@@ -235,11 +235,11 @@ void StealCoin::CastDamage(Role& thief) {
     PlayerProfile& profile = PlayerProfile::Instance();
     if (victim->IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(thief, thief);
-        profile.SetCoin(profile.GetCoin() - coins);
+        profile.AddCoins(-coins);
         News::Tell(Format(TextTable::CoinsLost, coins));
     } else if (thief.IsMateAIOrIsLocalPlayer()) {
         const int coins = Loot(*victim, thief);
-        profile.SetCoin(profile.GetCoin() + coins);
+        profile.AddCoins(coins);
         if (thief.IsLocalPlayer()) News::Tell(Format(TextTable::CoinsStolen, coins));
     }
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/text/Written.h"
+#include "game/data/Lists.h"
 #include "game/places/SceneMakers.h"
 #include "game/skills/EffectLooks.h"
 
@@ -189,7 +190,7 @@ Value Effects(const Value& arguments) {
         if (!look) names[i].Fail("there is no effect '" + names[i].Text() + "'");
         using enum EEffectShape;
         constexpr EEffectShape kLow[] = {Area, Wave, Column, Thing, Fall};
-        const float height = std::ranges::count(kLow, look->m_eShape) ? 0.1f : kHeight;
+        const float height = Contains(kLow, look->m_eShape) ? 0.1f : kHeight;
         objects.Add(WrittenAt(
             arguments,
             {{"name", names[i]}, {"position", {place.x, height, place.y}}, {"EffectShow", {{"Effect", names[i]}}}}));

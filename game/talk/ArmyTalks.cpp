@@ -3,6 +3,7 @@
 #include "game/campaign/WildPoint.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/Grades.h"
 #include "game/data/StackLists.h"
@@ -17,7 +18,6 @@
 #include "game/talk/Register.h"
 #include "game/talk/TalkActions.h"
 #include "game/text/HudTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
@@ -90,7 +90,7 @@ void CallGarrison(Role& leader, ArmyDeployRequest& army) {
                                        leader.m_pNearestMateTown, leader.m_fNearestMateTownCacheTime, 0.5f);
     if (!town || SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) >= kSqrReach) return;
     army.m_pReinforcementList = town->m_pTownPersist->FlLi;
-    UIManager::Instance()->ShowPopMessage(TextTable::NearbyArmiesJoin);
+    News::Tell(TextTable::NearbyArmiesJoin);
 }
 
 bool IsWanderer(const Role& role) {

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
+#include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
@@ -35,7 +36,7 @@ void RefuseOthers(const Value& entry, std::initializer_list<std::string_view> kn
         const bool isText = name.starts_with("text") && std::ranges::any_of(kSuffixes, [&](const auto& suffix) {
                                 return name.substr(4) == suffix.second;
                             });
-        if (!isText && std::ranges::find(known, name) == known.end()) value.Fail("talks have no '" + name + "'");
+        if (!isText && !Contains(known, name)) value.Fail("talks have no '" + name + "'");
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "game/characters/Role.h"
+#include "game/data/Lists.h"
 #include "game/data/QuestTypes.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -19,10 +20,7 @@ namespace {
 
 bool IsKnown(EQuestType quest) {
     const PersistManager& saved = *PersistManager::Instance();
-    const auto holds = [&](const std::vector<EQuestType>& list) {
-        return std::ranges::find(list, quest) != list.end();
-    };
-    return holds(saved.m_pCompleteQuestPersistList) || holds(saved.m_pRunningQuestPersistList);
+    return Contains(saved.m_pCompleteQuestPersistList, quest) || Contains(saved.m_pRunningQuestPersistList, quest);
 }
 
 // A talk that is named after a quest gives it, once.

@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -18,7 +19,6 @@
 #include "game/talk/TalkActions.h"
 #include "game/text/MenuTexts.h"
 #include "game/text/StoryTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -31,7 +31,7 @@ constexpr int kNotForHire = -9999;
 constexpr double kHiringPause = 180;  // seconds until a town has new people
 
 void Tell(std::string_view message) {
-    UIManager::Instance()->ShowPopMessage(message);
+    News::Tell(message);
 }
 
 void Save() {
@@ -45,7 +45,7 @@ bool Pay(int price) {
         Tell(TextTable::NotEnoughCoins);
         return false;
     }
-    profile.SetCoin(profile.GetCoin() - price);
+    profile.AddCoins(-price);
     return true;
 }
 

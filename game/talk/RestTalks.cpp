@@ -3,6 +3,7 @@
 #include "engine/render/Sky.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
@@ -13,7 +14,6 @@
 #include "game/talk/Register.h"
 #include "game/talk/TalkActions.h"
 #include "game/text/MenuTexts.h"
-#include "game/ui/UIManager.h"
 
 #include <algorithm>
 #include <charconv>
@@ -49,8 +49,8 @@ void Landlord() {
     constexpr int kPrice = 10;
     PlayerProfile& profile = PlayerProfile::Instance();
     if (!Player()) return;
-    if (profile.GetCoin() < kPrice) return UIManager::Instance()->ShowPopMessage(TextTable::NotEnoughCoins);
-    profile.SetCoin(profile.GetCoin() - kPrice);
+    if (profile.GetCoin() < kPrice) return News::Tell(TextTable::NotEnoughCoins);
+    profile.AddCoins(-kPrice);
     BedSleep();
 }
 void SaveGame() {

@@ -7,6 +7,7 @@
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
+#include "game/core/News.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/Register.h"
@@ -92,7 +93,7 @@ void ConversationNarratePanel::OnAnswer(EAnswer answer) {
     m_fFeedbackTime = 1;
     m_pButtonImage[static_cast<size_t>(answer) - 1]->SetColor(isRight ? kRight : kWrong);
     SoundManager::Instance()->PlayAnswer(isRight);
-    if (!isRight) Panels().ShowPopMessage(TextTable::WrongAnswer);
+    if (!isRight) News::Tell(TextTable::WrongAnswer);
 }
 
 void ConversationNarratePanel::Update() {

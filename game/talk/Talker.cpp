@@ -88,7 +88,7 @@ Usable* NearestTalker(Role& user) {
         for (Character* character : team) {
             if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
             if (!IsNear(*character, user) || !character->m_pInitialData->m_pTalkList) continue;
-            float distance = Match::SqrDistance(character->QuietPosCache(), user.LocalPosCache());
+            float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
             if (IsCompanion(*character)) distance += kCompanionsStepBack;
             if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
             nearest = Object::As<Role>(character);

@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/characters/Role.h"
+#include "game/core/News.h"
 #include "game/data/SaveRecords.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/Item.h"
@@ -137,7 +138,7 @@ void BackPackPanel::OnClose() {
 
 void BackPackPanel::ShowTalentPanel() {
     UIManager& ui = *UIManager::Instance();
-    if (!Match::Instance()) return ui.ShowPopMessage(TextTable::TalentsOnlyInGame);
+    if (!Match::Instance()) return News::Tell(TextTable::TalentsOnlyInGame);
     const PanelType from =
         ui.GetEnterUIType({PanelType::PartnerBackPackPanel, PanelType::DepositoryPanel, PanelType::BlackSmithPanel,
                            PanelType::WorkTablePanel, PanelType::ShopPanel});

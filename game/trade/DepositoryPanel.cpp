@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "game/core/News.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/text/MenuTexts.h"
@@ -62,23 +63,21 @@ int DepositoryPanel::PriceOfSlot(size_t slots) {
 
 void DepositoryPanel::OnDepositoryCapacity() {
     const int price = PriceOfSlot(m_pStackItemList->size());
-    UIManager::Instance()->ShowDialog(
+    News::Ask(
         Format(TextTable::EnlargeDepository, price),
-        [panel = Ref<DepositoryPanel>(this), price] { panel->Enlarge(price); },
-        [] { UIManager::Instance()->HideDialog(); });
+        [panel = Ref<DepositoryPanel>(this), price] { panel->Enlarge(price); }, [] { News::EndQuestion(); });
 }
 
 void DepositoryPanel::Enlarge(int price) {
-    UIManager& ui = *UIManager::Instance();
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.GetCoin() < price) return ui.ShowPopMessage(TextTable::NotEnoughCoins);
-    profile.SetCoin(profile.GetCoin() - price);
+    if (profile.GetCoin() < price) return News::Tell(TextTable::NotEnoughCoins);
+    profile.AddCoins(-price);
     m_pStackItemList->emplace_back(static_cast<int>(m_pStackItemList->size()));
     PersistManager::Instance()->SaveAll(false);  // with the backpack: goods may just have moved between them
-    ui.ShowPopMessage(TextTable::DepositoryEnlarged);
-    ui.HideDialog();
+    News::Tell(TextTable::DepositoryEnlarged);
+    News::EndQuestion();
     RefreshUI();
-    ui.RefreshUIBase(PanelType::BackPackPanel);
+    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
 }
 
 }  // namespace brakken

@@ -364,7 +364,7 @@ void ItemDetailSubPanel::Buy() {
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
         return News::Tell(TextTable::NotEnoughSpace);
     }
-    profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
+    profile.AddCoins(-m_iTotalPrice);
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
@@ -380,7 +380,7 @@ void ItemDetailSubPanel::SellFromSlot(int count) {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int price = MarketPrices::PriceToSell(*m_pItemInitial, count);
     Remove(*m_pStackItemContainer->m_pStackItemList, *slot, count);
-    profile.SetCoin(profile.GetCoin() + price);
+    profile.AddCoins(price);
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, -count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlaySell();
     News::Tell(TextTable::Sold);
@@ -399,7 +399,7 @@ void ItemDetailSubPanel::Upgrade() {
     OnBuyCountChanged(0);
     if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
     const EItemType type = m_pItemInitial->m_eItemType;
-    profile.SetCoin(profile.GetCoin() - m_iTotalPrice);
+    profile.AddCoins(-m_iTotalPrice);
     PersistManager::Instance()->m_pBlackSmithPersistDict[GetBaseType(type)] = HigherGradeItem(type);
     News::Tell(TextTable::Upgraded);
     Hide();

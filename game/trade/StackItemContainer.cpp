@@ -5,6 +5,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "game/core/News.h"
 #include "game/items/ItemStacks.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
@@ -183,7 +184,7 @@ void StackItemContainer::OnCellClicked(int index, StackItem& slot) {
 
 void StackItemContainer::RefuseFullBag(const StackItem& bag) {
     ShowWarnningCell(bag);
-    UIManager::Instance()->ShowPopMessage(TextTable::SlotIsTaken);
+    News::Tell(TextTable::SlotIsTaken);
 }
 
 bool StackItemContainer::Has(const StackItem* slot) const {
@@ -198,7 +199,7 @@ void StackItemContainer::Select(StackItem* slot, StackItemContainer* container) 
 
 void StackItemContainer::OnSwap() {
     if (!IsInventoryUsable()) return;
-    if (!m_pSelectedStackItem) return UIManager::Instance()->ShowPopMessage(TextTable::SelectItemFirst);
+    if (!m_pSelectedStackItem) return News::Tell(TextTable::SelectItemFirst);
     for (StackItemContainer* grid : OpenGrids()) SetText(grid->m_pArrangementText, TextTable::TapAnySlot);
 }
 

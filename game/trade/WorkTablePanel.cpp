@@ -12,6 +12,7 @@
 #include "game/core/Unit.h"
 #include "game/data/Grades.h"
 #include "game/data/ItemClasses.h"
+#include "game/data/Lists.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/save/PersistManager.h"
@@ -250,8 +251,7 @@ void WorkTablePanel::AddLearnt() {
         }
     };
     for (const EItemType type : learnt) {
-        const bool isTaught = lessons != AllLessons().end() &&
-                              std::ranges::find(lessons->m_pItemTypes, type) != lessons->m_pItemTypes.end();
+        const bool isTaught = lessons != AllLessons().end() && Contains(lessons->m_pItemTypes, type);
         if (isTaught || (m_bContainPersist && (station == Workbench || !IsBuildingPiece(type)))) add(type);
     }
 }

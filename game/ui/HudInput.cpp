@@ -3,6 +3,7 @@
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/data/Lists.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/ui/InGamePanel.h"
@@ -86,7 +87,7 @@ void InGamePanel::RemoveAllInPutListener() {
 // Also when the stick is at rest: that is how the player stops.
 void InGamePanel::ReadMoveAxis() {
     constexpr int kTouchPlatforms[] = {8, 11, 17};
-    if (std::ranges::count(kTouchPlatforms, FrameTime::m_eRuntimePlatform) > 0) {
+    if (Contains(kTouchPlatforms, FrameTime::m_eRuntimePlatform)) {
         m_vAxis = {m_pFixedJoystick->Horizontal(), m_pFixedJoystick->Vertical()};
     } else {
         m_vAxis = {GameManager::Instance->m_fLeftStickHorizontal, GameManager::Instance->m_fLeftStickVertical};

@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "game/core/GameManager.h"
+#include "game/data/Lists.h"
 #include "game/look/Landscape.h"
 
 #include <algorithm>
@@ -77,7 +78,7 @@ bool Ambience::IsHeardAt(const Vec3& ear) const {
     }
     if (!m_pLand) return m_pClimates.empty() && !m_bAtWater;
     if (m_bAtWater && !m_pLand->IsAtWater(ear.x, ear.z)) return false;
-    return m_pClimates.empty() || std::ranges::find(m_pClimates, m_pLand->ClimateAt(ear.x, ear.z)) != m_pClimates.end();
+    return m_pClimates.empty() || Contains(m_pClimates, m_pLand->ClimateAt(ear.x, ear.z));
 }
 
 void Ambience::Call(const Vec3& place) {

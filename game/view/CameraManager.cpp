@@ -286,6 +286,7 @@ bool CameraManager::ShowVictor() {
         m_fFall = m_fVictory = 0;
     }
     m_pFollowTrans->SetPosition(EyeOf(*m_pVictor));
+    m_pThirdPersonBody->m_fPullBack = 0;  // from where it looked on
     FaceVictor(m_pVictor.Get(), 0);
     m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
     return true;

@@ -10,6 +10,8 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/data/StackLists.h"
+#include "game/look/Items.h"
+#include "game/places/ChairItem.h"
 #include "game/places/Prop.h"
 
 namespace brakken {
@@ -72,6 +74,23 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
 }
 
+TEST_F(Building, ASeatIsTakenWhereItStands) {
+    auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
+    stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));
+    stool.Init(NextUnitId(), LogFloor1A1, nullptr, nullptr);
+    Role& guest = Builder(Bread, 1, {0, 0, 1});
+    EXPECT_TRUE(All<Chair>().empty()) << "not while it is carried";
+    stool.DoDeploy();
+    EXPECT_EQ(All<Chair>().size(), 1u);
+    EXPECT_FALSE(stool.OfferUse(guest)) << "the seat does";
+    Run(2);
+    guest.OnTouchDownK();
+    EXPECT_EQ(stool.m_pChair->m_pOwner, &guest);
+    stool.OnPush();
+    EXPECT_FALSE(guest.m_pDrivable) << "nobody sits in the air";
+    EXPECT_TRUE(All<Chair>().empty());
+}
+
 TEST_F(Building, NobodyIsBuiltIn) {
     Role& role = Builder(LogWall1A1, 2, {0, 0, 0});
     role.m_vLookAtPos = {0.1f, 0, 0.1f};
@@ -91,6 +110,12 @@ TEST_F(Building, RoofsFindTheirPlaceInTheAir) {
     Build::m_fRotate = -90;
     const Vec3 place = FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition;
     EXPECT_LT(glm::distance(place, {0, 3, 0}), 0.01f);
+}
+
+TEST_F(Building, ABenchDoesNotHangInTheAirBesideAHouse) {
+    Stand(LogWall1A1, {0, 0, 1.5f});
+    Role& role = Builder(Workbench, 1, {0, 0, 5});
+    EXPECT_NEAR(FindSpot(InHand(role), role.OffsetHeadPos(), {0, 4.2f, 0}).m_vPosition.y, 0, 0.01f);
 }
 
 TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {

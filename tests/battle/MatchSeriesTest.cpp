@@ -8,6 +8,7 @@
 #include "game/core/Loading.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/ChallengeTower.h"
+#include "game/match/Player.h"
 #include "game/places/Prop.h"
 #include "game/save/Profile.h"
 #include "game/ui/Dialog.h"
@@ -118,6 +119,9 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
     // Stormed, it changes hands; the loot is shown before the way goes on.
     Defeat(Team::TeamB);
     Await(EMatchState::RoundEnd);
+    for (const Character* victor : Of(Team::TeamA)) {  // nobody walks on
+        EXPECT_LT(glm::distance(victor->m_vAIDestination, victor->LocalPosCache()), 0.5f);
+    }
     EXPECT_EQ(PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm, Team::TeamA);
     EXPECT_TRUE(PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi.empty());
     UIManager& ui = *UIManager::Instance();
@@ -161,7 +165,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     GameManager::LoadScene("Plains_154");
     Run(0.1f);
     Await(EMatchState::Start);
-    Role& player = *Match::Instance()->m_pPlayer.Get();
+    Role& player = *Player();
     auto* tower = World::Create("Tower")->AddComponent<ChallengeTower>();
     Run(0.1f);
     EXPECT_EQ(tower->m_sName, "挑战之塔");
@@ -256,7 +260,7 @@ TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {
     GameManager::LoadScene("Plains_154");
     Run(0.1f);
     Await(EMatchState::Start);
-    Role& player = *Match::Instance()->m_pPlayer.Get();
+    Role& player = *Player();
     const Vec3 place = player.LocalPosCache() + Vec3(20, 2, 0);
     SceneFiles::Build(
         Value::Parse("{name: 'TavernCenter_Pottery_1A2#0', Prop: , SphereCollider: {Radius: 0.3}}", "test"), nullptr,

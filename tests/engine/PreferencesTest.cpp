@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -62,6 +63,37 @@ TEST_F(PreferencesTest, ADamagedFileIsPutAside) {
     Preferences::SetInt("Coin", 3);
     Reopen();
     EXPECT_FALSE(Preferences::WasDamaged());
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);
+}
+
+TEST_F(PreferencesTest, ABadPageSpoilsOnlyWhatStoodThere) {
+    constexpr size_t kPage = 4096;
+    Preferences::Open(m_sFolder);
+    for (const char key : {'a', 'b', 'c'}) Preferences::SetText(std::string(1, key), std::string(20 * kPage, key));
+    Preferences::SetInt("Coin", 3);
+    Preferences::Close();
+
+    std::fstream file(m_sFolder + "/preferences.db", std::ios::in | std::ios::out | std::ios::binary);
+    const std::string bytes((std::istreambuf_iterator<char>(file)), {});
+    const size_t bad = bytes.find(std::string(kPage / 2, 'b')) / kPage + 3;
+    file.seekp(static_cast<std::streamoff>(bad * kPage)) << std::string(kPage, '\0');
+    file.close();
+
+    Preferences::Open(m_sFolder);
+    EXPECT_TRUE(Preferences::WasDamaged());
+    for (int pass = 0; pass < 2; ++pass) {
+        EXPECT_EQ(Preferences::GetInt("Coin"), 3);
+        EXPECT_EQ(Preferences::GetText("a").size(), 20 * kPage);
+        EXPECT_FALSE(Preferences::Has("b"));
+        EXPECT_EQ(Preferences::GetText("c").size(), 20 * kPage);
+        Reopen();
+    }
+    EXPECT_FALSE(Preferences::WasDamaged());
+
+    Preferences::Close();
+    std::filesystem::resize_file(m_sFolder + "/preferences.db", 30 * kPage);
+    Preferences::Open(m_sFolder);
+    EXPECT_TRUE(Preferences::WasDamaged());
     EXPECT_EQ(Preferences::GetInt("Coin"), 3);
 }
 

@@ -2,7 +2,6 @@
 #include "engine/platform/CrashReport.h"
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Dropdown.h"
 #include "game/core/Clock.h"
 #include "game/core/FrameTime.h"
@@ -131,9 +130,9 @@ TEST_F(CoreTest, ACoolDownEndsWithItsTimeAndWhenItCannotBeRead) {
     Frame(6 * 60 + 1);
     EXPECT_TRUE(IsCoolDownOver("CoinTime"));
     const int64_t now = Time::DateTicks(), hour = 36'000'000'000;
-    Preferences::SetText("CoinTime", std::to_string(now + hour));  // by an old installation
+    Preferences::SetText("CoinTime", std::to_string(now + hour));
     EXPECT_FALSE(IsCoolDownOver("CoinTime"));
-    Preferences::SetText("CoinTime", Format("{0} {1}", now + hour + 60, now + hour));  // before the clock was set back
+    Preferences::SetText("CoinTime", std::to_string(now + 9000 * hour));  // by a clock that was a year ahead
     EXPECT_TRUE(IsCoolDownOver("CoinTime"));
     for (const char* text : {"soon", "12x", "12 x", "99999999999999999999999"}) {
         Preferences::SetText("CoinTime", text);

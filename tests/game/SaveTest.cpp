@@ -8,6 +8,8 @@
 #include "game/save/SaveRecord.h"
 
 #include <filesystem>
+#include <fstream>
+#include <set>
 
 #include <gtest/gtest.h>
 #include <signal.h>
@@ -157,6 +159,28 @@ TEST_F(SaveTest, DamagedRecordsAreNeitherFatalNorLost) {
     const PersistManager& game = Start();
     EXPECT_EQ(game.m_eLoadResult, PersistManager::ELoadResult::Lost);
     EXPECT_EQ(game.m_pCharacterPersistList.size(), 189u);
+}
+
+// The record and its last good copy fill almost all of the file: a bad page spoils one of them.
+TEST_F(SaveTest, ABadPageOfTheFileLosesNoGame) {
+    constexpr std::streamoff kPage = 4096;
+    PersistManager& first = Start();
+    first.m_sSceneName = "Plains_154";
+    first.WriteToPrefs();
+    Start();
+    std::set<PersistManager::ELoadResult> results;
+    for (const int page : {20, 60, 100, 140}) {
+        SCOPED_TRACE(page);
+        World::UnloadAll();
+        Preferences::Close();
+        std::fstream(m_sFolder + "/preferences.db", std::ios::in | std::ios::out | std::ios::binary).seekp(page * kPage)
+            << std::string(kPage, '\0');
+        const PersistManager& game = Start();
+        EXPECT_TRUE(Preferences::WasDamaged());
+        EXPECT_EQ(game.m_sSceneName, "Plains_154");
+        results.insert(game.m_eLoadResult);
+    }
+    EXPECT_EQ(results, (std::set{PersistManager::ELoadResult::Good, PersistManager::ELoadResult::Restored}));
 }
 
 TEST_F(SaveTest, UnknownThingsLeaveTheRecord) {
