@@ -2,7 +2,6 @@
 #include "engine/ui/Hands.h"
 #include "game/characters/Role.h"
 #include "game/data/ItemClasses.h"
-#include "game/data/Lists.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
@@ -71,7 +70,7 @@ public:
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) {
-            if (Contains(words, "awhile")) return true;
+            if (std::ranges::count(words, "awhile")) return true;
             throw std::runtime_error("nobody wins");
         }
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
