@@ -1,5 +1,5 @@
-// Fighting from the saddle: past who is on foot at an arm's length, and the blow begun in time; beside another rider
-// until one of them falls.
+// Fighting from the saddle: past the rival at an arm's length, and the blow begun in time. Blades fight another rider
+// side by side until one of them falls.
 #include "engine/navigation/Navigation.h"
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
@@ -25,23 +25,27 @@ Vec3 VelocityOf(Character& character) {
     return body ? body->m_vMoveVelocity : Vec3(0);
 }
 
+bool HoldsLongWeapon(const Role& role) {
+    const Item* item = role.m_pAcitveItem.Get();
+    return item && (HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
+                    HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole));
+}
+
 // The nearest one is beside the saddle when the blade comes down; a long weapon is lowered at who is still ahead. Two
 // riders who press against each other are there already.
 bool IsNearestInPassing(Role& role) {
     constexpr float kBladeFalls = 0.45f;  // seconds after the button
     Character* rival = NearestRival(role);
-    const Item* item = role.m_pAcitveItem.Get();
-    if (!rival || !item) return false;
+    if (!rival || !role.m_pAcitveItem) return false;
     const Vec3 way = rival->LocalPosCache() - role.LocalPosCache();
     const auto isWithin = [&role](const Vec3& place, float aside, float behind, float ahead) {
         const Vec3 seen = glm::conjugate(role.LocalQuaternionCache()) * place;
         return std::fabs(seen.x) < aside && seen.z > behind && seen.z < ahead;
     };
     const Vec3 then = way + (VelocityOf(*rival) - VelocityOf(role)) * kBladeFalls;
-    const bool isLong = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
-                        HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole);
-    if (isLong) return isWithin(then, 1.2f, 0, 3);
-    if (rival->m_pDrivable) return isWithin(then, 2.1f, -0.9f, 1.5f) || isWithin(way, 2.1f, -0.9f, 0.9f);
+    if (rival->m_pDrivable && isWithin(way, 2.1f, -0.9f, 0.9f)) return true;
+    if (HoldsLongWeapon(role)) return isWithin(then, 1.2f, 0, 3);
+    if (rival->m_pDrivable) return isWithin(then, 2.1f, -0.9f, 1.5f);
     return isWithin(then, 1.5f, -0.7f, 0.7f);
 }
 
@@ -50,8 +54,8 @@ bool IsNearestMounted(Role& role) {
     return rival && rival->m_pDrivable;
 }
 
-// Beyond the nearest one, at an arm's length, or to another rider's side. A horse can't reach who is inside the circle
-// of its turn: it goes on until there is room for another charge.
+// Beyond the nearest one, at an arm's length; with a short weapon to another rider's side. A horse can't reach who is
+// inside the circle of its turn: it goes on until there is room for another charge.
 class MoveToPassNearest : public Toward<MoveAction, By<FindNearestCharacter>, true> {
 public:
     void SetDestination() override {
@@ -61,7 +65,7 @@ public:
         if (!rival || !body) return;
         const Vec3 from = m_pRole->LocalPosCache(), way = Flat(rival->LocalPosCache() - from);
         const float distance = glm::length(way);
-        if (rival->m_pDrivable && distance < kAtHim) {
+        if (rival->m_pDrivable && distance < kAtHim && !HoldsLongWeapon(*m_pRole)) {
             m_fAwayUntil = 0;
             return MoveTo(Beside(*rival, way));
         }
