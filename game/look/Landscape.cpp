@@ -402,6 +402,7 @@ bool Landscape::IsAtWater(float x, float z) const {
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
+    s_pCurrent = this;
     s_fWaterLevel = m_fWater;
     MakeLists();
     MakeClimates();

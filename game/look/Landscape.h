@@ -112,7 +112,8 @@ public:
     EClimate ClimateAt(float x, float z) const { return static_cast<EClimate>(MainClimate(x, z)); }
     bool IsAtWater(float x, float z) const;  // within a few steps
     const HeightGrid& Heights() const { return *m_pHeights; }
-    static float WaterLevel() { return s_fWaterLevel; }  // of the land of this scene
+    static Landscape* Current() { return s_pCurrent.Get(); }  // none where there is only built ground
+    static float WaterLevel() { return s_fWaterLevel; }       // of the land of this scene
 
     Vec2 m_vSize{160, 160};  // around the object
     float m_fCell = 1;
@@ -158,6 +159,7 @@ private:
     Object* m_pTrunks = nullptr;                                      // of the latest trees of a large land
     int m_iTrunks = 0;                                                // that it has
     std::map<std::pair<float, bool>, ScatterRenderer*> m_pScattered;  // by their soft shadow, and if they throw another
+    static inline Ref<Landscape> s_pCurrent;
     static inline float s_fWaterLevel = -1000;
     std::shared_ptr<const HeightGrid> m_pHeights;
     LandLists m_LevelLists, m_FieldLists, m_WoodLists, m_HamletLists;

@@ -47,8 +47,6 @@ void Ambience::OnFirstFrame() {
         source->m_fVolume = m_fVolume;
         source->m_fSpatialBlend = m_vAround.y > 0 ? 0.7f : 1;
     }
-    const auto lands = World::FindAll<Landscape>();
-    if (!lands.empty()) m_pLand = lands.front();
     m_fWait = Chance({0, m_vEvery.y});
 }
 
@@ -76,9 +74,10 @@ bool Ambience::IsHeardAt(const Vec3& ear) const {
     if (const Sky* sky = Sky::Current(); sky && m_eWhen != EWhen::Always) {  // on the map of the war it is always day
         if ((sky->m_bFollowsClock && sky->IsNight()) != (m_eWhen == EWhen::Night)) return false;
     }
-    if (!m_pLand) return m_pClimates.empty() && !m_bAtWater;
-    if (m_bAtWater && !m_pLand->IsAtWater(ear.x, ear.z)) return false;
-    return m_pClimates.empty() || Contains(m_pClimates, m_pLand->ClimateAt(ear.x, ear.z));
+    const Landscape* land = Landscape::Current();
+    if (!land) return m_pClimates.empty() && !m_bAtWater;
+    if (m_bAtWater && !land->IsAtWater(ear.x, ear.z)) return false;
+    return m_pClimates.empty() || Contains(m_pClimates, land->ClimateAt(ear.x, ear.z));
 }
 
 void Ambience::Call(const Vec3& place) {

@@ -12,7 +12,6 @@
 namespace brakken {
 
 enum class EClimate;
-class Landscape;
 
 class Ambience : public Component {
 public:
@@ -40,7 +39,6 @@ private:
     std::vector<std::shared_ptr<const AudioClip>> m_pClips;
     std::array<Ref<AudioSource>, 3> m_pSources;  // a call may still sound when the next begins
     size_t m_iNext = 0;
-    Ref<Landscape> m_pLand;
     Vec3 m_vPlace{0};
     float m_fWait = 0;
     int m_iLeft = 0;  // of this call

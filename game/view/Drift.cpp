@@ -33,16 +33,12 @@ constexpr Vec3 kBox{16, 9, 16};  // metres around a point before the camera, in 
 constexpr Vec3 kWind{0.45f, 0, 0.2f};
 }  // namespace
 
-void Drift::OnFirstFrame() {
-    const auto lands = World::FindAll<Landscape>();
-    if (!lands.empty()) m_pLand = lands.front();
-}
-
 void Drift::Collect(DrawList& list) {
     const Camera* camera = Camera::Main();
-    if (!m_pLand || !camera || list.m_fPixelsPerMetre > 0) return;
+    const Landscape* land = Landscape::Current();
+    if (!land || !camera || list.m_fPixelsPerMetre > 0) return;
     const Vec3 middle = camera->GetTransform().Position() + camera->GetTransform().Forward() * (kBox.x * 0.45f);
-    const AirRow& air = kAir[static_cast<size_t>(m_pLand->ClimateAt(middle.x, middle.z))];
+    const AirRow& air = kAir[static_cast<size_t>(land->ClimateAt(middle.x, middle.z))];
     const float time = std::fmod(Time::Now(), 3600.0f);
     const float light = std::clamp(Sky::CurrentLight().m_vSun.g, 0.35f, 1.0f);
     const int count = Rendering::Quality().m_bPostEffects ? air.m_iCount : air.m_iCount / 2;

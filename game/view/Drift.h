@@ -5,15 +5,9 @@
 
 namespace brakken {
 
-class Landscape;
-
 class Drift : public Drawable {
 public:
-    void OnFirstFrame() override;
     void Collect(DrawList& list) override;
-
-private:
-    Ref<Landscape> m_pLand;
 };
 
 }  // namespace brakken

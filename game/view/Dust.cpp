@@ -28,11 +28,6 @@ constexpr Color kSnow = Hex(0xE4EAF0), kSoot = Hex(0x57504C);
 constexpr Dust::Kind Dust::kDust{1.3f, 0.5f, 0.4f, 2.6f}, Dust::kSmoke{6, 7, 0.7f, 2.4f},
     Dust::kThinSmoke{3.5f, 3, 0.4f, 2.6f};
 
-void Dust::OnFirstFrame() {
-    const auto lands = World::FindAll<Landscape>();
-    if (!lands.empty()) m_pLand = lands.front();
-}
-
 void Dust::Update() {
     if (!Match::Instance() || !Window::IsOpen()) return;
     if (IsOnLargeMap()) return RaiseByWar(FrameTime::m_fDeltaTime);
@@ -94,7 +89,8 @@ void Dust::Raise(const Vec3& place, float size, const Kind& kind) {
 
 void Dust::Collect(DrawList& list) {
     constexpr float kLight = 0.45f;
-    const bool isSnow = m_pLand && m_pLand->ClimateAt(list.Eye().x, list.Eye().z) == EClimate::Winter;
+    const Landscape* land = Landscape::Current();
+    const bool isSnow = land && land->ClimateAt(list.Eye().x, list.Eye().z) == EClimate::Winter;
     const Color& earth = isSnow ? kSnow : Rendering::Earth();
     const auto paler = [](float part) { return part + (1 - part) * kLight; };
     const Color dust(paler(earth.r), paler(earth.g), paler(earth.b));

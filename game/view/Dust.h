@@ -9,11 +9,8 @@
 
 namespace brakken {
 
-class Landscape;
-
 class Dust : public Drawable {
 public:
-    void OnFirstFrame() override;
     void Update() override;
     void Collect(DrawList& list) override;
 
@@ -35,7 +32,6 @@ private:
 
     std::array<Puff, 128> m_pPuffs;  // the latest
     size_t m_iNext = 0;
-    Ref<Landscape> m_pLand;
     Dice m_Dice{3};  // its own: nobody fights differently because of dust
 };
 
