@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "game/characters/Role.h"
+#include "game/core/GameManager.h"
 #include "game/data/Lists.h"
 #include "game/data/QuestTypes.h"
 #include "game/quests/QuestManager.h"
@@ -46,8 +47,13 @@ void DialogueManager::BeginMatch() {
     m_bKeepQuestMark = false;
     m_pTalkRole.Clear();
     m_pNarratClock.Reset();
-    m_pPeaceClock.Restart();
     m_pPendingContainer = nullptr;
+
+    // Who comes from a battle is let go on long enough to find men and a bed.
+    constexpr float kToReachTown = 48;
+    static bool s_bWasBattle = false;
+    m_pPeaceClock.Restart();
+    if (std::exchange(s_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
 }
 
 void DialogueManager::ShowTalk(Character& character) {
