@@ -27,7 +27,7 @@ void Animator::OnCreate() {
 
 void Animator::OnEnabled() {
     Restart();
-    std::fill(m_fEased.begin(), m_fEased.end(), 0.0f);
+    std::ranges::fill(m_fEased, 0.0f);
     for (size_t i = 0; i < m_fParameters.size(); ++i) {
         if (m_pMachine->m_pParameters[i].m_eKind == StateMachine::EParameter::Trigger) m_fParameters[i] = 0;
     }
@@ -38,7 +38,7 @@ void Animator::OnEnabled() {
 void Animator::OnDisabled() {
     for (Layer& layer : m_pLayers) ++layer.m_iEntry;  // ends a step that is still running
     std::vector<Animator*>& all = AnimatorsInEffect();
-    *std::find(all.begin(), all.end(), this) = nullptr;  // its place is taken back after the walk over the list
+    *std::ranges::find(all, this) = nullptr;  // its place is taken back after the walk over the list
 }
 
 // Bones are found by their names, wherever they hang below this object.
@@ -142,7 +142,7 @@ void Animator::SetLayerWeight(int layer, float weight) {
 void Animator::AddSolver(PoseSolver* solver) {
     if (std::ranges::find(m_pSolvers, solver) != m_pSolvers.end()) return;
     const auto before = [](const PoseSolver* a, const PoseSolver* b) { return a->Order() < b->Order(); };
-    m_pSolvers.insert(std::upper_bound(m_pSolvers.begin(), m_pSolvers.end(), solver, before), solver);
+    m_pSolvers.insert(std::ranges::upper_bound(m_pSolvers, solver, before), solver);
 }
 
 void Animator::RemoveSolver(PoseSolver* solver) {

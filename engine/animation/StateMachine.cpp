@@ -126,7 +126,7 @@ private:
 
     int ClipIndex(const std::string& name) {
         std::vector<std::string>& names = m_Machine.m_pClipNames;
-        const auto found = std::find(names.begin(), names.end(), name);
+        const auto found = std::ranges::find(names, name);
         if (found != names.end()) return static_cast<int>(found - names.begin());
         names.push_back(name);
         return static_cast<int>(names.size()) - 1;

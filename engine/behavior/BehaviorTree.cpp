@@ -114,7 +114,7 @@ void BehaviorTree::SendEvent(std::string_view name) {
 }
 
 bool BehaviorTree::TakeEvent(std::string_view name) {
-    const auto found = std::find(m_pEvents.begin(), m_pEvents.end(), name);
+    const auto found = std::ranges::find(m_pEvents, name);
     if (found == m_pEvents.end()) return false;
     m_pEvents.erase(found);
     return true;

@@ -5,6 +5,7 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
+#include <functional>
 #include <numeric>
 
 namespace brakken {
@@ -57,7 +58,7 @@ public:
         m_eLast = status;
     }
     void ConditionalAbort(int child) override {
-        m_iNext = static_cast<size_t>(std::find(m_pOrder.begin(), m_pOrder.end(), child) - m_pOrder.begin());
+        m_iNext = static_cast<size_t>(std::ranges::find(m_pOrder, child) - m_pOrder.begin());
         m_eLast = EStatus::Inactive;
     }
 
@@ -89,7 +90,7 @@ private:
             const auto index = static_cast<size_t>(child);
             return index < m_pPriorities.size() ? Read(m_pPriorities[index]) : 0.0f;
         };
-        std::stable_sort(order.begin(), order.end(), [&](int a, int b) { return priority(a) > priority(b); });
+        std::ranges::stable_sort(order, std::greater(), priority);
     }
     std::vector<Shared<float>> m_pPriorities;
 };
@@ -188,8 +189,8 @@ public:
         f("Others", &TaskGuard::m_pOthers);
     }
     bool MayRun() override {
-        const auto running = std::count_if(m_pOthers.begin(), m_pOthers.end(),
-                                           [](const Ref<TaskGuard>& other) { return other && other->m_bHolds; });
+        const auto running =
+            std::ranges::count_if(m_pOthers, [](const Ref<TaskGuard>& other) { return other && other->m_bHolds; });
         m_bHolds = running < m_iLimit;
         return m_bHolds;
     }

@@ -22,8 +22,7 @@ float Curve::Evaluate(float time) const {
     if (count == 0) return 0;
     if (time <= m_pKeys.front().x || count == 1) return m_pKeys.front().y;
     if (time >= m_pKeys.back().x) return m_pKeys.back().y;
-    const auto next =
-        std::upper_bound(m_pKeys.begin(), m_pKeys.end(), time, [](float t, const Vec2& key) { return t < key.x; });
+    const auto next = std::ranges::upper_bound(m_pKeys, time, {}, &Vec2::x);
     const size_t i = static_cast<size_t>(next - m_pKeys.begin()) - 1;
 
     const float slope = Slope(m_pKeys[i], m_pKeys[i + 1]);

@@ -119,8 +119,7 @@ void NavAgent::Ask() {
     if (m_bPending && !s.m_pWaiting.empty() && s.m_pWaiting.front() == this) s.m_bSearching = false;  // begins anew
     m_bPending = true;
     m_vAsked = m_vDestination;
-    if (std::find(s.m_pWaiting.begin(), s.m_pWaiting.end(), this) == s.m_pWaiting.end())
-        s.m_pWaiting.emplace_back(this);
+    if (std::ranges::find(s.m_pWaiting, this) == s.m_pWaiting.end()) s.m_pWaiting.emplace_back(this);
 }
 
 bool NavAgent::SetDestination(const Vec3& destination) {

@@ -146,7 +146,7 @@ void Navigation::KeepApart(float seconds) {
         places.push_back(
             {cellOf(std::lround(agent->m_vPosition.x / kCell), std::lround(agent->m_vPosition.z / kCell)), agent});
     }
-    std::sort(places.begin(), places.end(), [](const Place& a, const Place& b) { return a.m_iCell < b.m_iCell; });
+    std::ranges::sort(places, {}, &Place::m_iCell);
     const auto part = [seconds](NavAgent& a, NavAgent& b) {
         if (std::abs(a.m_vPosition.y - b.m_vPosition.y) > std::max(a.m_fHeight, b.m_fHeight)) return;
         const Vec2 apart(a.m_vPosition.x - b.m_vPosition.x, a.m_vPosition.z - b.m_vPosition.z);
@@ -168,8 +168,7 @@ void Navigation::KeepApart(float seconds) {
         for (; next < places.size() && places[next].m_iCell <= cell + 1; ++next) {
             part(*places[i].m_pAgent, *places[next].m_pAgent);
         }
-        const auto below = std::lower_bound(places.begin(), places.end(), cell + cellOf(1, -1),
-                                            [](const Place& place, int64_t wanted) { return place.m_iCell < wanted; });
+        const auto below = std::ranges::lower_bound(places, cell + cellOf(1, -1), {}, &Place::m_iCell);
         for (auto at = below; at != places.end() && at->m_iCell <= cell + cellOf(1, 1); ++at) {
             part(*places[i].m_pAgent, *at->m_pAgent);
         }

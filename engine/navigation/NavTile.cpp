@@ -60,9 +60,8 @@ void CloseBlock(rcCompactHeightfield& field, const NavBlock& block) {
                 const Vec3 point(field.bmin[0] + (static_cast<float>(x) + 0.5f) * field.cs,
                                  field.bmin[1] + static_cast<float>(field.spans[i].y) * field.ch + 0.05f,
                                  field.bmin[2] + (static_cast<float>(z) + 0.5f) * field.cs);
-                const bool inside = std::all_of(block.m_vPlanes.begin(), block.m_vPlanes.end(), [&](const Vec4& plane) {
-                    return glm::dot(Vec3(plane), point) < plane.w + reach;
-                });
+                const bool inside = std::ranges::all_of(
+                    block.m_vPlanes, [&](const Vec4& plane) { return glm::dot(Vec3(plane), point) < plane.w + reach; });
                 if (inside) field.areas[i] = RC_NULL_AREA;
             }
         }

@@ -84,7 +84,7 @@ void Physics::FindTriggerContacts() {
 
 void Physics::TellContacts() {
     State& s = Get();
-    std::sort(s.m_Touching.begin(), s.m_Touching.end(), ComesBefore);
+    std::ranges::sort(s.m_Touching, ComesBefore);
     const auto same = [](const Touching& a, const Touching& b) { return KeyOf(a) == KeyOf(b); };
     s.m_Touching.erase(std::unique(s.m_Touching.begin(), s.m_Touching.end(), same), s.m_Touching.end());
 

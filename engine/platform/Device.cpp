@@ -52,7 +52,7 @@ std::string Device::NetworkAddress() {
     std::vector<std::filesystem::path> cards;
     for (const auto& entry : std::filesystem::directory_iterator("/sys/class/net", error))
         cards.push_back(entry.path());
-    std::sort(cards.begin(), cards.end());
+    std::ranges::sort(cards);
     for (const std::filesystem::path& card : cards) {
         const std::string address = FirstLine(card / "address");
         if (!address.empty() && address != "00:00:00:00:00:00") return address;

@@ -235,17 +235,17 @@ void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
 void DrawList::Sort() {
     m_pOrder.clear();
     for (size_t i = 0; i < m_iUsed; ++i) m_pOrder.push_back(m_pPool[i].get());
-    std::sort(m_pOrder.begin(), m_pOrder.end(), [](const Batch* a, const Batch* b) {
+    std::ranges::sort(m_pOrder, [](const Batch* a, const Batch* b) {
         if (a->m_bSeeThrough != b->m_bSeeThrough) return b->m_bSeeThrough;
         if (a->m_eShader != b->m_eShader) return a->m_eShader < b->m_eShader;
         return a->m_bSeeThrough ? a->m_fNearest > b->m_fNearest : a->m_fNearest < b->m_fNearest;
     });
     const auto away = [&](const Vec3& point) { return SqrLength(point - m_vEye); };
-    std::sort(m_pSprites.begin(), m_pSprites.end(), [&](const Sprite& a, const Sprite& b) {
+    std::ranges::sort(m_pSprites, [&](const Sprite& a, const Sprite& b) {
         const bool aLies = a.LiesOnGround(), bLies = b.LiesOnGround();
         return aLies != bLies ? aLies : away(a.m_vPosition) > away(b.m_vPosition);
     });
-    std::sort(m_pLamps.begin(), m_pLamps.end(), [&](const Lamp& a, const Lamp& b) {
+    std::ranges::sort(m_pLamps, [&](const Lamp& a, const Lamp& b) {
         return away(a.m_vPosition) - a.m_fRange * a.m_fRange < away(b.m_vPosition) - b.m_fRange * b.m_fRange;
     });
 }

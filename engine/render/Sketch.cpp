@@ -87,7 +87,7 @@ void Sketch::Loft(std::vector<Ring> rings, int sides, ECaps caps, float roundnes
         sides = sides <= 8 ? 4 : 6;
         if (phase == 0) phase = 0.5f;
     }
-    if (rings.back().m_fY < rings.front().m_fY) std::reverse(rings.begin(), rings.end());
+    if (rings.back().m_fY < rings.front().m_fY) std::ranges::reverse(rings);
     const int outerSlot = m_iSlot, first = static_cast<int>(m_pPoints.size());
     for (const Ring& ring : rings) {
         for (int i = 0; i < sides; ++i) {
@@ -410,7 +410,7 @@ std::shared_ptr<Mesh> Sketch::Build(float softness, const Vec3& center) const {
             corners.push_back({places[static_cast<size_t>(m_pFaces[f].m_iCorners[i])], f, i});
         }
     }
-    std::sort(corners.begin(), corners.end(), [](const Corner& a, const Corner& b) {
+    std::ranges::sort(corners, [](const Corner& a, const Corner& b) {
         return a.m_iPlace != b.m_iPlace ? a.m_iPlace < b.m_iPlace : a.m_iFace < b.m_iFace;
     });
 

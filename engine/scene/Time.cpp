@@ -106,7 +106,7 @@ void Time::Release(const void* who) {
     std::erase(s.m_pHolders, who);
 }
 bool Time::IsHeldBy(const void* who) {
-    return std::find(s.m_pHolders.begin(), s.m_pHolders.end(), who) != s.m_pHolders.end();
+    return std::ranges::find(s.m_pHolders, who) != s.m_pHolders.end();
 }
 
 void Time::SetPhysicsStep(float seconds) {

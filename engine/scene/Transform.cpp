@@ -149,7 +149,7 @@ void Transform::SetParent(Transform* parent, bool keepWorldPose) {
 
 void Transform::SetSiblingIndex(int index) {
     std::vector<Transform*>& siblings = World::SiblingsOf(*this);
-    siblings.erase(std::find(siblings.begin(), siblings.end(), this));
+    siblings.erase(std::ranges::find(siblings, this));
     const size_t at = std::min(static_cast<size_t>(std::max(index, 0)), siblings.size());
     siblings.insert(siblings.begin() + static_cast<std::ptrdiff_t>(at), this);
     ++m_iVersion;

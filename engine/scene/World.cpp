@@ -262,7 +262,7 @@ void World::MoveToScene(Object& object, Scene& scene) {
 
 void World::Reparent(Transform& child, Transform* parent) {
     std::vector<Transform*>& siblings = SiblingsOf(child);
-    siblings.erase(std::find(siblings.begin(), siblings.end(), &child));
+    siblings.erase(std::ranges::find(siblings, &child));
     Object& object = child.GetObject();
     if (parent && &parent->GetObject().GetScene() != object.m_pScene) {
         MoveToScene(object, parent->GetObject().GetScene());
@@ -278,7 +278,7 @@ void World::KeepAcrossScenes(Object& object) {
     State& state = Get();
     if (top.GetObject().m_pScene == &state.m_Kept) return;
     std::vector<Transform*>& roots = SiblingsOf(top);
-    roots.erase(std::find(roots.begin(), roots.end(), &top));
+    roots.erase(std::ranges::find(roots, &top));
     MoveToScene(top.GetObject(), state.m_Kept);
     state.m_Kept.m_pRoots.push_back(&top);
 }
@@ -330,7 +330,7 @@ void World::Remove(Object* object) {
     object->SetActive(false);
     if (object->m_bRemoved) return;  // a disabling step was quicker
     std::vector<Transform*>& siblings = SiblingsOf(object->m_Transform);
-    siblings.erase(std::find(siblings.begin(), siblings.end(), &object->m_Transform));
+    siblings.erase(std::ranges::find(siblings, &object->m_Transform));
     EndLives(*object);
     Get().m_pRemovedObjects.push_back(object);
 }

@@ -76,7 +76,7 @@ void TakeVoice(Playing& playing, double now) {
     State& state = Get();
     const ALuint buffer = BufferOf(playing.m_pClip);
     if (buffer == 0) return;
-    const auto free = std::find(state.m_pIsVoiceTaken.begin(), state.m_pIsVoiceTaken.end(), false);
+    const auto free = std::ranges::find(state.m_pIsVoiceTaken, false);
     if (free == state.m_pIsVoiceTaken.end()) return;
     *free = true;
     playing.m_iVoice = static_cast<int>(free - state.m_pIsVoiceTaken.begin());
@@ -197,8 +197,9 @@ void AudioSource::Stop() {
 
 bool AudioSource::IsPlaying() const {
     const double now = Time::RealSinceStart();
-    return std::any_of(Get().m_pPlaying.begin(), Get().m_pPlaying.end(),
-                       [&](const Playing& playing) { return playing.m_pSource.Get() == this && !playing.IsOver(now); });
+    return std::ranges::any_of(Get().m_pPlaying, [&](const Playing& playing) {
+        return playing.m_pSource.Get() == this && !playing.IsOver(now);
+    });
 }
 
 void AudioListener::OnEnabled() {

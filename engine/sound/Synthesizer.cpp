@@ -205,7 +205,7 @@ Recipes& AllRecipes() {
         if (!std::filesystem::exists(folder)) return read;
         std::vector<std::string> paths;
         for (const auto& entry : std::filesystem::directory_iterator(folder)) paths.push_back(entry.path().string());
-        std::sort(paths.begin(), paths.end());
+        std::ranges::sort(paths);
         read->m_pFiles.reserve(paths.size());
         for (const std::string& path : paths) {
             Guard("sounds", [&] { AddRecipes(read->m_pFiles.emplace_back(Value::Load(path)), *read); });

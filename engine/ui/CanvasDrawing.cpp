@@ -128,9 +128,8 @@ void CanvasDrawing::Compose(std::span<Canvas* const> canvases) {
     for (Canvas* canvas : canvases) {
         if (!CanvasAbove(*canvas)) s_pRoots.emplace_back(canvas);
     }
-    std::stable_sort(s_pRoots.begin(), s_pRoots.end(), [](const Ref<Canvas>& a, const Ref<Canvas>& b) {
-        return a.Peek()->m_iOrder < b.Peek()->m_iOrder;
-    });
+    std::ranges::stable_sort(
+        s_pRoots, [](const Ref<Canvas>& a, const Ref<Canvas>& b) { return a.Peek()->m_iOrder < b.Peek()->m_iOrder; });
     // When the pages of the atlas ran full, what was put together before is void.
     for (int attempt = 0; attempt < 2; ++attempt) {
         const uint32_t generation = Atlas::Generation();

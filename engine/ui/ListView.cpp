@@ -114,8 +114,8 @@ void ListView::Place(ListRow& row) {
 }
 
 ListRow* ListView::TakeRow(ListRow& original) {
-    const auto spare = std::find_if(m_pSpare.begin(), m_pSpare.end(),
-                                    [&](const Ref<ListRow>& row) { return row && row->m_pTemplate == &original; });
+    const auto spare =
+        std::ranges::find_if(m_pSpare, [&](const Ref<ListRow>& row) { return row && row->m_pTemplate == &original; });
     ListRow* row = nullptr;
     if (spare != m_pSpare.end()) {
         row = spare->Get();
@@ -130,8 +130,8 @@ ListRow* ListView::TakeRow(ListRow& original) {
 }
 
 ListRow* ListView::FindRow(int dataIndex) const {
-    const auto found = std::find_if(m_pRows.begin(), m_pRows.end(),
-                                    [&](const Ref<ListRow>& row) { return row && row->m_iDataIndex == dataIndex; });
+    const auto found =
+        std::ranges::find_if(m_pRows, [&](const Ref<ListRow>& row) { return row && row->m_iDataIndex == dataIndex; });
     return found == m_pRows.end() ? nullptr : found->Get();
 }
 

@@ -14,8 +14,7 @@ std::vector<Ref<Component>> s_pMoving;
 }
 
 void KeepMoving(Component& component) {
-    if (std::find(s_pMoving.begin(), s_pMoving.end(), &component) == s_pMoving.end())
-        s_pMoving.emplace_back(&component);
+    if (std::ranges::find(s_pMoving, &component) == s_pMoving.end()) s_pMoving.emplace_back(&component);
 }
 
 void MoveAll() {

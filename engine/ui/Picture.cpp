@@ -169,8 +169,8 @@ const Spot* Picture::Paint(Int2 size) const {
         spot = Atlas::Add(size, Scale(record.m_Pixels, size).data());
     } else {
         const std::string_view name = record.m_sName;
-        const auto painter = std::find_if(Painters().begin(), Painters().end(),
-                                          [&](const PainterOf& p) { return name.starts_with(p.m_sPrefix); });
+        const auto painter =
+            std::ranges::find_if(Painters(), [&](const PainterOf& p) { return name.starts_with(p.m_sPrefix); });
         bool isKnown = false;
         if (painter != Painters().end()) {
             spot = Atlas::Paint(size, [&](const RenderTexture& target) {

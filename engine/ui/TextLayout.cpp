@@ -260,7 +260,7 @@ size_t CharacterAt(std::string_view text, size_t at, char32_t& character) {
 
 size_t CountCharacters(std::string_view text) {
     return static_cast<size_t>(
-        std::count_if(text.begin(), text.end(), [](char c) { return (static_cast<unsigned char>(c) & 0xc0) != 0x80; }));
+        std::ranges::count_if(text, [](char c) { return (static_cast<unsigned char>(c) & 0xc0) != 0x80; }));
 }
 
 }  // namespace brakken

@@ -4,8 +4,8 @@
 // release goes to the same one, wherever the finger is by then. Drags go to the nearest that takes drags. Implement
 // these beside Component:
 //
-//     class TalkPanel : public UIBase, public DragTarget {
-//         void OnDrag(const Touch& touch) override { TouchPad::PassOn(touch); }
+//     class Globe : public Component, public DragTarget {
+//         void OnDrag(const Touch& touch) override { Turn(touch.m_vDelta); }
 //     };
 #pragma once
 

@@ -149,8 +149,7 @@ void ReleaseKeyed(const InputEvent& event) {
 
 // A hidden widget keeps its place in the list as long as its key is held: the release still belongs to it.
 void KeyTargets::Add(Component& widget, const std::string& key) {
-    const auto known =
-        std::find_if(s_pKeyed.begin(), s_pKeyed.end(), [&](const KeyedWidget& k) { return k.m_pWidget == &widget; });
+    const auto known = std::ranges::find_if(s_pKeyed, [&](const KeyedWidget& k) { return k.m_pWidget == &widget; });
     if (!key.empty() && known == s_pKeyed.end()) s_pKeyed.push_back({&widget, key, false});
 }
 void KeyTargets::Remove(Component& widget) {

@@ -221,9 +221,6 @@ void RegisterJudgementTasks() {
     }>("IsOthersTurn");
     RegisterCondition<IsHealthGreaterDestCharacter>("IsHealthGreaterDestCharacter");
     RegisterCondition<[](Role&) { return !Match::Instance()->m_pAllDefendUnitList.empty(); }>("IsHaveDefendUnit");
-    RegisterCondition<[](Role& role) {
-        return Match::Instance()->m_pAllHouseOwnerHashSet.contains(role.m_eCharacterType);
-    }>("IsHaveHouse");
     RegisterCondition<[](Role&) { return false; }>("IsMateProtected");
     RegisterCondition<[](Role&) { return true; }>("IsHaveFallen");
 }

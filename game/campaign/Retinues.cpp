@@ -14,6 +14,7 @@
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Figures.h"
+#include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
 #include "game/view/CameraManager.h"
@@ -29,7 +30,7 @@ constexpr std::array<int, 4> kArmies{8, 25, 70, 150};  // with so many one more 
 constexpr std::array<Vec3, 4> kPlaces{{{-0.95f, 0, -0.5f}, {1, 0, -0.6f}, {-1.7f, 0, -1.2f}, {1.75f, 0, -1.3f}}};
 
 const ArmyComposition* UnlistedArmy(const Character& leader) {
-    if (!IsSingle(leader)) return nullptr;
+    if (!IsWanderer(*leader.m_pInitialData)) return nullptr;
     return StaticInfo::Instance().m_pArmyInitialData.Find(leader.m_pInitialData->m_eArmyType);
 }
 
@@ -48,12 +49,6 @@ Vec3 BesidePlayer(const Vec3& place, const Vec3& view) {
     return place + right * (std::copysign(kAside, aside) - aside);
 }
 }  // namespace
-
-bool IsSingle(const Character& character) {
-    const SpecialCharacterKind kind = character.m_pInitialData->m_eSpecialCharacter;
-    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
-           kind == SpecialCharacterKind::Farmer;
-}
 
 int ArmySize(const Character& leader) {
     if (const ArmyComposition* army = UnlistedArmy(leader)) {

@@ -13,7 +13,6 @@ class Animator;
 class Character;
 class ModelRenderer;
 
-bool IsSingle(const Character& character);  // bandits, caravans and farmers: nobody lists their people
 int ArmySize(const Character& leader);
 
 class Retinues : public Component {

@@ -2,13 +2,13 @@
 // the weaker army is gone, and the stronger one has lost about as much might.
 #include "engine/text/Format.h"
 #include "game/campaign/Chronicle.h"
-#include "game/campaign/Retinues.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
+#include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 #include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
@@ -115,7 +115,7 @@ void Role::OnCombatEnd(bool win, float loserMight, Character* opponent) {
 }
 
 void Role::SettleCombat(bool win, float loserMight) {
-    if (IsSingle(*this)) {
+    if (IsWanderer(*m_pInitialData)) {
         if (win) return;
         RemoveFromGenerator();
         return Collect();
@@ -147,6 +147,9 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     if (win) {
         Chronicle::Note(EWarEvent::TownTaken);
+        if (town.m_eTeam == Match::Instance()->m_ePlayerTeam) {
+            News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName));
+        }
         garrison.clear();
         town.SetTeam(attacker);
     } else {
@@ -157,13 +160,13 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
 }
 
 void Role::OnLargeMapConscription() {
-    if (IsSingle(*this) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
+    if (IsWanderer(*m_pInitialData) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
     m_pCharacterPersist->FlLi = Raise(m_pInitialData->m_eArmyType, m_pInitialData->m_eGrade);
     RefreshArmy();
 }
 
 void Role::OnLargeMapDeployArmy() {
-    if (IsSingle(*this) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
+    if (IsWanderer(*m_pInitialData) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
     Match& match = *Match::Instance();
     Town* town = match.GetNearestQuietUnitCache(*this, match.RefreshUsableTownList(m_eTeam, true), m_pNearestMateTown,
                                                 m_fNearestMateTownCacheTime, 0.5f);

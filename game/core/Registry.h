@@ -19,7 +19,7 @@ struct Registry {
     template <class T>
     static void Enter(T& thing) {
         Kind<T>& kind = Of<T>();
-        const auto found = std::find(kind.m_pThings.begin(), kind.m_pThings.end(), &thing);
+        const auto found = std::ranges::find(kind.m_pThings, &thing);
         if (found != kind.m_pThings.end()) {
             if (kind.m_pLives[static_cast<size_t>(found - kind.m_pThings.begin())]) return;
             kind.ForgetTheGone();  // another one lay there in memory
@@ -31,7 +31,7 @@ struct Registry {
     template <class T>
     static void Leave(T& thing) {
         Kind<T>& kind = Of<T>();
-        const auto found = std::find(kind.m_pThings.begin(), kind.m_pThings.end(), &thing);
+        const auto found = std::ranges::find(kind.m_pThings, &thing);
         if (found == kind.m_pThings.end()) return;
         kind.m_pLives.erase(kind.m_pLives.begin() + (found - kind.m_pThings.begin()));
         kind.m_pThings.erase(found);

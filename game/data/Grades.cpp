@@ -126,7 +126,7 @@ void AddGradeSeries(std::vector<EItemType>& list, EItemType base, int skip, int 
 }
 
 void SortByGrade(std::vector<EItemType>& list) {
-    std::stable_sort(list.begin(), list.end(), [](EItemType a, EItemType b) { return GradeOf(a) < GradeOf(b); });
+    std::ranges::stable_sort(list, {}, GradeOf<EItemType>);
 }
 
 int GradeMultiple(QualityGrade grade, uint16_t count) {

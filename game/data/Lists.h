@@ -25,7 +25,7 @@ void AddUnique(std::vector<T>& list, const T& item) {
 
 template <class T>
 void RemoveOne(std::vector<T>& list, const T& item) {
-    const auto found = std::find(list.begin(), list.end(), item);
+    const auto found = std::ranges::find(list, item);
     if (found != list.end()) list.erase(found);
 }
 

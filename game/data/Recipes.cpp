@@ -23,7 +23,7 @@ constexpr EItemType kBullions[] = {BronzeBullion, IronBullion,    TitaniumBullio
 
 int TierOf(EItemType type) {
     const auto& ladder = ItemTierLadder::m_pTierList;
-    const auto place = std::find(ladder.begin(), ladder.end(), GetBaseType(type));
+    const auto place = std::ranges::find(ladder, GetBaseType(type));
     if (place == ladder.end()) return 0;
     const float height = static_cast<float>(place - ladder.begin()) / static_cast<float>(ladder.size());
     return static_cast<int>(height * 6 + 1) - 1;

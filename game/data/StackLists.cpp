@@ -4,7 +4,6 @@
 #include "game/data/StaticInfo.h"
 
 #include <algorithm>
-#include <functional>
 
 namespace brakken {
 
@@ -19,11 +18,11 @@ bool HasRoomFor(const StackList& slots, EItemType type, int count) {
 }
 
 bool HasEmptySlot(const StackList& slots) {
-    return std::any_of(slots.begin(), slots.end(), std::mem_fn(&StackItem::IsEmpty));
+    return std::ranges::any_of(slots, &StackItem::IsEmpty);
 }
 
 bool IsAllEmpty(const StackList& slots) {
-    return std::all_of(slots.begin(), slots.end(), std::mem_fn(&StackItem::IsEmpty));
+    return std::ranges::all_of(slots, &StackItem::IsEmpty);
 }
 
 StackItem* AddToList(StackList& slots, EItemType type, int count, int endure) {
@@ -50,7 +49,7 @@ StackItem* AddToList(StackList& slots, EItemType type, int count, int endure) {
 bool ShouldAutoEquip(const StackList& slots, const StackItem& stack, bool sameKindOnly) {
     const ItemInitial& record = RecordOf(stack.m_eItemType);
     if (record.m_eEquipType == EEquipType::None) return false;
-    return std::none_of(slots.begin(), slots.end(), [&](const StackItem& slot) {
+    return std::ranges::none_of(slots, [&](const StackItem& slot) {
         if (&slot == &stack || slot.IsEmpty() || !slot.m_bEquip) return false;
         const ItemInitial& worn = *slot.m_pItemInitial;
         if (worn.m_eEquipType != record.m_eEquipType) return false;

@@ -6,7 +6,7 @@ namespace brakken {
 
 namespace {
 auto PlaceOf(const std::vector<std::pair<EItemType, float>>& rates, EItemType type) {
-    return std::lower_bound(rates.begin(), rates.end(), type, [](const auto& a, EItemType b) { return a.first < b; });
+    return std::ranges::lower_bound(rates, type, {}, &std::pair<EItemType, float>::first);
 }
 }  // namespace
 

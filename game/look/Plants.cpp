@@ -120,7 +120,7 @@ std::shared_ptr<Mesh> Palm(int kind, bool isFar) {
                 for (const float side : {-1.0f, 1.0f}) {
                     const Vec3 a(side * half[k], -.13f, 0), c(side * half[k + 1], -.13f, 0);
                     std::vector<Vec3> leaf = {ridge[k], ridge[k + 1], ridge[k + 1] + c, ridge[k] + a};
-                    if (side < 0) std::reverse(leaf.begin(), leaf.end());
+                    if (side < 0) std::ranges::reverse(leaf);
                     b.m_Sketch.Patch(leaf, side > 0 ? 1.0f : .84f);
                 }
             }

@@ -4,6 +4,12 @@
 
 namespace brakken {
 
+bool IsWanderer(const CharacterInitial& record) {
+    const SpecialCharacterKind kind = record.m_eSpecialCharacter;
+    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
+           kind == SpecialCharacterKind::Farmer;
+}
+
 std::shared_ptr<ArmyDeployRequest> ArmyOf(const std::shared_ptr<CharacterPersist>& leader) {
     auto army = std::make_shared<ArmyDeployRequest>();
     army->m_iId = leader->m_iId;

@@ -8,6 +8,8 @@
 
 namespace brakken {
 
+struct CharacterInitial;
+
 struct ArmyDeployRequest {
     static constexpr int kNoLeader = -9999;  // the garrison of a town
 
@@ -21,6 +23,9 @@ struct ArmyDeployRequest {
     std::shared_ptr<CharacterPersist> m_pCharacterPersist;  // of the leader
     TownPersist* m_pTownPersist = nullptr;                  // that is defended; none when its garrison sallies out
 };
+
+// Bandits, caravans and farmers: nothing is saved of them, and nobody lists their people.
+bool IsWanderer(const CharacterInitial& record);
 
 std::shared_ptr<ArmyDeployRequest> ArmyOf(const std::shared_ptr<CharacterPersist>& leader);
 

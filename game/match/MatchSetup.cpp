@@ -106,13 +106,6 @@ ECharacterType LordOf(const TownPersist& town) {
                                        static_cast<int>(place * static_cast<float>(count)));
 }
 
-// They fight as what they are, whatever is stored of them.
-bool IsWanderer(ECharacterType type) {
-    const SpecialCharacterKind kind = RecordOf(type).m_eSpecialCharacter;
-    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
-           kind == SpecialCharacterKind::Farmer;
-}
-
 Vec3 MiddleOf(const std::vector<TeamPoint*>& ranks) {
     Vec3 sum(0);
     for (const TeamPoint* point : ranks) sum += point->GetTransform().Position();
@@ -316,7 +309,7 @@ void Match::SetUpFieldBattle() {
 void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
     const bool attacks = &side == &m_SideA;
     if (army.m_iId != ArmyDeployRequest::kNoLeader) {
-        if (!attacks && IsWanderer(army.m_eCharacterType)) {
+        if (!attacks && IsWanderer(RecordOf(army.m_eCharacterType))) {
             const TeamPoint& point = NextPoint(side);
             CreateCharacter({army.m_iId, army.m_eCharacterType, side.m_eTeam, point.LocalPosCache(),
                              point.GetTransform().Rotation()});

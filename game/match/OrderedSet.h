@@ -18,7 +18,7 @@ public:
         return true;
     }
     bool erase(const T& item) {
-        const auto found = std::find(m_pItems.begin(), m_pItems.end(), item);
+        const auto found = std::ranges::find(m_pItems, item);
         if (found == m_pItems.end()) return false;
         m_pItems.erase(found);
         return true;

@@ -54,8 +54,8 @@ void RefreshAll(std::vector<PhysicsBlock>& blocks, const Vec3& focus) {
     for (PhysicsBlock& block : blocks) {
         if (block.m_pDisableObjectArray.empty()) continue;
         const auto& points = block.m_pCheckPosArray;
-        Refresh(block, points.empty() || std::any_of(points.begin(), points.end(),
-                                                     [&](const Vec3& point) { return Sees(point, focus); }));
+        Refresh(block,
+                points.empty() || std::ranges::any_of(points, [&](const Vec3& point) { return Sees(point, focus); }));
     }
 }
 
@@ -141,7 +141,7 @@ void SceneData::Update() {
     if (GameSettings::m_iQualityLevel >= m_iLightBlockQualityLevel) RefreshAll(m_pLightBlockList, focus);
     for (DistanceActive& block : m_pDistanceActiveList) {
         const auto& points = block.m_pCheckPosArray;
-        Refresh(block, points.empty() || std::any_of(points.begin(), points.end(), [&](const Vec3& point) {
+        Refresh(block, points.empty() || std::ranges::any_of(points, [&](const Vec3& point) {
                            return SqrDistance(point, focus) <= block.m_fOutSqrDistance;
                        }));
     }

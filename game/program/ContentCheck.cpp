@@ -109,7 +109,7 @@ bool CheckContent() {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(root)) {
             if (entry.path().extension() == ".yaml") paths.push_back(entry.path().string());
         }
-        std::sort(paths.begin(), paths.end());
+        std::ranges::sort(paths);
         for (const std::string& path : paths) {
             files.insert(path);
             tell(check(path));

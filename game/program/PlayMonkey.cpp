@@ -10,7 +10,6 @@
 #include "game/program/PlayVerbs.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
-#include "game/text/MenuTexts.h"
 
 #include <random>
 #include <stdexcept>

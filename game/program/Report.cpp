@@ -39,7 +39,7 @@ int MemoryInMegabytes() {
 std::string FrameTimes() {
     std::vector<float> sorted = Frames();
     if (sorted.empty()) return "{}";
-    std::sort(sorted.begin(), sorted.end());
+    std::ranges::sort(sorted);
     const auto at = [&sorted](size_t percent) { return FormatFixed(sorted[(sorted.size() - 1) * percent / 100], 3); };
     std::string stages;
     for (const auto& [stage, milliseconds] : World::StageTimes()) {

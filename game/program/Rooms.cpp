@@ -7,7 +7,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/GiveUp.h"
-#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/timeline/Timeline.h"

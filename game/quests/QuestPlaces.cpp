@@ -17,7 +17,6 @@
 #include "game/quests/Register.h"
 #include "game/quests/Workshop.h"
 #include "game/save/PersistManager.h"
-#include "game/trade/MarketPrices.h"
 
 #include <algorithm>
 #include <iterator>

@@ -7,7 +7,6 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
-#include "game/combat/Explosions.h"
 #include "game/combat/ImpactEffects.h"
 #include "game/combat/Projectiles.h"
 #include "game/skills/EffectLooks.h"

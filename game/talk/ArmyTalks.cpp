@@ -93,12 +93,6 @@ void CallGarrison(Role& leader, ArmyDeployRequest& army) {
     News::Tell(TextTable::NearbyArmiesJoin);
 }
 
-bool IsWanderer(const Role& role) {
-    const SpecialCharacterKind kind = role.m_pInitialData->m_eSpecialCharacter;
-    return kind == SpecialCharacterKind::Bandit || kind == SpecialCharacterKind::Caravan ||
-           kind == SpecialCharacterKind::Farmer || !Saved().FindCharacterPersist(role.m_iId);
-}
-
 // The country around decides where armies meet. The first fight of all is on open ground.
 std::string FieldAround() {
     constexpr std::string_view kOpenGround = "Plains_154";
@@ -113,8 +107,9 @@ void Fight(bool isAttacked) {
     if (!foe || !player) return;
     GameManager& game = *GameManager::Instance;
     game.m_pCombatDataA = ArmyOf(player);
-    const bool isWanderer = IsWanderer(*foe);
-    game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(Saved().FindCharacterPersist(foe->m_iId));
+    const auto lord = Saved().FindCharacterPersist(foe->m_iId);
+    const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
+    game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
     if (!isWanderer) CallGarrison(*foe, *game.m_pCombatDataB);
     GameManager::LoadSceneAndSave(FieldAround(), ETown::None, true, false, isWanderer, isAttacked);
 }

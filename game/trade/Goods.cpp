@@ -109,7 +109,7 @@ void Arrange(StackList& list, int kept) {
     if (list.size() <= first) return;
     std::vector<std::pair<SortKey, size_t>> order;  // from which slot each place is filled
     for (size_t i = first; i < list.size(); ++i) order.emplace_back(KeyOf(list[i]), i);
-    std::sort(order.begin(), order.end());
+    std::ranges::sort(order);
     // By exchanges, since live items point at their slots. Who was exchanged away is found along the chain.
     for (size_t place = first; place < list.size(); ++place) {
         size_t from = order[place - first].second;

@@ -13,7 +13,6 @@
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
-#include "game/text/MenuTexts.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
