@@ -60,6 +60,7 @@ int Restart(char** texts, int line) {
     for (; *texts; ++texts) all.push_back(*texts);
     std::string name = "--play-after", number = std::to_string(line);
     all.insert(all.end(), {name.data(), number.data(), nullptr});
+    std::fflush(stdout);  // what the script has told so far
     execv("/proc/self/exe", all.data());
     throw std::runtime_error("The game could not be started again");
 }
