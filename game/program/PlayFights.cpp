@@ -66,7 +66,7 @@ bool Aim(const Words& words, float seconds) {
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
-        constexpr float kReach = 1.7f, kStraightOn = 5;
+        constexpr float kStraightOn = 5;
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) {
@@ -75,15 +75,16 @@ public:
         }
         if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
         const float distance = Distance(sides);
+        const float reach = sides.m_pPlayer->m_pDrivable ? 2.5f : 1.7f;
         if (m_Eyes.IsFree(seconds, 0.1f)) {
             const Vec3 foe = sides.m_pFoe->LocalPosCache(), from = sides.m_pPlayer->LocalPosCache();
             Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
         }
-        if (distance > kReach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
-        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || std::ranges::count(words, "wildly");
+        if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
+        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || Contains(words, "wildly");
         if (isWild || sides.m_pFoe->LoseControl()) {
-            if (distance < kReach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
-        } else if (distance < 2 * kReach && m_Shield.IsFree(seconds, 1.5f)) {
+            if (distance < reach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
+        } else if (distance < 2 * reach && m_Shield.IsFree(seconds, 1.5f)) {
             Hands::Press("B", 1.45f);
         }
         return false;
