@@ -113,7 +113,7 @@ void Physics::Changed(Collider& collider) {
     if (collider.m_pParts) return;
     if (collider.m_pBody) return collider.m_pBody->Changed();
     for (const auto& tell : Get().m_pStandingListeners) tell(collider, collider.m_Solid.m_Bounds);
-    if (collider.m_bStale) return;
+    if (collider.m_bStale || !collider.m_bPresent) return;  // who leaves is out of it at once
     collider.m_bStale = true;
     Get().m_pStaleSolids.push_back(&collider);
 }

@@ -28,6 +28,7 @@ public:
     uint32_t Target() const { return m_iSamples > 1 ? m_iSampledTarget : m_iTarget; }
     void Resolve() const;                     // after drawing, before use
     void Refresh() const;                     // after it was written to in another way
+    void Finish();                            // nobody will draw into it again: only the picture itself is kept
     std::vector<uint8_t> ReadPixels() const;  // RGBA, top row first
 
 private:

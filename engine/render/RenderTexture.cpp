@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <bit>
+#include <utility>
 
 #include <GLES3/gl3.h>
 
@@ -61,9 +62,15 @@ RenderTexture::~RenderTexture() {
     const uint32_t textures[] = {m_iTexture, m_iDepthTexture};  // 0 is left alone
     glDeleteTextures(2, textures);
     glDeleteFramebuffers(1, &m_iTarget);
-    if (m_iSampledTarget) glDeleteFramebuffers(1, &m_iSampledTarget);
-    const uint32_t buffers[] = {m_iDepth, m_iSampledColor};
+    Finish();
+}
+
+void RenderTexture::Finish() {
+    if (!m_iTexture) return;
+    const uint32_t buffers[] = {std::exchange(m_iDepth, 0), std::exchange(m_iSampledColor, 0)};
     glDeleteRenderbuffers(2, buffers);
+    const uint32_t target = std::exchange(m_iSampledTarget, 0);
+    glDeleteFramebuffers(1, &target);
 }
 
 void RenderTexture::Resolve() const {

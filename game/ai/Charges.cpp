@@ -25,20 +25,24 @@ Vec3 VelocityOf(Character& character) {
     return body ? body->m_vMoveVelocity : Vec3(0);
 }
 
-// The nearest one will be beside the saddle when the blade comes down; a long weapon is lowered at who is still ahead.
+// The nearest one is beside the saddle when the blade comes down; a long weapon is lowered at who is still ahead. Two
+// riders who press against each other are there already.
 bool IsNearestInPassing(Role& role) {
     constexpr float kBladeFalls = 0.45f;  // seconds after the button
     Character* rival = NearestRival(role);
     const Item* item = role.m_pAcitveItem.Get();
     if (!rival || !item) return false;
-    const Vec3 way =
-        rival->LocalPosCache() - role.LocalPosCache() + (VelocityOf(*rival) - VelocityOf(role)) * kBladeFalls;
-    const Vec3 seen = glm::conjugate(role.LocalQuaternionCache()) * way;
+    const Vec3 way = rival->LocalPosCache() - role.LocalPosCache();
+    const auto isWithin = [&role](const Vec3& place, float aside, float behind, float ahead) {
+        const Vec3 seen = glm::conjugate(role.LocalQuaternionCache()) * place;
+        return std::fabs(seen.x) < aside && seen.z > behind && seen.z < ahead;
+    };
+    const Vec3 then = way + (VelocityOf(*rival) - VelocityOf(role)) * kBladeFalls;
     const bool isLong = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
                         HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole);
-    if (isLong) return std::fabs(seen.x) < 1.2f && seen.z > 0 && seen.z < 3;
-    if (rival->m_pDrivable) return std::fabs(seen.x) < 2.1f && seen.z > -0.9f && seen.z < 1.5f;
-    return std::fabs(seen.x) < 1.5f && seen.z > -0.7f && seen.z < 0.7f;
+    if (isLong) return isWithin(then, 1.2f, 0, 3);
+    if (rival->m_pDrivable) return isWithin(then, 2.1f, -0.9f, 1.5f) || isWithin(way, 2.1f, -0.9f, 0.9f);
+    return isWithin(then, 1.5f, -0.7f, 0.7f);
 }
 
 bool IsNearestMounted(Role& role) {

@@ -147,6 +147,9 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     if (win) {
         Chronicle::Note(EWarEvent::TownTaken);
+        if (town.m_eTeam == Match::Instance()->m_ePlayerTeam) {
+            News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName));
+        }
         garrison.clear();
         town.SetTeam(attacker);
     } else {

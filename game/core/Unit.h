@@ -42,7 +42,7 @@ public:
 
 protected:
     mutable Vec3 m_vLocalPosCache{0};
-    mutable int m_iLocalPosFrameCount = 0;
+    mutable int m_iLocalPosFrameCount = kStaleFrame;
     mutable Quat m_vLocalQuaternionCache = kNoRotation;
     mutable int m_iLocalQuaternionFrameCount = kStaleFrame;
 

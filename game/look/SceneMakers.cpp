@@ -51,6 +51,8 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
     }
     if (mesh.starts_with("Town/Table")) {  // on a slope its bench is a step, and the table the next
         object.Set("NavObstacle", {{"Center", {0, 0.75f, 0}}, {"Size", {2, 0.7f, 0.8f}}});
+    } else if (mesh.starts_with("Town/Sack") || mesh.starts_with("Town/Crate")) {  // low as steps, but one stumbles
+        object.Set("NavObstacle", {{"Center", {0, 0.4f, 0}}, {"Size", {0.75f, 0.8f, 0.75f}}});
     }
     const auto isLow = [&mesh](std::string_view kind) { return mesh.starts_with(kind); };
     if (std::ranges::any_of(kLowBorders, isLow)) {  // people jump over it

@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/data/StaticInfo.h"
 #include "game/text/MenuTexts.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -146,7 +147,10 @@ void LootMessage::FitGlass() {
     m_pScrollViewRectTransform->SetSizeDelta({width, m_pScrollViewRectTransform->SizeDelta().y});
 }
 
+// Time stands still before another panel: it would stay over that.
 void LootMessage::Update() {
+    const bool isAlone = !IsWorldCovered() || UIManager::Instance()->ActiveUICount() == 1;
+    m_pScrollViewRectTransform->GetObject().SetActive(isAlone);
     if (m_pClock.CheckFire()) UIManager::Instance()->HideSurface(m_eUIType);
 }
 

@@ -37,7 +37,9 @@ Vec3 PlaceOf(const Words& words) {
 bool Go(const Words& words, float seconds) {
     constexpr float kPatience = 90;
     const Vec3 target = PlaceOf(words), place = Player()->LocalPosCache();
-    if (seconds > kPatience) throw std::runtime_error("he doesn't get there");
+    if (seconds > kPatience) {
+        throw std::runtime_error(Format("he doesn't get there, but to {0:F1} {1:F1}", place.x, place.z));
+    }
     if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
     if (Hands::AreBusy()) return false;
     const Vec3 next = NextCorner(place, target);

@@ -26,6 +26,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 namespace brakken {
@@ -79,9 +80,12 @@ bool HasRoomForGoods(const std::vector<StackItem>& kept) {
     return FreeSlots() > kSpare || (FreeSlots() > 0 && !CarriesGoods(kept));
 }
 
-// What brings more here than elsewhere, nearly. Who has no room for other goods takes what he gets.
+// What brings more here than elsewhere, nearly. Who has no room for other goods is content with less, and who can't pay
+// for any takes what he gets.
 const StackItem* WantedHere(const std::vector<StackItem>& kept) {
-    const float nearly = FreeSlots() > kSpare ? 0.8f : 0.3f;
+    constexpr int kFewCoins = 300;
+    const bool isPoor = PlayerProfile::Instance().GetCoin() < kFewCoins;
+    const float nearly = isPoor ? 0 : FreeSlots() > kSpare ? 0.8f : 0.3f;
     for (const StackItem& slot : Peddler().m_pBackPackDataList) {
         if (!IsCarried(slot, kept) || IsBoughtHere(slot.m_eItemType)) continue;
         const float rate = RateToSell(GameManager::Instance->m_eTown, slot.m_eItemType);
@@ -190,14 +194,15 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     }
     const float coinsPerMetre = std::min(kShareOfPurse * wealth, kMostPerMetre);
     const auto worth = [&](const Town* town) {
-        const float way = glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
-        float sum = ProspectOf(town->m_eTown, kept) - (town == home ? 0 : coinsPerMetre * way);  // home he goes anyway
+        float gain = ProspectOf(town->m_eTown, kept);
         for (const StackItem& slot : Peddler().m_pBackPackDataList) {
             if (!IsCarried(slot, kept)) continue;
-            sum += RateToSell(town->m_eTown, slot.m_eItemType) *
-                   static_cast<float>(slot.m_iCount * slot.m_pItemInitial->m_iPrice);
+            gain += RateToSell(town->m_eTown, slot.m_eItemType) *
+                    static_cast<float>(slot.m_iCount * slot.m_pItemInitial->m_iPrice);
         }
-        return sum;
+        if (gain <= 0) return std::numeric_limits<float>::lowest();  // however near it is
+        const float way = glm::distance(town->QuietPosCache(), Peddler().LocalPosCache());
+        return gain - (town == home ? 0 : coinsPerMetre * way);  // home he goes anyway
     };
     constexpr float kWorthATour = 4000;
     const auto best = std::ranges::max_element(towns, {}, worth);

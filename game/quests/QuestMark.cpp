@@ -100,7 +100,8 @@ Vec2 QuestMark::ClearOfButtons(const Vec2& edge) const {
     const auto isClear = [&](const Vec2& place) {
         const Vec2 middle = (place - 0.5f) * Canvas::ScreenSize();
         if (middle.y + kHalf.y > Canvas::ScreenSize().y / 2) return false;
-        for (const Vec2& corner : {Vec2(-1, -0.5f), Vec2(1, -0.5f), Vec2(-1, 1), Vec2(1, 1), Vec2(0)}) {
+        constexpr float kName = 1.75f;  // some buttons have their name below them
+        for (const Vec2& corner : {Vec2(-1, -0.5f), Vec2(1, -0.5f), Vec2(-1, 1), Vec2(1, 1), Vec2(0), Vec2(0, kName)}) {
             const auto& found = Touches::FindAt(Canvas::ToPixels(middle + corner * kHalf));
             if (!found.empty() && found.front()->Name() != "TouchPad") return false;
         }

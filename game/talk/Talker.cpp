@@ -117,15 +117,18 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
 }
 
-// Who only stands there has nothing to say to him, and would block the gate for everybody.
+// Who only stands there has nothing to say to him, and would block the gate for everybody. Who pushes wants to get
+// past.
 bool Talker::WaitsFor(const Role& user) {
-    constexpr float kSeconds = 8, kStep = 0.5f;
+    constexpr float kSeconds = 8, kPushes = 1, kStep = 0.5f;
     const Vec3& place = user.LocalPosCache();
     if (SqrLength(place - m_vUserPos) > kStep * kStep) {
         m_vUserPos = place;
         m_fUserSince = FrameTime::m_fTime;
     }
-    return FrameTime::m_fTime < m_fUserSince + kSeconds || Wanted() == GetObject().GetComponent<Role>();
+    const bool pushes = std::hypot(user.m_vMoveVelocity.x, user.m_vMoveVelocity.z) > 0.5f;
+    return FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds) ||
+           Wanted() == GetObject().GetComponent<Role>();
 }
 
 void Talker::Use(Role&) {

@@ -177,6 +177,7 @@ void MinimapCamera::OnFirstFrame() {
     if (!GameManager::Instance->m_bCombat && !IsOnLargeMap()) FrameTown();
     m_pCamera->Render();
     m_pCamera->SetEnabled(false);
+    m_pMinimapRenderTexture->Finish();
 }
 
 void MinimapUi::Describe(Fields& f) {

@@ -7,6 +7,7 @@
 #include "game/data/StackLists.h"
 #include "game/data/UnitIds.h"
 #include "game/quests/HandClickImage.h"
+#include "game/quests/Orders.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/quests/QuestManager.h"
@@ -298,6 +299,30 @@ TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
 }
 
+// Rods are asked for and go into screws too: those in his hand can't be both.
+TEST_F(Quests, APortionOfALargeOrderAlwaysHasSomethingToDo) {
+    using enum EItemType;
+    Role& player = BeginPeace();
+    const std::vector<StackItem> order{{PowerCable, 200}, {CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}};
+    struct Case {
+        std::vector<StackItem> carried, stored;
+        bool isDone;
+    };
+    const Case cases[] = {
+        {{}, {}, false},
+        {{{CopperRod, 27}}, {{PowerCable, 200}, {CopperRod, 173}}, false},
+        {{{CopperRod, 27}, {Screw, 60}}, {{PowerCable, 200}, {CopperRod, 200}, {Screw, 440}}, false},
+        {{{CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}}, {{PowerCable, 200}}, true},
+    };
+    for (const Case& c : cases) {
+        player.m_pBackPackDataList.assign(c.carried.begin(), c.carried.end());
+        PersistManager::Instance()->m_pDepositoryPersistList.assign(c.stored.begin(), c.stored.end());
+        const std::vector<StackItem> portion = NextPortion(order);
+        EXPECT_EQ(PlanFor(portion).m_pToMake.empty(), c.isDone) << "case " << &c - cases;
+        for (size_t i = 0; i < order.size(); ++i) EXPECT_LE(portion[i].m_iCount, order[i].m_iCount);
+    }
+}
+
 // He would buy the same again for the room that it left, until his purse is empty.
 TEST_F(Quests, NobodySellsTheMetalThatHeHasComeFor) {
     using enum EItemType;
@@ -347,6 +372,27 @@ TEST_F(Quests, TheHandFindsWhatStandsFartherDown) {
     const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
     ASSERT_TRUE(row);
     EXPECT_EQ(row->m_pItemInitial->m_eItemType, Diamond);
+}
+
+// With an empty purse there is nothing to carry on to a dearer town.
+TEST_F(Quests, WhoHasNoCoinsSellsEvenWhereItBringsLittle) {
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(8);
+    player.m_pBackPackDataList[6].SetItemType(EItemType::Mango);
+    player.m_pBackPackDataList[6].m_iCount = 10;
+    Game().m_eTown = ETown::Town0;
+    Preferences::SetFloat("P17", 0.4f);  // a cheap town
+    m_pQuests->AddQuest(Q::MainQuest14, true);
+    UIManager& ui = *UIManager::Instance();
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    ui.ShowSurface(PanelType::BackPackPanel, {&player.m_pBackPackDataList});
+    for (const int coins : {10, 1000}) {
+        PlayerProfile::Instance().SetCoin(coins);
+        for (int i = 0; i < 16; ++i) World::RunFrame(0);
+        const Transform* shown = HandClickImage::Target();
+        EXPECT_EQ(shown && shown->GetObject().GetComponent<StackItemCell>(), coins == 10) << coins;
+    }
 }
 
 TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
