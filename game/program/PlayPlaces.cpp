@@ -144,6 +144,7 @@ void RegisterPlayPlaces() {
     PlayScript::AddVerb("has", Has);
     PlayScript::AddVerb("visit", [](const Words& words, float) {  // SCENE [TOWN]: in peace, what he did here is saved
         if (words.empty()) throw std::runtime_error("where?");
+        if (!GameManager::Instance) return false;  // the first scene is still to come
         GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
         GameManager::LoadSceneAndSave(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
         return true;
