@@ -51,9 +51,8 @@ void DialogueManager::BeginMatch() {
 
     // Who comes from a battle is let go on long enough to find men and a bed.
     constexpr float kToReachTown = 48;
-    static bool s_bWasBattle = false;
     m_pPeaceClock.Restart();
-    if (std::exchange(s_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
+    if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
 }
 
 void DialogueManager::ShowTalk(Character& character) {
