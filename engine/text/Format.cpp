@@ -119,6 +119,10 @@ std::optional<float> ParseFloat(std::string_view text) {
     return Parse<float>(text);
 }
 
+std::string_view FirstLine(std::string_view text) {
+    return text.substr(0, text.find('\n'));
+}
+
 int CharacterCount(std::string_view text) {
     int count = 0;
     for (const char byte : text) count += !ContinuesCharacter(byte);

@@ -47,6 +47,8 @@ std::string Format(std::string_view pattern, const Args&... args) {
 // Splits at every occurrence of the whole separator; empty parts stay. The parts point into `text`.
 std::vector<std::string_view> SplitBy(std::string_view text, std::string_view separator);
 
+std::string_view FirstLine(std::string_view text);
+
 // The whole text as a decimal number, else nothing.
 std::optional<int> ParseInt(std::string_view text);
 std::optional<float> ParseFloat(std::string_view text);

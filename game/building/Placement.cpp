@@ -53,19 +53,22 @@ Vec3 InTheAir(const Build& held, const Sight& sight) {
     const Vec3 end = sight.End();
     Vec3 best = end;
     float lowest = kBeside * kBeside;
-    BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kPlaceReach / 2), kPlaceReach / 2 + kBeside + kWidest,
-                     [&](const Build& other) {
-                         if (&other == &held || held.m_pAnchorList.empty()) return;
-                         for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
-                             const Vec3 anchor = other.Anchor(i);
-                             if (glm::dot(sight.m_vAhead, Normalized(anchor - sight.m_vEye)) < 0.1f) continue;
-                             const Vec3 point = sight.PointNextTo(anchor);
-                             const float distance = SqrLength(anchor - point);
-                             if (distance >= lowest) continue;
-                             lowest = distance;
-                             best = point;
-                         }
-                     });
+    const auto lookAt = [&](const Build& other) {
+        if (&other == &held) return;
+        for (size_t i = 0; i < other.m_pAnchorList.size(); ++i) {
+            const Vec3 anchor = other.Anchor(i);
+            if (glm::dot(sight.m_vAhead, Normalized(anchor - sight.m_vEye)) < 0.1f) continue;
+            const Vec3 point = sight.PointNextTo(anchor);
+            const float distance = SqrLength(anchor - point);
+            if (distance >= lowest) continue;
+            lowest = distance;
+            best = point;
+        }
+    };
+    if (!held.m_pAnchorList.empty()) {
+        BuildGrid::Visit(sight.m_vEye + sight.m_vAhead * (kPlaceReach / 2), kPlaceReach / 2 + kBeside + kWidest,
+                         lookAt);
+    }
     if (SqrLength(best - end) < 1e-10f) {
         const RayHit below = Physics::Raycast(end, StaticInfo::m_vDown, kUnlimited, kGround, ETriggers::Ignore);
         return below ? below.m_vPoint : end;

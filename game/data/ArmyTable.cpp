@@ -39,11 +39,6 @@ const std::vector<EFamily> kMixedArmies[] = {{Knight, Spearman},
                                              {Archer, Knight, Swordman},
                                              {Spearman, BowKnight, Knight}};
 
-template <class T>
-T Draw(const std::vector<T>& pool) {
-    return Random::OneOf(pool);
-}
-
 ECharacterType Troop(const Nation& nation, int family, QualityGrade grade) {
     const int white = static_cast<int>(nation.first) + family * kGradesOfTroops + 1;
     return static_cast<ECharacterType>(FamiliesOf<ECharacterType>().Member(white, static_cast<int>(grade)));
@@ -102,8 +97,9 @@ struct LootPools {
 void AddLoot(ArmyComposition& army, const LootPools& pools, bool withGear) {
     auto& weights = army.m_pItemWeightList;
     army.m_ustItemCount = 1;
-    for (float weight : {5.0f, 5.0f, 5.0f, 4.0f, 3.0f, 2.0f}) weights.push_back({Draw(pools.goods), weight, {}});
-    if (withGear) weights.push_back({Draw(pools.gear), 4, {}});
+    for (float weight : {5.0f, 5.0f, 5.0f, 4.0f, 3.0f, 2.0f})
+        weights.push_back({Random::OneOf(pools.goods), weight, {}});
+    if (withGear) weights.push_back({Random::OneOf(pools.gear), 4, {}});
     weights.push_back({EItemType::None, 10, {}});
     ExpandByWeight(weights, army.m_pItemTypeList);
 }

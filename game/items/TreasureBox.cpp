@@ -4,6 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
+#include "engine/text/Format.h"
 #include "game/catalogs/ItemCatalog.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -90,8 +91,7 @@ Object* MakeTreasureBox(std::string_view) {
 }  // namespace
 
 void Bell::OnChargePrepare() {
-    const std::string_view text = m_pInitialData->m_sDescription;
-    if (m_pOwner->IsLocalPlayer()) News::Tell(text.substr(0, text.find('\n')));
+    if (m_pOwner->IsLocalPlayer()) News::Tell(FirstLine(m_pInitialData->m_sDescription));
 }
 
 void RegisterBoxes() {

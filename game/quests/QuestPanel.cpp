@@ -1,6 +1,7 @@
 #include "game/quests/QuestPanel.h"
 
 #include "engine/scene/ComponentType.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
 #include "game/core/News.h"
@@ -18,11 +19,6 @@
 namespace brakken {
 
 namespace {
-
-// What it brings stands below what it asks for.
-std::string_view FirstLine(std::string_view text) {
-    return text.substr(0, text.find('\n'));
-}
 
 // Whoever lacks coins or men for it is sent for those first, by the words of the story.
 bool IsDetour(const Quest& quest) {
@@ -134,7 +130,7 @@ void QuestDetailSubPanel::Describe(Fields& f) {
 void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPanel& panel) {
     m_pAbandonText->SetText(TextTable::Abandon);
     m_pTopText->SetText(TextTable::Track);
-    m_pNameText->SetText(FirstLine(quest->m_sQuestText));
+    m_pNameText->SetText(FirstLine(quest->m_sQuestText));  // what it brings stands below
     m_pDescriptionText->SetText(About(*quest));
     GetObject().SetActive(index != m_iIndex || !GetObject().IsActiveSelf());
     m_iIndex = index;

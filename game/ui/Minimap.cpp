@@ -103,10 +103,9 @@ std::vector<NameBox> BeginWithPlayer() {
 }
 
 // From the nearest to the farthest.
-std::vector<const Town*> TownsAround(const Vec3& place) {
-    std::vector<const Town*> all;
-    for (const auto& towns : Match::Instance()->m_pAllTownDict) std::ranges::copy(towns, std::back_inserter(all));
-    std::ranges::sort(all, {}, [&](const Town* town) { return SqrLength(town->QuietPosCache() - place); });
+std::vector<Town*> TownsAround(const Vec3& place) {
+    std::vector<Town*> all = Match::Instance()->GetAllTownList();
+    std::ranges::sort(all, {}, [&](const Town* town) { return SqrDistance(town->QuietPosCache(), place); });
     return all;
 }
 
