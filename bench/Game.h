@@ -5,8 +5,8 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "game/catalogs/Catalogs.h"
-#include "game/core/Loading.h"
 #include "game/data/StaticInfo.h"
+#include "game/menus/Loading.h"
 #include "game/program/Rooms.h"
 
 #include <filesystem>

@@ -3,8 +3,8 @@
 #include "game/ai/Finders.h"
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/data/ItemClasses.h"
 #include "game/items/Item.h"
 

@@ -7,6 +7,7 @@
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/driving/IDrivable.h"
+#include "game/match/UnitGenerator.h"
 
 namespace brakken {
 
@@ -45,7 +46,7 @@ void TouchDownUpA(Role& role) {
 // Back to his pool, and his spawner may make another one.
 void Collect(Role& role) {
     role.m_bIsVisable = false;
-    role.RemoveFromGenerator();
+    LeaveGenerator(role);
     role.Collect();
 }
 

@@ -4,8 +4,8 @@
 #include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/match/Match.h"
-#include "game/ui/HudRoom.h"
 
 namespace brakken {
 
@@ -39,7 +39,8 @@ public:
         for (const Character* party : {target, static_cast<Character*>(m_pRole)}) {
             if (IsFighting(*party) || IsBesieging(*party) || !HasTroops(*party)) return false;
         }
-        if (target->IsLocalPlayer() && IsWorldCovered()) return false;  // he is addressed once he has read to the end
+        if (target->IsLocalPlayer() && Attention::m_bIsWorldCovered)
+            return false;  // he is addressed once he has read to the end
         m_pRole->OnLargeMapCombat(*target);
         return true;
     }

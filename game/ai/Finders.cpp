@@ -4,6 +4,7 @@
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
+#include "game/core/Attention.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/ItemClasses.h"
@@ -15,8 +16,6 @@
 #include "game/match/Player.h"
 #include "game/places/Flag.h"
 #include "game/places/SceneHelpers.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestManager.h"
 
 namespace brakken {
 
@@ -89,8 +88,7 @@ Unit* FindLeader(Role& role, bool) {
 }
 
 Unit* FindQuestUnit(Role&, bool) {
-    const QuestManager* quests = QuestManager::Instance();
-    return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;
+    return Attention::m_pLatestTarget ? Attention::m_pLatestTarget() : nullptr;
 }
 
 Unit* FindDestUnit(Role& role, bool) {

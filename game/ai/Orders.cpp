@@ -2,7 +2,7 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
-#include "game/ui/InGamePanel.h"
+#include "game/match/Match.h"
 
 namespace brakken {
 
@@ -13,7 +13,7 @@ public:
     explicit Command(CommandKind command = CommandKind::None) : m_eCommand(command) {}
     static void Describe(Fields& f) { f("Command", &Command::m_eCommand); }
     bool Act() override {
-        InGamePanel::Instance()->OnCommand(m_eCommand, m_pRole->m_eTeam, {});
+        Match::Instance()->OrderMen(m_eCommand, m_pRole->m_eTeam);
         return true;
     }
 
@@ -26,7 +26,7 @@ public:
     explicit CommandTaker(SpecialCharacterKind taker = SpecialCharacterKind::None) : m_eSpecialCharacter(taker) {}
     static void Describe(Fields& f) { f("SpecialCharacter", &CommandTaker::m_eSpecialCharacter); }
     bool Act() override {
-        InGamePanel::Instance()->OnCommandTaker(m_eSpecialCharacter, m_pRole->m_eTeam);
+        Match::Instance()->CallMen(m_eSpecialCharacter, m_pRole->m_eTeam);
         return true;
     }
 

@@ -3,14 +3,13 @@
 #include "game/ai/Register.h"
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/core/Geometry.h"
 #include "game/core/Registry.h"
 #include "game/items/PickUps.h"
 #include "game/match/Match.h"
 #include "game/places/ScenePoints.h"
 #include "game/places/Seats.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestManager.h"
 
 #include <algorithm>
 
@@ -98,9 +97,7 @@ private:
 
 // The player looks for him.
 bool IsQuestTarget(Role& role) {
-    const QuestManager* quests = QuestManager::Instance();
-    return quests && std::ranges::any_of(quests->m_pPlayerQuestList,
-                                         [&](const auto& quest) { return quest->GetTargetUnit() == &role; });
+    return Attention::m_pIsTarget && Attention::m_pIsTarget(role);
 }
 
 template <class T>

@@ -3,7 +3,7 @@
 #include "engine/behavior/TreeRun.h"
 #include "engine/text/Value.h"
 #include "game/ai/PositionJobs.h"
-#include "game/program/ContentCheck.h"
+#include "game/core/ContentCheck.h"
 
 namespace brakken {
 
@@ -41,7 +41,6 @@ void RegisterMinds() {
     RegisterPlaceTasks();
     RegisterChargeTasks();
     RegisterCampaignTasks();
-    RegisterTalkTasks();
     RegisterMarks();
     RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);

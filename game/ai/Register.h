@@ -24,7 +24,6 @@ void RegisterPropTasks();
 void RegisterPlaceTasks();
 void RegisterChargeTasks();
 void RegisterCampaignTasks();
-void RegisterTalkTasks();
 void RegisterMarks();
 
 }  // namespace brakken

@@ -3,6 +3,7 @@
 #include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/data/Lists.h"
@@ -11,7 +12,6 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/SceneData.h"
-#include "game/talk/DialogueManager.h"
 
 #include <algorithm>
 
@@ -234,7 +234,7 @@ void RegisterStateTasks() {
     RegisterCondition<[](Role& role) { return role.m_bInJumpTrigger; }>("IsInJumpTrigger");
     RegisterCondition<[](Role& role) { return role.m_bInWaitTrigger; }>("IsInWaitTrigger");
     RegisterCondition<[](Role&) { return GameManager::Instance->m_bCombat; }>("IsCombat");
-    RegisterCondition<[](Role& role) { return DialogueManager::Instance()->m_pTalkRole == &role; }>("IsTalkCharacter");
+    RegisterCondition<[](Role& role) { return Attention::m_pTalkRole == &role; }>("IsTalkCharacter");
     RegisterCondition<[](Role& role) { return role.m_bIsInConsole; }>("IsInConsole");
     RegisterCondition<[](Role& role) { return role.m_bHearKnockDoor; }>("IsHearKnockDoor");
     RegisterCondition<[](Role& role) { return role.m_eStealthState == StealthState::None; }>("IsNoStealth");

@@ -8,7 +8,6 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "game/building/BuildGrid.h"
-#include "game/building/InfoUIBuild.h"
 #include "game/building/Placement.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
@@ -22,11 +21,8 @@
 #include "game/items/ItemStacks.h"
 #include "game/look/Items.h"
 #include "game/match/Match.h"
-#include "game/menus/LootPanel.h"
 #include "game/save/PersistManager.h"
-#include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 #include "game/view/Ambience.h"
 #include "game/view/CameraManager.h"
 #include "game/view/SoundManager.h"
@@ -35,7 +31,6 @@ namespace brakken {
 
 namespace {
 
-constexpr float kShownHit = 6;  // seconds
 constexpr float kReachBack = 2;
 constexpr float kFarthestDue = 300;
 constexpr float kVisible = 250;
@@ -57,13 +52,6 @@ void Fill(StackList& slots, const std::vector<SlotPersist>* stored, int space) {
         slot.m_iCount = stack.m_iCount;
         slot.m_iEndure = stack.m_iEndure;
     }
-}
-
-void ShowLoot(RewardList loot) {
-    UIManager* ui = UIManager::Instance();
-    if (!ui || loot.empty()) return;
-    ui->HideSurface(PanelType::LootMessage);
-    ui->ShowSurface(PanelType::LootMessage, {std::move(loot), LootMessageAnchor::Bottom});
 }
 
 }  // namespace
@@ -136,7 +124,6 @@ void Build::OnPush() {
         if (Body* body = m_pRigidbody.Get()) body->SetEnabled(true);
         if (m_pLight) m_pLight->SetActive(false);
     }
-    if (InfoUIBuild* view = m_pInfoUIBuild.Get()) view->Collect();
     Empty(m_pQueueItemList);
     Empty(m_pStackItemList);
 }
@@ -161,9 +148,7 @@ void Build::OutSlot() {
     GetTransform().SetLocalScale(Vec3(1));
     SetEnabledCollider(false);
     ShowPlace(*m_pOwner);
-    if (m_pOwner->IsLocalPlayer() && UIManager::Instance()) {
-        UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
-    }
+    if (m_pOwner->IsLocalPlayer()) News::PlayerNeedsView();
 }
 
 namespace {
@@ -316,8 +301,8 @@ void Build::Use(Role& user) {
     }
 }
 
-void Build::DoInteract(Role&) {
-    if (DialogueManager* talks = DialogueManager::Instance()) talks->m_pInteractBuild = this;
+void Build::DoInteract(Role& user) {
+    if (user.IsLocalPlayer()) News::PlayerUses(*this);
 }
 
 void Build::AskToTearDown() {
@@ -334,7 +319,7 @@ void Build::BeHit(Role& attacker, float damage) {
     if (!m_bIsDeployed) return;
     if (attacker.IsLocalPlayer()) {
         m_fBeAttackedTime = FrameTime::m_fTime;
-        if (!m_pInfoUIBuild) m_pInfoUIBuild = InfoUIBuild::Take(*this, kShownHit);
+        News::PlayerWearsDown(*this);
         News::PlayerHits(damage);
     }
     m_pCurrentData.m_fHealth -= damage;
@@ -349,7 +334,7 @@ void Build::BuildDestroy(Role& attacker) {
 
 // What finds no room is lost.
 void Build::AddBackPack(Role& role) const {
-    RewardList gained;
+    Recipe gained;
     bool isFull = false;
     for (const StackItem& material : m_pInitialData->m_pFormulaItemTypeList) {
         if (material.IsEmpty()) continue;
@@ -361,24 +346,23 @@ void Build::AddBackPack(Role& role) const {
             continue;
         }
         StackItem& stack = *AddToList(role.m_pBackPackDataList, type, count);
-        gained.emplace_back(type, count, 1.0f);
+        gained.emplace_back(type, count);
         WearIfBetter(role, stack);
     }
     if (!role.IsLocalPlayer()) return;
-    ShowLoot(std::move(gained));
+    News::PlayerGains(gained, true);
     if (isFull) News::Tell(TextTable::BackpackFull);
     News::PlayerChanged();
 }
 
 bool ShowContents(const StackList& slots, EItemType only) {
-    RewardList contents;
+    Recipe contents;
     for (const StackItem& slot : slots) {
         if (slot.IsEmpty() || (only != EItemType::None && slot.m_eItemType != only)) continue;
-        contents.emplace_back(slot.m_eItemType, slot.m_iCount, 1.0f);
+        contents.emplace_back(slot.m_eItemType, slot.m_iCount);
     }
-    const bool isAny = !contents.empty();
-    ShowLoot(std::move(contents));
-    return isAny;
+    News::PlayerGains(contents, true);
+    return !contents.empty();
 }
 
 }  // namespace brakken

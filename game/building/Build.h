@@ -13,7 +13,6 @@
 
 namespace brakken {
 
-class InfoUIBuild;
 struct DeployPersist;
 struct SlotPersist;
 
@@ -63,7 +62,6 @@ public:
     bool m_bInteractable = true;
     float m_fSqrRadius = 0;  // within it whoever tears it down gets its materials; in its template not yet squared
     float m_fBeAttackedTime = 0;
-    Ref<InfoUIBuild> m_pInfoUIBuild;
     StackList m_pQueueItemList;  // what is to be made
     StackList m_pStackItemList;  // what was made, or is stored
     float m_fMakeTime = kIdle;   // when the next product is ready

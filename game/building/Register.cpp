@@ -3,11 +3,9 @@
 #include "game/building/Build.h"
 #include "game/building/BuildGrid.h"
 #include "game/building/ConveyorBelt.h"
-#include "game/building/InfoUIBuild.h"
 #include "game/building/Interact.h"
 #include "game/building/Producers.h"
 #include "game/building/SimpleBuildings.h"
-#include "game/building/StationPanels.h"
 #include "game/building/Stations.h"
 #include "game/characters/Role.h"
 #include "game/core/Pools.h"
@@ -59,11 +57,9 @@ void RegisterBuilding() {
     RegisterBuild<brakken::AssemblyMachine>("AssemblyMachine", {EItemType::AssemblyMachine});
     RegisterBuild<brakken::ConstructionMachine>("ConstructionMachine", {EItemType::ConstructionMachine});
 
-    RegisterPooled<InfoUIBuild>("InfoUIBuild", "UI/InfoUIBuild");
     RegisterConveyorThing();
     RegisterBuildSave();
     RegisterBuildYard();
-    RegisterBuildingTalks();
     RegisterNearby(Nearby::Building, [](Role& user) -> Usable* {
         constexpr float kFarthest = 3;
         const Vec3 at = user.LocalPosCache();

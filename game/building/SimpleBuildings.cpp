@@ -3,15 +3,12 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Surface.h"
-#include "game/building/StationPanels.h"
-#include "game/characters/Character.h"
+#include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/look/Items.h"
 #include "game/match/Match.h"
-#include "game/roster/DeployArmyPanel.h"
-#include "game/talk/DialogueManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -120,17 +117,7 @@ void Lantern::DoInteract(Role& role) {
 
 void Bed::DoInteract(Role& role) {
     Build::DoInteract(role);
-    if (DialogueManager* talks = DialogueManager::Instance()) talks->ShowTalk(nullptr, "BedSleep");
-}
-
-void Console::DoInteract(Role& role) {
-    Build::DoInteract(role);
-    DeployArmyPanel::ShowDeployArmyPanel();
-}
-
-void Crate::DoInteract(Role& role) {
-    Build::DoInteract(role);
-    ShowContainer(*this);
+    if (role.IsLocalPlayer()) News::OffersTalk("BedSleep");
 }
 
 }  // namespace brakken

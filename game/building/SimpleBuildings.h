@@ -41,15 +41,9 @@ public:
 };
 
 // Whoever stands at it commands the garrison.
-class Console : public Build {
-public:
-    void DoInteract(Role& role) override;
-};
+class Console : public Build {};
 
-class Crate : public Build {
-public:
-    void DoInteract(Role& role) override;
-};
+class Crate : public Build {};
 
 // Whole metres, on the ground: rows come out straight.
 void AlignToGrid(Vec3& position);

@@ -1,13 +1,11 @@
 #include "game/building/Stations.h"
 
-#include "game/building/StationPanels.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
-#include "game/talk/DialogueManager.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -26,6 +24,15 @@ void WorkTable::DoDeploy() {
     SetEnabled(true);
 }
 
+void WorkTable::BeWatched(StackList* backpack) {
+    m_pWatcher = backpack;
+    m_iWatchedFrame = FrameTime::m_iTimeframeCount;
+}
+
+bool WorkTable::IsWatched() const {
+    return m_iWatchedFrame >= FrameTime::m_iTimeframeCount - 1;
+}
+
 StackItem* WorkTable::CurrentOrder() {
     for (StackItem& order : std::views::reverse(m_pQueueItemList)) {
         if (!order.IsEmpty()) return &order;
@@ -36,11 +43,10 @@ StackItem* WorkTable::CurrentOrder() {
 void WorkTable::Update() {
     Build::Update();
     if (!m_bIsDeployed) return;
-    const bool isWatched = IsWatched(*this);
+    const bool isWatched = IsWatched();
     if (!isWatched && !IsDue()) return;
     StackItem* order = CurrentOrder();
     if (!order) m_fMakeTime = kIdle;
-    if (isWatched) ShowProgress(order, m_fMakeTime);
     if (!IsDue()) return;
     if (order->m_iCount > 0) {
         Finish(*order, isWatched, FrameTime::m_fPlayedTime);
@@ -48,7 +54,7 @@ void WorkTable::Update() {
     }
     order->SetItemType(EItemType::None);
     if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
-    if (isWatched) RefreshWatched();
+    if (isWatched) News::WorkGoesOn();
 }
 
 // Whoever has given his orders may go to war.
@@ -69,22 +75,19 @@ void WorkTable::CatchUp() {
 // Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
 bool WorkTable::Finish(StackItem& order, bool isWatched, float now) {
     const EItemType type = order.m_eItemType;
-    StackList* receiver = isWatched ? ReceiverOfWatched() : nullptr;
+    StackList* receiver = isWatched ? m_pWatcher : nullptr;
     if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
     if (!HasRoomFor(*receiver, type)) return false;
     AddToList(*receiver, type, 1);
     --order.m_iCount;
     m_fMakeTime = now + order.m_pItemInitial->m_fMakeTime;
-    if (isWatched) RefreshWatched();
+    if (isWatched) News::WorkGoesOn();
     return true;
 }
 
 void WorkTable::DoInteract(Role& role) {
     Build::DoInteract(role);
-    if (role.IsLocalPlayer()) {
-        ShowWorkTable(*this, dynamic_cast<Workbench*>(this) != nullptr, false);
-        ShowContents(m_pStackItemList);
-    }
+    if (role.IsLocalPlayer()) ShowContents(m_pStackItemList);
     MoveAllToList(role, m_pStackItemList);
     if (role.IsLocalPlayer()) News::PlayerChanged();
 }
@@ -132,7 +135,7 @@ void Compositor::Begin(float now) {
     TakeMaterials();
     AddToList(m_pQueueItemList, m_eProductType, 1);
     m_fMakeTime = now + m_pProductInitial->m_fMakeTime;
-    if (IsWatched(*this)) RefreshWatched();
+    if (IsWatched()) News::WorkGoesOn();
 }
 
 bool Compositor::HasMaterials() const {
@@ -177,7 +180,7 @@ void Compositor::DoInteract(Role& role) {
     }
     if (!role.IsLocalPlayer()) return;
     News::PlayerChanged();
-    if (DialogueManager* talks = DialogueManager::Instance()) talks->ShowTalk(nullptr, "Compositor");
+    News::OffersTalk("Compositor");
 }
 
 }  // namespace brakken

@@ -12,14 +12,22 @@ public:
     void Update() override;
     void DoInteract(Role& role) override;
 
+    // The player looks at its queue in this frame: he gets what it finishes, as far as there is room.
+    void BeWatched(StackList* backpack);
+
     StackItem* CurrentOrder();  // none: it rests
     void CatchUp();             // with all that was due while nobody was here
 
 protected:
     virtual void Begin(float /*now*/) {}  // the next order, of itself
 
+    bool IsWatched() const;
+
 private:
     bool Finish(StackItem& order, bool isWatched, float now);  // false: there is no room for it
+
+    StackList* m_pWatcher = nullptr;  // his backpack
+    int m_iWatchedFrame = -9999;
 };
 
 class Workbench : public WorkTable {};

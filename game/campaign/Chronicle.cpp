@@ -4,8 +4,8 @@
 #include "engine/text/Json.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
+#include "game/core/Report.h"
 #include "game/match/Match.h"
-#include "game/program/Report.h"
 
 namespace brakken {
 

@@ -12,7 +12,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/campaign/Register.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
 
 #include <string>
 

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Time.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/talk/DialogueManager.h"
 
 namespace brakken {
 
@@ -17,7 +17,7 @@ constexpr float kPause = 0.7f;                // seconds: a thumb that is set do
 bool IsUndisturbed() {
     Match* match = Match::Instance();
     Role* player = match && match->m_eMatchState == EMatchState::Start ? match->m_pPlayer.Get() : nullptr;
-    if (!player || !DialogueManager::Instance()->m_bNarratIsFinish) return false;
+    if (!player || !Attention::m_bNarratIsFinish) return false;
     const Character* foe = match->GetNearestCharacter(*player, false);
     return !foe || glm::distance(foe->LocalPosCache(), player->LocalPosCache()) > kFoeNear;
 }

@@ -4,15 +4,15 @@
 #include "game/campaign/Chronicle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/core/News.h"
 #include "game/data/Grades.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/Weights.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
-#include "game/talk/DialogueManager.h"
+#include "game/match/UnitGenerator.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InfoUICharacter.h"
 
 namespace brakken {
 
@@ -72,27 +72,21 @@ void Role::MakeLargeMapClocks() {
 }
 
 void Role::Freeze() {
-    if (m_pInfoUICharacter) m_pInfoUICharacter->SetStatetInfo(ETownStateInfo::Combat);
+    m_eStatetInfo = ETownStateInfo::Combat;
     StopForInteractive();
     m_pLoseControlClock.Restart(kUntilReleased);
 }
 
 void Role::Release() {
-    if (m_pInfoUICharacter) m_pInfoUICharacter->SetStatetInfo(ETownStateInfo::None);
+    m_eStatetInfo = ETownStateInfo::None;
     m_pLoseControlClock.Reset();
-}
-
-void Role::RefreshArmy() {
-    SetMight(m_pCharacterPersist.get());
-    if (m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
 }
 
 void Role::OnLargeMapCombat(Character& opponent) {
     if (opponent.IsLocalPlayer()) {  // he settles it with words, which depend on who began
-        DialogueManager& talks = *DialogueManager::Instance();
-        if (!talks.m_pPeaceClock.IsOver()) return;
+        if (!Attention::m_pPeaceClock.IsOver()) return;
         m_pCombatActionClock->Begin(kUntilReleased, 1, false, 0, nullptr);
-        talks.ShowTalk(*this);
+        News::Speaks(*this);
         return m_pCombatActionClock->Reset();
     }
     auto* other = Object::As<Role>(&opponent);
@@ -117,7 +111,7 @@ void Role::OnCombatEnd(bool win, float loserMight, Character* opponent) {
 void Role::SettleCombat(bool win, float loserMight) {
     if (IsWanderer(*m_pInitialData)) {
         if (win) return;
-        RemoveFromGenerator();
+        LeaveGenerator(*this);
         return Collect();
     }
     if (!m_pCharacterPersist) return;
@@ -127,7 +121,7 @@ void Role::SettleCombat(bool win, float loserMight) {
     } else {
         followers.clear();
     }
-    RefreshArmy();
+    SetMight(m_pCharacterPersist.get());
 }
 
 void Role::OnLargeMapSiege(Town& town) {
@@ -162,7 +156,7 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
 void Role::OnLargeMapConscription() {
     if (IsWanderer(*m_pInitialData) || !m_pCharacterPersist || !m_pCharacterPersist->FlLi.empty()) return;
     m_pCharacterPersist->FlLi = Raise(m_pInitialData->m_eArmyType, m_pInitialData->m_eGrade);
-    RefreshArmy();
+    SetMight(m_pCharacterPersist.get());
 }
 
 void Role::OnLargeMapDeployArmy() {

@@ -2,15 +2,13 @@
 
 #include "engine/scene/Random.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Text.h"
+#include "game/core/News.h"
 #include "game/core/WhichScene.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
-#include "game/ui/Minimap.h"
-#include "game/ui/WorldLabel.h"
 
 #include <map>
 
@@ -55,10 +53,7 @@ void Town::OnCreate() {
 
 void Town::OnFirstFrame() {
     PlacesOnMap()[m_eTown] = LocalPosCache();
-    if (MinimapUi* map = MinimapUi::Instance()) {
-        m_pTextBlip = map->CreateUnitTextBlip();
-        m_pTextBlip->Setup(*this, m_pTownInitial->m_sName, {0, 0, 0, 0});
-    }
+    News::IsNamed(*this, m_pTownInitial->m_sName);
     SetTeam(m_pTownPersist->Tm);
     SetMight();
     m_pSiegeActionClock = std::make_unique<ActionClock<>>([this] { m_eStatetInfo = ETownStateInfo::None; });
@@ -72,7 +67,6 @@ void Town::SetTeam(Team team) {
     auto& towns = Match::Instance()->m_pAllTownDict;
     std::erase(towns[m_pTownPersist->Tm], this);
     m_eTeam = m_pTownPersist->Tm = team;
-    if (m_pTextBlip) m_pTextBlip->m_pText->SetColor(TeamColor(team));
     towns[team].push_back(this);
 }
 

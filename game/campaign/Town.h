@@ -13,8 +13,6 @@
 namespace brakken {
 
 class CharacterGenerator;
-class InfoUITown;
-class UnitTextBlip;
 
 class Town : public Point {
 public:
@@ -39,8 +37,6 @@ public:
     ETownStateInfo m_eStatetInfo = ETownStateInfo::None;
     Ref<CharacterGenerator> m_pCharacterGenerator;  // of the people around it
     Vec3 m_vSign{0};                                // where its name stands, from its gate
-    Ref<InfoUITown> m_pInfoUITown;                  // while it is in view
-    Ref<UnitTextBlip> m_pTextBlip;                  // its name on the map
 
 private:
     std::unique_ptr<ActionClock<>> m_pSiegeActionClock;

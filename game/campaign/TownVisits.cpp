@@ -21,20 +21,13 @@
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
-#include "game/ui/UIManager.h"
 
 namespace brakken {
 
 namespace {
 
-constexpr float kBeforeGate = 2;        // metres
 constexpr float kJoinsFrom = 5;         // metres between a town and an army that helps it
 constexpr size_t kSallyGarrison = 100;  // smaller ones stay behind their walls
-constexpr int kAdEvery = 3;
-
-Town* NearestTown(const Unit& from) {
-    return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
-}
 
 std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
     auto army = std::make_shared<ArmyDeployRequest>();
@@ -93,58 +86,6 @@ void StormTown(Town& town) {
         }
     }
     GameManager::LoadSceneAndSave(scene, where, true, isSiege);
-}
-
-void TownButtons::Describe(Fields& f) {
-    f("EnterCityButton", &TownButtons::m_pEnterCityButton);
-    f("CombatButton", &TownButtons::m_pCombatButton);
-}
-
-void TownButtons::Update() {
-    if (!IsOnLargeMap() || FrameTime::m_iTimeframeCountRemainder8 != 0) return;
-    const Role* player = Player();
-    const Town* town = player ? NearestTown(*player) : nullptr;
-    const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;
-    m_pEnterCityButton->SetActive(isNear);
-    m_pCombatButton->SetActive(isNear && town->m_pTownPersist->Tm != player->m_eTeam);
-}
-
-void TownButtons::ShowEnterCity() {
-    const Role* player = Player();
-    const Town* town = player ? NearestTown(*player) : nullptr;
-    if (!town) return;
-    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::EnterCity, kAdEvery);
-    GameManager::LoadSceneAndSave(town->m_sSceneName, town->m_eTown);
-}
-
-void TownButtons::ShowLeave() {
-    if (!Player()) return;
-    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::LeaveCity, kAdEvery);
-    News::Ask(
-        TextTable::LeaveNow,
-        [] {
-            News::EndQuestion();
-            if (Player()) GameManager::LoadSceneAndSave("");
-        },
-        News::EndQuestion);
-}
-
-void TownButtons::ShowCityInfoPanel() {
-    UIManager::Instance()->ShowSurface(PanelType::TownInfoPanel);
-}
-
-void TownButtons::OnCombat() {
-    const Role* player = Player();
-    Town* town = player ? NearestTown(*player) : nullptr;
-    if (!town) return;
-    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
-    News::Ask(
-        Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
-        [town = Ref(town)] {
-            News::EndQuestion();
-            if (town && Player()) StormTown(*town);
-        },
-        News::EndQuestion);
 }
 
 }  // namespace brakken

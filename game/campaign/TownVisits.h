@@ -1,25 +1,9 @@
-// What the player does with the town before him on the large map: he enters it or storms it. Leaving brings him back.
+// How the player comes to storm a town.
 #pragma once
-
-#include "engine/scene/Component.h"
 
 namespace brakken {
 
 class Town;
-
-class TownButtons : public Component {
-public:
-    static void Describe(Fields& f);
-    void Update() override;
-
-    void ShowEnterCity();
-    void ShowLeave();
-    void ShowCityInfoPanel();
-    void OnCombat();
-
-private:
-    Ref<Object> m_pEnterCityButton, m_pCombatButton;
-};
 
 // Both sides as they stand now, and the place where they meet. Saves the game and leaves for it.
 void StormTown(Town& town);

@@ -7,7 +7,7 @@ namespace brakken {
 void Animal::AllExecute() {
     StaminaHandle();
     SelfHealHandle();
-    InfoUIHandle();
+    RingHandle();
     if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     LookAtPosHandle();
     if (m_bIsVisable) JumpAnimatorHandle();

@@ -26,8 +26,8 @@
 #include "game/look/Figures.h"
 #include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
+#include "game/match/UnitGenerator.h"
 #include "game/skills/Skills.h"
-#include "game/ui/InfoUICharacter.h"
 
 namespace brakken {
 
@@ -320,7 +320,7 @@ void Character::SetToInactive() {
     if (IsLocalPlayer()) match.RemoveSelectedRole();
     const Character* killer = m_pRivalHostility.Get();
     const bool byPlayer = killer && killer->IsLocalPlayer();
-    RemoveFromGenerator();
+    LeaveGenerator(*this);
     if (byPlayer || m_bIsVisable) {
         Die(byPlayer);
     } else {
@@ -356,7 +356,7 @@ void Character::InactiveImmediateThing() {
     m_pCurrentMagicDict.clear();
     m_iMagicEmptyIndex = 0;
     m_bHaveMagic = false;
-    SetActiveInfoUIGO(false);
+    ShowRing(false);
 }
 
 void Character::ResetScript(bool enable) {
@@ -381,7 +381,7 @@ void Character::PlayOneOf(const AudioClips& clips, AudioSource* source) {
 // The pool.
 
 void Character::OnPush() {
-    RemoveFromGenerator();
+    LeaveGenerator(*this);
     SetActiveRagdollObject(false);  // at once, also of who is just getting up: it would hold his next arm
     ResetScript(true);
     ResetAnimator();
@@ -421,7 +421,7 @@ void Character::SetCommand(CommandKind command, bool on) {
 
 void Character::SetLockCharacter(Character* target) {
     const auto mark = [](Character* character, ETownStateInfo state) {
-        if (character && character->m_pInfoUICharacter) character->m_pInfoUICharacter->SetStatetInfo(state);
+        if (character) character->m_eStatetInfo = state;
     };
     mark(m_pLockCharacter.Get(), ETownStateInfo::None);
     m_pLockCharacter = target;

@@ -31,7 +31,6 @@ class CapsuleCollider;
 class Collider;
 class EventReceiver;
 class FootGrounder;
-class InfoUICharacter;
 class ModelRenderer;
 class NavAgent;
 class Ragdoll;
@@ -170,7 +169,7 @@ public:
     void SetAimSolverIterations();  // more for the player
     void SetEnabledSkinnedMeshRenderer(bool enabled);
     void SetActiveRagdollObject(bool active);
-    void SetActiveInfoUIGO(bool active);
+    void ShowRing(bool shown);  // round his feet, so that one knows him in a fight
 
     // Ways of moving: by the physics body where it matters, else by the agent.
     void OnLocomotion(const Vec2& input);  // the stick
@@ -209,10 +208,6 @@ public:
     std::unique_ptr<ActionClock<bool, Team, float, Ref<Town>>> m_pSiegeActionClock;
 
     // Signs over his head.
-    float m_fInfoUIHeight = 0;
-    Ref<Rectangle> m_pInfoUIRect;
-    Ref<InfoUICharacter> m_pInfoUICharacter;
-    Ref<Object> m_pInfoUIGO;
 
     // The body, set in its template.
     float m_fNormalCameraDistance = 4.4f;

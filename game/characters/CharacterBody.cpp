@@ -12,12 +12,11 @@
 #include "game/data/StaticInfo.h"
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
+#include "game/look/TeamColor.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/PropLooks.h"
 #include "game/services/Settings.h"
-#include "game/ui/InfoUICharacter.h"
-#include "game/ui/WorldLabel.h"
 #include "game/view/CameraManager.h"
 
 namespace brakken {
@@ -234,9 +233,9 @@ void Character::SetActiveRagdollObject(bool active) {
     if (falls && m_fCameraSqrDistance < kHeardSqr) Match::Instance()->Launch(Thud(this));
     Switch(m_pRagdoll ? &m_pRagdoll->GetObject() : nullptr, active);
 }
-// With the bar over the head goes a ring on the ground, that of foes with points: cloth tells the nation, not the side.
-void Character::SetActiveInfoUIGO(bool active) {
-    Switch(m_pInfoUIGO.Get(), active && m_pInfoUICharacter && m_pInfoUICharacter->HasNews());
+
+// That of foes has points: cloth tells the nation, not the side.
+void Character::ShowRing(bool shown) {
     ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
     if (!figure) return;
     figure->m_Mark = {};
@@ -245,7 +244,7 @@ void Character::SetActiveInfoUIGO(bool active) {
         figure->m_Mark = {ESprite::Ring, 1.7f, {0.98f, 0.80f, 0.36f, 0.95f}};
         return;
     }
-    if (!active || !player || IsLargeMap()) return;
+    if (!shown || !player || IsLargeMap()) return;
     const bool isFriend = player->m_eTeam == m_eTeam;
     const Color side = TeamColor(m_eTeam);
     figure->m_Mark = {isFriend ? ESprite::Ring : ESprite::Spikes,

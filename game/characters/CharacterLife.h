@@ -5,6 +5,7 @@
 #include "game/core/Clock.h"
 #include "game/core/Unit.h"
 #include "game/data/CharacterRecords.h"
+#include "game/data/TownTypes.h"
 
 #include <functional>
 #include <map>
@@ -115,6 +116,7 @@ struct CharacterLife {
     // How much of him is shown.
     bool m_bIsVisable = false;
     float m_fCameraSqrDistance = 3.4028235e38f;
+    ETownStateInfo m_eStatetInfo = ETownStateInfo::None;  // stands over his head
 
     // What the animator has now.
     int m_iPressAAnimator = 1, m_iPressBAnimator = 1;

@@ -11,6 +11,7 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Spawn.h"
+#include "game/characters/Talents.h"
 #include "game/combat/MeleeWeapon.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -21,11 +22,9 @@
 #include "game/driving/IDrivable.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
-#include "game/roster/Talents.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InfoUICharacter.h"
 #include "game/view/CameraManager.h"
 
 #include <numeric>
@@ -47,7 +46,6 @@ void Role::OnCreate() {
     Character::OnCreate();
     m_pDefaultAOT = m_pAnimator ? m_pAnimator->Clips() : nullptr;
     if (m_pHead) m_fFocusOffset = m_pHead->Position().y - GetTransform().LocalPosition().y;
-    m_fInfoUIHeight = m_fFocusOffset + 0.9f;
     const bool isDrivable = dynamic_cast<IDrivable*>(this) != nullptr;
     if (!isDrivable) News::Appears(*this);
     if (Match::Instance()) {
@@ -88,7 +86,6 @@ void Role::Init(const Spawn& spawn) {
     SetMight(m_pCharacterPersist.get());
     ChooseAILevel();
     m_iAITickOffset = Scattered(Match::AddAITickOffset(m_iAITick), m_iAITick);
-    if (IsLargeMap() && m_pInfoUICharacter) m_pInfoUICharacter->LargeMapName();
 }
 
 void Role::BecomePlayer() {
@@ -147,7 +144,7 @@ void Role::OnlyLocalAIExecute() {
 void Role::AllExecute() {
     ReloadTimeHandle();
     SelfHealHandle();
-    InfoUIHandle();
+    RingHandle();
     LookAtPosHandle();
     AimSolverHandle();
     if (m_bIsVisable) JumpAnimatorHandle();
@@ -189,28 +186,9 @@ void Role::SelfHealHandle() {
     if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
 }
 
-// Name and health over the head.
-void Role::InfoUIHandle() {
-    InfoUICharacter* info = m_pInfoUICharacter.Get();
-    if (!info) return;
-    const bool isFight = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState == EMatchState::Start;
-    bool isShown = m_bIsVisable && (IsLargeMap() || (isFight && !IsLocalPlayer()));
-    if (isShown) {
-        constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
-        constexpr Vec2 kBelow{0, -66};  // his own stands at his feet: what he seeks is marked over his head
-        const bool isBelow = IsLargeMap() && IsLocalPlayer();
-        const Vec3 head = LocalPosCache() + Vec3(0, isBelow ? 0 : m_fInfoUIHeight, 0);
-        const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
-        const Vec2 place = Vec2(seen) - 0.5f;
-        isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
-        info->RefreshHealthBar();
-        if (isShown && info->HasNews()) {
-            m_pInfoUIRect->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
-                                               (isBelow ? kBelow : Vec2(0)));
-            info->ScaleBaseOnDistance(head);
-        }
-    }
-    SetActiveInfoUIGO(isShown);
+void Role::RingHandle() {
+    ShowRing(m_bIsVisable && GameManager::Instance->m_bCombat &&
+             Match::Instance()->m_eMatchState == EMatchState::Start);
 }
 
 void Role::LookAtPosHandle() {
@@ -316,7 +294,6 @@ void Role::ResetCurrentData(const CharacterPersist* persist, bool keepMaximum) {
 }
 
 void Role::SetMatchSettleData() {
-    if (m_pInfoUICharacter) m_pInfoUICharacter->SetTeamColor(m_eTeam);
     if (dynamic_cast<IDrivable*>(this)) return;
     MatchSettleData data;
     data.m_iId = m_iId;

@@ -14,7 +14,6 @@ struct ClipSet;
 class GunWeapon;
 class Noise;
 class PathPoint;
-class InGamePanel;
 class Prop;
 struct RayHit;
 
@@ -41,7 +40,7 @@ public:
     virtual float MaxHeal() const { return m_fAdditionalHeal; }
     // Parts of AllExecute that animals share.
     void SelfHealHandle();
-    void InfoUIHandle();
+    void RingHandle();
     void LookAtPosHandle();
     void JumpAnimatorHandle();
     void ForgetNearest();  // the answers that queries left in the fields below
@@ -222,7 +221,6 @@ private:
     static float PutAwayStyle(const Item& item);
 
     // Button K.
-    bool HasFound() const;
     bool TryUse(Usable& thing, bool probeOnly);  // whether it offers anything
     void UseNearby(Nearby kind, bool probeOnly);
     void ProbeNearest();
@@ -234,7 +232,6 @@ private:
     void MakeLargeMapClocks();
     void Freeze();
     void Release();
-    void RefreshArmy();
     void SettleCombat(bool win, float loserMight);
     void OnCombatEnd(bool win, float loserMight, Character* opponent);
     void OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town);

@@ -1,10 +1,10 @@
 // What he comes into play with, and the ammunition that his weapons take from it.
 #include "engine/scene/Random.h"
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
 #include "game/combat/BoltWeapon.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"

@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/core/Sight.h"
 #include "game/data/ItemClasses.h"
@@ -17,30 +18,25 @@
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
 
 namespace brakken {
 
-// The player uses one thing a press: the first that claimed the button.
-bool Role::HasFound() const {
-    return IsLocalPlayer() && InGamePanel::Instance()->IsButtonKShown();
-}
-
 bool Role::TryUse(Usable& thing, bool probeOnly) {
     const std::optional<UseOffer> offer = thing.OfferUse(*this);
     if (!offer) return false;
     if (IsLocalPlayer() && !offer->m_sText.empty()) {
-        InGamePanel::Instance()->ShowButtonK(offer->m_sText, offer->m_eGrade);
+        m_bHasFound = true;
+        News::PlayerCanUse(&*offer);
     }
     if (!probeOnly && !LoseControl()) thing.Use(*this);
     return true;
 }
 
 void Role::UseNearby(Nearby kind, bool probeOnly) {
-    if (HasFound()) return;
+    if (m_bHasFound) return;
     if (Usable* thing = NearestOf(kind, *this)) TryUse(*thing, probeOnly);
 }
 
@@ -120,7 +116,8 @@ void Role::InteractiveCheck(bool probeOnly) {
     Vec3 origin = EyeOf(*this);
     float reach = kReach;
     if (IsLocalPlayer()) {
-        InGamePanel::Instance()->HideButtonK();
+        m_bHasFound = false;
+        News::PlayerCanUse(nullptr);
         if (!m_bIsClimb) {
             const Vec3& camera = CameraManager::Instance()->PosCache();
             reach += glm::distance(camera, origin);
@@ -139,7 +136,7 @@ void Role::InteractiveCheck(bool probeOnly) {
     // Whom the story sends him to comes before the horse behind.
     if (IsLocalPlayer() && !m_bIsClimb && !GameManager::Instance->m_bCombat) {
         UseNearby(Nearby::Wanted, probeOnly);
-        if (HasFound()) return;
+        if (m_bHasFound) return;
     }
     const RayHit hit = Physics::Raycast(origin, way, reach, m_iInteractiveLayerMask);
     const auto* mount = dynamic_cast<const Component*>(m_pDrivable.Get());

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/core/Clock.h"
+#include "game/core/OrderedSet.h"
 #include "game/data/BoundCall.h"
 
 #include <functional>
@@ -24,6 +25,20 @@ public:
 
     int m_iRemainCount = 0;
     float m_fInterval = 0;
+};
+
+// Those that run. A match has them and asks them in each of its frames.
+class ActionClocks {
+public:
+    ~ActionClocks();
+    void Begin() { s_pCurrent = this; }  // from now on clocks run here
+    void Fire();
+
+private:
+    friend class ActionClockBase;
+    static inline ActionClocks* s_pCurrent = nullptr;
+
+    OrderedSet<ActionClockBase*> m_pRunning, m_pStopped;
 };
 
 template <class... Args>

@@ -1,7 +1,5 @@
 #include "game/core/AssetPathTool.h"
 
-#include "game/ui/PanelType.h"
-
 namespace brakken {
 
 namespace {
@@ -68,9 +66,6 @@ std::string AssetPathTool::GetItemTypePath(EItemType type) {
 }
 std::string AssetPathTool::GetVehicleTypePath(VehicleType type) {
     return PathOf("Vehicle", EnumName(type), false);
-}
-std::string AssetPathTool::GetUITypePath(PanelType type) {
-    return std::string("UI/").append(type.Name());
 }
 std::string AssetPathTool::GetProjectilePath(std::string_view name) {
     return PathOf("Projectile", name, IsAmong(kSharedProjectiles, name));

@@ -11,15 +11,12 @@
 
 namespace brakken {
 
-class PanelType;
-
 // Until one exists, every path takes the form of the product's own tree.
 class AssetPathTool : public SingletonComponent<AssetPathTool> {
 public:
     static std::string GetCharacterTypePath(ECharacterType type);
     static std::string GetItemTypePath(EItemType type);
     static std::string GetVehicleTypePath(VehicleType type);
-    static std::string GetUITypePath(PanelType type);  // all in one folder
     static std::string GetProjectilePath(std::string_view name);
     static std::string GetCommonPath(std::string_view name);
     static std::string GetPhysicsMaterialPath();

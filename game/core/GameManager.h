@@ -51,9 +51,11 @@ public:
 
     void SetPaused(bool paused);  // the window is hidden or shown again
 
+    Ref<Object> m_pLobby;                                             // as long as it is there
     std::unordered_map<int, MatchSettleData> m_pMatchSettleDataDict;  // by unit
     std::unordered_map<int, float> m_pGenerateIdTimeDict;             // spawner to the time of its next respawn
     std::shared_ptr<ArmyDeployRequest> m_pCombatDataA, m_pCombatDataB;
+    bool m_bHasPlayer = true;  // else trees lead everybody
     bool m_bCombat = false;
     bool m_bSiege = false;
     int m_iChallengeTower = -1;

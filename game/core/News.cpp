@@ -13,7 +13,7 @@ std::vector<NewsListener*>& Listeners() {
 
 // By index: who hears something may end another's listening.
 template <class... Told, class... Given>
-void Spread(void (NewsListener::*news)(Told...), const Given&... told) {
+void Spread(void (NewsListener::*news)(Told...), Given&&... told) {
     for (size_t i = 0; i < Listeners().size(); ++i) (Listeners()[i]->*news)(told...);
 }
 
@@ -67,9 +67,45 @@ void News::PlayerHits(float damage) {
 void News::PlayerHitsHead() {
     Spread(&NewsListener::PlayerHitsHead);
 }
+void News::PlayerWearsDown(Unit& thing) {
+    Spread(&NewsListener::PlayerWearsDown, thing);
+}
+void News::PlayerCanUse(const UseOffer* offer) {
+    Spread(&NewsListener::PlayerCanUse, offer);
+}
+void News::PlayerUses(Unit& building) {
+    Spread(&NewsListener::PlayerUses, building);
+}
+void News::PlayerSearches(Unit* box) {
+    Spread(&NewsListener::PlayerSearches, box);
+}
+void News::PlayerGains(const std::vector<StackItem>& things, bool isBelow) {
+    Spread(&NewsListener::PlayerGains, things, isBelow);
+}
+void News::PlayerSeeks(Unit& target) {
+    Spread(&NewsListener::PlayerSeeks, target);
+}
+void News::WorkGoesOn() {
+    Spread(&NewsListener::WorkGoesOn);
+}
+void News::PlayerNeedsView() {
+    Spread(&NewsListener::PlayerNeedsView);
+}
+void News::PlayerDreams() {
+    Spread(&NewsListener::PlayerDreams);
+}
+void News::PlayerNeedsQuest(EQuestType quest) {
+    Spread(&NewsListener::PlayerNeedsQuest, quest);
+}
+void News::MenAwaitOrders(bool await) {
+    Spread(&NewsListener::MenAwaitOrders, await);
+}
 
 void News::NewDay(const Sky& sky) {
     Spread(&NewsListener::NewDay, sky);
+}
+void News::MatchAppears() {
+    Spread(&NewsListener::MatchAppears);
 }
 void News::MatchBegins() {
     Spread(&NewsListener::MatchBegins);
@@ -78,7 +114,16 @@ void News::MatchEnds(Team winner) {
     Spread(&NewsListener::MatchEnds, winner);
 }
 void News::Appears(Role& role) {
-    for (size_t i = 0; i < Listeners().size(); ++i) Listeners()[i]->Appears(role);
+    Spread(&NewsListener::Appears, role);
+}
+void News::IsNamed(Unit& place, std::string_view name) {
+    Spread(&NewsListener::IsNamed, place, name);
+}
+void News::Speaks(Role& role) {
+    Spread(&NewsListener::Speaks, role);
+}
+void News::OffersTalk(std::string_view talk) {
+    Spread(&NewsListener::OffersTalk, talk);
 }
 
 }  // namespace brakken

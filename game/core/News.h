@@ -6,13 +6,17 @@
 
 #include <functional>
 #include <string_view>
+#include <vector>
 
 namespace brakken {
 
 class Item;
 class Role;
 class Sky;
+class Unit;
 struct StackItem;
+struct UseOffer;
+enum class EQuestType;
 enum class Team;
 
 // What the player sees of himself.
@@ -46,12 +50,27 @@ void PlayerDraws(const Item& item);
 void PlayerSees(Crosshair sign);
 void PlayerRides(bool rides);  // or drives, or sits
 void PlayerHits(float damage);
-void PlayerHitsHead();  // and kills
+void PlayerHitsHead();                     // and kills
+void PlayerWearsDown(Unit& thing);         // of wood or stone, with this blow
+void PlayerCanUse(const UseOffer* offer);  // with button K; none: nothing
+void PlayerUses(Unit& building);           // whatever it offers him, a panel or words, opens now
+void PlayerSearches(Unit* box);            // again after each thing that he takes; none: he has left it
+void PlayerGains(const std::vector<StackItem>& things, bool isBelow = false);  // where a panel opens at the same time
+void PlayerSeeks(Unit& target);                                                // in this frame
+void WorkGoesOn();                                                             // of the station that he watches
+void PlayerNeedsView();                                                        // and not his backpack
+void PlayerDreams();                                                           // of towns: he may wake in one
+void PlayerNeedsQuest(EQuestType quest);                                       // to go on here
+void MenAwaitOrders(bool await);                                               // his own, whom he has called
 
 void NewDay(const Sky& sky);
+void MatchAppears();  // nobody is in it yet
 void MatchBegins();
 void MatchEnds(Team winner);
-void Appears(Role& role);  // once for each body, which then lives many lives
+void Appears(Role& role);                          // once for each body, which then lives many lives
+void IsNamed(Unit& place, std::string_view name);  // on the map, as long as it is there
+void Speaks(Role& role);                           // to the player, if he has something to say
+void OffersTalk(std::string_view talk);            // of nobody: a choice in words
 
 }  // namespace News
 
@@ -76,10 +95,25 @@ public:
     virtual void PlayerRides(bool /*rides*/) {}
     virtual void PlayerHits(float /*damage*/) {}
     virtual void PlayerHitsHead() {}
+    virtual void PlayerWearsDown(Unit& /*thing*/) {}
+    virtual void PlayerCanUse(const UseOffer* /*offer*/) {}
+    virtual void PlayerUses(Unit& /*building*/) {}
+    virtual void PlayerSearches(Unit* /*box*/) {}
+    virtual void PlayerGains(const std::vector<StackItem>& /*things*/, bool /*isBelow*/) {}
+    virtual void PlayerSeeks(Unit& /*target*/) {}
+    virtual void WorkGoesOn() {}
+    virtual void PlayerNeedsView() {}
+    virtual void PlayerDreams() {}
+    virtual void PlayerNeedsQuest(EQuestType /*quest*/) {}
+    virtual void MenAwaitOrders(bool /*await*/) {}
     virtual void NewDay(const Sky& /*sky*/) {}
+    virtual void MatchAppears() {}
     virtual void MatchBegins() {}
     virtual void MatchEnds(Team /*winner*/) {}
     virtual void Appears(Role& /*role*/) {}
+    virtual void IsNamed(Unit& /*place*/, std::string_view /*name*/) {}
+    virtual void Speaks(Role& /*role*/) {}
+    virtual void OffersTalk(std::string_view /*talk*/) {}
 };
 
 }  // namespace brakken

@@ -1,8 +1,6 @@
 #include "game/core/Unit.h"
 
-#include "engine/scene/Random.h"
 #include "game/core/FrameTime.h"
-#include "game/match/UnitGenerator.h"
 
 namespace brakken {
 
@@ -41,17 +39,6 @@ void Unit::SetLocalQuaternionCache(const Quat& rotation) {
 void Unit::SetForwardCache(const Vec3& forward) {
     m_iLocalQuaternionFrameCount = kStaleFrame;
     m_pTransform->SetForward(forward);
-}
-
-void Unit::RemoveFromGenerator() {
-    if (UnitGenerator* generator = m_pUnitGenerator.Get()) {
-        generator->m_pGeneratedHashSet.erase(this);
-        if (generator->m_bWaitBeforeCollected) {
-            generator->m_fGenerateTime =
-                FrameTime::m_fTime + Random::Range(generator->m_fMimGenerateTime, generator->m_fMaxGenerateTime);
-        }
-    }
-    m_pUnitGenerator.Clear();
 }
 
 void Point::OnCreate() {

@@ -18,8 +18,6 @@ public:
     void OnCreate() override;
 
     virtual bool IsDie() const { return false; }
-    // Leaves the spawner that made it, which may then produce again.
-    virtual void RemoveFromGenerator();
     virtual void SetToInactive() { m_eCollectState = ECollectState::Inactive; }
 
     // Local pose, read from the transform once a frame: a move made later in the frame shows in the next one.
@@ -37,7 +35,7 @@ public:
     float m_fFocusOffset = 0;               // height of the point that others look and aim at
     float m_fDestoryTime = -3.4028235e38f;  // game time after which an inactive unit is removed
     ECollectState m_eCollectState = ECollectState::None;
-    Ref<UnitGenerator> m_pUnitGenerator;
+    Ref<UnitGenerator> m_pUnitGenerator;  // that has made it: see LeaveGenerator
     bool m_bIsCrouch = false;
 
 protected:

@@ -18,5 +18,8 @@ bool IsOnLargeMap() {
 bool IsInShelter() {
     return IsScene(kShelter);
 }
+bool IsInLobby() {
+    return GameManager::Instance && GameManager::Instance->m_pLobby;
+}
 
 }  // namespace brakken

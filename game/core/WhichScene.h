@@ -5,5 +5,6 @@ namespace brakken {
 
 bool IsOnLargeMap();
 bool IsInShelter();
+bool IsInLobby();
 
 }  // namespace brakken

@@ -6,8 +6,8 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Text.h"
 #include "game/core/GameManager.h"
+#include "game/core/SceneFacts.h"
 #include "game/data/StaticInfo.h"
-#include "game/places/SceneFacts.h"
 #include "game/services/Analytics.h"
 #include "game/text/GameTexts.h"
 

@@ -44,7 +44,7 @@ void AnimalDrivable::Init(const Spawn& spawn) {
     Animal::Init(spawn);
     static_cast<MountLife&>(*this) = {};
     EnterList(m_eTeam);
-    SetActiveInfoUIGO(false);
+    ShowRing(false);
     m_bRun = true;
 }
 

@@ -15,8 +15,9 @@
 #include "game/driving/Seat.h"
 #include "game/driving/VehicleParts.h"
 #include "game/look/Machines.h"
+#include "game/look/TeamColor.h"
 #include "game/match/Match.h"
-#include "game/ui/WorldLabel.h"
+#include "game/match/UnitGenerator.h"
 
 #include <algorithm>
 #include <cmath>
@@ -326,7 +327,7 @@ void Vehicle::SetToInactive() {
     StopMove();
     m_fDestoryTime = FrameTime::m_fTime + StaticInfo::CharacterDestoryTime;
     if (m_pRigidbody) m_pRigidbody->AddForce({0, m_fInactiveForce, 0});
-    RemoveFromGenerator();
+    LeaveGenerator(*this);
     LeaveList();
     ShowWrecked();
 }

@@ -6,7 +6,6 @@
 #include "game/items/Register.h"
 #include "game/match/Match.h"
 #include "game/places/Prop.h"
-#include "game/quests/QuestManager.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -27,8 +26,7 @@ public:
         if (!m_pOwner || !m_pOwner->IsLocalPlayer()) return;
         const bool isMinedOut = m_pTarget && !m_pTarget->GetObject().IsActive();
         if (std::exchange(m_bSeeks, false) || isMinedOut) Seek();
-        QuestManager* quests = QuestManager::Instance();
-        if (quests && m_pTarget) quests->PointOut(*m_pTarget);
+        if (m_pTarget) News::PlayerSeeks(*m_pTarget);
     }
     void OnPush() override {
         Item::OnPush();

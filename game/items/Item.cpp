@@ -94,7 +94,7 @@ void Item::OnPush() {
 }
 
 void Item::RemoveFromGenerator() {
-    PoolUnitBase::RemoveFromGenerator();
+    LeaveGenerator(*this);
     if (auto* belt = dynamic_cast<ConveyorBelt*>(m_pConveyorBelt.Get())) belt->RemoveItem(*this);
     m_pConveyorBelt.Clear();
 }

@@ -45,7 +45,7 @@ public:
     void OnNewInstance() override;
     void OnPop() override;
     void OnPush() override;
-    void RemoveFromGenerator() override;
+    void RemoveFromGenerator();  // and from the belt that carries it
     bool IsDie() const override { return !GetObject().IsActive(); }
     void SetToInactive() override;
 

@@ -1,8 +1,8 @@
 #include "game/items/ItemStacks.h"
 
 #include "engine/text/Format.h"
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/BagItem.h"

@@ -1,18 +1,19 @@
 #include "game/items/Medicine.h"
 
 #include "game/characters/Role.h"
+#include "game/characters/Talents.h"
+#include "game/core/Attention.h"
+#include "game/core/FrameTime.h"
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemKinds.h"
 #include "game/match/Match.h"
-#include "game/roster/Talents.h"
 #include "game/save/PersistManager.h"
 #include "game/skills/CharacterEffects.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/HudShortcuts.h"
-#include "game/ui/UIManager.h"
+#include "game/text/HudTexts.h"
 
 #include <algorithm>
 #include <utility>
@@ -211,12 +212,22 @@ class Food : public Medicine {
     }
 };
 
+constexpr float kCalm = 12;  // seconds after the last blow
+
+// He is told what keeps him awake.
+bool FallsAsleep(const Role& player) {
+    const bool isFighting = FrameTime::m_fTime - player.m_fBeAttackedTime < kCalm;
+    if (!isFighting && Attention::m_bNarratIsFinish) return true;
+    News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
+    return false;
+}
+
 // One dreams oneself to a town of one's own. Whom a fight or a story keeps awake still has the bag.
 class SleepBag : public Medicine {
     void Heal() override {
         Medicine::Heal();
         ShowUse(kRead, 4);
-        if (m_pOwner->IsLocalPlayer()) UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
+        if (m_pOwner->IsLocalPlayer()) News::PlayerNeedsView();
     }
     void OnMedicineEvent(bool) override {
         PersistManager& save = *PersistManager::Instance();
@@ -225,8 +236,9 @@ class SleepBag : public Medicine {
         for (const auto& [town, record] : save.m_pTownPersistDict) {
             if (record.Tm == match.m_ePlayerTeam) AddUnique(save.m_pTransmitScenePersistList, town);
         }
-        m_bHasSlept = !m_pOwner->IsLocalPlayer() ||
-                      (HudShortcuts::ShowTransmitPanel() && !save.m_pTransmitScenePersistList.empty());
+        const bool isPlayer = m_pOwner->IsLocalPlayer(), sleeps = !isPlayer || FallsAsleep(*m_pOwner);
+        if (isPlayer && sleeps) News::PlayerDreams();
+        m_bHasSlept = !isPlayer || (sleeps && !save.m_pTransmitScenePersistList.empty());
     }
     bool IsUsedUp() const override { return m_bHasSlept; }
 

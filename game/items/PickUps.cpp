@@ -6,13 +6,13 @@
 #include "engine/scene/World.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Player.h"
 #include "game/places/PropLooks.h"
 #include "game/save/Profile.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/Minimap.h"
 
 #include <algorithm>
 
@@ -110,14 +110,7 @@ const PropInitialData& LostItem::FindRecord() {
 
 void LostItem::OnFirstFrame() {
     Prop::OnFirstFrame();
-    MinimapUi* map = MinimapUi::Instance();
-    if (!map) return;
-    m_pTextBlip = map->CreateUnitTextBlip();
-    m_pTextBlip->Setup(*this, TextTable::LostItems, {0, 0, 0, 0});
-}
-
-void LostItem::OnDisabled() {
-    if (m_pTextBlip) m_pTextBlip->GetObject().SetActive(false);
+    News::IsNamed(*this, TextTable::LostItems);
 }
 
 void LostItem::Init(int id, const StackList& list, const Vec3& position) {

@@ -7,7 +7,6 @@
 namespace brakken {
 
 class Body;
-class UnitTextBlip;
 
 // Jumps out in an arc, lies there, and flies to whoever of the players comes near.
 class MagnetUnit : public PoolUnitBase {
@@ -50,7 +49,6 @@ class LostItem : public Prop {
 public:
     void OnCreate() override;
     void OnFirstFrame() override;
-    void OnDisabled() override;
     bool IsFoundAtOnce() const override { return true; }
     void Init(int id, const StackList& list, const Vec3& position);
     void InitSearch() override {}
@@ -58,9 +56,6 @@ public:
 
 protected:
     const PropInitialData& FindRecord() override;
-
-private:
-    Ref<UnitTextBlip> m_pTextBlip;
 };
 
 class Corps : public Unit {};

@@ -9,7 +9,6 @@
 #include "game/items/ItemStacks.h"
 #include "game/match/Player.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
 #include <algorithm>
@@ -38,12 +37,11 @@ void Grow(StackList& list, size_t slots) {
 }  // namespace
 
 void Searched::Open(Unit& box) {
-    UIManager& ui = *UIManager::Instance();
     if (IsOpen(box)) return;
-    if (s_pOpen) ui.HideSurface(PanelType::TreasureBoxPanel);
+    if (s_pOpen) News::PlayerSearches(nullptr);
     s_pOpen = &box;
     s_fKeptTime = FrameTime::m_fTime;
-    ui.ShowSurface(PanelType::TreasureBoxPanel, {s_pOpen});
+    News::PlayerSearches(&box);
 }
 
 void Searched::Keep(const Unit& box) {
@@ -61,7 +59,7 @@ void Searched::CloseWhenLeft() {
     if (player && player->LoseControl() && s_pOpen) s_fKeptTime = FrameTime::m_fTime;  // his hands are in it
     if (s_pOpen && FrameTime::m_fTime - s_fKeptTime < kPatience) return;
     s_pOpen.Clear();
-    UIManager::Instance()->HideSurface(PanelType::TreasureBoxPanel);
+    News::PlayerSearches(nullptr);
 }
 
 Searched* Searched::Opened() {
@@ -93,7 +91,7 @@ void Searched::Take(Role& role, Searched& box, StackItem* stack) {
     if (!role.IsLocalPlayer()) return;
     if (isFull) News::Tell(TextTable::BackpackFull);
     News::PlayerChanged();
-    UIManager::Instance()->RefreshUIBase(PanelType::TreasureBoxPanel);
+    News::PlayerSearches(s_pOpen.Get());
 }
 
 void Searched::FillRandom(int slots, const std::vector<EItemType>& types) {

@@ -1,5 +1,3 @@
-#include "game/places/SceneMakers.h"
-
 #include "engine/render/Noise.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Fields.h"
@@ -8,6 +6,7 @@
 #include "game/look/Buildings.h"
 #include "game/look/Figures.h"
 #include "game/look/Look.h"
+#include "game/look/ThingPlace.h"
 
 #include <algorithm>
 #include <array>

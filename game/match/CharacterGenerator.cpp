@@ -81,7 +81,7 @@ void CharacterGenerator::CollectUnseen(float beyondSqrDistance) {
     for (Unit* unit : m_pGeneratedHashSet) {
         auto* character = static_cast<Character*>(unit);
         if (character->m_bIsVisable || character->m_fCameraSqrDistance <= beyondSqrDistance) continue;
-        character->RemoveFromGenerator();
+        LeaveGenerator(*character);
         return character->Collect();
     }
 }

@@ -7,7 +7,7 @@
 #include "game/combat/ImpactEffects.h"
 #include "game/core/FrameTime.h"
 #include "game/match/Match.h"
-#include "game/places/SceneMakers.h"
+#include "game/match/Register.h"
 
 namespace brakken {
 

@@ -5,15 +5,15 @@
 #include "game/core/Clock.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
 #include "game/core/WhichScene.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/ItemGenerator.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/program/Battle.h"
-#include "game/quests/QuestManager.h"
+#include "game/match/MatchSave.h"
+#include "game/save/PersistManager.h"
 #include "game/services/ServiceSettings.h"
-#include "game/talk/DialogueManager.h"
 
 namespace brakken {
 
@@ -40,8 +40,9 @@ void Match::OnCreate() {
     ItemGenerator::m_pSingletonItemHashSet.clear();
     VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
-    if (QuestManager* quests = QuestManager::Instance()) quests->BeginMatch();
-    if (DialogueManager* talks = DialogueManager::Instance()) talks->BeginMatch();
+    m_Clocks.Begin();
+    PersistManager::m_pWriteMatch = WriteMatch;
+    News::MatchAppears();
 
     GameManager& game = *GameManager::Instance;
     game.m_bChallengeBoss = game.m_bChallengeBossTemp;
@@ -64,7 +65,11 @@ void Match::OnFirstFrame() {
     if (!ServiceSettings::Get().m_bIsInternetReachable) {
         Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
     }
-    if (Battle::m_bIsWatched) GetObject().AddComponent<BattleWatch>();
+}
+
+void Match::OnDestroy() {
+    if (IsInstance()) PersistManager::m_pWriteMatch = nullptr;
+    SingletonComponent::OnDestroy();
 }
 
 bool Match::IsLargeMap() {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "game/characters/Spawn.h"
+#include "game/core/ActionClock.h"
 #include "game/core/Singleton.h"
 #include "game/data/MatchTypes.h"
 #include "game/data/QuestTypes.h"
@@ -19,7 +20,6 @@
 
 namespace brakken {
 
-class ActionClockBase;
 class MovePoint;
 class QuestClickListener;
 class TeamPoint;
@@ -32,6 +32,7 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
+    void OnDestroy() override;
 
     // The round.
     void RoundEnd(Team winner);   // None: nobody
@@ -41,6 +42,10 @@ public:
     Character* CreateCharacter(const Spawn& spawn);
 
     void LeavePlay(Character& character);  // no list knows him any more
+
+    // Orders to the soldiers of a team: first who, then what. The player's buttons give them, and the trees of leaders.
+    void CallMen(SpecialCharacterKind takers, Team team);
+    void OrderMen(CommandKind order, Team team, std::string_view label = {});
 
     // The player.
     void SetSelectedRole(Role& role);  // input, camera and sky follow this role
@@ -83,8 +88,7 @@ public:
     std::map<EQuestType, QuestClickListener*> m_pUIClickQuestListenerDict;
 
     // What happens in it.
-    OrderedSet<ActionClockBase*> m_pActionClockBaseHashSet;
-    OrderedSet<ActionClockBase*> m_pActionClockCleanHashSet;
+    ActionClocks m_Clocks;
     OrderedSet<Unit*> m_pAllDamageUnitHashSet;          // live grenades, thrown axes and the like
     std::map<Prop*, float> m_pPropRefreshIntervalDict;  // destroyed ones, by the played time of their return
     ByTeam<std::map<CommandKind, std::vector<Character*>>> m_pCommandTakerDict;
@@ -124,17 +128,17 @@ private:
     Routine Cheer(LivingRef<Character> winner);
 
     // Each frame.
-    void FireClocks();
     void RoundCheck();
     void OnBeaten(Team loser, Team winner);
     void Reinforce(Side& side, size_t alive, std::string_view message);
-    void RefreshTownInfoUI();
     void ShowCalendar();
+    void SaveNowAndThen();
     void SettleIncome();
 
     Side m_SideA{Team::TeamA}, m_SideB{Team::TeamB};
     int m_iShownSkyDay = -1;
-    Ref<Role> m_pFallenPlayer;  // his role, even when it lies in its pool
+    SpecialCharacterKind m_eCommandTaker = SpecialCharacterKind::None;  // one for all teams
+    Ref<Role> m_pFallenPlayer;                                          // his role, even when it lies in its pool
     Vec3 m_vFallenPos{0};
     Quat m_qFallenRot = kNoRotation;
 };

@@ -5,6 +5,7 @@
 // Lists that a query returns are shared: the next query fills them anew, also one that is made while walking them.
 #pragma once
 
+#include "game/core/OrderedSet.h"
 #include "game/core/UnitQueries.h"
 #include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
@@ -12,7 +13,6 @@
 #include "game/data/PropTypes.h"
 #include "game/data/TownTypes.h"
 #include "game/match/KeyTable.h"
-#include "game/match/OrderedSet.h"
 
 #include <map>
 #include <vector>

@@ -6,7 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
-#include "game/core/ActionClock.h"
+#include "game/core/Clock.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
@@ -16,10 +16,9 @@
 #include "game/match/Match.h"
 #include "game/places/Points.h"
 #include "game/places/Register.h"
+#include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InfoUITown.h"
-#include "game/ui/MapLabels.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
@@ -66,7 +65,7 @@ int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last)
 
 void Match::Update() {
     if (m_eMatchState != EMatchState::Start) return;
-    FireClocks();
+    m_Clocks.Fire();
     for (Side* side : {&m_SideA, &m_SideB}) {
         // All are there before the next check of the round.
         for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
@@ -80,29 +79,15 @@ void Match::Update() {
     }
     RoundCheck();
     TickPlaces();
+    SaveNowAndThen();
     m_fFPS = 1 / Time::Smoothed();
     if (!IsLargeMap()) return;
     ShowCalendar();
     if (GameManager::Instance->m_fIncomeExpenditureDate <= FrameTime::m_fPlayedTime) SettleIncome();
 }
 
-// Calls may begin and stop clocks: new ones wait for the next frame, stopped ones leave at the end.
-void Match::FireClocks() {
-    const size_t count = m_pActionClockBaseHashSet.size();
-    for (size_t i = 0; i < count && i < m_pActionClockBaseHashSet.size(); ++i) {
-        ActionClockBase* clock = m_pActionClockBaseHashSet[i];
-        if (clock->CheckFire()) Guard("clock", [clock] { clock->Invoke(); });
-    }
-    for (ActionClockBase* clock : m_pActionClockCleanHashSet) m_pActionClockBaseHashSet.erase(clock);
-    m_pActionClockCleanHashSet.clear();
-}
-
 void Match::RoundCheck() {
-    if (!GameManager::Instance->m_bCombat) {
-        if (IsLargeMap()) RefreshTownInfoUI();
-        return;
-    }
-    if (FrameTime::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
+    if (!GameManager::Instance->m_bCombat || FrameTime::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
     const size_t aliveA = m_pAllCharacterDict[Team::TeamA].size();
     const size_t aliveB = m_pAllCharacterDict[Team::TeamB].size();
     const bool playerReturns = m_pFallenPlayer && m_pFallenPlayer->IsReturning();
@@ -162,36 +147,14 @@ Routine Match::NetworkError(float seconds) {
     News::Ask(TextTable::NoNetwork, Input::Quit, Input::Quit);
 }
 
-// Signs over the towns in view.
-void Match::RefreshTownInfoUI() {
-    if (FrameTime::m_fTime <= m_fRoundStartTime + 1) return;
-    const CameraManager& rig = *CameraManager::Instance();
-    for (const auto& team : m_pAllTownDict) {
-        for (Town* town : team) {
-            const Vec3 sign = town->QuietPosCache() + town->m_vSign;
-            Vec3 view = rig.m_pMainCamera->WorldToViewport(sign);
-            // Whoever stands at the gate has the sign over his head: it stays at the upper edge, clear of the buttons.
-            constexpr float kUpperEdge = 0.87f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
-            if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
-                view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
-            }
-            if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
-                if (town->m_pInfoUITown) town->m_pInfoUITown->Collect();
-                continue;
-            }
-            if (!town->m_pInfoUITown) {
-                town->m_pInfoUITown = Pools::Take<InfoUITown>(0);
-                town->m_pInfoUITown->m_pTown = town;
-            }
-            InfoUITown& label = *town->m_pInfoUITown;
-            label.m_pRectTransform->SetAnchoredPosition((Vec2(view) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
-            label.SetStatetInfo(town->m_eStatetInfo);
-            label.SetNameText(town->m_sName);
-            label.SetTeam(town->m_eTeam);
-            label.ScaleBaseOnDistance(sign);
-        }
-    }
-    ArrangeMapLabels(*this);
+// Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
+void Match::SaveNowAndThen() {
+    const GameManager& game = *GameManager::Instance;
+    if (game.m_bCombat || !HasPlayer()) return;
+    // Who leaves without a saved game has just deleted it.
+    if (!(Input::WantsToQuit() ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
+    game.m_pAutoSaveClock->Restart();  // also when it can't be saved now
+    PersistManager::Instance()->SaveAll(false);
 }
 
 void Match::ShowCalendar() {

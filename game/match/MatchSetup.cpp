@@ -25,8 +25,6 @@
 #include "game/match/Player.h"
 #include "game/places/Points.h"
 #include "game/places/SceneData.h"
-#include "game/program/Battle.h"
-#include "game/quests/BattleGoal.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Settings.h"
@@ -172,7 +170,6 @@ void Match::MatchReady() {
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
-    if (game.m_bCombat) News::Tell(GoalOfBattle(), 3, true);
     if (!IsLargeMap()) NamePlace(*SceneData::Instance());
 }
 
@@ -194,7 +191,7 @@ void Match::SetUpCustomBattle() {
         DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
     m_ePlayerTeam = Team::TeamA;
-    CreateCharacter({Battle::m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
+    CreateCharacter({game.m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
                      point.LocalPosCache(), point.GetTransform().Rotation()});
     LookAlong(point.GetTransform().Euler().y);
     fighters.erase(fighters.begin());
@@ -214,7 +211,7 @@ void Match::SetUpLargeMap() {
     Shuffle(points);
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
         if (record->m_eCharacterType == ECharacterType::None || IsMateId(record->m_iId)) continue;
-        if (record->m_iId == StaticInfo::PlayerId && !Battle::m_bHasPlayer) continue;
+        if (record->m_iId == StaticInfo::PlayerId && !GameManager::Instance->m_bHasPlayer) continue;
         Vec3 position(record->Pos);
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {

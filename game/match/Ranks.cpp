@@ -4,7 +4,8 @@
 // [11, -47]]}`: those of archers who hold a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
+#include "game/match/Register.h"
 
 #include <cmath>
 

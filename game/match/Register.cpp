@@ -5,6 +5,7 @@
 #include "game/match/ChallengeTower.h"
 #include "game/match/CharacterGenerator.h"
 #include "game/match/Match.h"
+#include "game/match/PlayerCamera.h"
 
 namespace brakken {
 
@@ -13,6 +14,7 @@ void RegisterMatchComponents() {
     constexpr int kMatchOrder = -50, kSpawnerOrder = 50;
     RegisterComponent<Match>("Match", kMatchOrder);
 
+    RegisterComponent<PlayerCamera>("CameraManager");
     RegisterComponent<Celebrate>("Celebrate");
     RegisterComponent<ChallengeTower>("ChallengeTower");
 
@@ -29,6 +31,9 @@ void RegisterMatchComponents() {
     RegisterComponent<AnyGenerator>("AnyGenerator", kSpawnerOrder);
     RegisterComponent<FerrinGenerator>("FerrinGenerator", kSpawnerOrder);
     RegisterComponent<GeneratorPoint>("GeneratorPoint", kSpawnerOrder);
+    RegisterRanks();
+    RegisterMantlets();
+    RegisterMatchRewards();
 }
 
 }  // namespace brakken

@@ -111,6 +111,17 @@ void UnitGenerator::AddToGenerator(Unit& unit) {
     unit.m_pUnitGenerator = this;
 }
 
+void LeaveGenerator(Unit& unit) {
+    if (UnitGenerator* generator = unit.m_pUnitGenerator.Get()) {
+        generator->m_pGeneratedHashSet.erase(&unit);
+        if (generator->m_bWaitBeforeCollected) {
+            generator->m_fGenerateTime =
+                FrameTime::m_fTime + Random::Range(generator->m_fMimGenerateTime, generator->m_fMaxGenerateTime);
+        }
+    }
+    unit.m_pUnitGenerator.Clear();
+}
+
 std::string UnitGenerator::PrefsKey(char kind) const {
     const GameManager& game = *GameManager::Instance;
     return kind + Format("{0}_{1}_{2}", static_cast<int>(game.m_eTown), game.m_iSceneNumberName, m_iId);

@@ -3,9 +3,9 @@
 
 #include "engine/scene/Random.h"
 #include "engine/text/EnumNames.h"
+#include "game/core/OrderedSet.h"
 #include "game/core/Unit.h"
 #include "game/data/UnitIds.h"
-#include "game/match/OrderedSet.h"
 
 #include <vector>
 
@@ -102,5 +102,8 @@ private:
     Vec3 m_vGeneratorPos{0};
     int m_iDistancePhase = 0;
 };
+
+// Leaves the spawner that has made it, which may then produce again.
+void LeaveGenerator(Unit& unit);
 
 }  // namespace brakken

@@ -18,6 +18,7 @@
 #include "game/save/Profile.h"
 #include "game/save/SkyTime.h"
 #include "game/services/Ads.h"
+#include "game/services/AdsService.h"
 #include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
@@ -25,6 +26,7 @@
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ShopPanel.h"
 #include "game/trade/WorkTablePanel.h"
+#include "game/ui/HudPlaces.h"
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
@@ -109,6 +111,13 @@ void Lobby::Describe(Fields& f) {
     for (const Label& label : kLabels) f(label.m_sField, label.m_pWidget);
 }
 
+void Lobby::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    GameManager::Instance->m_pLobby = &GetObject();
+    AdScreen::m_pBannerRoom = m_pRootContainer;
+}
+
 void Lobby::OnFirstFrame() {
     for (const Label& label : kLabels) {
         if (Text* text = (this->*label.m_pWidget).Get()) text->SetText(label.m_sText);
@@ -122,7 +131,7 @@ void Lobby::OnFirstFrame() {
     game.m_pDefendingSoldiersRemoveAction = {};
     ForgetCustomBattle(game);
     AdManager::Instance()->m_eRewardType = AdRewardType::None;
-    GameSettings::m_bCustomInputEditing = false;
+    HudPlaces::m_bIsEditing = false;
 
     if (Camera* camera = Camera::Main()) KeepWidth(*camera);
     LoadLobbyCharacter(ECharacterType::None, true);

@@ -34,6 +34,7 @@ struct LobbyCharacter {
 class Lobby : public SingletonComponent<Lobby> {
 public:
     static void Describe(Fields& f);
+    void OnCreate() override;
     void OnFirstFrame() override;
 
     void Confirm();  // starts playing; the game's mode and scene say where

@@ -4,8 +4,10 @@
 #include "engine/ui/Operation.h"
 #include "game/menus/CoinText.h"
 #include "game/menus/Confetti.h"
+#include "game/menus/Consent.h"
 #include "game/menus/DailySignPanel.h"
 #include "game/menus/LevelSelectPanel.h"
+#include "game/menus/Loading.h"
 #include "game/menus/Lobby.h"
 #include "game/menus/LootPanel.h"
 #include "game/menus/MatchSettlePanel.h"
@@ -15,6 +17,12 @@
 namespace brakken {
 
 void RegisterMenuComponents() {
+    RegisterComponent<Loading>("Loading");
+    RegisterComponent<Tips>("Tips");
+    RegisterComponent<PrivacyPolicyPanel>("PrivacyPolicyPanel");
+    RegisterComponent<PermissionUsagePanel>("PermissionUsagePanel");
+    RegisterComponent<PrivacyPolicyPanelButton>("PrivacyPolicyPanelButton");
+    RegisterComponent<CPR>("CPR");
     RegisterComponent<Lobby>("Lobby");
     RegisterComponent<CoinText>("CoinText");
     RegisterComponent<LevelSelectPanel>("LevelSelectPanel");
@@ -34,6 +42,15 @@ void RegisterMenuComponents() {
     RegisterComponent<RoguelikeChooseCell>("RoguelikeChooseCell");
     RegisterComponent<OpenRoomPanel>("OpenRoomPanel");
     RegisterComponent<LobbyPoint>("LobbyPoint");
+
+    RegisterPanelRewards();
+
+    RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
+    RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
+    RegisterOperation("OnURL", &PrivacyPolicyPanel::OnURL);
+    RegisterOperation("OnYes", &PermissionUsagePanel::OnYes);
+    RegisterOperation("OnNo", &PermissionUsagePanel::OnNo);
+    RegisterOperation("ShowShowPrivacyPolicyPanelButton", &PrivacyPolicyPanelButton::ShowShowPrivacyPolicyPanelButton);
 
     RegisterOperation("Confirm", &Lobby::Confirm);
     RegisterOperation("ShowLevelSelectPanel", &Lobby::ShowLevelSelectPanel);

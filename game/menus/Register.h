@@ -2,7 +2,8 @@
 
 namespace brakken {
 
-// Makes the lobby and its panels known to content.
+// Makes the first scene, the lobby and its panels known to content.
 void RegisterMenuComponents();
+void RegisterPanelRewards();
 
 }  // namespace brakken

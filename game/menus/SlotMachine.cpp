@@ -17,6 +17,7 @@
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
+#include "game/text/GameTexts.h"
 #include "game/text/MenuTexts.h"
 #include "game/trade/Trader.h"
 #include "game/ui/UIManager.h"

@@ -3,8 +3,8 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/World.h"
 #include "game/core/GameManager.h"
+#include "game/places/Register.h"
 #include "game/places/SceneHelpers.h"
-#include "game/places/SceneMakers.h"
 
 namespace brakken {
 

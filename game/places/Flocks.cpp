@@ -3,7 +3,8 @@
 #include "engine/render/Noise.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
+#include "game/places/Register.h"
 
 #include <algorithm>
 #include <cmath>

@@ -17,7 +17,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/places/SceneMakers.h"
+#include "game/places/Register.h"
 
 #include <algorithm>
 #include <cmath>

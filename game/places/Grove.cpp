@@ -4,7 +4,8 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/look/Plants.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
+#include "game/places/Register.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,7 +2,7 @@
 // and where it looks. At night they go in.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/places/SceneMakers.h"
+#include "game/places/Register.h"
 
 namespace brakken {
 

@@ -25,7 +25,6 @@
 #include "game/places/PropLooks.h"
 #include "game/save/CoolDowns.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/InfoUIProp.h"
 
 #include <algorithm>
 #include <limits>
@@ -147,14 +146,14 @@ void Prop::Use(Role& user) {
 // By blows.
 
 void Prop::BeHit(Role& attacker, float damage) {
-    constexpr float kShownFor = 6, kJolt = 1.25f;
+    constexpr float kJolt = 1.25f;
     const PropInitialData& record = *m_pPropInitial;
     const EPropInteractType kind = record.m_eInteractType;
     if (kind == Kind::SpendTimeGather || m_fHealth <= 0) return;
     const bool isMine = attacker.IsLocalPlayer();
     if (isMine) {
         m_fBeAttackedTime = FrameTime::m_fTime;
-        if (!m_pInfoUIProp) (m_pInfoUIProp = Pools::Take<InfoUIProp>(kShownFor))->Show(*this);
+        News::PlayerWearsDown(*this);
     }
     if (IsOneOf(kind, {Kind::HitAddBackPack, Kind::Mining, Kind::Logging})) {
         if (const Item* tool = attacker.m_pAcitveItem.Get()) {
@@ -196,7 +195,6 @@ void Prop::PropDestroy(Role* attacker) {
     }
     const bool falls = AddRigidbody(attacker);
     Registry::Leave(*this);
-    if (InfoUIProp* info = m_pInfoUIProp.Get()) info->Collect();
     ShowPropBreak(*this);
     // What falls shows by itself what becomes of it; of a tree the stump stays, of ore the rubble.
     if (!falls || IsOneOf(kind, {Kind::Logging, Kind::Pushable})) ShowRemains();

@@ -12,7 +12,6 @@
 namespace brakken {
 
 class Body;
-class InfoUIProp;
 struct PropInitialData;
 
 class Prop : public Unit, public Usable, public Breakable, public Searched {
@@ -43,7 +42,6 @@ public:
     float m_fHealth = 1;
     float m_fSqrRadius = 4;           // within it one has arrived, and pushes
     float m_fBeAttackedTime = -9999;  // by the player
-    Ref<InfoUIProp> m_pInfoUIProp;
 
 protected:
     virtual const PropInitialData& FindRecord();  // by its name

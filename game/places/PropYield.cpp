@@ -9,10 +9,8 @@
 #include "game/data/UnitIds.h"
 #include "game/items/Item.h"
 #include "game/items/ItemStacks.h"
-#include "game/menus/StackUnitBase.h"
 #include "game/places/Prop.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
 #include <cmath>
@@ -42,7 +40,7 @@ int Prop::YieldCount() {
 
 void Prop::AddBackPack(Role& role) {
     enum class EOutcome { Nothing, Gift, Full } outcome = EOutcome::Nothing;
-    RewardList gained;
+    Recipe gained;
     for (int left = YieldCount(); left > 0; --left) {
         const EItemType type = Draw();
         if (type == EItemType::None) continue;
@@ -50,21 +48,17 @@ void Prop::AddBackPack(Role& role) {
         StackItem* stack = AddToList(role.m_pBackPackDataList, type, record.m_ustPickUpCount, record.m_iEndure);
         outcome = stack ? EOutcome::Gift : EOutcome::Full;
         if (!stack) continue;
-        gained.emplace_back(type, record.m_ustPickUpCount, 1.0f);
+        gained.emplace_back(type, record.m_ustPickUpCount);
         WearIfBetter(role, *stack);
     }
     if (!role.IsLocalPlayer()) return;
     const EPropInteractType kind = m_pPropInitial->m_eInteractType;
     const bool isByBlows = kind == EPropInteractType::Mining || kind == EPropInteractType::Logging;
-    UIManager* ui = UIManager::Instance();
     if (outcome == EOutcome::Full) {
         News::Tell(TextTable::BackpackFull);
     } else if (outcome == EOutcome::Gift) {
         if (SoundManager* sounds = SoundManager::Instance(); sounds && !isByBlows) sounds->PlayPickUp(&role);
-        if (ui) {
-            ui->HideSurface(PanelType::LootMessage);  // it takes no news while it is shown
-            ui->ShowSurface(PanelType::LootMessage, {gained});
-        }
+        News::PlayerGains(gained);
     } else if (kind != EPropInteractType::Logging) {
         News::Tell(TextTable::NothingFound, 0.3f);
     }

@@ -1,21 +1,20 @@
 #include "game/places/Register.h"
 
 #include "engine/scene/ComponentType.h"
+#include "game/core/ContentCheck.h"
+#include "game/core/SceneFacts.h"
 #include "game/places/Doors.h"
+#include "game/places/Dust.h"
 #include "game/places/Flag.h"
 #include "game/places/Points.h"
 #include "game/places/Prop.h"
-#include "game/places/QuestActiveGo.h"
 #include "game/places/SceneData.h"
-#include "game/places/SceneFacts.h"
 #include "game/places/SceneHelpers.h"
-#include "game/places/SceneMakers.h"
 #include "game/places/ScenePoints.h"
 #include "game/places/Seats.h"
 #include "game/places/Toggles.h"
 #include "game/places/TreasureChest.h"
 #include "game/places/Triggers.h"
-#include "game/program/ContentCheck.h"
 
 namespace brakken {
 
@@ -25,8 +24,6 @@ void RegisterPlaces() {
     RegisterToggles(kToggleOrder);
 
     RegisterSceneHelpers();
-    RegisterRanks();
-    RegisterMantlets();
     RegisterGrove();
     RegisterFlocks();
     RegisterFowl();
@@ -36,6 +33,7 @@ void RegisterPlaces() {
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
+    RegisterComponent<Dust>("Dust");
     RegisterPropComponents();
     RegisterPropMaker();
     RegisterChests();
@@ -47,7 +45,6 @@ void RegisterPlaces() {
     RegisterWayMakers();
     RegisterTriggers();
     RegisterScenePoints();
-    RegisterComponent<QuestActiveGo>("QuestActiveGo");
     AddContentChecker("scenes", CheckSceneFacts);
 }
 

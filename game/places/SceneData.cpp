@@ -31,6 +31,16 @@ void Prepare(PhysicsBlock& block) {
     for (const Ref<Transform>& point : block.m_pCheckPointArray) block.m_pCheckPosArray.push_back(point->Position());
 }
 
+void Hide(std::vector<PhysicsBlock>& blocks) {
+    for (PhysicsBlock& block : blocks) {
+        block.m_bActive = false;
+        if (block.m_pCheckPointArray.empty()) continue;
+        for (const Ref<Object>& object : block.m_pDisableObjectArray) {
+            if (object) object->SetActive(false);
+        }
+    }
+}
+
 // Shows a block that is seen; hides it some time after it was seen last.
 void Refresh(PhysicsBlock& block, bool isSeen) {
     if (isSeen) {
@@ -169,6 +179,11 @@ void SceneData::AddToTriggerPhysicsBlockList(const std::vector<Ref<Object>>& obj
         m_pTriggerPhysicsBlockPosList.push_back(object->GetTransform().Position());
         m_pTriggerPhysicsBlockList.push_back(object);
     }
+}
+
+void SceneData::HideBlocks() {
+    Hide(m_pPhysicsBlockList);
+    Hide(m_pLightBlockList);
 }
 
 Routine SceneData::ShowSceneName() {

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "game/core/Clock.h"
+#include "game/core/SceneFacts.h"
 #include "game/core/Singleton.h"
 #include "game/data/MatchTypes.h"
-#include "game/places/SceneFacts.h"
 
 #include <map>
 #include <string>
@@ -47,6 +47,8 @@ public:
 
     // Hides these until the player comes near; takes the place of an earlier set.
     void AddToTriggerPhysicsBlockList(const std::vector<Ref<Object>>& objects);
+
+    void HideBlocks();  // until a check point sees the player
 
     Routine ShowSceneName();
     Routine ShowTownName();

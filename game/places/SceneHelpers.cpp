@@ -8,6 +8,8 @@
 #include "engine/ui/Image.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
+#include "game/match/UnitGenerator.h"
+#include "game/places/SceneData.h"
 #include "game/services/Settings.h"
 
 #include <cmath>
@@ -20,12 +22,7 @@ void QualityLevelActive::Describe(Fields& f) {
 }
 
 void QualityLevelActive::OnCreate() {
-    GameSettings::Instance().m_pQualityLevelActiveList.emplace_back(this);
-}
-
-void QualityLevelActive::OnDestroy() {
-    std::erase_if(GameSettings::Instance().m_pQualityLevelActiveList,
-                  [this](const Ref<QualityLevelActive>& entry) { return !entry || entry.Peek() == this; });
+    Registry::Enter(*this);
 }
 
 void WaterSetting::Describe(Fields& f) {
@@ -143,7 +140,7 @@ public:
 
 class DestroyRemoveFromGeneratorUnit : public Unit {
 public:
-    void OnDestroy() override { RemoveFromGenerator(); }
+    void OnDestroy() override { LeaveGenerator(*this); }
 };
 
 // Things that turn.
@@ -301,6 +298,13 @@ private:
 }  // namespace
 
 void RegisterSceneHelpers() {
+    GameSettings::OnQualityLevel([](int level) {
+        for (const QualityLevelActive* part : std::vector(All<QualityLevelActive>())) {
+            part->GetObject().SetActive(part->m_iQualityLevel <= level);
+        }
+        if (WaterSetting* water = WaterSetting::Instance()) water->SetQualityLevel(level);
+        if (SceneData* scene = SceneData::Instance()) scene->HideBlocks();
+    });
     RegisterComponent<QualityLevelActive>("QualityLevelActive");
     RegisterComponent<WaterSetting>("WaterSetting");
     RegisterComponent<VehiclePoint>("VehiclePoint");

@@ -17,7 +17,6 @@ class QualityLevelActive : public Component {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
-    void OnDestroy() override;
     int m_iQualityLevel = 0;
 };
 

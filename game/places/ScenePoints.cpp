@@ -19,7 +19,6 @@
 #include "game/match/UnitGenerator.h"
 #include "game/places/Prop.h"
 #include "game/save/PersistManager.h"
-#include "game/ui/InfoUIProp.h"
 
 #include <cmath>
 
@@ -118,7 +117,6 @@ public:
         }
         for (Prop* prop : std::vector(All<Prop>())) {
             if (!IsInBox(prop->QuietPosCache())) continue;
-            if (InfoUIProp* info = prop->m_pInfoUIProp.Get()) info->Collect();
             World::Remove(&prop->GetObject());
         }
     }

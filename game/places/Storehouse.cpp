@@ -4,7 +4,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/look/Buildings.h"
-#include "game/places/SceneMakers.h"
+#include "game/places/Register.h"
 #include "game/places/TreasureChest.h"
 
 namespace brakken {

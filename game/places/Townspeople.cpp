@@ -9,7 +9,8 @@
 #include "engine/text/EnumNames.h"
 #include "engine/text/Written.h"
 #include "game/data/StaticInfo.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
+#include "game/places/Register.h"
 
 #include <algorithm>
 #include <cmath>

@@ -13,8 +13,8 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/ItemGenerator.h"
+#include "game/look/ThingPlace.h"
 #include "game/places/PropLooks.h"
-#include "game/places/SceneMakers.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/SaveHooks.h"
 

@@ -5,7 +5,6 @@
 #include "engine/scene/Contact.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "engine/text/Format.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -15,11 +14,8 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Passage.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
 #include "game/text/GameTexts.h"
-#include "game/ui/Minimap.h"
 
 #include <algorithm>
 
@@ -153,20 +149,12 @@ void TransmitTrigger::OnFirstFrame() {
     m_fSqrDistance = GetTransform().LocalScale().x * GetTransform().LocalScale().x;
     LocalPosCache();
     Registry::Enter(*this);
-    if (MinimapUi* map = MinimapUi::Instance()) {
-        map->CreateUnitTextBlip()->Setup(*this, TextTable::Leave, {0, 0, 0, 0});
-    }
+    News::IsNamed(*this, TextTable::Leave);
 }
 
 void TransmitTrigger::ShowTransmitDialog() const {
-    if (m_eQuest != EQuestType::None) {
-        const auto& done = PersistManager::Instance()->m_pCompleteQuestPersistList;
-        QuestManager* quests = QuestManager::Instance();
-        if (quests && !Contains(done, m_eQuest)) {
-            News::Tell(Format(TextTable::QuestNeeded, quests->m_pAllQuestDict.at(m_eQuest)->m_sName));
-            quests->AddQuest(m_eQuest);
-            return;
-        }
+    if (m_eQuest != EQuestType::None && !Contains(PersistManager::Instance()->m_pCompleteQuestPersistList, m_eQuest)) {
+        return News::PlayerNeedsQuest(m_eQuest);
     }
     News::Ask(
         TextTable::LeaveNow,

@@ -3,7 +3,8 @@
 // -60]]}`: by which whoever was sent away leaves a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
+#include "game/places/Register.h"
 
 #include <string>
 

@@ -9,12 +9,13 @@
 #include "game/combat/Shield.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/News.h"
+#include "game/core/Report.h"
 #include "game/core/Sight.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
-#include "game/program/Report.h"
 #include "game/skills/Skill.h"
 #include "game/skills/Skills.h"
 #include "game/ui/InGamePanel.h"
@@ -62,12 +63,17 @@ bool SeesEnemy(const Character& character) {
     });
 }
 
+class WatchMatches : public NewsListener {
+    void MatchBegins() override { Match::Instance()->GetObject().AddComponent<BattleWatch>(); }
+};
+
 }  // namespace
 
 void Battle::Begin(int fightersA, int fightersB, bool hasPlayer) {
     m_bIsWatched = true;
-    m_bHasPlayer = hasPlayer;
+    static WatchMatches s_Watch;
     GameManager& game = *GameManager::Instance;
+    game.m_bHasPlayer = hasPlayer;
     game.m_eMatchConditionFinish = game.m_eSubConditionFinish = EMatchConditionFinish::KillAll;
     game.m_iLevelSelectTeamACount = fightersA;
     game.m_iLevelSelectTeamBCount = fightersB;
@@ -101,7 +107,7 @@ bool Battle::IsOver() {
 
 void BattleWatch::OnCreate() {
     const InGamePanel* hud = InGamePanel::Instance();
-    if (hud && !Battle::m_bHasPlayer) hud->m_pRootContainer->SetActive(false);
+    if (hud && !GameManager::Instance->m_bHasPlayer) hud->m_pRootContainer->SetActive(false);
     const Ref<BattleWatch> self = this;
     const auto tell = [self](const std::string& name, auto text) {
         Report::AddMember(name, [self, text] { return self ? text(*self) : std::string(); });
@@ -161,7 +167,7 @@ void BattleWatch::FollowFighter() {
 
 void BattleWatch::LateUpdate() {
     const Match& match = *Match::Instance();
-    if (!Battle::m_bHasPlayer) FollowFighter();
+    if (!GameManager::Instance->m_bHasPlayer) FollowFighter();
     if (match.m_eMatchState != EMatchState::Start) return;
     for (const auto& team : match.m_pAllCharacterDict) {
         for (Character* character : std::vector(team)) {

@@ -20,7 +20,6 @@ struct Battle {
     static bool IsOver();
     static inline bool m_bTeachesAll = false;
     static inline bool m_bIsWatched = false;  // by a BattleWatch in each match
-    static inline bool m_bHasPlayer = true;
 };
 
 // Watches the fighters. What it notices is seen from outside: wounds, places, states.

@@ -41,7 +41,7 @@ bool Reach(const PlayScript::Words& words, float) {
     }
     saved.m_pRunningQuestPersistList = {*type};
     if (Match::Instance()) {
-        quests.BeginMatch();
+        quests.MatchAppears();
     } else {
         saved.WriteToPrefs();
     }

@@ -18,17 +18,17 @@
 #include "game/combat/Register.h"
 #include "game/core/GameManager.h"
 #include "game/core/GroundRays.h"
-#include "game/core/Loading.h"
 #include "game/core/Register.h"
+#include "game/core/SceneFacts.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/Register.h"
 #include "game/items/Register.h"
 #include "game/look/Look.h"
 #include "game/match/Match.h"
 #include "game/match/Register.h"
+#include "game/menus/Loading.h"
 #include "game/menus/Register.h"
 #include "game/places/Register.h"
-#include "game/places/SceneFacts.h"
 #include "game/program/Arguments.h"
 #include "game/program/Battle.h"
 #include "game/quests/Register.h"
@@ -125,7 +125,7 @@ void StartEngine(bool silent) {
 
 void StartElsewhere(const Arguments& arguments) {
     GameManager& game = *GameManager::Instance;
-    Battle::m_bHasPlayer = arguments.m_iFast == 1;  // whom he meets wants to talk, and then time stands still
+    game.m_bHasPlayer = arguments.m_iFast == 1;  // whom he meets wants to talk, and then time stands still
     if (arguments.HasBattle()) {
         Battle::Begin(arguments.m_iBattleA, arguments.m_iBattleB, !arguments.m_sPlay.empty());
         if (!arguments.m_sSkills.empty()) Battle::Teach(arguments.m_sSkills);

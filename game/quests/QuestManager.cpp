@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/characters/Role.h"
+#include "game/core/Attention.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
@@ -59,13 +60,32 @@ void CallOut(Unit* target) {
 
 }  // namespace
 
-QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()), m_pBattleGoal(std::make_unique<BattleGoal>()) {}
+QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()), m_pBattleGoal(std::make_unique<BattleGoal>()) {
+    Attention::m_pLatestTarget = []() -> Unit* {
+        const QuestManager* quests = Instance();
+        return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;
+    };
+    Attention::m_pIsTarget = [](const Unit& unit) {
+        const QuestManager* quests = Instance();
+        return quests && std::ranges::any_of(quests->m_pPlayerQuestList,
+                                             [&](const auto& quest) { return quest->GetTargetUnit() == &unit; });
+    };
+}
 QuestManager::~QuestManager() = default;
 
-void QuestManager::BeginMatch() {
+void QuestManager::MatchAppears() {
     m_pPlayerQuestList.clear();
     m_pUIClickQuestListenerDict.clear();
     m_bQuestsRestored = false;
+}
+
+void QuestManager::MatchBegins() {
+    if (GameManager::Instance->m_bCombat) News::Tell(GoalOfBattle(), 3, true);
+}
+
+void QuestManager::PlayerNeedsQuest(EQuestType type) {
+    News::Tell(Format(TextTable::QuestNeeded, m_pAllQuestDict.at(type)->m_sName));
+    AddQuest(type);
 }
 
 // As soon as there is a player: what he had taken, then what the scene gives him.
@@ -128,7 +148,7 @@ void QuestManager::TickQuest() {
     if (!Player()) return;
     const bool isBattle = GameManager::Instance->m_bCombat;
     if (isBattle) {
-        if (Unit* foe = m_pBattleGoal->Show()) PointOut(*foe);
+        if (Unit* foe = m_pBattleGoal->Show()) m_pPointedOut = foe;
     }
     const bool isMarkLent = ShowPointedOut() || isBattle;
     if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
@@ -278,10 +298,6 @@ void QuestManager::ShowMark(const Quest& quest) {
     hud->SetActiveQuestMark(!target->IsDie());
     CallOut(target);
     QuestMarkHandle(*target->m_pTransform);
-}
-
-void QuestManager::PointOut(Unit& target) {
-    m_pPointedOut = &target;
 }
 
 // What the player seeks himself comes before what a quest wants of him.

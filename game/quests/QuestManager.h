@@ -5,6 +5,7 @@
 // is made of stands in assets/quests; what its words mean, in QuestSteps.h.
 #pragma once
 
+#include "game/core/News.h"
 #include "game/core/Singleton.h"
 #include "game/data/QuestTypes.h"
 
@@ -23,13 +24,16 @@ class Transform;
 class Unit;
 struct Quest;
 
-class QuestManager : public SingletonComponent<QuestManager> {
+class QuestManager : public SingletonComponent<QuestManager>, public NewsListener {
 public:
     QuestManager();
     ~QuestManager() override;
     void Update() override { TickQuest(); }
 
-    void BeginMatch();  // the scene brings the quests of the save back
+    void MatchAppears() override;  // the scene brings the quests of the save back
+    void MatchBegins() override;
+    void PlayerSeeks(Unit& target) override { m_pPointedOut = &target; }  // the mark is lent to him for this frame
+    void PlayerNeedsQuest(EQuestType type) override;
 
     void AddQuest(EQuestType type, bool silent = false);  // silent: it comes back with a scene
     void TickQuest();
@@ -55,7 +59,6 @@ public:
     bool HasClickedAll(const Quest& quest) const;
 
     void QuestMarkHandle(const Transform& target);  // once a frame, while the mark is shown
-    void PointOut(Unit& target);                    // takes the mark for this frame
 
     std::map<EQuestType, std::shared_ptr<Quest>> m_pAllQuestDict;
     std::vector<std::shared_ptr<Quest>> m_pPlayerQuestList;  // of this match

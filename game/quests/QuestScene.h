@@ -1,7 +1,7 @@
 // What ties places of a scene to quests.
 #pragma once
 
-#include "game/places/QuestActiveGo.h"
+#include "game/quests/QuestActiveGo.h"
 
 #include <vector>
 

@@ -4,6 +4,7 @@
 #include "game/data/SaveRecords.h"
 #include "game/quests/HandClickImage.h"
 #include "game/quests/Quest.h"
+#include "game/quests/QuestActiveGo.h"
 #include "game/quests/QuestManager.h"
 #include "game/quests/QuestPanel.h"
 #include "game/save/SaveHooks.h"
@@ -27,6 +28,7 @@ void KeepQuestCounts(PersistDataList& record) {
 void RegisterQuests() {
     RegisterComponent<QuestManager>("QuestManager");
     RegisterComponent<HandClickImage>("HandClickImage");
+    RegisterComponent<QuestActiveGo>("QuestActiveGo");
     RegisterQuestConditions();
     RegisterDeliveries();
     RegisterEmptyPurse();

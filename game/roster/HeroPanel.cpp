@@ -1,8 +1,8 @@
 #include "game/roster/HeroPanel.h"
 
 #include "engine/text/Format.h"
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/core/News.h"
 #include "game/data/CharacterRecords.h"
 #include "game/data/Lists.h"

@@ -8,6 +8,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/items/ItemStacks.h"
+#include "game/match/MatchSave.h"
 #include "game/roster/DeployArmyPanel.h"
 #include "game/roster/Soldiers.h"
 #include "game/save/PersistManager.h"
@@ -45,7 +46,7 @@ bool PayExperience(int cost) {
 // In a match he leaves at once.
 void Dismiss(int id) {
     PersistManager& persist = *PersistManager::Instance();
-    if (Role* role = persist.FindRole(id)) role->Collect();
+    if (Role* role = FindSavedRole(id)) role->Collect();
     persist.RemoveCharacterPersist(id);
 }
 

@@ -6,18 +6,19 @@
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
+#include "game/core/Clock.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Grades.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
-#include "game/match/Match.h"
-#include "game/menus/Lobby.h"
 #include "game/save/NewGame.h"
 #include "game/save/SaveHooks.h"
 #include "game/save/SaveRecord.h"
+#include "game/text/GameTexts.h"
 #include "game/text/NoticeTexts.h"
 
 #include <algorithm>
@@ -58,12 +59,12 @@ void PersistManager::Init() {
 
 // Once: he may make room, or stop before he has played for nothing.
 Routine PersistManager::TellOfFailure() {
-    while (!Preferences::Fails() || !(Lobby::Instance() || Match::Instance())) co_await Seconds(1);
+    while (!Preferences::Fails() || !(IsInLobby() || m_pWriteMatch)) co_await Seconds(1);
     News::Ask(TextTable::SavingFails, nullptr, nullptr);
 }
 
 Routine PersistManager::TellOfDamage() {
-    while (!Lobby::Instance()) co_await NextFrame();
+    while (!IsInLobby()) co_await NextFrame();
     const bool isRestored = m_eLoadResult == ELoadResult::Restored;
     News::Ask(isRestored ? TextTable::SaveRestored : TextTable::SaveLost, nullptr, nullptr);
 }
@@ -101,6 +102,21 @@ bool PersistManager::LoadSaveData() {
 void PersistManager::CreateSaveData() {
     static_cast<PersistDataList&>(*this) = {};
     FillNewGame(*this);
+}
+
+void PersistManager::SaveAll(bool showMessage) {
+    GameManager& game = *GameManager::Instance;
+    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
+    if (!m_pWriteMatch) {
+        WriteToPrefs();
+        return News::Tell(TextTable::Saved);
+    }
+    if (!m_pWriteMatch(*this)) return;
+    SaveHooks::Write(*this);
+    game.m_pPointSaveClock->Restart();
+    game.m_pAutoSaveClock->Restart();
+    WriteToPrefs();
+    if (showMessage) News::Tell(TextTable::GameSaved);
 }
 
 void PersistManager::WriteToPrefs() {

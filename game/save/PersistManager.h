@@ -6,12 +6,8 @@
 
 #include <memory>
 #include <string>
-#include <utility>
-#include <vector>
 
 namespace brakken {
-
-class Role;
 
 // Its record is the state of the game: whoever needs a list, a town or a character changes it in place.
 class PersistManager : public SingletonComponent<PersistManager>, public PersistDataList {
@@ -24,14 +20,11 @@ public:
 
     // Takes over what the match has changed, then writes. Does nothing where saving makes no sense.
     void SaveAll(bool showMessage);
-    void Update() override;  // in peace, some time after the last save, and when the player leaves
+    // Of the match that runs: takes over what it has changed. False: not now.
+    static inline bool (*m_pWriteMatch)(PersistDataList&) = nullptr;
     // Writes the record as it stands.
     void WriteToPrefs();
     std::string ExportSaveData() const;  // as it is stored, always in Base64
-
-    void RefreshSaveRoleList();
-    void CharacterWriteToPersist();
-    void BackPackWriteToPersist();
 
     std::shared_ptr<CharacterPersist> FindCharacterPersist(int id) const;
     std::shared_ptr<CharacterPersist> FindPlayerPersist() const { return FindCharacterPersist(0); }
@@ -46,9 +39,6 @@ public:
     TownPersist& FindCurrentTownPersist();
     TownPersist& FindTownPersist(ETown town);
 
-    // The living character of a saved one, in the player's team.
-    Role* FindRole(int id) const;
-
     // The best and the plainest form in which the player owns this hero.
     ECharacterType FindMaxGradeCharacterType(ECharacterType type) const;
     ECharacterType FindMinGradeCharacterType(ECharacterType type) const;
@@ -60,8 +50,6 @@ public:
     ELoadResult m_eLoadResult = ELoadResult::Good;
 
     bool m_bByteFormatSaveData = false;
-    // Each saved character with its living role in this match, or none.
-    std::vector<std::pair<std::shared_ptr<CharacterPersist>, Ref<Role>>> m_pCacheSaveRoleDict;
 
 private:
     Routine TellOfDamage();

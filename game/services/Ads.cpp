@@ -5,7 +5,7 @@
 #include "engine/text/Format.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
-#include "game/menus/Lobby.h"
+#include "game/core/WhichScene.h"
 #include "game/save/CoolDowns.h"
 #include "game/services/AdsBridge.h"
 #include "game/services/RemoteConfig.h"
@@ -42,7 +42,7 @@ void AdManager::Init() {
 
 Routine AdManager::WaitForLobby() {
     while (!ServerConfiguration::Instance() || !ServerConfiguration::Instance()->m_pConfig) co_await NextFrame();
-    while (!Lobby::Instance()) co_await NextFrame();
+    while (!IsInLobby()) co_await NextFrame();
     co_await Seconds(0.2f);
     AdSdkBridge::Instance().InitSdk();
     ShowBannerDelayed(kFirstBanner);

@@ -51,6 +51,10 @@ enum class FullScreenAdReason : uint8_t {
 };
 std::span<const EnumEntry> EnumEntriesOf(FullScreenAdReason);
 
+// What the player gets for a video that was watched to its end. Each room gives what is its own; several may give for
+// one kind.
+void RegisterReward(AdRewardType kind, void (*give)());
+
 class AdManager : public SingletonComponent<AdManager> {
 public:
     static constexpr int kCoolDown = 6;  // seconds between two videos for the same reward
@@ -74,6 +78,7 @@ public:
 
     void QueueRewardDispatch();  // from any thread
     void DispatchReward();
+    void KeepReward() { m_bIsRewarded = false; }  // by who can't give it now
 
     int m_iFullScreenPostpone = 0;  // requests so far
     std::vector<Ref<Object>> m_pADSwitchGoList;
@@ -89,10 +94,10 @@ private:
     Routine ShowFullScreenAdAfter(FullScreenAdReason reason, float delay, int everyNth);
     Routine ShowFullScreenAds(FullScreenAdReason reason, float period, int everyNth);
     Routine ShowBannerAfter(float delay);
-    Routine ReloadDefaultItemsDelayed();
     void RequestAfterCoolDown(const std::string& key, AdRewardType reason);
 
     bool m_bRewardNoticeShown = false;
+    bool m_bIsRewarded = false;
     float m_fShowFullScreenTimeMark = -30;
 };
 

@@ -7,7 +7,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/data/StaticInfo.h"
-#include "game/menus/Lobby.h"
 #include "game/services/Ads.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/NoticeTexts.h"
@@ -90,10 +89,7 @@ void AdScreen::Play(EAd kind, AdEvents events) {
 
 void AdScreen::Update() {
     if (m_bIsClosed) return;
-    if (m_eKind == EAd::Banner) {
-        const Lobby* lobby = Lobby::Instance();
-        return m_pStrip->SetActive(lobby && lobby->m_pRootContainer && lobby->m_pRootContainer->IsActive());
-    }
+    if (m_eKind == EAd::Banner) return m_pStrip->SetActive(m_pBannerRoom && m_pBannerRoom->IsActive());
     const float length = ServiceSettings::Get().m_fAdVideoTime;
     const float time = static_cast<float>(Time::RealSinceStart() - m_fStart);
     if (m_pRibbon) m_pRibbon->SetFillAmount(Clamp01(1 - time / length));

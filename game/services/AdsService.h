@@ -55,6 +55,8 @@ public:
     void OnSkip();
     void OnDislike();
 
+    static inline Ref<Object> m_pBannerRoom;  // a banner hangs while this is seen
+
 private:
     void Close(const std::function<void()>& how);
 

@@ -7,7 +7,7 @@
 #include "engine/text/Json.h"
 #include "game/core/FrameTime.h"
 #include "game/core/News.h"
-#include "game/menus/Lobby.h"
+#include "game/core/WhichScene.h"
 #include "game/services/Ads.h"
 #include "game/text/GameTexts.h"
 
@@ -59,7 +59,7 @@ void ServerConfiguration::LoadConfig(const std::string& text) {
 
 // In the lobby: a question in the scene that loads would go with it.
 Routine ServerConfiguration::AskForUpdate() {
-    while (!Lobby::Instance()) co_await NextFrame();
+    while (!IsInLobby()) co_await NextFrame();
     News::Ask(
         TextTable::UpdateNeeded, [this] { OnUpdateConfirm(); }, [this] { OnUpdateCancel(); });
 }

@@ -2,12 +2,10 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Operation.h"
-#include "game/core/Loading.h"
 #include "game/save/PersistManager.h"
 #include "game/services/Ads.h"
 #include "game/services/AdsButtons.h"
 #include "game/services/AdsService.h"
-#include "game/services/Consent.h"
 #include "game/services/RemoteConfig.h"
 
 namespace brakken {
@@ -23,12 +21,8 @@ void RegisterServiceComponents() {
     RegisterComponent<GameClubButton>("GameClubButton");
     RegisterComponent<DesktopStoreButton>("DesktopStoreButton");
     RegisterComponent<SponsorLink>("SponsorLink");
-    RegisterComponent<PrivacyPolicyPanel>("PrivacyPolicyPanel");
-    RegisterComponent<PermissionUsagePanel>("PermissionUsagePanel");
-    RegisterComponent<PrivacyPolicyPanelButton>("PrivacyPolicyPanelButton");
-    RegisterComponent<CPR>("CPR");
-    RegisterComponent<Loading>("Loading");
-    RegisterComponent<Tips>("Tips");
+
+    RegisterServiceRewards();
 
     RegisterOperation("OnSkip", &AdScreen::OnSkip);
     RegisterOperation("OnDislike", &AdScreen::OnDislike);
@@ -36,12 +30,6 @@ void RegisterServiceComponents() {
     RegisterOperation("OnGameClub", &GameClubButton::OnGameClub);
     RegisterOperation("OnGoToDesktopStore", &DesktopStoreButton::OnGoToDesktopStore);
     RegisterOperation("ShowSponsorLink", &SponsorLink::ShowSponsorLink);
-    RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
-    RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
-    RegisterOperation("OnURL", &PrivacyPolicyPanel::OnURL);
-    RegisterOperation("OnYes", &PermissionUsagePanel::OnYes);
-    RegisterOperation("OnNo", &PermissionUsagePanel::OnNo);
-    RegisterOperation("ShowShowPrivacyPolicyPanelButton", &PrivacyPolicyPanelButton::ShowShowPrivacyPolicyPanelButton);
 }
 
 }  // namespace brakken

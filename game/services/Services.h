@@ -2,7 +2,8 @@
 
 namespace brakken {
 
-// Makes the saved game's manager, ads, consent, configuration and the loading scene known to content.
+// Makes the saved game's manager, ads and configuration known to content.
 void RegisterServiceComponents();
+void RegisterServiceRewards();
 
 }  // namespace brakken

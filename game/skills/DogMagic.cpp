@@ -1,11 +1,10 @@
 // A hat that turns whomever it meets into a dog, for a while.
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/skills/Bolts.h"
 #include "game/skills/Buffs.h"
 #include "game/skills/Register.h"
 #include "game/skills/SkillEffects.h"
-#include "game/ui/InfoUICharacter.h"
 
 #include <algorithm>
 
@@ -35,21 +34,14 @@ Aside Lay(StackItem& stack, const Aside& thing) {
     return before;
 }
 
-Role* Change(Role& role, ECharacterType type, Team team, const std::string& name) {
-    Role* changed = ReplaceRole(role, type, team);
-    if (changed && changed->m_pInfoUICharacter) changed->m_pInfoUICharacter->SetName(name);
-    return changed;
-}
-
 // What he was, and becomes again, unless he dies as a dog.
 class DogMagicBuff : public BuffUnitBase {
 public:
-    void CastDamage(Role& dog, ECharacterType type, Team team, const std::string& name, const Aside& aside) {
+    void CastDamage(Role& dog, ECharacterType type, Team team, const Aside& aside) {
         Begin(dog, BuffType::DogMagicBuff, EAnchor::Feet);
         m_pDog = &dog;
         m_eFormerType = type;
         m_eFormerTeam = team;
-        m_sFormerName = name;
         m_Aside = aside;
         Puff(dog);
     }
@@ -67,14 +59,13 @@ public:
         // Into the first slot, unless the dog has put something else there.
         const auto free = std::ranges::find(backpack, EItemType::None, &StackItem::m_eItemType);
         if (free != backpack.end()) Lay(*free, m_Aside);
-        Change(*dog, m_eFormerType, m_eFormerTeam, m_sFormerName);
+        ReplaceRole(*dog, m_eFormerType, m_eFormerTeam);
     }
 
 private:
     LivingRef<Role> m_pDog;
     ECharacterType m_eFormerType{};
     Team m_eFormerTeam = Team::None;
-    std::string m_sFormerName;
     Aside m_Aside;
 };
 
@@ -107,11 +98,10 @@ private:
         if (role.IsDie() || role.m_bAnimal || role.HasBuff(BuffType::DogMagicBuff)) return;
         const ECharacterType type = role.m_eCharacterType;
         const Team team = role.m_eTeam;
-        const std::string name = role.m_pInfoUICharacter ? role.m_pInfoUICharacter->Name() : "";
         if (role.m_pBackPackDataList.empty()) return;
         const Aside aside = Lay(role.m_pBackPackDataList.front(), {kPaw, 1});
-        if (Role* dog = Change(role, ECharacterType::GermanShepherd, team, name)) {
-            Pools::Take<DogMagicBuff>(kSeconds)->CastDamage(*dog, type, team, name, aside);
+        if (Role* dog = ReplaceRole(role, ECharacterType::GermanShepherd, team)) {
+            Pools::Take<DogMagicBuff>(kSeconds)->CastDamage(*dog, type, team, aside);
         }
     }
 };

@@ -7,7 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/text/Written.h"
 #include "game/data/Lists.h"
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
 #include "game/skills/EffectLooks.h"
 
 #include <algorithm>

@@ -3,9 +3,9 @@
 #include "engine/text/Value.h"
 #include "engine/ui/TextLayout.h"
 #include "game/catalogs/Catalogs.h"
+#include "game/core/ContentCheck.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/TalkConditions.h"
-#include "game/program/ContentCheck.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/TalkActions.h"
 

@@ -42,7 +42,19 @@ std::optional<EQuestType> FindQuestType(std::string_view name) {
     return static_cast<EQuestType>(found->value);
 }
 
-void DialogueManager::BeginMatch() {
+void DialogueManager::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    m_bNarratIsFinish = true;
+    m_pTalkRole.Clear();
+    m_pPeaceClock.Reset();
+}
+
+void DialogueManager::Speaks(Role& role) {
+    ShowTalk(role);
+}
+
+void DialogueManager::MatchAppears() {
     m_bNarratIsFinish = true;
     m_bKeepQuestMark = false;
     m_pTalkRole.Clear();

@@ -1,7 +1,9 @@
 // Runs talks, in which the player answers, and narrations, which tell their lines one after the other over the game.
 #pragma once
 
+#include "game/core/Attention.h"
 #include "game/core/Clock.h"
+#include "game/core/News.h"
 #include "game/core/Singleton.h"
 #include "game/core/Unit.h"
 #include "game/data/BoundCall.h"
@@ -21,10 +23,15 @@ enum class EQuestType;
 struct DialogueContainer;
 struct DialogueLinkData;
 
-class DialogueManager : public SingletonComponent<DialogueManager> {
+class DialogueManager : public SingletonComponent<DialogueManager>, public Attention, public NewsListener {
 public:
+    void OnCreate() override;
     void Update() override;
-    void BeginMatch();
+
+    void MatchAppears() override;
+    void PlayerUses(Unit& building) override { m_pInteractBuild = &building; }
+    void Speaks(Role& role) override;
+    void OffersTalk(std::string_view talk) override { ShowTalk(nullptr, talk); }
 
     // Does nothing while somebody talks already.
     void ShowTalk(Character& character);  // what he has to say now
@@ -45,13 +52,10 @@ public:
         if (!text.empty()) ExecuteEndAction(text);
     }
 
-    LivingRef<Role> m_pTalkRole;          // whom the player talks to
-    LivingRef<Role> m_pLastTalkRole;      // and whom he talked to last
+    LivingRef<Role> m_pLastTalkRole;      // whom the player talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
     Clock m_pNarratClock{1};
-    Clock m_pPeaceClock{12};        // after a talk nobody stops the player on his way for a while
-    bool m_bNarratIsFinish = true;  // nobody talks and nobody tells
     bool m_bOnlyAsks = false;       // the conditions of talks are asked without consequences
     bool m_bKeepQuestMark = false;  // a narration that is repeated does not hide the mark
     int m_iTelling = 0;             // how often this narration was told before: it may have more to say

@@ -11,6 +11,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
+#include "game/match/UnitGenerator.h"
 #include "game/save/CoolDowns.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
@@ -90,7 +91,7 @@ void Recruit() {
     role->m_pLeaderCharacter = match.m_pPlayer.Get();
     PersistManager& saved = *PersistManager::Instance();
     Renumber(*role, saved.GeneratorMateId());
-    role->RemoveFromGenerator();
+    LeaveGenerator(*role);
     match.m_pAllCharacterDict[match.m_ePlayerTeam].push_back(role);
     role->SetFullBodyLayer(role->m_eTeam);
     role->m_bHyper = true;  // no more strolling: he keeps up

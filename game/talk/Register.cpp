@@ -4,6 +4,7 @@
 #include "engine/ui/Operation.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
+#include "game/talk/FirstTown.h"
 #include "game/talk/NarratPanel.h"
 #include "game/talk/TalkPanel.h"
 
@@ -33,6 +34,8 @@ void RegisterTalk() {
     RegisterTalker();
     RegisterStoryClips();
     RegisterStoryPanels();
+    RegisterTalkTasks();
+    RegisterComponent<FirstTown>("FirstTown");
     RegisterDialogueCheck();
 }
 

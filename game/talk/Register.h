@@ -14,5 +14,6 @@ void RegisterTalkTriggers();
 void RegisterTalker();
 void RegisterStoryClips();
 void RegisterStoryPanels();
+void RegisterTalkTasks();
 
 }  // namespace brakken

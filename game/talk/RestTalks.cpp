@@ -6,6 +6,7 @@
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/match/MatchSave.h"
 #include "game/match/Player.h"
 #include "game/quests/QuestManager.h"
 #include "game/save/PersistManager.h"
@@ -28,8 +29,7 @@ void WakeAtTen() {
 }
 void BedSleep() {
     PersistManager& saved = *PersistManager::Instance();
-    saved.RefreshSaveRoleList();
-    for (const auto& [record, role] : saved.m_pCacheSaveRoleDict) {
+    for (const auto& [record, role] : RolesOfRecord()) {
         const CharacterInitial& initial = RecordOf(record->m_eCharacterType);
         if (!role) {
             record->Hl = initial.m_fHealth;

@@ -1,7 +1,7 @@
 #include "game/trade/Goods.h"
 
+#include "game/characters/ItemUse.h"
 #include "game/characters/Role.h"
-#include "game/core/ItemUse.h"
 #include "game/data/SaveRecords.h"
 #include "game/data/StackLists.h"
 #include "game/data/StaticInfo.h"

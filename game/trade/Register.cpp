@@ -7,6 +7,7 @@
 #include "game/trade/DepositoryPanel.h"
 #include "game/trade/ItemDetailSubPanel.h"
 #include "game/trade/ShopPanel.h"
+#include "game/trade/StationPanels.h"
 #include "game/trade/TreasureBoxPanel.h"
 #include "game/trade/WeaponDepotPanel.h"
 #include "game/trade/WorkTablePanel.h"
@@ -32,6 +33,8 @@ void RegisterTrade() {
     RegisterComponent<WeaponDepotPanel>("WeaponDepotPanel");
     RegisterComponent<TreasureBoxPanel>("TreasureBoxPanel");
     RegisterComponent<TreasureBoxCell>("TreasureBoxCell");
+
+    RegisterStationPanels();
 
     RegisterOperation("OnClick", &StackItemCell::OnClick);
     RegisterOperation("OnClick", &ShopRow::OnClick);

@@ -4,6 +4,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/items/ItemStacks.h"
 #include "game/match/Match.h"
+#include "game/match/MatchSave.h"
 #include "game/save/PersistManager.h"
 #include "game/ui/UIManager.h"
 
@@ -18,7 +19,7 @@ std::function<void()> s_pOpenTrade;  // waits for a choice, or for the next one
 SlotOwner Find(int id) {
     const PersistManager& game = *PersistManager::Instance();
     if (!Match::Instance()) return {nullptr, game.FindCharacterPersist(id).get()};
-    Role* role = game.FindRole(id);
+    Role* role = FindSavedRole(id);
     return {role, role ? role->m_pCharacterPersist.get() : nullptr};
 }
 

@@ -26,6 +26,7 @@
 #include "game/view/SoundManager.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 namespace brakken {
@@ -193,7 +194,13 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
 }
 
 void WorkTablePanel::Update() {
-    if (m_bHasStation && m_Station && m_Station.m_pBuild->GetObject().IsActive()) return ShowTimeLeft();
+    if (m_bHasStation && m_Station && m_Station.m_pBuild->GetObject().IsActive()) {
+        using Queue = WorkTableQueueItemContainer;
+        if (Queue::m_bActive && m_Station.m_pWatch) {
+            std::tie(Queue::m_pCurrentQueueStackItem, Queue::m_fMakeTime) = m_Station.m_pWatch(Trader::BackPack());
+        }
+        return ShowTimeLeft();
+    }
     if (!m_bHasStation) return;
     m_bHasStation = false;
     m_Station = {};

@@ -23,6 +23,9 @@ struct WorkStation {
     StackList* m_pStackItemList = nullptr;             // its materials, where it works on its own
     std::function<void(float)> m_pSetMakeTime;         // when the next one is due, in played time
     std::function<void(EItemType)> m_pSetProductType;  // where it works on its own
+    // Told in each frame in which he looks at the queue, with his backpack. Answers what it makes now, and when that
+    // is due.
+    std::function<std::pair<StackItem*, float>(StackList*)> m_pWatch{};
 
     explicit operator bool() const { return static_cast<bool>(m_pBuild); }
 };
@@ -72,7 +75,7 @@ public:
 
     Ref<Unit> m_pBuild;  // whose queue it is
 
-    // Told by the station that it shows, each frame.
+    // Of the station that it shows.
     static constexpr float kIdle = -9999;
     static inline bool m_bActive = false;
     static inline StackItem* m_pCurrentQueueStackItem = nullptr;

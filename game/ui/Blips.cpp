@@ -6,8 +6,8 @@
 #include "engine/ui/Text.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
+#include "game/look/TeamColor.h"
 #include "game/ui/Minimap.h"
-#include "game/ui/WorldLabel.h"
 
 namespace brakken {
 
@@ -80,6 +80,7 @@ void UnitTextBlip::Setup(Unit& unit, std::string_view text, const Color& color) 
 }
 
 void UnitTextBlip::Update() {
+    if (m_pUnit.Peek() && !m_pUnit) return GetObject().SetActive(false);  // what it names is gone
     if (IsDue()) Move();
 }
 

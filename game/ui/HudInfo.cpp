@@ -39,14 +39,6 @@ int CountOf(const StackList& slots, EItemType assetType) {
     return count;
 }
 
-// His view darkens for a moment when he has little health left.
-void WarnOfDeath(const Role& player) {
-    constexpr float kLittle = 0.25f, kSeconds = 2;
-    const float share = player.m_pCurrentData.m_fHealth / player.MaxHealth();
-    LensEffect* lens = LensEffect::Instance();
-    if (lens && share > 0 && share < kLittle) lens->PlayDying(kSeconds);
-}
-
 // What stands on a slot: rounds of a gun, or how many there are.
 std::string CountText(const StackItem& stack) {
     const EItemType ammunition = stack.m_pItemInitial->m_eConsumeItemType;
@@ -113,9 +105,11 @@ void InGamePanel::RefreshInfoHealth() {
         current = vehicle->m_pCurrentData.m_fHealth;
         most = vehicle->m_pInitialData->m_fHealth;
     }
-    const bool isLosing = current / most < m_pHealthBarImage->FillAmount();  // who recovers sees the world as it is
+    const bool isLosing = current / most < m_pHealthBarImage->FillAmount();
     m_pHealthBarImage->SetFillAmount(current / most);
-    if (isLosing) WarnOfDeath(*player);
+    if (LensEffect* lens = LensEffect::Instance()) {
+        lens->ShowHealth(player->m_pCurrentData.m_fHealth / player->MaxHealth(), isLosing);
+    }
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }

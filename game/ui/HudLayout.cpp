@@ -7,7 +7,7 @@
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/match/Player.h"
-#include "game/services/Settings.h"
+#include "game/ui/HudPlaces.h"
 #include "game/ui/InGamePanel.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace brakken {
 // Takes the touches on the HUD's buttons while they are arranged.
 class HudLayoutEditor final : public SmartButton::Editor {
 public:
-    bool IsEditing() const override { return GameSettings::m_bCustomInputEditing; }
+    bool IsEditing() const override { return HudPlaces::m_bIsEditing; }
     void OnChosen(SmartButton& button) override {
         Choose(&button);
         InGamePanel& hud = *InGamePanel::Instance();
@@ -29,7 +29,7 @@ public:
 
     // None: nothing is chosen any more.
     static void Choose(SmartButton* button) {
-        Ref<Transform>& chosen = GameSettings::Instance().m_pCustomInputSelected;
+        Ref<Transform>& chosen = HudPlaces::Instance().m_pSelected;
         if (chosen) chosen->GetObject().GetComponent<SmartButton>()->SetSelected(false);
         chosen.Clear();
         if (!button) return;
@@ -43,7 +43,7 @@ void InGamePanel::StartCustomInput() {
     SmartButton::SetEditor(&editor);
     ShowEditorButtons(true);
     for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
-    GameSettings::m_bCustomInputEditing = true;
+    HudPlaces::m_bIsEditing = true;
     Time::Hold(this);
 }
 
@@ -61,7 +61,7 @@ void InGamePanel::OnDestroy() {
 
 // Above the chosen button, below those that hang from the upper edge.
 void InGamePanel::PlaceScaleSlider() {
-    const Transform* chosen = GameSettings::Instance().m_pCustomInputSelected.Get();
+    const Transform* chosen = HudPlaces::Instance().m_pSelected.Get();
     if (!chosen) return;
     const float height = chosen->GetObject().GetComponent<Rectangle>()->Size().y * chosen->LocalScale().x;
     const Vec2 size = m_pCustomInputScaleSlider->GetObject().GetComponent<Rectangle>()->Size();
@@ -73,20 +73,20 @@ void InGamePanel::PlaceScaleSlider() {
 }
 
 void InGamePanel::OnCustomInputScaleChanged(float value) {
-    Transform* chosen = GameSettings::Instance().m_pCustomInputSelected.Get();
+    Transform* chosen = HudPlaces::Instance().m_pSelected.Get();
     if (!chosen) return;
     chosen->SetLocalScale({value, value, 1});
     PlaceScaleSlider();
 }
 
 void InGamePanel::OnCustomInputResetButton() {
-    GameSettings::Instance().ResetLayout();
+    HudPlaces::Instance().Reset();
     m_pCustomInputScaleSlider->GetObject().SetActive(false);
 }
 
 void InGamePanel::OnCustomInputConfirmButton() {
-    GameSettings::Instance().SaveCustomLayout();
-    GameSettings::m_bCustomInputEditing = false;
+    HudPlaces::Instance().Save();
+    HudPlaces::m_bIsEditing = false;
     Time::Release(this);
     HudLayoutEditor::Choose(nullptr);
     ShowEditorButtons(false);

@@ -5,7 +5,6 @@
 #include "engine/scene/Time.h"
 #include "engine/ui/Rectangle.h"
 #include "game/characters/Role.h"
-#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StackLists.h"
@@ -26,12 +25,6 @@
 #include <algorithm>
 
 namespace brakken {
-
-namespace {
-
-constexpr float kCalm = 12;  // seconds after the last blow
-
-}  // namespace
 
 void HudShortcuts::Describe(Fields& f) {
     f("PeaceGoList", &HudShortcuts::m_pPeaceGoList);
@@ -84,19 +77,6 @@ void HudShortcuts::ShowBackPackPanel() {
     if (!player) return;
     if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming, 2, true);
     BackPackPanel::ShowBackPackPanel();
-}
-
-bool HudShortcuts::ShowTransmitPanel() {
-    const Role* player = Player();
-    if (!player) return false;
-    const bool isFighting = FrameTime::m_fTime - player->m_fBeAttackedTime < kCalm;
-    const DialogueManager* talks = DialogueManager::Instance();
-    if (isFighting || (talks && !talks->m_bNarratIsFinish)) {
-        News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
-        return false;
-    }
-    UIManager::Instance()->ShowSurface(PanelType::TransmitPanel);
-    return true;
 }
 
 void HudShortcuts::ShowWorkTablePanel() {

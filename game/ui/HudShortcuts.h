@@ -15,7 +15,6 @@ public:
     void Update() override;
 
     void ShowBackPackPanel();
-    static bool ShowTransmitPanel();  // for whoever dreams himself away; not while he fights or talks
     void ShowWorkTablePanel();
     void ShowPartnerPanel();
     void OnMarket();

@@ -1,6 +1,5 @@
 #include "game/ui/InGamePanel.h"
 
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
@@ -10,9 +9,10 @@
 #include "game/core/GameManager.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
-#include "game/services/Settings.h"
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
+#include "game/ui/HudPlaces.h"
+#include "game/ui/MapLabels.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
@@ -131,13 +131,13 @@ void InGamePanel::OnCreate() {
         if (part) part->GetObject().GetComponent<Text>()->SetText(label.m_sText);
     }
     m_pHeadHitActionClock = std::make_unique<ActionClock<>>([this] { m_pHeadHitGo->SetActive(false); });
-    GameSettings::Instance().CaptureDefaultLayout();
-    GameSettings::Instance().ApplyCustomLayout();
+    HudPlaces::Instance().CaptureDefault();
+    HudPlaces::Instance().Apply();
 }
 
 void InGamePanel::OnFirstFrame() {
     m_bInit = false;
-    GameSettings::m_bCustomInputEditing = false;  // a battle may end before the player is done
+    HudPlaces::m_bIsEditing = false;  // a battle may end before the player is done
     if (m_pButtonR && GameManager::Instance->m_bCombat) m_pButtonR->GetObject().SetActive(false);
 }
 
@@ -163,6 +163,7 @@ void InGamePanel::Update() {
 void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
     GiveWayToOrders();
+    PlaceLabels();
 }
 
 // In a battle there is nothing to do for a town, and on the map nobody takes orders, strikes, rolls or jumps.
@@ -180,10 +181,6 @@ void InGamePanel::ShowSceneButtons() {
                                            m_pButtonN, m_pButtonR, m_pCityInfoButton}) {
         show(button, false);
     }
-}
-
-Vec2 InGamePanel::CanvasSize() const {
-    return Canvas::WholeSize();
 }
 
 void InGamePanel::ShowSettingPanel() {

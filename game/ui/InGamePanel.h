@@ -68,12 +68,11 @@ public:
     void HideButtonK() { m_bActiveButtonK = false; }
     bool IsButtonKShown() const { return m_bActiveButtonK; }
 
-    // Orders: first who, then what. Leaders of the computer's side use the same two.
-    void OnCommandTaker(SpecialCharacterKind kind, Team team);
-    void OnCommand(CommandKind kind, Team team, std::string_view label);
+    // Orders: first who, then what.
     void OnCommandTakerButton(Object* button);  // named "x_Infantry"
     void OnCommandButton(Object* button);       // named "x_Assault", with the order's label on it
     void ShowCommandTakers();                   // and hides them again
+    void ShowCommands(bool shown);
 
     // Players may arrange the buttons anew: a pressed one is chosen, drags move it, a slider sizes it.
     void StartCustomInput();
@@ -82,8 +81,6 @@ public:
     void OnCustomInputConfirmButton();
 
     void ShowSettingPanel();
-
-    Vec2 CanvasSize() const;  // for marks over the world
 
     bool m_bInit = false;  // has seen the player in a started match
     Vec2 m_vAxis{0};
@@ -135,8 +132,7 @@ private:
     Ref<Object> m_pCustomInputResetButton, m_pCustomInputConfirmButton;
 
     Ref<Object> m_pCommandRoot, m_pCommandTakerRoot;
-    bool m_bGivesWay = false;                                           // some buttons are hidden below orders
-    SpecialCharacterKind m_eCommandTaker = SpecialCharacterKind::None;  // one for all teams
+    bool m_bGivesWay = false;  // some buttons are hidden below orders
 };
 
 }  // namespace brakken

@@ -1,6 +1,7 @@
 #include "game/ui/InfoUICharacter.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
@@ -10,11 +11,14 @@
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
+#include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
+#include "game/look/TeamColor.h"
 #include "game/match/Match.h"
 #include "game/view/CameraManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -31,6 +35,7 @@ void InfoUICharacter::Describe(Fields& f) {
 
 void InfoUICharacter::Init(Character& character) {
     m_pCharacter = &character;
+    m_pRectTransform = GetObject().GetComponent<Rectangle>();
     m_pNameText->SetFontSize(12);
     Object* bar = m_pHealthBarImage->GetObject().Parent();
     if (Character::IsLargeMap()) {
@@ -38,6 +43,54 @@ void InfoUICharacter::Init(Character& character) {
     } else if (GameManager::Instance->m_bCombat) {
         bar->GetTransform().SetLocalScale(Vec3(kCombatScale));
     }
+    m_pNameText->GetObject().SetActive(!GameManager::Instance->m_bCombat);  // there bars say enough
+    Registry::Enter(*this);
+}
+
+// Friends and foes are marked differently, and many types share a body.
+void InfoUICharacter::BeginLife() {
+    m_pLife = m_pCharacter.Get();
+    m_eShownTeam = m_pCharacter->m_eTeam;
+    const Color color = TeamColor(m_eShownTeam);
+    m_pHealthBarImage->SetColor(color);
+    m_pFoeMark->SetColor(color);
+    m_pNameText->SetColor(color);
+    m_iShownArmy = -1;
+    m_fShownHealth = kUnknown;
+}
+
+bool InfoUICharacter::IsWanted() const {
+    const Character* character = m_pCharacter.Get();
+    const Match* match = Match::Instance();
+    if (!character || !match || !character->m_bActiveGo || !character->m_bIsVisable || character->IsDie()) return false;
+    return Character::IsLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
+                                       !character->IsLocalPlayer());
+}
+
+void InfoUICharacter::Follow() {
+    constexpr float kHigh = 0.9f;   // over what others look at
+    constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
+    constexpr Vec2 kBelow{0, -66};  // the player's own stands at his feet: what he seeks is marked over his head
+    bool isShown = IsWanted();
+    if (isShown) {
+        const Character& character = *m_pCharacter;
+        if (!m_pLife || character.m_eTeam != m_eShownTeam) BeginLife();
+        const bool isBelow = character.IsLocalPlayer();
+        const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
+        const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
+        const Vec2 place = Vec2(seen) - 0.5f;
+        isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+        m_State.Set(character.m_eStatetInfo);
+        if (Character::IsLargeMap()) RefreshName();
+        RefreshHealthBar();
+        isShown = isShown && HasNews();
+        if (isShown) {
+            m_pRectTransform->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
+                                                  (isBelow ? kBelow : Vec2(0)));
+            ScaleBaseOnDistance(head);
+        }
+    }
+    if (GetObject().IsActiveSelf() != isShown) GetObject().SetActive(isShown);
 }
 
 // Bars of a whole army far away would grow into one.
@@ -65,7 +118,7 @@ void InfoUICharacter::HideBehindWalls(const Vec3& head) {
     const bool isHidden = static_cast<bool>(Physics::Linecast(CameraManager::Instance()->PosCache(), head,
                                                               StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
                                                               ETriggers::Ignore));
-    GetObject().GetComponent<Rectangle>()->SetAppearance({.m_fOpacity = isHidden ? 0.0f : 1.0f});
+    m_pRectTransform->SetAppearance({.m_fOpacity = isHidden ? 0.0f : 1.0f});
 }
 
 void InfoUICharacter::RefreshHealthBar() {
@@ -79,38 +132,21 @@ void InfoUICharacter::RefreshHealthBar() {
     m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
 }
 
+// In a battle there is nothing to say about an unhurt friend.
 bool InfoUICharacter::HasNews() const {
     return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
            m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
-}
-
-// In a battle bars say enough; copies and summoned beasts never have a name.
-void InfoUICharacter::SetTeamColor(Team team) {
-    const Color color = TeamColor(team);
-    m_pHealthBarImage->SetColor(color);
-    m_pFoeMark->SetColor(color);
-    m_fShownHealth = kUnknown;  // friends and foes are marked differently
-    const bool isNameless = GameManager::Instance->m_bCombat || m_pCharacter->m_bIsClone || m_pCharacter->m_bIsSummon;
-    m_pNameText->GetObject().SetActive(!isNameless);
-    m_pNameText->SetColor(color);
-}
-
-void InfoUICharacter::SetCharacterName(const CharacterInitial& record) {
-    if (record.m_eCharacterType == m_eCharacterType) return;
-    m_eCharacterType = record.m_eCharacterType;
-    m_pNameText->SetText(record.m_sName);
 }
 
 const std::string& InfoUICharacter::Name() const {
     return m_pNameText->GetText();
 }
 
-void InfoUICharacter::SetName(const std::string& name) {
-    m_pNameText->SetText(name);
-}
-
-void InfoUICharacter::LargeMapName() {
-    m_pNameText->SetText(Format("{0} {1}", m_pCharacter->m_pInitialData->m_sName, ArmySize(*m_pCharacter)));
+// With the size of his army.
+void InfoUICharacter::RefreshName() {
+    const int army = ArmySize(*m_pCharacter);
+    if (std::exchange(m_iShownArmy, army) == army) return;
+    m_pNameText->SetText(Format("{0} {1}", m_pCharacter->m_pInitialData->m_sName, army));
 }
 
 }  // namespace brakken

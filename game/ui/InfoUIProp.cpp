@@ -5,12 +5,20 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/core/FrameTime.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/data/WorldRecords.h"
 #include "game/places/Prop.h"
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
 
+#include <algorithm>
+
 namespace brakken {
+
+namespace {
+constexpr float kShownFor = 6;
+}  // namespace
 
 void InfoUIProp::Describe(Fields& f) {
     f("NameText", &InfoUIProp::m_pNameText);
@@ -24,19 +32,23 @@ void InfoUIProp::OnNewInstance() {
     m_pRectTransform = GetObject().GetComponent<Rectangle>();
     GetTransform().SetParent(InGamePanel::Instance()->m_pCharacterHeadUIRoot.Get(), false);
     GetTransform().SetLocalScale(Vec3(1));
+    Registry::Enter(*this);
 }
 
 void InfoUIProp::OnPush() {
-    if (m_pProp) m_pProp->m_pInfoUIProp.Clear();
     m_pProp.Clear();
     m_fShownHealth = kUnknown;
     m_pHealthBarGo->SetActive(false);
     m_pNameText->GetObject().SetActive(false);
 }
 
-void InfoUIProp::Show(Prop& prop) {
-    m_pProp = &prop;
-    m_pHealthBarGo->SetActive(true);
+void InfoUIProp::ShowOver(Prop& prop) {
+    if (!InGamePanel::Instance()) return;
+    const auto isIts = [&prop](const InfoUIProp* label) { return label->m_pProp == &prop; };
+    if (std::ranges::any_of(All<InfoUIProp>(), isIts)) return;
+    InfoUIProp& label = *Pools::Take<InfoUIProp>(kShownFor);
+    label.m_pProp = &prop;
+    label.m_pHealthBarGo->SetActive(true);
 }
 
 void InfoUIProp::SetStatetInfo(ETownStateInfo state) {
@@ -61,12 +73,12 @@ void InfoUIProp::RefreshHealthBar() {
 }
 
 void InfoUIProp::Update() {
-    constexpr float kShownFor = 6, kHigh = 1.6f;  // over its foot
+    constexpr float kHigh = 1.6f;  // over its foot
     PoolMonoBase::Update();
     if (!m_bActiveGo) return;
     const Prop* prop = m_pProp.Get();
     const CameraManager* rig = CameraManager::Instance();
-    if (!prop || !rig) return Collect();
+    if (!prop || prop->IsDie() || !rig) return Collect();
     const EPropInteractType kind = prop->m_pPropInitial->m_eInteractType;
     const bool smashes =
         kind >= EPropInteractType::DestroyAddBackPackOrDrop && kind <= EPropInteractType::HitAddBackPack;

@@ -20,7 +20,7 @@ public:
     void OnNewInstance() override;
     void OnPush() override;
 
-    void Show(Prop& prop);  // with its health
+    static void ShowOver(Prop& prop);  // with its health, for a while
     void SetStatetInfo(ETownStateInfo state);
     void SetPropName(std::string_view name);
     void RefreshHealthBar();

@@ -3,6 +3,8 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/campaign/Town.h"
+#include "game/core/Registry.h"
+#include "game/look/TeamColor.h"
 #include "game/ui/InGamePanel.h"
 
 namespace brakken {
@@ -16,10 +18,10 @@ void InfoUITown::OnNewInstance() {
     m_pRectTransform = GetObject().GetComponent<Rectangle>();
     GetTransform().SetParent(InGamePanel::Instance()->m_pCharacterHeadUIRoot.Get(), false);
     GetTransform().SetLocalScale(Vec3(1));
+    Registry::Enter(*this);
 }
 
 void InfoUITown::OnPush() {
-    if (m_pTown) m_pTown->m_pInfoUITown.Clear();
     m_pTown.Clear();
 }
 

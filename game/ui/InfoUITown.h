@@ -1,5 +1,5 @@
-// Over a town on the large map: its name in the colour of its owner, and what happens there. The match places it and
-// takes it back when the town leaves the screen.
+// Over a town on the large map: its name in the colour of its owner, and what happens there. It is placed with all
+// other labels, and goes back when the town leaves the screen.
 #pragma once
 
 #include "game/core/Unit.h"

@@ -1,10 +1,15 @@
 #include "game/ui/MapLabels.h"
 
+#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Rectangle.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Character.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
+#include "game/core/Pools.h"
+#include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
 #include "game/match/Match.h"
 #include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
@@ -45,24 +50,20 @@ struct MapLabel {
     }
 };
 
-void Collect(Match& match, std::vector<MapLabel>& labels) {
+void Collect(std::vector<MapLabel>& labels) {
     labels.clear();
     const Vec3 camera = CameraManager::Instance()->PosCache();
-    for (const auto& team : match.m_pAllCharacterDict) {
-        for (const Character* character : team) {
-            const InfoUICharacter* info = character->m_pInfoUICharacter.Get();
-            if (!info || !info->GetObject().IsActive()) continue;
-            const float distance = character->IsLocalPlayer() ? 0 : character->m_fCameraSqrDistance;
-            labels.push_back({character->m_pInfoUIRect.Get(), &info->Name(), distance});
-        }
+    for (const InfoUICharacter* info : All<InfoUICharacter>()) {
+        if (!info->GetObject().IsActive()) continue;
+        const Character& character = *info->m_pCharacter;
+        const float distance = character.IsLocalPlayer() ? 0 : character.m_fCameraSqrDistance;
+        labels.push_back({info->m_pRectTransform.Get(), &info->Name(), distance});
     }
-    for (const auto& team : match.m_pAllTownDict) {
-        for (const Town* town : team) {
-            const InfoUITown* info = town->m_pInfoUITown.Get();
-            if (!info) continue;
-            const float distance = SqrLength(town->QuietPosCache() - camera);
-            labels.push_back({info->m_pRectTransform.Get(), &town->m_sName, distance});
-        }
+    for (const InfoUITown* info : All<InfoUITown>()) {
+        const Town* town = info->m_pTown.Get();
+        if (!town) continue;
+        const float distance = SqrLength(town->QuietPosCache() - camera);
+        labels.push_back({info->m_pRectTransform.Get(), &town->m_sName, distance});
     }
     std::ranges::sort(labels, {}, &MapLabel::m_fSqrDistance);
 }
@@ -76,13 +77,12 @@ void TakeHudPlaces(std::vector<Area>& taken) {
     for (Area& place : taken) place = {place.m_vMin - middle, place.m_vMax - middle};
 }
 
-}  // namespace
-
-void ArrangeMapLabels(Match& match) {
+// Toward the horizon they would lie over each other: of two in the same place only the nearer shows.
+void Arrange() {
     constexpr float kSecondsToShow = 0.2f;
     static std::vector<MapLabel> labels;
     static std::vector<Area> taken;
-    Collect(match, labels);
+    Collect(labels);
     TakeHudPlaces(taken);
     for (const MapLabel& label : labels) {
         const Area place = label.Place();
@@ -93,6 +93,49 @@ void ArrangeMapLabels(Match& match) {
         look.m_fOpacity = MoveTowards(look.m_fOpacity, isFree ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToShow);
         label.m_pRectangle->SetAppearance(look);
     }
+}
+
+InfoUITown* LabelOf(const Town& town) {
+    const auto& labels = All<InfoUITown>();
+    const auto found = std::ranges::find_if(labels, [&](const InfoUITown* label) { return label->m_pTown == &town; });
+    return found == labels.end() ? nullptr : *found;
+}
+
+void Place(Town& town) {
+    const Vec3 sign = town.QuietPosCache() + town.m_vSign;
+    Vec3 view = CameraManager::Instance()->m_pMainCamera->WorldToViewport(sign);
+    // Whoever stands at the gate has the sign over his head: it stays at the upper edge, clear of the buttons.
+    constexpr float kUpperEdge = 0.87f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
+    if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
+        view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
+    }
+    InfoUITown* label = LabelOf(town);
+    if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
+        if (label) label->Collect();
+        return;
+    }
+    if (!label) {
+        label = Pools::Take<InfoUITown>(0);
+        label->m_pTown = &town;
+    }
+    label->m_pRectTransform->SetAnchoredPosition((Vec2(view) - 0.5f) * CameraManager::m_vCanvasSizeDelta);
+    label->SetStatetInfo(town.m_eStatetInfo);
+    label->SetNameText(town.m_sName);
+    label->SetTeam(town.m_eTeam);
+    label->ScaleBaseOnDistance(sign);
+}
+
+}  // namespace
+
+void PlaceLabels() {
+    Match* match = Match::Instance();
+    if (!match || !CameraManager::Instance()) return;
+    for (InfoUICharacter* label : All<InfoUICharacter>()) label->Follow();
+    const bool isOver =
+        match->m_eMatchState != EMatchState::Start || FrameTime::m_fTime <= match->m_fRoundStartTime + 1;
+    if (!IsOnLargeMap() || GameManager::Instance->m_bCombat || isOver) return;
+    for (Town* town : match->GetAllTownList()) Place(*town);
+    Arrange();
 }
 
 }  // namespace brakken

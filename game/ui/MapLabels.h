@@ -1,11 +1,8 @@
-// Names of towns and armies on the large map.
+// Labels over people and towns.
 #pragma once
 
 namespace brakken {
 
-class Match;
-
-// Toward the horizon they would lie over each other: of two in the same place only the nearer shows.
-void ArrangeMapLabels(Match& match);
+void PlaceLabels();  // once a frame
 
 }  // namespace brakken

@@ -10,6 +10,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/core/WhichScene.h"
+#include "game/look/TeamColor.h"
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Flag.h"
@@ -18,6 +19,7 @@
 #include "game/ui/UIManager.h"
 
 #include <algorithm>
+#include <map>
 #include <optional>
 
 namespace brakken {
@@ -109,6 +111,12 @@ std::vector<Town*> TownsAround(const Vec3& place) {
     return all;
 }
 
+std::vector<UnitTextBlip*> NamesIn(const Object& root) {
+    std::vector<UnitTextBlip*> names;
+    root.GetAllInChildren(names, true);
+    return names;
+}
+
 // Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot says whose
 // they are. Names of places stay.
 void NameTowns(const Rectangle& names) {
@@ -118,14 +126,19 @@ void NameTowns(const Rectangle& names) {
     if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
     std::vector<NameBox> placed = BeginWithPlayer();
-    for (const UnitTextBlip* blip : World::FindAll<UnitTextBlip>()) {
-        if (blip->m_pUnit || blip->GetTransform().Parent() != &names.GetTransform()) continue;
+    std::map<const Unit*, UnitTextBlip*> blips;
+    for (UnitTextBlip* blip : NamesIn(names.GetObject())) {
+        if (const Unit* unit = blip->m_pUnit.Get()) {
+            blips[unit] = blip;
+            continue;
+        }
         const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
         placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
     }
     for (const Town* town : TownsAround(player->LocalPosCache())) {
-        if (!town->m_pTextBlip) continue;
-        Text& name = *town->m_pTextBlip->m_pText;
+        const auto blip = blips.find(town);
+        if (blip == blips.end()) continue;
+        Text& name = *blip->second->m_pText;
         name.SetText(town->m_pTownInitial->m_sName);
         const Vec2 place = PlaceOnMap(town->LocalPosCache());
         const bool isNear = glm::distance(town->LocalPosCache(), player->LocalPosCache()) < kNear;
@@ -135,7 +148,7 @@ void NameTowns(const Rectangle& names) {
             name.SetText(room ? "•" : "");
         }
         placed.push_back(room.value_or(NameBox{place, Vec2(0)}));
-        auto& rectangle = Rectangle::Of(town->m_pTextBlip->GetObject());
+        auto& rectangle = Rectangle::Of(blip->second->GetObject());
         rectangle.SetAnchoredPosition(place);
         rectangle.SetAppearance({.m_vShift = placed.back().m_vCenter - place});
     }
@@ -223,6 +236,7 @@ void MinimapUi::Update() {
     if (FrameTime::m_iTimeframeCountRemainder16 != 0) return;
     MarkPlayer();
     GameManager::Instance->m_bCombat ? MarkFighters() : MarkPeople();
+    if (!m_bIsSmall) ColorTowns();
 }
 
 void MinimapUi::MarkPlayer() {
@@ -283,6 +297,14 @@ void MinimapUi::SpreadPeopleNames(size_t count) {
     }
 }
 
+// Towns change hands, also while he looks.
+void MinimapUi::ColorTowns() const {
+    for (const UnitTextBlip* name : NamesIn(m_pTextBlipRoot->GetObject())) {
+        const auto* town = dynamic_cast<const Town*>(name->m_pUnit.Get());
+        if (town) name->m_pText->SetColor(TeamColor(town->m_eTeam));
+    }
+}
+
 // The large one takes the place of everything else.
 void MinimapUi::OnClickMiniMap() {
     const auto& holder = *GetObject().Parent()->GetComponent<Rectangle>();
@@ -290,7 +312,10 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
-    if (m_bIsSmall) NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
+    if (m_bIsSmall) {
+        NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
+        ColorTowns();
+    }
     m_bIsSmall = !m_bIsSmall;
 }
 

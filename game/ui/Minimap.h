@@ -49,6 +49,7 @@ private:
     void MarkFighters();
     void MarkPeople();
     void SpreadPeopleNames(size_t count);
+    void ColorTowns() const;
 
     Ref<RawImage> m_pRawImage;
     Ref<Transform> m_pBlipRoot, m_pTextBlipRoot;  // names show on the large map only

@@ -3,16 +3,22 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Rectangle.h"
+#include "game/building/Build.h"
 #include "game/characters/Role.h"
 #include "game/core/News.h"
 #include "game/core/Registry.h"
+#include "game/core/Usable.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Player.h"
+#include "game/menus/LootPanel.h"
+#include "game/places/Prop.h"
 #include "game/trade/Trader.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUIBuild.h"
 #include "game/ui/InfoUICharacter.h"
+#include "game/ui/InfoUIProp.h"
+#include "game/ui/Minimap.h"
 #include "game/ui/StaminaToast.h"
 #include "game/ui/UIManager.h"
 
@@ -90,6 +96,39 @@ public:
         hud->m_pHeadHitGo->SetActive(true);
         hud->m_pHeadHitActionClock->Begin(2, 1);
     }
+    void PlayerWearsDown(Unit& thing) override {
+        if (Prop* prop = Object::As<Prop>(&thing)) InfoUIProp::ShowOver(*prop);
+        if (Build* build = Object::As<Build>(&thing)) InfoUIBuild::ShowOver(*build);
+    }
+    void PlayerCanUse(const UseOffer* offer) override {
+        InGamePanel* hud = InGamePanel::Instance();
+        if (!hud) return;
+        offer ? hud->ShowButtonK(offer->m_sText, offer->m_eGrade) : hud->HideButtonK();
+    }
+    void PlayerSearches(Unit* box) override {
+        UIManager* ui = UIManager::Instance();
+        if (!ui) return;
+        if (!box) return ui->HideSurface(PanelType::TreasureBoxPanel);
+        if (ui->UIBaseIsActive(PanelType::TreasureBoxPanel)) return ui->RefreshUIBase(PanelType::TreasureBoxPanel);
+        ui->ShowSurface(PanelType::TreasureBoxPanel, {Ref<Unit>(box)});
+    }
+    void PlayerGains(const std::vector<StackItem>& things, bool isBelow) override {
+        UIManager* ui = UIManager::Instance();
+        if (!ui || things.empty()) return;
+        RewardList gained;
+        for (const StackItem& thing : things) gained.emplace_back(thing.m_eItemType, thing.m_iCount, 1.0f);
+        ui->HideSurface(PanelType::LootMessage);  // it takes no news while it is shown
+        ui->ShowSurface(PanelType::LootMessage, {gained, isBelow ? LootMessageAnchor::Bottom : LootMessageAnchor::Top});
+    }
+    void PlayerNeedsView() override {
+        if (UIManager* ui = UIManager::Instance()) ui->CloseActiveUIBase(PanelType::BackPackPanel);
+    }
+    void PlayerDreams() override {
+        if (UIManager* ui = UIManager::Instance()) ui->ShowSurface(PanelType::TransmitPanel);
+    }
+    void MenAwaitOrders(bool await) override {
+        if (InGamePanel* hud = InGamePanel::Instance()) hud->ShowCommands(await);
+    }
 
     void MatchBegins() override {
         InGamePanel* hud = InGamePanel::Instance();
@@ -115,11 +154,11 @@ public:
         const Object* original = hud ? Templates::Find("UI/InfoUICharacter") : nullptr;
         if (!original) return;
         Object* label = World::Copy(*original, hud->m_pCharacterHeadUIRoot.Get());
-        role.m_pInfoUIGO = label;
-        role.m_pInfoUICharacter = label->GetComponent<InfoUICharacter>();
-        role.m_pInfoUIRect = label->GetComponent<Rectangle>();
-        role.m_pInfoUICharacter->Init(role);
-        role.SetActiveInfoUIGO(false);
+        label->GetComponent<InfoUICharacter>()->Init(role);
+        label->SetActive(false);
+    }
+    void IsNamed(Unit& place, std::string_view name) override {
+        if (MinimapUi* map = MinimapUi::Instance()) map->CreateUnitTextBlip()->Setup(place, name, {0, 0, 0, 0});
     }
 
 private:

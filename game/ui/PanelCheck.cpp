@@ -9,7 +9,6 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Touch.h"
-#include "game/core/AssetPathTool.h"
 #include "game/ui/UIBase.h"
 #include "game/ui/UIManager.h"
 
@@ -40,7 +39,7 @@ std::vector<std::string> CheckPanel(const std::string& path) {
     if (file.parent_path().filename() != "UI") return {};  // a piece
     const std::string name = file.stem();
     const auto panelOf = [&name]() -> UIBase* {
-        const Object* original = Templates::Find(AssetPathTool::GetUITypePath(PanelType(name)));
+        const Object* original = Templates::Find(PanelType(name).Path());
         return original ? original->GetComponent<UIBase>() : nullptr;
     };
     std::vector<std::string> errors;

@@ -5,6 +5,7 @@
 //     UIManager::Instance()->ShowSurface(kOpenRoomPanel);
 #pragma once
 
+#include <string>
 #include <string_view>
 
 namespace brakken {
@@ -14,6 +15,7 @@ public:
     constexpr PanelType() = default;
     constexpr explicit PanelType(std::string_view name) : m_sName(name) {}  // of a literal: it is not copied
     constexpr std::string_view Name() const { return m_sName; }
+    std::string Path() const { return std::string("UI/").append(m_sName); }  // of its template
     friend constexpr bool operator==(PanelType, PanelType) = default;
 
     // clang-format off

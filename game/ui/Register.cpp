@@ -3,8 +3,8 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
+#include "game/core/ContentCheck.h"
 #include "game/core/Pools.h"
-#include "game/program/ContentCheck.h"
 #include "game/ui/ButtonSprite.h"
 #include "game/ui/CoinTypeImage.h"
 #include "game/ui/Dialog.h"
@@ -13,6 +13,7 @@
 #include "game/ui/HelpPanels.h"
 #include "game/ui/HudShortcuts.h"
 #include "game/ui/InGamePanel.h"
+#include "game/ui/InfoUIBuild.h"
 #include "game/ui/InfoUICharacter.h"
 #include "game/ui/InfoUIProp.h"
 #include "game/ui/InfoUITown.h"
@@ -26,6 +27,8 @@
 #include "game/ui/StaminaToast.h"
 #include "game/ui/TakeFieldHeroGroup.h"
 #include "game/ui/TextBlipPoint.h"
+#include "game/ui/TownButtons.h"
+#include "game/ui/TownInfoPanel.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
@@ -39,6 +42,7 @@ void RegisterUIComponents() {
     RegisterComponent<InfoUICharacter>("InfoUICharacter");
     RegisterPooled<InfoUITown>("InfoUITown", "UI/InfoUITown");
     RegisterPooled<InfoUIProp>("InfoUIProp", "UI/InfoUIProp");
+    RegisterPooled<InfoUIBuild>("InfoUIBuild", "UI/InfoUIBuild");
     RegisterComponent<SettingPanel>("SettingPanel");
     ListenForLift();
     RegisterComponent<ControlInstructionPanel>("ControlInstructionPanel");
@@ -58,6 +62,8 @@ void RegisterUIComponents() {
     RegisterComponent<UnitTextBlip>("UnitTextBlip");
     RegisterComponent<FlagBlip>("FlagBlip");
     RegisterComponent<TextBlipPoint>("TextBlipPoint");
+    RegisterComponent<TownButtons>("TownButtons");
+    RegisterComponent<TownInfoPanel>("TownInfoPanel");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
     RegisterOperation("DisablePanel", &UIBase::DisablePanel);
@@ -95,6 +101,11 @@ void RegisterUIComponents() {
     RegisterOperation("OnDeleteArchive", &SettingPanel::OnDeleteArchive);
     RegisterOperation("OnSupportNameButton", &SettingPanel::OnSupportNameButton);
     RegisterOperation("OnControlInstructionPanel", &SettingPanel::OnControlInstructionPanel);
+
+    RegisterOperation("ShowEnterCity", &TownButtons::ShowEnterCity);
+    RegisterOperation("ShowLeave", &TownButtons::ShowLeave);
+    RegisterOperation("OnCombat", &TownButtons::OnCombat);
+    RegisterOperation("ShowCityInfoPanel", &TownButtons::ShowCityInfoPanel);
 
     RegisterOperation("OnClickMiniMap", &MinimapUi::OnClickMiniMap);
 

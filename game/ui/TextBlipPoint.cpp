@@ -21,6 +21,7 @@ void TextBlipPoint::OnFirstFrame() {
         blip.Setup(*this, TextTable::CurrentLanguage == ELanguage::Chinese ? m_CN : m_EN, {0, 0, 0, 0});
         blip.SetPos();
         Rectangle::Of(blip.GetObject()).SetAnchoredPosition({0, 0});
+        blip.m_pUnit.Clear();
     }
     World::Remove(this);
 }

@@ -4,9 +4,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/TouchPad.h"
-#include "game/core/AssetPathTool.h"
+#include "game/core/Attention.h"
 #include "game/menus/Lobby.h"
 #include "game/ui/Dialog.h"
+#include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "game/ui/Minimap.h"
 #include "game/ui/UIBase.h"
@@ -24,6 +25,7 @@ void UIManager::Describe(Fields& f) {
 
 void UIManager::Update() {
     RunPopMessages();
+    Attention::m_bIsWorldCovered = IsWorldCovered();
 }
 
 // One a frame, before anybody asks for them: so the first panel opens as quickly as any other.
@@ -36,7 +38,7 @@ Routine UIManager::ReadPanels() {
     if (Window::IsOpen()) Picture("Item/Apple").Paint({16, 16});  // the first picture of a thing takes the longest
     for (const std::string& name : names) {
         co_await NextFrame();
-        Templates::Find(AssetPathTool::GetUITypePath(PanelType(name)));
+        Templates::Find(PanelType(name).Path());
     }
 }
 
@@ -50,7 +52,7 @@ void UIManager::ShowSurface(PanelType type, const PanelArgs& args) {
     UIBase* panel = Find(type);
     if (panel && panel->IsActiveGO()) return;
     if (!panel) {
-        const std::string path = AssetPathTool::GetUITypePath(type);
+        const std::string path = type.Path();
         const Object* original = Templates::Find(path);
         if (!original) throw std::runtime_error("there is no panel " + path);
         if (!original->GetComponent<UIBase>()) throw std::runtime_error(path + " has no panel on its root");

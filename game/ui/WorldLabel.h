@@ -1,4 +1,4 @@
-// What labels over characters and towns share: colours of the teams, and a small sign for their state.
+// What labels over characters and towns share: a small sign for their state.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -8,8 +8,6 @@
 namespace brakken {
 
 class Image;
-
-Color TeamColor(Team team);
 
 struct StateIcon {
     static void Describe(Fields& f);

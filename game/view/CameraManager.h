@@ -1,23 +1,18 @@
-// The player's view: it follows, turns with the pad, aims and shakes.
+// The player's view as everybody knows it: where it is, what it looks along, that it shakes. Whom it follows and how,
+// is for the match to say: game/match/PlayerCamera.h.
 #pragma once
 
 #include "engine/render/VirtualCamera.h"
 #include "game/core/Clock.h"
 #include "game/core/Singleton.h"
 
-#include <optional>
-
 namespace brakken {
-
-class Character;
-class Role;
 
 class CameraManager : public SingletonComponent<CameraManager> {
 public:
     static void Describe(Fields& f);
     void OnCreate() override;
     void OnFirstFrame() override;
-    void LateUpdate() override;
 
     void SetCameraX(float x);  // yaw, kept across scenes
     void SetCameraY(float y);  // pitch
@@ -28,8 +23,6 @@ public:
 
     bool ShowsVictor() const { return m_fVictory > 0; }  // from the front; he doesn't turn with it then
     Vec3 Ahead() const;                                  // where the player wants to look
-
-    static float LimitAngle(float angle, float min, float max);
 
     Ref<Camera> m_pMainCamera;
     Ref<Transform> m_pFollowTrans;  // what all virtual cameras follow; parented to the player
@@ -43,37 +36,18 @@ public:
     float m_fX = 0, m_fY = 0;
     static inline Vec2 m_vCanvasSizeDelta{1280, 720};  // of the HUD, for marks over the world
 
-private:
-    Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);
-    void LookAround(const Role& player, float horizontal, float vertical);
-    void TurnWithVehicle(const Role& player);
-    void FollowLiving(const Role& player);
-    void LookOverShoulder(const Role& player, bool rides);
-    bool ShowVictor();
-    void FaceVictor(const Character* victor, float roll);
-    float ClearestSide(const Character& victor) const;
-    void FollowFallen(const Transform* hip);
-    void LookOn();
-    Character* FindFighter() const;
-    float Pitch() const;
-
+protected:
     float m_fYMinLimit = 0, m_fYMaxLimit = 90;
     Ref<OrbitBody> m_pOrbitBody;
     Ref<ThirdPersonBody> m_pThirdPersonBody;
     Ref<FramingBody> m_pFramingBody;
+    float m_fVictory = 0;  // 1 when it has come round to who has won
+
+private:
+    Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);
+
     Vec3 m_vPosCache{0}, m_vForwardCache{0, 0, 1};
     int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
-    float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
-    std::optional<float> m_fVehicleYaw;  // of what he drives
-    float m_fMelee = 0;                  // 1 while a foe is within reach
-    float m_fVictory = 0;                // 1 when it has come round to him,
-    float m_fVictorySide = 0;            // by so many degrees
-    Ref<Character> m_pVictor;            // who is shown in place of a fallen player
-    Vec3 m_vFallenPos{0};                // where he lies
-    Vec3 m_vStandingPos{0};              // what was followed when he fell
-    float m_fLooksOn = 0;                // 1 when it has left him for those who fight on,
-    Ref<Character> m_pFighter;           // for this one
-    Vec3 m_vFighterPos{0};
 };
 
 // Hangs its object before the camera.

@@ -3,9 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
-#include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
-#include "game/match/Player.h"
 
 namespace brakken {
 
@@ -68,9 +66,7 @@ void LensDying::Init() {
 }
 
 void LensDying::Tick() {
-    const Role* player = Player();
-    const float share = player ? player->m_pCurrentData.m_fHealth / player->MaxHealth() : 1;
-    m_vColor.a = (1 - 0.5f * share) * Clamp01(m_pPlayClock.Remaining());
+    m_vColor.a = (1 - 0.5f * m_fHealth) * Clamp01(m_pPlayClock.Remaining());
     Write();
     if (m_pPlayClock.CheckFire()) SetActiveImageGO(false);
 }
@@ -94,6 +90,13 @@ void LensEffect::Describe(Fields& f) {
 
 void LensEffect::OnFirstFrame() {
     for (Lens* lens : std::initializer_list<Lens*>{&m_LensBlood, &m_LensDying, &m_LensBlindness}) lens->Init();
+}
+
+// The view darkens for a moment when little is left. Who recovers sees the world as it is.
+void LensEffect::ShowHealth(float share, bool isLosing) {
+    constexpr float kLittle = 0.25f, kSeconds = 2;
+    m_LensDying.m_fHealth = share;
+    if (isLosing && share > 0 && share < kLittle) m_LensDying.Play(kSeconds);
 }
 
 void LensEffect::Update() {

@@ -45,6 +45,8 @@ class LensDying : public Lens {
 public:
     void Init() override;
     void Tick() override;
+
+    float m_fHealth = 1;  // as a share of all
 };
 
 // Fades in the last two seconds.
@@ -61,7 +63,7 @@ public:
     void Update() override;
 
     void PlayBlood(float duration) { m_LensBlood.Play(duration); }
-    void PlayDying(float duration) { m_LensDying.Play(duration); }
+    void ShowHealth(float share, bool isLosing);  // after each change
     void PlayBlindness(float duration) { m_LensBlindness.Play(duration); }
 
 private:

@@ -5,7 +5,6 @@
 #include "game/view/Ambience.h"
 #include "game/view/CameraManager.h"
 #include "game/view/Drift.h"
-#include "game/view/Dust.h"
 #include "game/view/LensEffect.h"
 #include "game/view/LensPictures.h"
 #include "game/view/SoundManager.h"
@@ -13,13 +12,11 @@
 namespace brakken {
 
 void RegisterView() {
-    RegisterComponent<CameraManager>("CameraManager");
     RegisterComponent<AttachToCamera>("AttachToCamera");
     RegisterComponent<SoundManager>("SoundManager");
     RegisterComponent<BGM>("BGM");
     RegisterComponent<Ambience>("Ambience");
     RegisterComponent<Drift>("Drift");
-    RegisterComponent<Dust>("Dust");
     RegisterPooled<AudioSourcePoolUnit>("AudioSourcePoolUnit", "Audio/AudioSourcePoolUnit");
     RegisterComponent<AudioPool>("AudioPool");
     RegisterComponent<LensEffect>("LensEffect");

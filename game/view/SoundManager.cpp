@@ -1,10 +1,9 @@
 #include "game/view/SoundManager.h"
 
 #include "engine/scene/Random.h"
-#include "game/characters/Role.h"
 #include "game/core/GameManager.h"
 #include "game/core/Pools.h"
-#include "game/match/Match.h"
+#include "game/view/CameraManager.h"
 
 namespace brakken {
 
@@ -19,10 +18,10 @@ void SoundManager::PlayAtVolume(std::string_view clip, float volume) {
     m_pAudioSource->PlayOneShot(FindAudioClip(clip));
 }
 
-void SoundManager::PlayAt(std::string_view clip, const Role* role, float spatialBlend) {
-    if (!role || !Match::Instance()) return PlayAtVolume(clip, 1);
+void SoundManager::PlayAt(std::string_view clip, const Unit* who, float spatialBlend) {
+    if (!who) return PlayAtVolume(clip, 1);
     AudioSourcePoolUnit* unit = Pools::Take<AudioSourcePoolUnit>(2);
-    unit->GetTransform().SetPosition(role->LocalPosCache());
+    unit->GetTransform().SetPosition(who->LocalPosCache());
     unit->m_pAudioSource->m_fSpatialBlend = spatialBlend;
     unit->m_pAudioSource->PlayOneShot(FindAudioClip(clip));
 }
@@ -34,11 +33,14 @@ void SoundManager::PlayBlacksmith() {
     PlayAtVolume("Sound/Blacksmith" + std::to_string(Random::Range(0, 5)), 1);
 }
 
-void SoundManager::PlayPickUp(const Role* role) {
-    if (!role || role->m_fCameraSqrDistance < 100) PlayAt("Sound/PickUp", role, 0.8f);
+void SoundManager::PlayPickUp(const Unit* who) {
+    constexpr float kHeard = 10;  // metres
+    CameraManager* camera = CameraManager::Instance();
+    const bool isHeard = !who || !camera || glm::distance(who->LocalPosCache(), camera->PosCache()) < kHeard;
+    if (isHeard) PlayAt("Sound/PickUp", who, 0.8f);
 }
-void SoundManager::PlayKnockDoor(const Role* role) {
-    PlayAt("Sound/KnockDoor", role, 0.9f);
+void SoundManager::PlayKnockDoor(const Unit* who) {
+    PlayAt("Sound/KnockDoor", who, 0.9f);
 }
 
 void BGM::Describe(Fields& f) {

@@ -7,8 +7,6 @@
 
 namespace brakken {
 
-class Role;
-
 class SoundManager : public SingletonComponent<SoundManager> {
 public:
     void OnCreate() override;
@@ -25,15 +23,15 @@ public:
     void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
     void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }
 
-    // At the role's place; without a role everywhere alike.
-    void PlayPickUp(const Role* role = nullptr);
-    void PlayKnockDoor(const Role* role = nullptr);
+    // At the place of whoever does it; of nobody everywhere alike.
+    void PlayPickUp(const Unit* who = nullptr);
+    void PlayKnockDoor(const Unit* who = nullptr);
 
     static inline bool m_bMuteSound = false;  // acts through the volume of the listener
 
 private:
     void PlayAtVolume(std::string_view clip, float volume);
-    void PlayAt(std::string_view clip, const Role* role, float spatialBlend);
+    void PlayAt(std::string_view clip, const Unit* who, float spatialBlend);
 
     Ref<AudioSource> m_pAudioSource;
 };

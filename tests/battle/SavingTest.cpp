@@ -3,6 +3,7 @@
 #include "game/data/StackLists.h"
 #include "game/driving/MountedWeapon.h"
 #include "game/items/Item.h"
+#include "game/match/MatchSave.h"
 
 #include <numeric>
 
@@ -29,10 +30,7 @@ protected:
         Run(0.2f);
         return *Object::As<Role>(made);
     }
-    static void Save() {
-        PersistManager::Instance()->RefreshSaveRoleList();
-        PersistManager::Instance()->BackPackWriteToPersist();
-    }
+    static void Save() { WriteBackpacks(RolesOfRecord()); }
     // Comes into a scene, is saved there and goes.
     void Visit() {
         Role& role = Enter();

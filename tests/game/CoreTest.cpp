@@ -12,7 +12,6 @@
 #include "game/save/CoolDowns.h"
 #include "game/services/Diagnostics.h"
 #include "game/text/TextTable.h"
-#include "game/ui/PanelType.h"
 
 #include <csignal>
 #include <filesystem>
@@ -151,7 +150,6 @@ TEST_F(CoreTest, AssetsLieInTwoTrees) {
     EXPECT_EQ(Tool::GetVehicleTypePath(VehicleType::Tank), "Brakken/Vehicle/Tank");
     EXPECT_EQ(Tool::GetProjectilePath("HealCircle"), "Projectile/HealCircle");
     EXPECT_EQ(Tool::GetProjectilePath("healcircle"), "Brakken/Projectile/healcircle");
-    EXPECT_EQ(Tool::GetUITypePath(PanelType::ShopPanel), "UI/ShopPanel");
 }
 
 TEST_F(CoreTest, TheLogIsKeptForThoseWhoAgreed) {

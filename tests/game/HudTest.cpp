@@ -6,7 +6,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
 #include "game/program/Rooms.h"
-#include "game/services/Settings.h"
+#include "game/ui/HudPlaces.h"
 #include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
 #include "tests/game/InterfaceScene.h"
@@ -52,20 +52,20 @@ protected:
 };
 
 TEST_F(HudTest, PlayersArrangeAllButtons) {
-    GameSettings& settings = GameSettings::Instance();
-    settings.CreateLayoutEntries();
-    InputButtonData& call = settings.m_pInputButtonDataDict[HudButtonId::TakeFieldHeroButton_0];
+    HudPlaces& places = HudPlaces::Instance();
+    places.Load();
+    InputButtonData& call = places.m_pInputButtonDataDict[HudButtonId::TakeFieldHeroButton_0];
     call.m_vCustomPos = Vec2(300, 400);
     call.m_fCustomScale = 1.5f;
     TearDown();
     SetUp();
-    const Rectangle& button = *GameSettings::GetLayoutTarget(HudButtonId::TakeFieldHeroButton_0);
+    const Rectangle& button = *HudPlaces::PartOf(HudButtonId::TakeFieldHeroButton_0);
     EXPECT_EQ(button.AnchoredPosition(), Vec2(300, 400));
     EXPECT_EQ(button.GetTransform().LocalScale().x, 1.5f);
     m_pHud->OnCustomInputResetButton();
     EXPECT_EQ(button.AnchoredPosition(), Vec2(164, 308));
     EXPECT_EQ(*call.m_vCustomPos, Vec2(300, 400)) << "kept until it is confirmed";
-    settings.CreateLayoutEntries();
+    places.Load();
 }
 
 TEST_F(HudTest, ButtonsActOnWhoIsPlayed) {
@@ -122,7 +122,7 @@ TEST_F(HudTest, NewsLeavesOrdersAndMapInSight) {
     constexpr std::string_view kLong = "追踪治疗：对最近的队友发射治疗法球，治疗法球会回自动飞向队友给予治疗";
     const float mapEnd = 220 - Canvas::ScreenSize().x / 2;
     for (const bool ordersAreOpen : {false, true}) {
-        if (ordersAreOpen) m_pHud->OnCommandTaker(SpecialCharacterKind::Infantry, Team::TeamA);
+        if (ordersAreOpen) m_pMatch->CallMen(SpecialCharacterKind::Infantry, Team::TeamA);
         for (const std::string_view text : {std::string_view("平原"), kLong}) {
             const Rectangle& news = show(text);
             EXPECT_GE(news.GetTransform().Position().x - news.Size().x / 2, mapEnd) << text;
@@ -156,7 +156,7 @@ TEST_F(HudTest, OrdersEndThoseThatDoNotGoWithThem) {
     for (const Case& c : cases) {
         Player().m_iCommand = c.m_iBefore;
         other.m_iCommand = 0;
-        m_pHud->OnCommand(c.m_eOrder, Team::TeamA, "");
+        m_pMatch->OrderMen(c.m_eOrder, Team::TeamA, "");
         EXPECT_EQ(Player().m_iCommand, c.m_iAfter) << EnumName(c.m_eOrder);
         EXPECT_EQ(other.m_iCommand, c.m_iAfter) << "all are as the first";
     }
@@ -166,8 +166,8 @@ TEST_F(HudTest, OrdersReachWhoIsMeant) {
     Fighter& archer = Add(ECharacterType::EnglandArcher);
     Fighter& hero = Add(ECharacterType::Hero0);
     const auto takers = [&](SpecialCharacterKind kind) {
-        m_pHud->OnCommandTaker(kind, Team::TeamA);
-        m_pHud->OnCommand(CommandKind::Stand, Team::TeamA, "站住");
+        m_pMatch->CallMen(kind, Team::TeamA);
+        m_pMatch->OrderMen(CommandKind::Stand, Team::TeamA, "站住");
         return m_pMatch->m_pCommandTakerDict[Team::TeamA][CommandKind::Stand];
     };
     EXPECT_EQ(takers(SpecialCharacterKind::Infantry), (std::vector<Character*>{&Player(), &hero}));
@@ -178,7 +178,7 @@ TEST_F(HudTest, OrdersReachWhoIsMeant) {
     EXPECT_EQ(takers(SpecialCharacterKind::All).size(), 3u);
 
     GameManager::Instance->m_bCombat = true;
-    m_pHud->OnCommand(CommandKind::CutTree, Team::TeamA, "砍树");
+    m_pMatch->OrderMen(CommandKind::CutTree, Team::TeamA, "砍树");
     EXPECT_EQ(TextOf("PopMessage"), "战斗状态没有人去砍树") << "the order's own words wait";
 }
 

@@ -1,5 +1,6 @@
 // What scenes are furnished with, and what people do with it: work, search, sit, go home, eat.
 #include "engine/platform/Log.h"
+#include "game/characters/Talents.h"
 #include "game/combat/Projectiles.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -14,7 +15,6 @@
 #include "game/places/Seats.h"
 #include "game/places/Townspeople.h"
 #include "game/places/TreasureChest.h"
-#include "game/roster/Talents.h"
 #include "tests/game/CharacterScene.h"
 
 #include <numeric>

@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
 #include "game/core/AssetPathTool.h"
+#include "game/core/News.h"
 #include "game/data/StackLists.h"
 #include "game/data/UnitIds.h"
 #include "game/quests/HandClickImage.h"
@@ -167,8 +168,7 @@ TEST_F(Quests, EverySavedQuestGoesOn) {
         saved.WriteToPrefs();
         saved.CreateSaveData();
         ASSERT_TRUE(saved.LoadSaveData());
-        m_pQuests->BeginMatch();
-        DialogueManager::Instance()->BeginMatch();
+        News::MatchAppears();
         EXPECT_NO_THROW({
             for (int i = 0; i < 9; ++i) m_pQuests->TickQuest();
         }) << EnumName(type);
@@ -193,7 +193,7 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     begin();
     kept.m_fCount = fresh.m_fCount = 12.5f;
     PersistManager::Instance()->SaveAll(false);
-    m_pQuests->BeginMatch();
+    News::MatchAppears();
     begin();
     EXPECT_EQ(kept.m_fCount, 12.5f);
     EXPECT_EQ(kept.m_iCount, 30);

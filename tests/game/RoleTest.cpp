@@ -36,10 +36,7 @@ protected:
     // The match itself does not run here, and with it no clock that calls back.
     void Wait(float seconds) const {
         for (int frame = 0; frame < static_cast<int>(seconds * 60) + 2; ++frame) {
-            for (size_t i = 0; i < m_pMatch->m_pActionClockBaseHashSet.size(); ++i) {
-                ActionClockBase* clock = m_pMatch->m_pActionClockBaseHashSet[i];
-                if (clock->CheckFire()) clock->Invoke();
-            }
+            m_pMatch->m_Clocks.Fire();
             Run(1);
         }
     }

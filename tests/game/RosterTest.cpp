@@ -18,7 +18,6 @@
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
 #include "game/text/MenuTexts.h"
-#include "game/ui/HudShortcuts.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"
 
@@ -246,18 +245,6 @@ TEST_F(RosterTest, TalentPointsWorkAtOnceAndAreSpentOnce) {
     EXPECT_EQ(pupil.m_pCharacterPersist->TaSP, 0);
     EXPECT_EQ(Part("TalentPanel", "Card/Talents/Talent_Health/Value").GetComponent<Text>()->GetText(),
               std::to_string(static_cast<int>(RecordOf(ECharacterType::LostPerson).m_fHealth / 5) + 1));
-}
-
-TEST_F(RosterTest, NobodyDreamsHimselfOutOfAFight) {
-    Match* match = World::Create("Match")->AddComponent<Match>();
-    match->SetEnabled(false);
-    Pupil& dreamer = *World::Create("Dreamer")->AddComponent<Pupil>();
-    match->m_pPlayer = &dreamer;
-    for (const float sinceBlow : {11.9f, 12.1f}) {
-        dreamer.m_fBeAttackedTime = FrameTime::m_fTime - sinceBlow;
-        HudShortcuts::ShowTransmitPanel();
-        EXPECT_EQ(m_pUI->UIBaseIsActive(PanelType::TransmitPanel), sinceBlow > 12) << sinceBlow;
-    }
 }
 
 }  // namespace

@@ -3,9 +3,9 @@
 #include "game/core/Registry.h"
 #include "game/look/Landscape.h"
 #include "game/match/CharacterGenerator.h"
-#include "game/places/QuestActiveGo.h"
 #include "game/program/Rooms.h"
 #include "game/quests/Quest.h"
+#include "game/quests/QuestActiveGo.h"
 #include "game/quests/QuestManager.h"
 #include "tests/game/MatchScene.h"
 

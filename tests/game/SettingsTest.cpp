@@ -1,6 +1,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/data/StaticInfo.h"
 #include "game/services/Settings.h"
+#include "game/ui/HudPlaces.h"
 
 #include <filesystem>
 
@@ -13,21 +14,25 @@ namespace {
 TEST(GameSettingsTest, ReadsWhatThePlayerChose) {
     const std::string folder = testing::TempDir() + "settings-" + std::to_string(getpid());
     Preferences::Open(folder);
-    GameSettings& settings = GameSettings::Instance();
-    settings.LoadSettings();
+    const auto load = [] {
+        GameSettings::Instance().LoadSettings();
+        HudPlaces::Instance().Load();
+    };
+    const auto& places = HudPlaces::Instance().m_pInputButtonDataDict;
+    load();
     EXPECT_EQ(GameSettings::m_fSensitivity, 40);
     EXPECT_EQ(GameSettings::m_iQualityLevel, 0);
     EXPECT_EQ(StaticInfo::MaxPlayerCount, 50);
-    EXPECT_FALSE(settings.m_pInputButtonDataDict[HudButtonId::AA].m_vCustomPos);
+    EXPECT_FALSE(places.at(HudButtonId::AA).m_vCustomPos);
 
     Preferences::SetInt("MaxPlayerCount", 51);
     Preferences::SetFloat("CIButtonAAX", 12);
     Preferences::SetFloat("CIFixedJoystickX", -3);
     Preferences::SetFloat("CIFixedJoystickS", 1.5f);
-    settings.LoadSettings();
+    load();
     EXPECT_EQ(StaticInfo::MaxPlayerCount, 51);
-    EXPECT_EQ(settings.m_pInputButtonDataDict[HudButtonId::AA].m_vCustomPos, Vec2(12, 0));
-    EXPECT_EQ(settings.m_pInputButtonDataDict[HudButtonId::FixedJoystick].m_fCustomScale, 1.5f);
+    EXPECT_EQ(places.at(HudButtonId::AA).m_vCustomPos, Vec2(12, 0));
+    EXPECT_EQ(places.at(HudButtonId::FixedJoystick).m_fCustomScale, 1.5f);
     Preferences::Close();
     std::filesystem::remove_all(folder);
 }

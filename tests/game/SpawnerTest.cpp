@@ -41,7 +41,7 @@ TEST_F(SpawnerTest, TheNextOneWaitsForTheLast) {
     EXPECT_EQ(Alive(), 0u);
     Run(5);
     ASSERT_EQ(Alive(), 1u);
-    Match::Instance()->m_pAllCharacterDict[Team::None][0]->RemoveFromGenerator();
+    LeaveGenerator(*Match::Instance()->m_pAllCharacterDict[Team::None][0]);
     Run(1.9f);
     EXPECT_EQ(Alive(), 1u);
     Run(0.3f);

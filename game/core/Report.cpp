@@ -1,4 +1,4 @@
-#include "game/program/Report.h"
+#include "game/core/Report.h"
 
 #include "engine/platform/Log.h"
 #include "engine/render/Rendering.h"

@@ -1,4 +1,4 @@
-#include "game/campaign/FirstTown.h"
+#include "game/talk/FirstTown.h"
 
 #include "engine/platform/Preferences.h"
 #include "game/match/Match.h"

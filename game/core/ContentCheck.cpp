@@ -1,4 +1,4 @@
-#include "game/program/ContentCheck.h"
+#include "game/core/ContentCheck.h"
 
 #include "engine/animation/StateMachine.h"
 #include "engine/behavior/BehaviorTree.h"

@@ -1,17 +1,20 @@
-#include "game/building/StationPanels.h"
+#include "game/trade/StationPanels.h"
 
+#include "game/building/SimpleBuildings.h"
 #include "game/building/Stations.h"
+#include "game/core/News.h"
+#include "game/roster/DeployArmyPanel.h"
 #include "game/talk/DialogueManager.h"
 #include "game/talk/TalkActions.h"
 #include "game/trade/DepositoryPanel.h"
-#include "game/trade/Trader.h"
 #include "game/trade/WorkTablePanel.h"
 #include "game/ui/UIManager.h"
 
 namespace brakken {
 
-using Queue = WorkTableQueueItemContainer;
+namespace {
 
+// What can be made there; `chooses`: only what it is to make by itself.
 void ShowWorkTable(WorkTable& station, bool withLearnt, bool chooses) {
     WorkStation shown;
     shown.m_pBuild = &station;
@@ -22,38 +25,32 @@ void ShowWorkTable(WorkTable& station, bool withLearnt, bool chooses) {
     if (auto* machine = dynamic_cast<Compositor*>(&station)) {
         shown.m_pSetProductType = [machine](EItemType type) { machine->SetProductType(type); };
     }
+    shown.m_pWatch = [&station](StackList* backpack) {
+        station.BeWatched(backpack);
+        return std::pair(station.CurrentOrder(), station.m_fMakeTime);
+    };
     WorkTablePanel::ShowWorkTablePanel(station.m_pInitialData->m_pWorkTableItemTypeList, shown, withLearnt, chooses);
 }
 
-void ShowContainer(Build& box) {
-    DepositoryPanel::ShowDepositoryPanel(box.m_pStackItemList, &box);
-}
-
-bool IsWatched(const WorkTable& station) {
-    if (!Queue::m_bActive || !UIManager::Instance()) return false;
-    const auto* panel = UIManager::Instance()->GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel);
-    return panel && panel->m_pWorkTableQueueItemContainer &&
-           panel->m_pWorkTableQueueItemContainer->m_pBuild == &station;
-}
-
-StackList* ReceiverOfWatched() {
-    return Trader::BackPack();
-}
-
-void ShowProgress(StackItem* order, float readyTime) {
-    Queue::m_pCurrentQueueStackItem = order;
-    Queue::m_fMakeTime = readyTime;
-}
-
-void RefreshWatched() {
-    for (const PanelType panel : {PanelType::WorkTablePanel, PanelType::BackPackPanel}) {
-        UIManager::Instance()->RefreshUIBase(panel);
+class StationPanels : public NewsListener {
+    // A machine that works by itself asks in words what the player wants of it.
+    void PlayerUses(Unit& building) override {
+        auto* station = Object::As<WorkTable>(&building);
+        if (station && !Object::As<Compositor>(&building)) {
+            ShowWorkTable(*station, Object::As<Workbench>(&building) != nullptr, false);
+        }
+        if (auto* box = Object::As<Crate>(&building)) {
+            DepositoryPanel::ShowDepositoryPanel(box->m_pStackItemList, box);
+        }
+        if (Object::As<Console>(&building)) DeployArmyPanel::ShowDeployArmyPanel();
     }
-}
+    void WorkGoesOn() override {
+        for (const PanelType panel : {PanelType::WorkTablePanel, PanelType::BackPackPanel}) {
+            UIManager::Instance()->RefreshUIBase(panel);
+        }
+    }
+};
 
-namespace {
-
-// A machine that works by itself asks the player what he wants of it.
 template <class T>
 T* Used() {
     Unit* build = DialogueManager::Instance()->m_pInteractBuild.Get();
@@ -68,7 +65,8 @@ void OpenBox() {
 
 }  // namespace
 
-void RegisterBuildingTalks() {
+void RegisterStationPanels() {
+    static StationPanels s_Panels;
     RegisterTalkAction("ShowWorkTablePanelCompositor", ChooseProduct);
     RegisterTalkAction("Crate", OpenBox);
 }

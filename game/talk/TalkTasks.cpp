@@ -1,9 +1,9 @@
 // Tasks that let a role speak.
-#include "game/ai/Register.h"
 #include "game/ai/Tasks.h"
 #include "game/core/Clock.h"
 #include "game/talk/Dialogue.h"
 #include "game/talk/DialogueManager.h"
+#include "game/talk/Register.h"
 
 namespace brakken {
 

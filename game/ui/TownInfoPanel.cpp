@@ -1,4 +1,4 @@
-#include "game/campaign/TownInfoPanel.h"
+#include "game/ui/TownInfoPanel.h"
 
 #include "engine/scene/Fields.h"
 #include "engine/text/Format.h"

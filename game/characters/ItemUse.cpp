@@ -1,4 +1,4 @@
-#include "game/core/ItemUse.h"
+#include "game/characters/ItemUse.h"
 
 #include "engine/text/Format.h"
 #include "game/characters/Role.h"

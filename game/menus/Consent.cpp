@@ -1,4 +1,4 @@
-#include "game/services/Consent.h"
+#include "game/menus/Consent.h"
 
 #include "engine/input/Input.h"
 #include "engine/platform/Browser.h"
@@ -7,8 +7,8 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/core/Loading.h"
 #include "game/data/StaticInfo.h"
+#include "game/menus/Loading.h"
 #include "game/services/Analytics.h"
 #include "game/services/ServiceSettings.h"
 #include "game/text/GameTexts.h"

@@ -1,4 +1,4 @@
-#include "game/places/SceneMakers.h"
+#include "game/look/ThingPlace.h"
 
 #include "engine/text/Value.h"
 

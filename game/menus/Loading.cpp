@@ -1,4 +1,4 @@
-#include "game/core/Loading.h"
+#include "game/menus/Loading.h"
 
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
@@ -8,14 +8,15 @@
 #include "engine/ui/Text.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/core/GameManager.h"
+#include "game/menus/Consent.h"
 #include "game/places/SceneData.h"
 #include "game/quests/QuestCatalog.h"
 #include "game/save/PersistManager.h"
 #include "game/save/Profile.h"
 #include "game/services/Ads.h"
-#include "game/services/Consent.h"
 #include "game/services/Settings.h"
 #include "game/text/HudTexts.h"
+#include "game/ui/HudPlaces.h"
 #include "game/ui/UIManager.h"
 #include "game/view/SoundManager.h"
 
@@ -44,6 +45,7 @@ void Loading::LoadingComplete() try {
     PlayerProfile::Instance().Load();
     persist.Init();
     GameSettings::Instance().LoadSettings();
+    HudPlaces::Instance().Load();
     GameSettings::Instance().ApplyQualityLevel();
     QuestCatalog::Instance().Fill();
     UIManager::Instance()->Init();

@@ -1,4 +1,4 @@
-#include "game/building/InfoUIBuild.h"
+#include "game/ui/InfoUIBuild.h"
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Fields.h"
@@ -6,8 +6,11 @@
 #include "engine/ui/Rectangle.h"
 #include "game/building/Build.h"
 #include "game/core/Pools.h"
+#include "game/core/Registry.h"
 #include "game/ui/InGamePanel.h"
 #include "game/view/CameraManager.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -16,22 +19,24 @@ void InfoUIBuild::Describe(Fields& f) {
     f("HealthBarImage", &InfoUIBuild::m_pHealthBarImage);
 }
 
-InfoUIBuild* InfoUIBuild::Take(Build& build, float seconds) {
-    if (!InGamePanel::Instance() || !CameraManager::Instance()) return nullptr;
-    InfoUIBuild* view = Pools::Take<InfoUIBuild>(seconds);
-    view->m_pBuild = &build;
-    view->RefreshHealthBar();
-    return view;
+void InfoUIBuild::ShowOver(Build& build) {
+    constexpr float kSeconds = 6;
+    if (!InGamePanel::Instance() || !CameraManager::Instance()) return;
+    const auto isIts = [&build](const InfoUIBuild* label) { return label->m_pBuild == &build; };
+    if (std::ranges::any_of(All<InfoUIBuild>(), isIts)) return;
+    InfoUIBuild& label = *Pools::Take<InfoUIBuild>(kSeconds);
+    label.m_pBuild = &build;
+    label.RefreshHealthBar();
 }
 
 void InfoUIBuild::OnNewInstance() {
     m_pRectTransform = GetObject().GetComponent<Rectangle>();
     GetTransform().SetParent(InGamePanel::Instance()->m_pCharacterHeadUIRoot.Get(), false);
     GetTransform().SetLocalScale(Vec3(1));
+    Registry::Enter(*this);
 }
 
 void InfoUIBuild::OnPush() {
-    if (Build* build = m_pBuild.Get()) build->m_pInfoUIBuild.Clear();
     m_pBuild.Clear();
     m_fShownHealth = -9999;
 }

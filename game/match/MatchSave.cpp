@@ -1,5 +1,5 @@
-// What the match changed goes back into the record: the characters with their backpacks.
-#include "engine/input/Input.h"
+#include "game/match/MatchSave.h"
+
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
@@ -11,7 +11,6 @@
 #include "game/data/UnitIds.h"
 #include "game/match/Match.h"
 #include "game/save/PersistManager.h"
-#include "game/save/SaveHooks.h"
 #include "game/text/GameTexts.h"
 
 #include <algorithm>
@@ -86,61 +85,8 @@ void StoreStandingGuns(StackList& stored) {
     }
 }
 
-}  // namespace
-
-void PersistManager::SaveAll(bool showMessage) {
-    GameManager& game = *GameManager::Instance;
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
-    const Match* match = Match::Instance();
-    if (!match) {
-        WriteToPrefs();
-        return News::Tell(TextTable::Saved);
-    }
-    if (!match->HasPlayer()) return;
-    RefreshSaveRoleList();
-    const auto isDog = [](const auto& saved) { return saved.second && IsDog(*saved.second); };
-    if (std::ranges::any_of(m_pCacheSaveRoleDict, isDog)) {
-        return News::Tell(TextTable::NoSavingAsDog);
-    }
-    CharacterWriteToPersist();
-    BackPackWriteToPersist();
-    SaveHooks::Write(*this);
-    game.m_pPointSaveClock->Restart();
-    game.m_pAutoSaveClock->Restart();
-    WriteToPrefs();
-    if (showMessage) News::Tell(TextTable::GameSaved);
-}
-
-// Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
-void PersistManager::Update() {
-    const GameManager* game = GameManager::Instance;
-    const Match* match = Match::Instance();
-    if (!game || !match || game->m_bCombat || match->m_eMatchState != EMatchState::Start || !match->HasPlayer()) return;
-    // Who leaves without a saved game has just deleted it.
-    if (!(Input::WantsToQuit() ? HasSaveData() : game->m_pAutoSaveClock->CheckFire())) return;
-    game->m_pAutoSaveClock->Restart();  // also when it can't be saved now
-    SaveAll(false);
-}
-
-void PersistManager::RefreshSaveRoleList() {
-    m_pCacheSaveRoleDict.clear();
-    std::unordered_map<int, Character*> living;  // the first of each number
-    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
-        for (Character* character : team) {
-            if (character->IsAlive() && !character->IsDie()) living.emplace(character->m_iId, character);
-        }
-    }
-    for (const auto& record : m_pCharacterPersistList) {
-        if (record->m_eCharacterType == ECharacterType::None || IsReserveId(record->m_iId)) continue;
-        const auto found = living.find(record->m_iId);
-        m_pCacheSaveRoleDict.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
-    }
-}
-
-void PersistManager::CharacterWriteToPersist() {
-    const GameManager& game = *GameManager::Instance;
-    for (const auto& [record, reference] : m_pCacheSaveRoleDict) {
-        const Role* role = reference.Get();
+void WriteStates(const SavedRoles& roles) {
+    for (const auto& [record, role] : roles) {
         if (!role) continue;
         const CharacterData& data = role->m_pCurrentData;
         record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
@@ -154,13 +100,28 @@ void PersistManager::CharacterWriteToPersist() {
         record->Thirst = data.m_fThirst;
         record->Rot = static_cast<int>(ToEuler(role->m_pTransform->LocalRotation()).y);
     }
-    m_sSceneName = game.m_sSceneName;
-    m_eTown = game.m_eTown;
 }
 
-void PersistManager::BackPackWriteToPersist() {
-    for (const auto& [record, reference] : m_pCacheSaveRoleDict) {
-        const Role* role = reference.Get();
+}  // namespace
+
+SavedRoles RolesOfRecord() {
+    SavedRoles roles;
+    std::unordered_map<int, Character*> living;  // the first of each number
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            if (character->IsAlive() && !character->IsDie()) living.emplace(character->m_iId, character);
+        }
+    }
+    for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
+        if (record->m_eCharacterType == ECharacterType::None || IsReserveId(record->m_iId)) continue;
+        const auto found = living.find(record->m_iId);
+        roles.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
+    }
+    return roles;
+}
+
+void WriteBackpacks(const SavedRoles& roles) {
+    for (const auto& [record, role] : roles) {
         if (!role) continue;
         StackList& stored = record->m_pBackPackDataList;
         const StackList& live = role->m_pBackPackDataList;
@@ -174,13 +135,27 @@ void PersistManager::BackPackWriteToPersist() {
     }
 }
 
-Role* PersistManager::FindRole(int id) const {
+Role* FindSavedRole(int id) {
     Match* match = Match::Instance();
     if (!match) return nullptr;
     for (Character* character : match->RefreshUsableCharacterList(match->m_ePlayerTeam, true, false)) {
         if (character->m_iId == id) return Object::As<Role>(character);
     }
     return nullptr;
+}
+
+bool WriteMatch(PersistDataList& record) {
+    if (!Match::Instance()->HasPlayer()) return false;
+    const SavedRoles roles = RolesOfRecord();
+    if (std::ranges::any_of(roles, [](const auto& saved) { return saved.second && IsDog(*saved.second); })) {
+        News::Tell(TextTable::NoSavingAsDog);
+        return false;
+    }
+    WriteStates(roles);
+    record.m_sSceneName = GameManager::Instance->m_sSceneName;
+    record.m_eTown = GameManager::Instance->m_eTown;
+    WriteBackpacks(roles);
+    return true;
 }
 
 }  // namespace brakken

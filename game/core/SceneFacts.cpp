@@ -1,4 +1,4 @@
-#include "game/places/SceneFacts.h"
+#include "game/core/SceneFacts.h"
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"

@@ -1,4 +1,4 @@
-// What scenes of battles write in one line: `make: {Ranks: ...}`, `make: {Grove: ...}`.
+// Where a thing stands, as scenes write it.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -8,18 +8,6 @@
 namespace brakken {
 
 class Value;
-
-void RegisterRanks();
-void RegisterMantlets();
-void RegisterGrove();
-void RegisterFlocks();
-void RegisterFowl();
-void RegisterTownspeople();
-void RegisterPropMaker();
-void RegisterHomes();
-void RegisterStorehouse();
-void RegisterCounters();
-void RegisterWayMakers();
 
 Vec2 ReadPlace(const Value& value);  // x and z
 

@@ -12,7 +12,7 @@ class Rectangle;
 class InfoUIBuild : public PoolMonoBase {
 public:
     static void Describe(Fields& f);
-    static InfoUIBuild* Take(Build& build, float seconds);  // none without a HUD
+    static void ShowOver(Build& build);  // for a while
 
     void OnNewInstance() override;
     void OnPush() override;

@@ -1,4 +1,4 @@
-#include "game/view/Dust.h"
+#include "game/places/Dust.h"
 
 #include "engine/render/DrawList.h"
 #include "engine/render/Rendering.h"

@@ -1,4 +1,4 @@
-#include "game/places/QuestActiveGo.h"
+#include "game/quests/QuestActiveGo.h"
 
 #include "game/data/Lists.h"
 #include "game/match/Match.h"

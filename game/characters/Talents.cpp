@@ -1,4 +1,4 @@
-#include "game/roster/Talents.h"
+#include "game/characters/Talents.h"
 
 #include "game/characters/Role.h"
 

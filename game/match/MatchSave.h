@@ -1,0 +1,24 @@
+// What the match changed goes back into the record: the characters with their backpacks.
+#pragma once
+
+#include <memory>
+#include <utility>
+#include <vector>
+
+namespace brakken {
+
+class Role;
+struct CharacterPersist;
+struct PersistDataList;
+
+// Each saved character with its living role in this match, or none.
+using SavedRoles = std::vector<std::pair<std::shared_ptr<CharacterPersist>, Role*>>;
+SavedRoles RolesOfRecord();
+void WriteBackpacks(const SavedRoles& roles);
+
+bool WriteMatch(PersistDataList& record);  // false: not now; he is told why
+
+// The living character of a saved one, in the player's team.
+Role* FindSavedRole(int id);
+
+}  // namespace brakken

@@ -1,0 +1,85 @@
+#include "game/ui/TownButtons.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "game/campaign/Town.h"
+#include "game/campaign/TownVisits.h"
+#include "game/characters/Role.h"
+#include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
+#include "game/core/News.h"
+#include "game/core/WhichScene.h"
+#include "game/match/Match.h"
+#include "game/match/Player.h"
+#include "game/services/Ads.h"
+#include "game/text/GameTexts.h"
+#include "game/text/HudTexts.h"
+#include "game/ui/UIManager.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr float kBeforeGate = 2;  // metres
+constexpr int kAdEvery = 3;
+
+Town* NearestTown(const Unit& from) {
+    return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
+}
+
+}  // namespace
+
+void TownButtons::Describe(Fields& f) {
+    f("EnterCityButton", &TownButtons::m_pEnterCityButton);
+    f("CombatButton", &TownButtons::m_pCombatButton);
+}
+
+void TownButtons::Update() {
+    if (!IsOnLargeMap() || FrameTime::m_iTimeframeCountRemainder8 != 0) return;
+    const Role* player = Player();
+    const Town* town = player ? NearestTown(*player) : nullptr;
+    const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;
+    m_pEnterCityButton->SetActive(isNear);
+    m_pCombatButton->SetActive(isNear && town->m_pTownPersist->Tm != player->m_eTeam);
+}
+
+void TownButtons::ShowEnterCity() {
+    const Role* player = Player();
+    const Town* town = player ? NearestTown(*player) : nullptr;
+    if (!town) return;
+    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::EnterCity, kAdEvery);
+    GameManager::LoadSceneAndSave(town->m_sSceneName, town->m_eTown);
+}
+
+void TownButtons::ShowLeave() {
+    if (!Player()) return;
+    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::LeaveCity, kAdEvery);
+    News::Ask(
+        TextTable::LeaveNow,
+        [] {
+            News::EndQuestion();
+            if (Player()) GameManager::LoadSceneAndSave("");
+        },
+        News::EndQuestion);
+}
+
+void TownButtons::ShowCityInfoPanel() {
+    UIManager::Instance()->ShowSurface(PanelType::TownInfoPanel);
+}
+
+void TownButtons::OnCombat() {
+    const Role* player = Player();
+    Town* town = player ? NearestTown(*player) : nullptr;
+    if (!town) return;
+    AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
+    News::Ask(
+        Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
+        [town = Ref(town)] {
+            News::EndQuestion();
+            if (town && Player()) StormTown(*town);
+        },
+        News::EndQuestion);
+}
+
+}  // namespace brakken
