@@ -2,7 +2,7 @@
 // beaten, and is where everybody finds everybody else.
 //
 // MatchSetup.cpp fills the scene, MatchRound.cpp has the frame and the end, MatchIncome.cpp the months of the large
-// map, MatchServices.cpp what others ask for.
+// map, MatchOrders.cpp the orders to soldiers, MatchServices.cpp what others ask for.
 #pragma once
 
 #include "game/characters/Spawn.h"

@@ -12,8 +12,8 @@
 #include "game/text/GameTexts.h"
 #include "game/text/HudTexts.h"
 #include "game/ui/HudPlaces.h"
-#include "game/ui/MapLabels.h"
 #include "game/ui/UIManager.h"
+#include "game/ui/WorldLabels.h"
 
 namespace brakken {
 

@@ -3,7 +3,7 @@
 
 #include "game/core/Unit.h"
 #include "game/data/CharacterTypes.h"
-#include "game/ui/WorldLabel.h"
+#include "game/ui/StateIcon.h"
 
 namespace brakken {
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "game/core/Unit.h"
-#include "game/ui/WorldLabel.h"
+#include "game/ui/StateIcon.h"
 
 #include <string_view>
 

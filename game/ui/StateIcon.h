@@ -1,4 +1,4 @@
-// What labels over characters and towns share: a small sign for their state.
+// The small sign for what happens there, in labels over characters and towns.
 #pragma once
 
 #include "engine/math/Math.h"

@@ -1,4 +1,4 @@
-#include "game/ui/MapLabels.h"
+#include "game/ui/WorldLabels.h"
 
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"

@@ -1,4 +1,4 @@
-#include "game/ui/WorldLabel.h"
+#include "game/ui/StateIcon.h"
 
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"

@@ -1,8 +1,0 @@
-// Labels over people and towns.
-#pragma once
-
-namespace brakken {
-
-void PlaceLabels();  // once a frame
-
-}  // namespace brakken
