@@ -5,6 +5,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
@@ -223,7 +224,9 @@ std::filesystem::path PathOf(const std::string& folder, uint64_t stamp) {
 bool Navigation::State::LoadMesh(uint64_t stamp) {
     const std::string& folder = Get().m_sCacheFolder;
     if (folder.empty()) return false;
-    std::ifstream file(PathOf(folder, stamp), std::ios::binary);
+    std::filesystem::path path = PathOf(folder, stamp);
+    if (!std::filesystem::exists(path)) path = PathOf(AssetFolder() + "/ground", stamp);  // what the game came with
+    std::ifstream file(path, std::ios::binary);
     FileHeader header{};
     if (!file.read(reinterpret_cast<char*>(&header), sizeof header)) return false;
     constexpr uint32_t kMostBytes = 1u << 30;
