@@ -5,6 +5,7 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
@@ -30,6 +31,7 @@ constexpr double kRest = 0.15;      // seconds that a changed place must be left
 constexpr double kLongestWait = 2;  // seconds, when something there never stops moving
 constexpr int kMostAtOnce = 8;      // tiles built in the background
 constexpr size_t kKeptFiles = 20;
+constexpr int kMostNodes = 32768;     // fewer would cut off far ways
 constexpr uint32_t kFileVersion = 1;  // goes up with every change of how tiles are built
 
 NavBlock MakeBlock(std::span<const Triangle> triangles) {
@@ -41,6 +43,11 @@ NavBlock MakeBlock(std::span<const Triangle> triangles) {
     }
     return block;
 }
+
+// That of a large land stays while one is elsewhere.
+constexpr size_t kLarge = 1000;  // tiles
+dtNavMesh* s_pKeptMesh = nullptr;
+uint64_t s_iKeptStamp = 0;
 
 struct FileHeader {
     uint32_t m_iVersion, m_iTiles;
@@ -98,7 +105,12 @@ void Navigation::Clear() {
     for (State* s : {&Get(), &Get(true)}) {
         s->m_pWaiting.clear();
         s->m_bSearching = false;
+        if (s->m_pMesh && s->m_iStamp && s->m_iStamps.size() > kLarge && s->m_iStamps == s->m_iFirstStamps) {
+            std::swap(s->m_pMesh, s_pKeptMesh);
+            s_iKeptStamp = s->m_iStamp;
+        }
         dtFreeNavMesh(s->m_pMesh);
+        s->m_iStamp = 0;
         s->m_pMesh = nullptr;
         s->m_Changed.clear();
         ++s->m_iBuild;
@@ -141,7 +153,6 @@ bool Navigation::LayOut(State& s) {
     params.maxTiles = static_cast<int>(count);
     params.maxPolys = 512;
     s.m_pMesh = dtAllocNavMesh();
-    constexpr int kMostNodes = 32768;  // fewer would cut off far ways
     if (dtStatusFailed(s.m_pMesh->init(&params)) || dtStatusFailed(s.m_pQuery->init(s.m_pMesh, kMostNodes)) ||
         dtStatusFailed(s.m_pPlanner->init(s.m_pMesh, kMostNodes))) {
         Clear();
@@ -176,6 +187,15 @@ void Navigation::BuildMesh(State& s) {
     s.m_iFirstStamps = s.m_iStamps;
     uint64_t stamp = kFileVersion + static_cast<uint64_t>(s.m_Grid.m_iRadius) - 1;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
+    s.m_iStamp = stamp;
+    if (s_pKeptMesh && s_iKeptStamp == stamp) {
+        std::swap(s.m_pMesh, s_pKeptMesh);
+        s_iKeptStamp = 0;
+        s.m_pQuery->init(s.m_pMesh, kMostNodes);
+        s.m_pPlanner->init(s.m_pMesh, kMostNodes);
+        s.m_bIslandsKnown = true;
+        return;
+    }
     if (s.LoadMesh(stamp)) return s.LeaveOutIslands();
 
     std::vector<std::vector<unsigned char>> data(count);
@@ -204,7 +224,9 @@ std::filesystem::path PathOf(const std::string& folder, uint64_t stamp) {
 bool Navigation::State::LoadMesh(uint64_t stamp) {
     const std::string& folder = Get().m_sCacheFolder;
     if (folder.empty()) return false;
-    std::ifstream file(PathOf(folder, stamp), std::ios::binary);
+    std::filesystem::path path = PathOf(folder, stamp);
+    if (!std::filesystem::exists(path)) path = PathOf(AssetFolder() + "/ground", stamp);  // what the game came with
+    std::ifstream file(path, std::ios::binary);
     FileHeader header{};
     if (!file.read(reinterpret_cast<char*>(&header), sizeof header)) return false;
     constexpr uint32_t kMostBytes = 1u << 30;

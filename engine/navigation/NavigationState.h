@@ -29,6 +29,7 @@ struct Navigation::State {
     dtQueryFilter* m_pNoLinks;             // for those who stay on the ground
     std::vector<uint64_t> m_iStamps;       // of what each tile was built from
     std::vector<uint64_t> m_iFirstStamps;  // when the scene began
+    uint64_t m_iStamp = 0;                 // of the whole
 
     int m_iChanges = 0;  // counts tiles put in
     int m_iBuild = 0;    // counts meshes: results for an older one are dropped

@@ -96,6 +96,7 @@ private:
     btCollisionShape* m_pCompound = nullptr;
     std::vector<Collider*> m_pSolids;         // those built into it
     std::vector<btCollisionShape*> m_pForms;  // a form for each of them
+    Vec3 m_vAsked{1e9f};                      // where it last asked what stands near
     bool m_bStale = false;
     bool m_bMoved = false;  // by code, since the last step
     bool m_bAwake = true;   // to be woken at the next step

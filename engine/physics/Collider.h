@@ -75,6 +75,7 @@ private:
     btCollisionObject* m_pStanding = nullptr;  // only of colliders without body
     btCollisionShape* m_pForm = nullptr;       // of that
     bool m_bPresent = false;                   // known to the queries
+    bool m_bWaits = false;                     // to be made until something free comes near
     bool m_bStale = false;                     // has to be made anew before the next step
     int64_t m_iHeard = 0;                      // the last step in which somebody wanted to know what touches it
 };

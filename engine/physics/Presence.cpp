@@ -243,11 +243,37 @@ void Physics::Sync() {
     if (!s.m_pChangedParts.empty()) s.m_pChangedParts.clear();
 }
 
+namespace {
+
+// What a component is to physics: asked thousands of times a frame, so found out once for each type.
+enum class EKind : uint8_t { Unknown, Other, Collider, Body, Parts };
+
+EKind KindOf(Component& component) {
+    static EKind* s_pKinds = nullptr;
+    static size_t s_iCount = 0;
+    const auto id = static_cast<size_t>(component.Type().m_iId);
+    if (id < s_iCount && s_pKinds[id] != EKind::Unknown) return s_pKinds[id];
+    if (id >= s_iCount) {
+        auto* kinds = new EKind[id + 64]{};
+        std::copy_n(s_pKinds, s_iCount, kinds);
+        delete[] std::exchange(s_pKinds, kinds);
+        s_iCount = id + 64;
+    }
+    return s_pKinds[id] = Object::As<Collider>(&component)        ? EKind::Collider
+                          : Object::As<Body>(&component)          ? EKind::Body
+                          : Object::As<BodyColliders>(&component) ? EKind::Parts
+                                                                  : EKind::Other;
+}
+
+}  // namespace
+
 void Physics::Moved(Transform& transform) {
     transform.Position();  // read, so that its next move is noted again
     for (const auto& component : transform.GetObject().Components()) {
-        if (!component->IsInEffect()) continue;
-        if (auto* collider = Object::As<Collider>(component.get())) {
+        const EKind kind = KindOf(*component);
+        if (kind == EKind::Other || !component->IsInEffect()) continue;
+        if (kind == EKind::Collider) {
+            auto* collider = Object::As<Collider>(component.get());
             if (collider->m_pParts) continue;
             if (collider->m_iLayer != transform.GetObject().Layer() ||
                 std::pair(collider->m_pTop, collider->m_iDepth) != Hanging(transform)) {
@@ -257,10 +283,10 @@ void Physics::Moved(Transform& transform) {
             }
             Refit(*collider);
             if (!collider->m_pBody || !IsPlacedInBody(*collider)) Changed(*collider);
-        } else if (auto* body = Object::As<Body>(component.get())) {
-            TakeOver(*body);
-        } else if (auto* parts = Object::As<BodyColliders>(component.get())) {
-            Refit(*parts);
+        } else if (kind == EKind::Body) {
+            TakeOver(*Object::As<Body>(component.get()));
+        } else {
+            Refit(*Object::As<BodyColliders>(component.get()));
         }
     }
 }

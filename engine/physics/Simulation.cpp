@@ -405,12 +405,40 @@ void Physics::KeepAboveGround(Body& body) {
     }
 }
 
+// What stands near something free is made before it can fall against it.
+void Physics::State::MakeWaiting() {
+    constexpr float kAround = 20, kWay = 10;  // metres
+    static std::vector<Collider*> near;
+    for (Body* body : m_pBodies) {
+        if (body->m_bKinematic || SqrLength(body->m_vPosition - body->m_vAsked) < kWay * kWay) continue;
+        body->m_vAsked = body->m_vPosition;
+        near.clear();
+        CollectIn({body->m_vPosition - kAround, body->m_vPosition + kAround}, kAllLayers, near);
+        for (Collider* collider : near) {
+            if (std::exchange(collider->m_bWaits, false)) Rebuild(*collider);
+        }
+    }
+}
+
 void Physics::Step() {
     State& s = Get();
     Sync();
     ++s.m_iStep;
-    for (size_t i = 0; i < s.m_pStaleSolids.size(); ++i) Rebuild(*s.m_pStaleSolids[i]);
+    // A large land has tens of thousands of trees that nothing ever falls against.
+    constexpr size_t kMany = 5000;
+    const bool areMany = s.m_pStaleSolids.size() > kMany;
+    for (size_t i = 0; i < s.m_pStaleSolids.size(); ++i) {
+        Collider& collider = *s.m_pStaleSolids[i];
+        collider.m_bWaits = areMany && !collider.m_pStanding && !dynamic_cast<GroundCollider*>(&collider);
+        s.m_bSomeWait |= collider.m_bWaits;
+        if (collider.m_bWaits) {
+            collider.m_bStale = false;
+        } else {
+            Rebuild(collider);
+        }
+    }
     s.m_pStaleSolids.clear();
+    if (s.m_bSomeWait) s.MakeWaiting();
     for (size_t i = 0; i < s.m_pStaleBodies.size(); ++i) {
         if (s.m_pStaleBodies[i]->m_bStale) Rebuild(*s.m_pStaleBodies[i]);
     }

@@ -1,5 +1,7 @@
 #include "engine/render/Noise.h"
 
+#include "engine/math/Four.h"
+
 #include <algorithm>
 
 namespace brakken {
@@ -14,16 +16,28 @@ float Hash(int x, int y, int z) {
 }
 }  // namespace
 
+// The eight corners of a cube, four at once; to the last bit what `Hash` and `mix` give one after the other.
 float SmoothNoise(const Vec3& point) {
-    const Vec3 low = glm::floor(point);
-    const glm::ivec3 i(low);
-    Vec3 t = point - low;
-    t = t * t * (3.0f - 2.0f * t);
-    const auto at = [&](int x, int y, int z) { return Hash(i.x + x, i.y + y, i.z + z); };
-    const auto layer = [&](int z) {
-        return glm::mix(glm::mix(at(0, 0, z), at(1, 0, z), t.x), glm::mix(at(0, 1, z), at(1, 1, z), t.x), t.y);
+    using Corners = uint32_t __attribute__((vector_size(16)));
+    using Signed = int32_t __attribute__((vector_size(16)));
+    constexpr uint32_t kX = 374761393u, kY = 668265263u, kZ = 2147483647u * 3u;
+    const auto floor = [](float value) {
+        const int whole = static_cast<int>(value);
+        return whole - (value < static_cast<float>(whole));
     };
-    return glm::mix(layer(0), layer(1), t.z);
+    const auto hash = [](Corners h) {
+        h = (h ^ (h >> 13)) * 1274126177u;
+        h ^= h >> 16;
+        return __builtin_convertvector((Signed)(h & 0xffffff), Four) / 16777215.0f;
+    };
+    const glm::ivec3 i(floor(point.x), floor(point.y), floor(point.z));
+    Vec3 t = point - Vec3(i);
+    t = t * t * (3.0f - 2.0f * t);
+    const uint32_t first =
+        static_cast<uint32_t>(i.x) * kX + static_cast<uint32_t>(i.y) * kY + static_cast<uint32_t>(i.z) * kZ;
+    const Corners corners = first + Corners{0, kY, kZ, kY + kZ};
+    const Four sides = hash(corners) * (1 - t.x) + hash(corners + kX) * t.x;
+    return glm::mix(glm::mix(sides[0], sides[1], t.y), glm::mix(sides[2], sides[3], t.y), t.z);
 }
 
 float FractalNoise(const Vec3& point, int octaves) {

@@ -302,11 +302,6 @@ Landscape::Climates Landscape::ClimatesAt(float x, float z) const {
 
 void Landscape::MakeClimates() {
     if (m_pCountries.empty()) return;
-    constexpr float kAround = 80;
-    const Vec3& middle = GetTransform().Position();
-    const float half = std::max(m_vSize.x, m_vSize.y) * .5f + kAround;
-    m_vClimateFrom = Vec2(middle.x, middle.z) - half;
-    m_iClimateSide = static_cast<int>(2 * half / kClimateCell) + 1;
     m_Climates.resize(static_cast<size_t>(m_iClimateSide) * static_cast<size_t>(m_iClimateSide));
     ParallelFor(m_Climates.size(), 512, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
@@ -399,14 +394,31 @@ bool Landscape::IsAtWater(float x, float z) const {
     return false;
 }
 
+Landscape::Kept Landscape::s_Kept;
+
+bool Landscape::TakeKept() {
+    m_bIsKept = s_Kept.m_pHeights && s_Kept.m_sScene == World::ActiveScene().Name() && s_Kept.m_iSeed == m_iSeed;
+    if (!m_bIsKept) return false;
+    m_pHeights = s_Kept.m_pHeights;
+    m_Climates = s_Kept.m_Climates;
+    return true;
+}
+
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
     const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
     s_pCurrent = this;
     s_fWaterLevel = m_fWater;
     MakeLists();
-    MakeClimates();
-    m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
+    constexpr float kAround = 80;
+    const float half = std::max(m_vSize.x, m_vSize.y) * .5f + kAround;
+    m_vClimateFrom = Vec2(middle.x, middle.z) - half;
+    m_iClimateSide = static_cast<int>(2 * half / kClimateCell) + 1;
+    if (!TakeKept()) {
+        MakeClimates();
+        m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
+        if (IsLarge(*m_pHeights)) s_Kept = {World::ActiveScene().Name(), m_iSeed, m_pHeights, m_Climates, {}};
+    }
     Rendering::SetGround(m_pHeights, kClimates[static_cast<size_t>(m_eClimate)].m_Earth);
     Object& ground = *World::Create("Ground", &GetTransform());  // the heights know their place in the world
     ground.GetTransform().SetPose(Vec3(0), kNoRotation);
@@ -533,6 +545,11 @@ void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, f
 }
 
 void Landscape::PlantTrees() {
+    if (m_bIsKept) {
+        for (const Plant& tree : s_Kept.m_Trees)
+            PutUp(tree.m_sName, tree.m_vAt.x, tree.m_vAt.y, tree.m_fYaw, tree.m_fSize, tree.m_fTrunk);
+        return;
+    }
     const Vec3 middle = GetTransform().Position();
     Dice dice(static_cast<uint32_t>(m_iSeed) * 31 + 7);
     constexpr float kAround = 70;  // beyond the edge
@@ -571,7 +588,9 @@ void Landscape::PlantTrees() {
         takenLists.Add(static_cast<uint32_t>(taken.size()), Vec2(x, z) - room, Vec2(x, z) + room);
         taken.emplace_back(x, z);
         const std::string name = kClimates[MainClimate(x, z)].m_sTrees[pick];
-        PutUp(name + std::to_string(kind % PlantKinds(name)), x, z, yaw, size, name == "Bush" ? 0 : .28f);
+        const Plant tree{name + std::to_string(kind % PlantKinds(name)), {x, z}, yaw, size, name == "Bush" ? 0 : .28f};
+        PutUp(tree.m_sName, x, z, yaw, size, tree.m_fTrunk);
+        if (s_Kept.m_pHeights == m_pHeights) s_Kept.m_Trees.push_back(tree);
     }
 }
 

@@ -168,6 +168,23 @@ private:
     std::vector<Climates> m_Climates;  // every few metres
     Vec2 m_vClimateFrom{0};
     int m_iClimateSide = 0;
+
+    // The large map is left and entered again and again: what was reckoned for it is kept.
+    struct Plant {
+        std::string m_sName;
+        Vec2 m_vAt;
+        float m_fYaw, m_fSize, m_fTrunk;
+    };
+    struct Kept {
+        std::string m_sScene;
+        int m_iSeed = 0;
+        std::shared_ptr<const HeightGrid> m_pHeights;
+        std::vector<Climates> m_Climates;
+        std::vector<Plant> m_Trees;
+    };
+    static Kept s_Kept;
+    bool TakeKept();
+    bool m_bIsKept = false;
 };
 
 // Sets its object down on the land when the scene begins.

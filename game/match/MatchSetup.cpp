@@ -1,4 +1,6 @@
 // Who is in a match when it begins, and where they stand.
+#include "engine/animation/Animator.h"
+#include "engine/animation/Pose.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Device.h"
@@ -16,6 +18,7 @@
 #include "game/core/News.h"
 #include "game/core/Pools.h"
 #include "game/core/Registry.h"
+#include "game/core/WhichScene.h"
 #include "game/data/Lists.h"
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
@@ -371,8 +374,28 @@ Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, T
         {record->m_iId, record->m_eCharacterType, team, position, rotation, &record->m_pBackPackDataList, record});
 }
 
+namespace {
+
+// On the map of the war nobody is struck: who is out of sight keeps the pose he had.
+class RestsUnseen : public PoseSolver {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { m_pCharacter = GetObject().GetInParents<Character>(); }
+    void Solve(Animator&, Pose&) override {}
+    bool HoldsPose() const override { return IsOnLargeMap() && m_pCharacter && !m_pCharacter->m_bIsVisable; }
+
+private:
+    Ref<Character> m_pCharacter;
+};
+
+}  // namespace
+
 Character* Match::CreateCharacter(const Spawn& spawn) {
     Character* character = Pools::TakeHidden<Character>(spawn.m_eType, 0);
+    if (IsLargeMap() && character->m_pAnimator) {
+        Object& model = character->m_pAnimator->GetObject();
+        if (!model.GetComponent<RestsUnseen>()) model.AddComponent<RestsUnseen>();
+    }
     character->Init(spawn);
     return character;
 }
