@@ -42,7 +42,8 @@ void InGamePanel::StartCustomInput() {
     static HudLayoutEditor editor;
     SmartButton::SetEditor(&editor);
     ShowEditorButtons(true);
-    for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
+    if (!Character::IsLargeMap())
+        for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
     GameSettings::m_bCustomInputEditing = true;
     Time::Hold(this);
 }
