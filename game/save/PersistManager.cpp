@@ -16,6 +16,7 @@
 #include "game/match/Match.h"
 #include "game/menus/Lobby.h"
 #include "game/save/NewGame.h"
+#include "game/save/Profile.h"
 #include "game/save/SaveHooks.h"
 #include "game/save/SaveRecord.h"
 #include "game/text/NoticeTexts.h"
@@ -43,6 +44,15 @@ std::optional<PersistDataList> ReadStored(std::string_view key) {
         Log::Error("The saved game in " + std::string(key) + " can't be read: " + error.what());
         return std::nullopt;
     }
+}
+
+// Coins and goods belong together: what was bought since would be gone with its price.
+constexpr const char* kPurse[] = {"Coin", "ArmyExp"};
+
+void CopyValue(const std::string& from, const std::string& to) {
+    const std::string text = Preferences::GetText(from);
+    if (text.empty()) return Preferences::SetInt(to, Preferences::GetInt(from));
+    Preferences::SetText(to, text);
 }
 
 }  // namespace
@@ -74,7 +84,7 @@ bool PersistManager::HasSaveData() {
 
 bool PersistManager::LoadSaveData() {
     std::string text = Preferences::GetText(kRecord);
-    const bool isSpoilt = Preferences::WasDamaged() && Preferences::Has(kLastGoodRecord);
+    const bool isSpoilt = Preferences::Has(kLastGoodRecord);  // also when the game ended right after the damage
     if (text.empty() && !isSpoilt) {
         Preferences::SetBool(kByteFormat, true);
         m_bByteFormatSaveData = true;
@@ -84,6 +94,7 @@ bool PersistManager::LoadSaveData() {
     std::optional<PersistDataList> record = ReadStored(kRecord);
     if (record) {
         Preferences::SetText(kLastGoodRecord, std::move(text));
+        for (const std::string key : kPurse) CopyValue(key, key + "LastGood");
     } else {
         Preferences::SetText(kDamagedRecord, std::move(text));
         record = ReadStored(kLastGoodRecord);
@@ -93,6 +104,10 @@ bool PersistManager::LoadSaveData() {
             return false;
         }
         Preferences::SetText(kRecord, Preferences::GetText(kLastGoodRecord));
+        for (const std::string key : kPurse) {
+            if (Preferences::Has(key + "LastGood")) CopyValue(key + "LastGood", key);
+        }
+        PlayerProfile::Instance().Load();
     }
     static_cast<PersistDataList&>(*this) = std::move(*record);
     return true;

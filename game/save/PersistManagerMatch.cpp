@@ -1,5 +1,6 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #include "engine/input/Input.h"
+#include "engine/platform/Preferences.h"
 #include "game/characters/Role.h"
 #include "game/combat/GunWeapon.h"
 #include "game/core/GameManager.h"
@@ -13,6 +14,7 @@
 #include "game/save/PersistManager.h"
 #include "game/save/SaveHooks.h"
 #include "game/text/GameTexts.h"
+#include "game/text/NoticeTexts.h"
 
 #include <algorithm>
 #include <unordered_map>
@@ -92,9 +94,10 @@ void PersistManager::SaveAll(bool showMessage) {
     GameManager& game = *GameManager::Instance;
     if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
     const Match* match = Match::Instance();
+    const bool isSaved = !Preferences::Fails();
     if (!match) {
         WriteToPrefs();
-        return News::Tell(TextTable::Saved);
+        return News::Tell(isSaved ? TextTable::Saved : TextTable::SavingFails);
     }
     if (!match->HasPlayer()) return;
     RefreshSaveRoleList();
@@ -108,7 +111,7 @@ void PersistManager::SaveAll(bool showMessage) {
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
-    if (showMessage) News::Tell(TextTable::GameSaved);
+    if (showMessage) News::Tell(isSaved ? TextTable::GameSaved : TextTable::SavingFails);
 }
 
 // Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
