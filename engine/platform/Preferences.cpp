@@ -80,11 +80,19 @@ public:
         int result = OpenFile(path);
         if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
             Salvage(path);
-            const auto saved = std::exchange(m_pValues, {});
-            PutAside(path);
+            // Written whole before it takes the place of the damaged one: who ends the game now loses nothing.
+            const std::string fresh = path + ".new";
+            for (const char* part : {"", "-wal", "-journal"}) std::filesystem::remove(fresh + part, error);
+            std::vector<Change> saved;
+            for (const auto& [key, value] : m_pValues) saved.push_back({key, value});
+            const bool isKept = OpenFile(fresh) == SQLITE_OK && Write(saved);
+            CloseFile();
+            if (isKept) {
+                PutAside(path);
+                std::filesystem::rename(fresh, path, error);
+            }
             m_bWasDamaged = true;
-            result = OpenFile(path);
-            for (const auto& [key, value] : saved) m_pChanges.push_back({key, m_pValues[key] = value});
+            result = isKept ? OpenFile(path) : SQLITE_FULL;
         }
         m_bFails = result != SQLITE_OK;
         if (m_bFails) {  // a full disk, say: what is in the file is shown, and stays there for another day
@@ -161,7 +169,9 @@ private:
         constexpr int kPatience = 2000;  // milliseconds, while another program closes the file
         m_pValues.clear();
         const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK &&
-                          sqlite3_busy_timeout(m_pFile, kPatience) == SQLITE_OK && Run("PRAGMA journal_mode=WAL") &&
+                          sqlite3_busy_timeout(m_pFile, kPatience) == SQLITE_OK &&
+                          Run("PRAGMA locking_mode=EXCLUSIVE") &&  // needs no room for a file that games share
+                          Run("PRAGMA journal_mode=WAL") &&
                           Run("PRAGMA synchronous=FULL") &&
                           Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
                           ReadAll();
@@ -207,8 +217,9 @@ private:
         std::string aside;
         for (int i = 1; aside.empty() || std::filesystem::exists(aside); ++i)
             aside = path + ".damaged" + std::to_string(i);
-        std::filesystem::rename(path, aside, error);
         std::filesystem::rename(path + "-wal", aside + "-wal", error);
+        std::filesystem::create_hard_link(path, aside, error);
+        if (error) std::filesystem::copy_file(path, aside, error);  // on cards that know no links
         std::filesystem::remove(path + "-shm", error);
         Log::Error("The saved game could not be read and was put aside as " + aside);
     }
@@ -218,11 +229,15 @@ private:
         std::vector<Change> unsaved;
         while (true) {
             m_Changed.wait(lock, [this] { return m_bStopping || !m_pQueue.empty(); });
-            if (m_pQueue.empty()) return;
-            // What could not be written goes with the next change: the file never holds one without the other.
+            const bool isEnd = m_pQueue.empty();
+            if (isEnd && unsaved.empty()) return;
+            // What could not be written goes with the next change, or is tried once more at the end: the file never
+            // holds one without the other.
             std::vector<Change> changes = std::exchange(unsaved, {});
-            std::ranges::move(m_pQueue.front(), std::back_inserter(changes));
-            m_pQueue.pop_front();
+            if (!isEnd) {
+                std::ranges::move(m_pQueue.front(), std::back_inserter(changes));
+                m_pQueue.pop_front();
+            }
             m_bWriting = true;
             lock.unlock();
             if (m_pFile && !Write(changes)) {
@@ -236,6 +251,7 @@ private:
             lock.lock();
             m_bWriting = false;
             m_Changed.notify_all();
+            if (isEnd) return;
         }
     }
 

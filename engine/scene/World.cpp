@@ -309,7 +309,11 @@ Object* World::Find(std::string_view name) {
 
 void World::EndLives(Object& object) {
     object.m_bRemoved = true;
-    for (const auto& component : object.m_pComponents) component->EndLife();
+    for (const auto& component : object.m_pComponents) {
+        // Whoever removes him while he falls asleep has come before his own disabling step.
+        if (component->IsAlive()) RefreshEffect(*component);
+        component->EndLife();
+    }
     for (Transform* child : object.m_Transform.m_pChildren) EndLives(child->GetObject());
     object.m_Transform.EndLife();
     object.EndLife();

@@ -121,6 +121,7 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
 
 Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
+    const bool isOnFoot = !old.m_pDrivable;
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
         {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
@@ -135,6 +136,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
     old.Collect();
+    if (isOnFoot && role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;
     role->m_pCurrentData.m_fMana = state.m_fMana;

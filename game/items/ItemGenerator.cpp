@@ -17,8 +17,15 @@ namespace brakken {
 
 namespace {
 
-// Picked up since the last save: if the game ends before the next one, they lie there again.
+// Picked up since the last save: if the game or the match ends before the next one, they lie there again.
 std::set<std::string, std::less<>> s_Taken;
+Ref<Match> s_pTakenIn;
+
+void Take(std::string key) {
+    if (s_pTakenIn != Match::Instance()) s_Taken.clear();
+    s_pTakenIn = Match::Instance();
+    s_Taken.insert(std::move(key));
+}
 
 }  // namespace
 
@@ -52,7 +59,7 @@ void ItemGenerator::OnCreate() {
 
 bool ItemGenerator::IsGone() const {
     const std::string key = PrefsKey('I');
-    return s_Taken.contains(key) || Preferences::GetBool(key);
+    return (s_pTakenIn == Match::Instance() && s_Taken.contains(key)) || Preferences::GetBool(key);
 }
 
 void ItemGenerator::BuildItemTypeList() {
@@ -70,11 +77,11 @@ void ItemGenerator::Generate() {
     item.Init(NextUnitId(), *type, nullptr, nullptr);
     if (auto* gun = Object::As<GunWeapon>(&item)) gun->m_pCurrentData.m_iMagAmmo = gun->m_pInitialData->m_iMagAmmo;
     AddToGenerator(item);
-    if (m_eCondition == GeneratorCondition::GenerateWriteToPrefs) s_Taken.insert(PrefsKey('I'));
+    if (m_eCondition == GeneratorCondition::GenerateWriteToPrefs) Take(PrefsKey('I'));
 }
 
 void ItemGenerator::OnBePickUp() {
-    if (m_eCondition == GeneratorCondition::BePickUpWriteToPrefs) s_Taken.insert(PrefsKey('I'));
+    if (m_eCondition == GeneratorCondition::BePickUpWriteToPrefs) Take(PrefsKey('I'));
 }
 
 void ItemGenerator::IsVisableCheck() {
@@ -109,6 +116,7 @@ void RegisterItemGenerators() {
     RegisterComponent<ItemGenerator>("ItemGenerator", kSpawnerOrder);
     RegisterComponent<ItemLadderGenerator>("ItemLadderGenerator", kSpawnerOrder);
     SaveHooks::BeforeSave([](PersistDataList&) {
+        if (s_pTakenIn != Match::Instance()) return;
         for (const std::string& key : s_Taken) Preferences::SetBool(key, true);
         s_Taken.clear();
     });

@@ -124,6 +124,7 @@ void Lobby::OnFirstFrame() {
     }
     GameManager& game = *GameManager::Instance;
     game.m_sSceneName.clear();
+    game.m_eTown = ETown::None;
     game.m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
     game.m_eSubConditionFinish = EMatchConditionFinish::None;
     game.m_bCombat = game.m_bSiege = false;

@@ -16,6 +16,7 @@
 #include "game/data/StaticInfo.h"
 #include "game/data/UnitIds.h"
 #include "game/save/NewGame.h"
+#include "game/save/Profile.h"
 #include "game/save/SaveHooks.h"
 #include "game/save/SaveRecord.h"
 #include "game/text/GameTexts.h"
@@ -44,6 +45,15 @@ std::optional<PersistDataList> ReadStored(std::string_view key) {
         Log::Error("The saved game in " + std::string(key) + " can't be read: " + error.what());
         return std::nullopt;
     }
+}
+
+// Coins and goods belong together: what was bought since would be gone with its price.
+constexpr const char* kPurse[] = {"Coin", "ArmyExp"};
+
+void CopyValue(const std::string& from, const std::string& to) {
+    const std::string text = Preferences::GetText(from);
+    if (text.empty()) return Preferences::SetInt(to, Preferences::GetInt(from));
+    Preferences::SetText(to, text);
 }
 
 }  // namespace
@@ -75,7 +85,7 @@ bool PersistManager::HasSaveData() {
 
 bool PersistManager::LoadSaveData() {
     std::string text = Preferences::GetText(kRecord);
-    const bool isSpoilt = Preferences::WasDamaged() && Preferences::Has(kLastGoodRecord);
+    const bool isSpoilt = Preferences::Has(kLastGoodRecord);  // also when the game ended right after the damage
     if (text.empty() && !isSpoilt) {
         Preferences::SetBool(kByteFormat, true);
         m_bByteFormatSaveData = true;
@@ -85,6 +95,7 @@ bool PersistManager::LoadSaveData() {
     std::optional<PersistDataList> record = ReadStored(kRecord);
     if (record) {
         Preferences::SetText(kLastGoodRecord, std::move(text));
+        for (const std::string key : kPurse) CopyValue(key, key + "LastGood");
     } else {
         Preferences::SetText(kDamagedRecord, std::move(text));
         record = ReadStored(kLastGoodRecord);
@@ -94,6 +105,10 @@ bool PersistManager::LoadSaveData() {
             return false;
         }
         Preferences::SetText(kRecord, Preferences::GetText(kLastGoodRecord));
+        for (const std::string key : kPurse) {
+            if (Preferences::Has(key + "LastGood")) CopyValue(key + "LastGood", key);
+        }
+        PlayerProfile::Instance().Load();
     }
     static_cast<PersistDataList&>(*this) = std::move(*record);
     return true;
@@ -107,16 +122,17 @@ void PersistManager::CreateSaveData() {
 void PersistManager::SaveAll(bool showMessage) {
     GameManager& game = *GameManager::Instance;
     if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
+    const bool isSaved = !Preferences::Fails();
     if (!m_pWriteMatch) {
         WriteToPrefs();
-        return News::Tell(TextTable::Saved);
+        return News::Tell(isSaved ? TextTable::Saved : TextTable::SavingFails);
     }
     if (!m_pWriteMatch(*this)) return;
     SaveHooks::Write(*this);
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();
     WriteToPrefs();
-    if (showMessage) News::Tell(TextTable::GameSaved);
+    if (showMessage) News::Tell(isSaved ? TextTable::GameSaved : TextTable::SavingFails);
 }
 
 void PersistManager::WriteToPrefs() {

@@ -42,7 +42,9 @@ void InGamePanel::StartCustomInput() {
     static HudLayoutEditor editor;
     SmartButton::SetEditor(&editor);
     ShowEditorButtons(true);
-    for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
+    if (!Character::IsLargeMap()) {
+        for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
+    }
     HudPlaces::m_bIsEditing = true;
     Time::Hold(this);
 }

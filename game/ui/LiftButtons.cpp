@@ -22,7 +22,7 @@ public:
 private:
     static void Show(const IDrivable* ridden) {
         const InGamePanel* hud = InGamePanel::Instance();
-        if (!hud) return;
+        if (!hud || Character::IsLargeMap()) return;
         const bool isMachine = ridden && !dynamic_cast<const AnimalDrivable*>(ridden);
         const bool flies = dynamic_cast<const Helicopter*>(ridden);
         const auto* gun = dynamic_cast<const MountedWeapon*>(ridden);

@@ -89,7 +89,7 @@ void UIManager::RunPopMessages() {
         // A film lets time stand still. What was said before it is over by its end, or the reward would have to wait.
         const bool isOlder = AdService::IsShowingVideo() && !m_bPopMessageOverFilm;
         const float read = std::min(FrameTime::m_fDeltaTime, Time::UnscaledDelta());  // nobody reads faster on a march
-        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder ? Time::UnscaledDelta() : read;
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder || isOld ? Time::UnscaledDelta() : read;
         FadePopMessage();
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;
