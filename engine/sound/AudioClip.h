@@ -19,7 +19,8 @@ struct AudioClip {
     using Samples = std::vector<int16_t>;  // one channel
 
     std::string m_sPath;
-    size_t m_iLength = 0;  // samples
+    size_t m_iLength = 0;    // samples
+    bool m_bVaries = false;  // no two of its kind sound quite alike
     std::function<Samples()> m_pMake;
 
     float Length() const { return static_cast<float>(m_iLength) / kSampleRate; }

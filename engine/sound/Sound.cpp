@@ -5,10 +5,13 @@
 #include "engine/sound/AudioSource.h"
 
 #include <algorithm>
+#include <random>
 #include <unordered_map>
 
+#define AL_ALEXT_PROTOTYPES  // filters
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/efx.h>
 
 namespace brakken {
 
@@ -16,21 +19,25 @@ namespace {
 
 constexpr size_t kVoices = 32;
 constexpr float kNear = 6, kFar = 80;  // metres at which a sound begins to fade, and is gone
+constexpr float kCrowd = 1.4f;         // when all together are louder, each is softer
+constexpr float kWidth = 0.4f;         // how far aside sounds come from: at 1 the other ear would hear nothing
 
 struct Playing {
     Ref<AudioSource> m_pSource;
     std::shared_ptr<const AudioClip> m_pClip;
     double m_fBegin = 0;  // in real seconds
     float m_fVolume = 1;
+    float m_fPitch = 1;
     bool m_bIsOwnClip = false;
     bool m_bLoop = false;
     int m_iVoice = -1;
     float m_fLoudness = 0;
+    float m_fDistance = 0;
 
     bool IsOver(double now) const {
-        const float pitch = m_pSource ? std::max(m_pSource->m_fPitch, 0.01f) : 1;
-        return !m_bLoop && now > m_fBegin + static_cast<double>(m_pClip->Length() / pitch);
+        return !m_bLoop && now > m_fBegin + static_cast<double>(m_pClip->Length() / Pitch());
     }
+    float Pitch() const { return m_fPitch * (m_pSource ? std::max(m_pSource->m_fPitch, 0.01f) : 1); }
 };
 
 struct State {
@@ -42,6 +49,8 @@ struct State {
     std::unordered_map<const AudioClip*, std::pair<std::shared_ptr<const AudioClip>, ALuint>> m_pBuffers;
     Ref<AudioListener> m_pListener;
     float m_fVolume = 1;
+    float m_fShare = 1;    // of its loudness that each has in the crowd
+    ALuint m_iFilter = 0;  // none where the device has none
 };
 
 State& Get() {
@@ -72,6 +81,15 @@ void FreeVoice(Playing& playing) {
     playing.m_iVoice = -1;
 }
 
+// The air takes the edge off what is far away.
+void Dull(ALuint voice, const Playing& playing) {
+    const ALuint filter = Get().m_iFilter;
+    if (filter == 0) return;
+    const float reach = std::sqrt(kNear / std::max(playing.m_fDistance, kNear));
+    alFilterf(filter, AL_LOWPASS_GAINHF, 1 + (reach - 1) * playing.m_pSource->m_fSpatialBlend);
+    alSourcei(voice, AL_DIRECT_FILTER, static_cast<ALint>(filter));  // which copies it
+}
+
 void TakeVoice(Playing& playing, double now) {
     State& state = Get();
     const ALuint buffer = BufferOf(playing.m_pClip);
@@ -83,6 +101,7 @@ void TakeVoice(Playing& playing, double now) {
     const ALuint voice = state.m_pVoices[static_cast<size_t>(playing.m_iVoice)];
     alSourcei(voice, AL_BUFFER, static_cast<ALint>(buffer));
     alSourcei(voice, AL_LOOPING, playing.m_bLoop);
+    Dull(voice, playing);
     const auto late = static_cast<float>(now - playing.m_fBegin);
     if (late > 0.05f) alSourcef(voice, AL_SEC_OFFSET, std::fmod(late, std::max(playing.m_pClip->Length(), 0.01f)));
     alSourcePlay(voice);
@@ -91,11 +110,11 @@ void TakeVoice(Playing& playing, double now) {
 void Place(const Playing& playing, const Vec3& ear, const Quat& facing) {
     const ALuint voice = Get().m_pVoices[static_cast<size_t>(playing.m_iVoice)];
     // The device places sounds right-handed, around an ear at the origin that looks along -z.
-    Vec3 direction = glm::conjugate(facing) * (playing.m_pSource->GetTransform().Position() - ear);
-    direction = Normalized(direction) * playing.m_pSource->m_fSpatialBlend;
-    alSource3f(voice, AL_POSITION, direction.x, direction.y, -direction.z);
-    alSourcef(voice, AL_GAIN, playing.m_fLoudness);
-    alSourcef(voice, AL_PITCH, std::max(playing.m_pSource->m_fPitch, 0.01f));
+    const Vec3 direction = Normalized(glm::conjugate(facing) * (playing.m_pSource->GetTransform().Position() - ear));
+    const float aside = direction.x * playing.m_pSource->m_fSpatialBlend * kWidth;
+    alSource3f(voice, AL_POSITION, aside, 0, -std::sqrt(1 - aside * aside));
+    alSourcef(voice, AL_GAIN, playing.m_fLoudness * Get().m_fShare);
+    alSourcef(voice, AL_PITCH, playing.Pitch());
 }
 
 void Hear() {
@@ -111,7 +130,7 @@ void Hear() {
         Playing& playing = state.m_pPlaying[i];
         if (playing.m_pSource && !playing.IsOver(now)) {
             const AudioSource& source = *playing.m_pSource;
-            const float distance = glm::length(source.GetTransform().Position() - ear);
+            const float distance = playing.m_fDistance = glm::length(source.GetTransform().Position() - ear);
             const float fade = std::clamp((kFar - distance) / (kFar - kNear), 0.0f, 1.0f);
             const float reach = kNear / std::max(distance, kNear) * fade;
             playing.m_fLoudness = playing.m_fVolume * source.m_fVolume * state.m_fVolume *
@@ -134,6 +153,12 @@ void Hear() {
     std::partial_sort(order.begin(), order.begin() + static_cast<std::ptrdiff_t>(heard), order.end(),
                       [](const Playing* a, const Playing* b) { return a->m_fLoudness > b->m_fLoudness; });
     for (size_t i = heard; i < order.size(); ++i) FreeVoice(*order[i]);
+
+    // Louder than loud would be cut off; and the music gives way to blows.
+    float together = 0;
+    for (size_t i = 0; i < heard; ++i) together += order[i]->m_fLoudness * order[i]->m_fLoudness;
+    state.m_fShare =
+        std::min(state.m_fShare + 2 * Time::UnscaledDelta(), kCrowd / std::max(std::sqrt(together), kCrowd));
     for (size_t i = 0; i < heard; ++i) {
         Playing& playing = *order[i];
         if (playing.m_fLoudness < 0.002f) {
@@ -166,8 +191,19 @@ void AudioSource::OnDisabled() {
 
 void AudioSource::Begin(const std::shared_ptr<const AudioClip>& clip, float fVolume, float fDelay, bool isOwnClip) {
     if (!clip || !IsInEffect()) return;
-    Get().m_pPlaying.push_back(
-        {this, clip, Time::RealSinceStart() + static_cast<double>(fDelay), fVolume, isOwnClip, isOwnClip && m_bLoop});
+    const double begin = Time::RealSinceStart() + static_cast<double>(fDelay);
+    constexpr double kAtOnce = 0.03;  // twice the same would only be louder
+    for (const Playing& playing : Get().m_pPlaying) {
+        const bool isSame = playing.m_pSource == this && playing.m_pClip == clip;
+        if (isSame && std::abs(begin - playing.m_fBegin) < kAtOnce) return;
+    }
+    float pitch = 1;
+    if (clip->m_bVaries) {
+        static std::minstd_rand random;  // its own: nobody fights differently because of it
+        pitch = std::uniform_real_distribution<float>(0.94f, 1.06f)(random);
+        fVolume *= std::uniform_real_distribution<float>(0.75f, 1)(random);
+    }
+    Get().m_pPlaying.push_back({this, clip, begin, fVolume, pitch, isOwnClip, isOwnClip && m_bLoop});
 }
 
 void AudioSource::Play() {
@@ -221,10 +257,13 @@ void Sound::Start(bool silent) {
     }
     alcMakeContextCurrent(state.m_pContext);
     alDistanceModel(AL_NONE);
-    alListenerf(AL_GAIN, 1.25f);
+    alListenerf(AL_GAIN, 1.5f);
     state.m_pVoices.resize(kVoices);
     state.m_pIsVoiceTaken.resize(kVoices);
     alGenSources(static_cast<ALsizei>(kVoices), state.m_pVoices.data());
+    if (!alcIsExtensionPresent(state.m_pDevice, "ALC_EXT_EFX")) return;
+    alGenFilters(1, &state.m_iFilter);
+    alFilteri(state.m_iFilter, AL_FILTER_TYPE, AL_FILTER_LOWPASS);
 }
 
 void Sound::Finish() {
@@ -233,6 +272,7 @@ void Sound::Finish() {
     if (state.m_pContext) {
         alDeleteSources(static_cast<ALsizei>(state.m_pVoices.size()), state.m_pVoices.data());
         for (auto& [clip, buffer] : state.m_pBuffers) alDeleteBuffers(1, &buffer.second);
+        if (state.m_iFilter != 0) alDeleteFilters(1, &state.m_iFilter);
         alcMakeContextCurrent(nullptr);
         alcDestroyContext(state.m_pContext);
     }

@@ -229,7 +229,7 @@ private:
     void AddSounds() {
         m_Character.m_pAudioSource = m_Model.AddComponent<AudioSource>();
         m_Character.m_pFootstepAudioSource = m_Model.AddComponent<AudioSource>();
-        m_Character.m_pFootstepAudioSource->m_fVolume = 0.32f;
+        m_Character.m_pFootstepAudioSource->m_fVolume = 0.5f;
         m_Character.m_pFootStepAudioClipArray = FindAudioClips(m_bHuman ? "Sound/Footstep" : "Sound/Hoof");
         if (&m_Clips == &ClipSet::Get("Horse")) m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Neigh");
         if (!m_bHuman) return;

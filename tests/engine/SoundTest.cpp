@@ -2,6 +2,8 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Synthesizer.h"
 
+#include <complex>
+
 #include <gtest/gtest.h>
 
 namespace brakken {
@@ -48,6 +50,25 @@ TEST(Sound, MusicLoopsInTime) {
     EXPECT_NEAR(Synthesize(uneven, "Music/Test", 0).Length(), 4.0f, 0.001f);
     const Value wrong = Value::Parse("{tempo: 120, voices: [{score: 'H4'}]}", "test");
     EXPECT_THROW(Synthesize(wrong, "Music/Test", 0), ContentError);
+}
+
+// High ones too, whose loop has only a few samples.
+TEST(Sound, StringsAreInTune) {
+    for (const float pitch : {146.83f, 587.33f, 1318.51f}) {
+        const std::string recipe = "[{wave: pluck, length: 0.5, from: " + std::to_string(pitch) + "}]";
+        const AudioClip::Samples samples = Synthesize(Value::Parse(recipe, "test"), "Sound/Test", 0).m_pMake();
+        const auto loudnessAt = [&](float frequency) {
+            std::complex<float> sum = 0;
+            for (size_t i = 0; i < samples.size(); ++i) {
+                sum += static_cast<float>(samples[i]) *
+                       std::polar(1.0f, 2 * kPi * frequency * static_cast<float>(i) / kSampleRate);
+            }
+            return std::abs(sum);
+        };
+        constexpr float kEighthTone = 1.0145f;
+        EXPECT_GT(loudnessAt(pitch), loudnessAt(pitch * kEighthTone));
+        EXPECT_GT(loudnessAt(pitch), loudnessAt(pitch / kEighthTone));
+    }
 }
 
 }  // namespace
