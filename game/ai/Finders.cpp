@@ -1,6 +1,5 @@
 #include "game/ai/Finders.h"
 
-#include "game/ai/Marks.h"
 #include "game/campaign/Town.h"
 #include "game/characters/Role.h"
 #include "game/combat/ImpactEffects.h"
@@ -15,6 +14,7 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/places/Flag.h"
+#include "game/places/Marks.h"
 #include "game/places/SceneHelpers.h"
 
 namespace brakken {

@@ -1,7 +1,6 @@
 // Tasks that send a role somewhere.
 #include "engine/scene/Random.h"
 #include "game/ai/Finders.h"
-#include "game/ai/Marks.h"
 #include "game/ai/Register.h"
 #include "game/ai/Steering.h"
 #include "game/characters/Role.h"
@@ -9,6 +8,7 @@
 #include "game/data/Lists.h"
 #include "game/items/Item.h"
 #include "game/match/Match.h"
+#include "game/places/Marks.h"
 
 #include <algorithm>
 

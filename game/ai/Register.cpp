@@ -41,7 +41,6 @@ void RegisterMinds() {
     RegisterPlaceTasks();
     RegisterChargeTasks();
     RegisterCampaignTasks();
-    RegisterMarks();
     RegisterPositionJobs();
     AddContentChecker("trees/BehaviorTree", CheckRoot);
 }

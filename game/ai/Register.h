@@ -2,7 +2,7 @@
 
 namespace brakken {
 
-void RegisterMinds();  // all tasks that trees are made of, and the marks that they know
+void RegisterMinds();  // all tasks that trees are made of
 
 // The families, each beside its tasks.
 void RegisterBasicTasks();
@@ -24,6 +24,5 @@ void RegisterPropTasks();
 void RegisterPlaceTasks();
 void RegisterChargeTasks();
 void RegisterCampaignTasks();
-void RegisterMarks();
 
 }  // namespace brakken

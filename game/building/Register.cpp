@@ -8,7 +8,6 @@
 #include "game/building/SimpleBuildings.h"
 #include "game/building/Stations.h"
 #include "game/characters/Role.h"
-#include "game/core/Pools.h"
 #include "game/items/ItemKinds.h"
 
 namespace brakken {

@@ -1,12 +1,12 @@
 #include "game/campaign/WallGuard.h"
 
 #include "engine/physics/Physics.h"
-#include "game/ai/Marks.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
 #include "game/match/Match.h"
+#include "game/places/Marks.h"
 
 #include <algorithm>
 

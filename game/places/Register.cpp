@@ -45,6 +45,7 @@ void RegisterPlaces() {
     RegisterWayMakers();
     RegisterTriggers();
     RegisterScenePoints();
+    RegisterMarks();
     AddContentChecker("scenes", CheckSceneFacts);
 }
 

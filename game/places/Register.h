@@ -4,6 +4,7 @@ namespace brakken {
 
 void RegisterPlaces();
 void TickPlaces();  // in each frame of a match
+void RegisterMarks();
 
 // What scenes write in one line: `make: {Grove: ...}`.
 void RegisterGrove();

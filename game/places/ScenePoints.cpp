@@ -9,7 +9,6 @@
 #include "engine/scene/Contact.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
-#include "game/ai/Marks.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
@@ -17,6 +16,7 @@
 #include "game/match/Match.h"
 #include "game/match/Player.h"
 #include "game/match/UnitGenerator.h"
+#include "game/places/Marks.h"
 #include "game/places/Prop.h"
 #include "game/save/PersistManager.h"
 

@@ -5,18 +5,11 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
-#include "game/characters/Role.h"
-#include "game/core/GameManager.h"
-#include "game/data/StaticInfo.h"
-#include "game/items/Item.h"
+#include "game/characters/Actions.h"
+#include "game/data/CharacterTypes.h"
 #include "game/match/Match.h"
-#include "game/text/GameTexts.h"
-#include "game/text/HudTexts.h"
 #include "game/ui/HudRoom.h"
 #include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
-
-#include <algorithm>
 
 namespace brakken {
 

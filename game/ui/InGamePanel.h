@@ -5,12 +5,9 @@
 #pragma once
 
 #include "engine/ui/Picture.h"
-#include "game/characters/Actions.h"
 #include "game/core/ActionClock.h"
 #include "game/core/Singleton.h"
-#include "game/data/CharacterTypes.h"
 #include "game/data/ItemTypes.h"
-#include "game/data/TownTypes.h"
 
 #include <array>
 #include <memory>

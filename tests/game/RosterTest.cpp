@@ -4,7 +4,6 @@
 #include "engine/ui/ListView.h"
 #include "game/catalogs/Catalogs.h"
 #include "game/characters/Role.h"
-#include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/News.h"
 #include "game/data/StaticInfo.h"

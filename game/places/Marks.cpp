@@ -1,10 +1,10 @@
-#include "game/ai/Marks.h"
+#include "game/places/Marks.h"
 
 #include "engine/scene/ComponentType.h"
-#include "game/ai/Register.h"
 #include "game/core/FrameTime.h"
 #include "game/core/Registry.h"
 #include "game/match/Match.h"
+#include "game/places/Register.h"
 
 namespace brakken {
 
