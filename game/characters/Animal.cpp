@@ -1,13 +1,14 @@
 #include "game/characters/Animal.h"
 
 #include "game/core/FrameTime.h"
+#include "game/driving/IDrivable.h"
 
 namespace brakken {
 
 void Animal::AllExecute() {
     StaminaHandle();
     SelfHealHandle();
-    RingHandle();
+    if (!dynamic_cast<const IDrivable*>(this)) RingHandle();  // of a mount the rider has it
     if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     LookAtPosHandle();
     if (m_bIsVisable) JumpAnimatorHandle();
