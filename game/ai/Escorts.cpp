@@ -85,6 +85,8 @@ bool IsLedByPlayer(Role& role) {
     const Role* player = Player();
     if (!player || player->IsDie() || role.m_pLeaderCharacter.Get() != player) return false;
     const bool isSiege = GameManager::Instance->m_bSiege;
+    constexpr float kHeard = 38;  // metres; who storms another breach doesn't come back for him
+    if (isSiege && SqrLength(role.LocalPosCache() - player->LocalPosCache()) > kHeard * kHeard) return false;
     return !PlayersPatience().IsOver(*player) && (isSiege || !s_Encounter.HasBegun(*player));
 }
 

@@ -3,19 +3,24 @@
 #include "engine/physics/Physics.h"
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/News.h"
 #include "game/core/Registry.h"
 #include "game/data/StaticInfo.h"
+#include "game/driving/MountedWeapon.h"
 #include "game/match/Match.h"
 #include "game/places/Marks.h"
+#include "game/text/GameTexts.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
 namespace {
 
-constexpr float kLongest = 60;  // seconds; then they come out
-constexpr float kNear = 12;     // metres
+constexpr float kLongest = 40;  // seconds without a foe at hand; then they come out
+constexpr float kNear = 15;     // metres
+constexpr float kTogether = 14;
 
 }  // namespace
 
@@ -26,13 +31,32 @@ void WallGuard::Update() {
         m_bHasOrdered = true;
         m_fGivesUpAt = FrameTime::m_fTime + kLongest;
         ManPosts();
-        Order(true);
+        ManGuns();
+        for (Character* defender : Defenders()) defender->SetCommand(CommandKind::Stand, true);
     } else if (HasPlayerOrdered()) {
         SetEnabled(false);
-    } else if (FrameTime::m_fTime > m_fGivesUpAt || AreIn()) {
-        Order(false);
-        SetEnabled(false);
+    } else {
+        LetGo();
     }
+}
+
+// Whoever stands beside a gun serves it.
+void WallGuard::ManGuns() const {
+    constexpr float kBeside = 12;
+    std::vector<Character*> idle = Defenders();
+    std::erase_if(idle, [this](const Character* one) { return one->m_pDrivable || m_iAtPosts.contains(one->m_iId); });
+    for (MountedWeapon* gun : std::vector(Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true))) {
+        Character* nearest = Match::GetNearestUnit(*gun, idle);
+        if (!nearest || SqrLength(nearest->LocalPosCache() - gun->LocalPosCache()) > kBeside * kBeside) continue;
+        gun->Use(*Object::As<Role>(nearest));
+        std::erase(idle, nearest);
+    }
+}
+
+std::vector<Character*> WallGuard::Defenders() const {
+    std::vector<Character*> defenders = Match::Instance()->m_pAllCharacterDict[m_eInside];
+    std::erase_if(defenders, [](const Character* one) { return !one->m_bIsAi; });
+    return defenders;
 }
 
 void WallGuard::ManPosts() {
@@ -55,31 +79,50 @@ void WallGuard::ManPosts() {
     }
 }
 
-void WallGuard::Order(bool stand) const {
-    for (Character* defender : Match::Instance()->m_pAllCharacterDict[m_eInside]) {
-        if (defender->m_bIsAi) defender->SetCommand(CommandKind::Stand, stand);
-    }
-}
-
 // From then on his men do what he says.
 bool WallGuard::HasPlayerOrdered() const {
     const Match& match = *Match::Instance();
     return m_eInside == match.m_ePlayerTeam && !match.m_pCommandTakerDict[m_eInside].empty();
 }
 
-bool WallGuard::StandsInRanks(const Character& defender) const {
-    return !m_iAtPosts.contains(defender.m_iId);
+// Those of one place together, as soon as a foe is near one of them: so the town is taken place by place. The archers
+// come down last.
+void WallGuard::LetGo() {
+    const Match& match = *Match::Instance();
+    const auto& besiegers = match.m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+    const std::vector<Character*> defenders = Defenders();
+    const auto isNear = [](const Character& one, const Character* other, float metres) {
+        return other && SqrLength(other->LocalPosCache() - one.LocalPosCache()) < metres * metres;
+    };
+    std::vector<const Character*> met;
+    for (const Character* defender : defenders) {
+        if (m_iAtPosts.contains(defender->m_iId)) continue;
+        if (isNear(*defender, Match::GetNearestUnit(*defender, besiegers), kNear)) met.push_back(defender);
+    }
+    if (!met.empty()) m_fGivesUpAt = FrameTime::m_fTime + kLongest;
+    const bool isTired = FrameTime::m_fTime > m_fGivesUpAt;
+    for (Character* defender : defenders) {
+        const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
+        const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
+        if (isCalled || isTired) defender->SetCommand(CommandKind::Stand, false);
+    }
+    TellOfLine(defenders, !met.empty());
+    if (isTired) SetEnabled(false);
 }
 
-// Who only stands below the wall isn't in yet.
-bool WallGuard::AreIn() const {
-    const Match& match = *Match::Instance();
-    const Team outside = m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA;
-    return std::ranges::any_of(match.m_pAllCharacterDict[m_eInside], [&](const Character* defender) {
-        const Character* nearest = Match::GetNearestUnit(*defender, match.m_pAllCharacterDict[outside]);
-        return StandsInRanks(*defender) && nearest &&
-               SqrLength(nearest->LocalPosCache() - defender->LocalPosCache()) < kNear * kNear;
-    });
+// Once all who were let go have fallen, and others still wait farther in.
+void WallGuard::TellOfLine(const std::vector<Character*>& defenders, bool isMet) {
+    const auto fights = [this](const Character* one) {
+        return !one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
+    };
+    const auto waits = [this](const Character* one) {
+        return one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
+    };
+    if (isMet || std::ranges::any_of(defenders, fights)) {
+        m_bIsLineHeld = true;
+    } else if (std::exchange(m_bIsLineHeld, false) && std::ranges::any_of(defenders, waits)) {
+        News::Tell(m_eInside == Match::Instance()->m_ePlayerTeam ? TextTable::LineLost : TextTable::LineTaken, 3);
+    }
 }
 
 }  // namespace brakken

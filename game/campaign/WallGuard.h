@@ -1,11 +1,12 @@
-// Whoever holds a town lets the besiegers come: his men stand in their ranks until somebody is through the gate. His
-// archers stand where they see far, and stay there.
+// Whoever holds a town lets the besiegers come: his men stand in their ranks, before the gate, behind a breach, on the
+// market, until somebody is near them. His archers stand where they see far, and stay there.
 #pragma once
 
 #include "engine/scene/Component.h"
 #include "game/data/TownTypes.h"
 
 #include <set>
+#include <vector>
 
 namespace brakken {
 
@@ -19,14 +20,15 @@ public:
 
 private:
     void ManPosts();
-    void Order(bool stand) const;
-    bool AreIn() const;
+    void ManGuns() const;
+    void LetGo();
+    void TellOfLine(const std::vector<Character*>& defenders, bool isMet);
+    std::vector<Character*> Defenders() const;
     bool HasPlayerOrdered() const;
-    bool StandsInRanks(const Character& defender) const;
 
     std::set<int> m_iAtPosts;  // ids
     float m_fGivesUpAt = -1;
-    bool m_bHasOrdered = false;
+    bool m_bHasOrdered = false, m_bIsLineHeld = false;
 };
 
 }  // namespace brakken

@@ -133,8 +133,11 @@ void Character::Init(const Spawn& spawn) {
     SetFullBodyLayer(spawn.m_eTeam);
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
-    const bool leads = IsLocalPlayer() && GameManager::Instance->m_bCombat;  // he is found in any crowd
-    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId);
+    const bool fights = GameManager::Instance->m_bCombat;
+    const bool leads = fights && IsLocalPlayer();  // he is found in any crowd
+    ESide side = ESide::None;
+    if (fights) side = leads || m_eTeam == Match::Instance()->m_ePlayerTeam ? ESide::Ours : ESide::Theirs;
+    if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId, side);
     constexpr int kVoices = 7;
     if (m_pAudioSource) m_pAudioSource->m_fPitch = 0.88f + 0.04f * static_cast<float>(std::abs(m_iId) % kVoices);
 

@@ -116,7 +116,8 @@ public:
     void DryWall(float length);
     void Fence(float length);
     void Haystack(int kind);
-    void Ruin(int kind);  // 0 and 2 a chapel, 1 a tower
+    void Ruin(int kind);                                                       // 0 and 2 a chapel, 1 a tower
+    void Breach(float length, float height, float thick, const Color& stone);  // a town's wall, broken down
 
     // Cloth.
     void FlagPole(const Vec3& foot, float height, int nation);

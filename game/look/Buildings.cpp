@@ -153,6 +153,9 @@ constexpr Color kTealRoof = Hex(0x4F8E8C);  // of Aragon
 void Wall(Builder& b, int) {
     b.Wall(Vec3(0), {kWallPiece, 0, 0}, 6.2f, 1.9f, kStone);
 }
+void Breach(Builder& b, int) {
+    b.Breach(kWallPiece, 6.2f, 1.9f, kStone);
+}
 // A gallery behind the wall, as high as its top, and the ramp that leads up to it.
 void Rampart(Builder& b, int) {
     constexpr float kLong = 8, kTop = 5.86f, kInner = -2.5f, kRampWidth = 1.8f, kThick = .16f, kLanding = 1.8f;
@@ -336,6 +339,7 @@ constexpr BuildingRow kBuildings[] = {
     {"OpenGate", 5,
      [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
+    {"Breach", 1, Breach},
     {"Rampart", 1, Rampart},
     {"MapTown", 15, MapTown},
     {"Hamlet", 5 * kHamletKinds, DrawHamlet},

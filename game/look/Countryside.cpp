@@ -142,4 +142,20 @@ void Builder::Ruin(int kind) {
     Rubble(*this, {kWidth * .3f, kDepth * .3f}, 2.2f, 8);
 }
 
+void Builder::Breach(float length, float height, float thick, const Color& stone) {
+    constexpr float kStump = 2.4f;  // metres at each end still stand
+    BrokenWall(*this, length, thick, stone, [&](float x) {
+        const float in = std::min(x, length - x);
+        return in < kStump ? height * (1 - .85f * in / kStump) : 0;
+    });
+    for (const float x : {kStump - .4f, length - kStump + .4f}) {  // what fell lies to both sides
+        for (const float side : {-1.0f, 1.0f}) {
+            const Vec3 heap(x, .1f, side * thick * .95f);
+            Rock(heap, {Range(1, 1.4f), Range(.6f, .9f), Range(.8f, 1.1f)}, Brighter(stone, .9f), .15f,
+                 m_bPlain ? 0 : 1);
+            Rubble(*this, {x, heap.z * 1.5f}, 1.5f, 7);
+        }
+    }
+}
+
 }  // namespace brakken

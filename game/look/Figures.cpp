@@ -14,6 +14,7 @@ using namespace bones;
 
 namespace {
 constexpr int kVarieties = 6;
+constexpr uint32_t kLeader = 0xD39B3C;  // no side wears it
 
 struct BeastRow {
     std::string_view m_sName;
@@ -111,6 +112,21 @@ void Enlist(Outfit& o, ENation nation, int grade) {
         o.Cape(dyes.m_Main, palette::kGold);
     }
 }
+// What is seen from afar, and whatever had his nation's dye. Helmet, trim and shield still tell the nation.
+void TakeSide(Outfit& o, const Color& color) {
+    const auto isDyed = [](const Color& cloth) {
+        return std::ranges::find(palette::kNations, cloth, &palette::NationColors::m_Main) !=
+               std::end(palette::kNations);
+    };
+    if (isDyed(o.m_Sleeve)) o.m_Sleeve = color;
+    o.Top(color);
+    for (Outfit::Worn& worn : o.m_pWorn) {
+        const bool flutters =
+            worn.m_sPart == "Body/Cape" || worn.m_sPart == "Body/Sash" || worn.m_sPart == "Head/Plume";
+        if (flutters || isDyed(worn.m_Colors[0])) worn.m_Colors[0] = color;
+    }
+}
+
 // Of one troop, but no twins: skin and hair differ from man to man, within what his people look like.
 void Vary(Outfit& o, int variety) {
     const auto skin = static_cast<int>(std::ranges::find(palette::kSkins, o.m_Skin) - std::begin(palette::kSkins));
@@ -125,28 +141,31 @@ void Vary(Outfit& o, int variety) {
 }
 }  // namespace
 
-ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety) {
+ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety, ESide side) {
     constexpr int kFirst = static_cast<int>(ECharacterType::EnglandKnight_Gray), kOfNation = 30, kNations = 5;
     const std::string_view name = EnumName(record.m_eAssetCharacterType);
     const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
     const bool isSoldier = place >= 0 && place < kOfNation * kNations;
     const FigureRow* row = FindPerson(name);
-    if (!row || !(isSoldier || leads)) return Models::Find(name);
+    if (!row || !(isSoldier || leads || side != ESide::None)) return Models::Find(name);
     const int nation = isSoldier ? place / kOfNation : -1,
               grade = static_cast<int>(record.m_eGrade) - static_cast<int>(QualityGrade::Gray) + (leads ? 100 : 0);
     variety = isSoldier ? std::abs(variety) % kVarieties : 0;
-    static std::map<std::tuple<const FigureRow*, int, int, int>, ModelPtr> models;
-    ModelPtr& model = models[{row, nation, grade, variety}];
+    static std::map<std::tuple<const FigureRow*, int, int, int, ESide>, ModelPtr> models;
+    ModelPtr& model = models[{row, nation, grade, variety, side}];
     if (!model) {
         Outfit outfit = row->m_pDress();
         if (variety > 0) Vary(outfit, variety);
         if (isSoldier) Enlist(outfit, static_cast<ENation>(nation), grade % 100);
+        if (side != ESide::None && (isSoldier || !leads)) {
+            TakeSide(outfit, palette::kSides[side == ESide::Theirs]);
+        }
         if (isSoldier && leads) {
             std::erase_if(outfit.m_pWorn, [](const Outfit::Worn& worn) {
                 return worn.m_sPart == "Head/Plume" || worn.m_sPart.find("Cape") != std::string::npos;
             });
-            if (WearsHelmet(outfit)) outfit.OnHead("Head/Plume", Hex(0xC23A2C));
-            outfit.Cape(Hex(0xC23A2C), palette::kGold);
+            if (WearsHelmet(outfit)) outfit.OnHead("Head/Plume", Hex(kLeader));
+            outfit.Cape(Hex(kLeader), palette::kLinen);
         }
         if (leads) outfit.Wear("Body/BackPennon", bones::kChest, {Hex(0xC9923A, 1), palette::kDarkWood});
         model = Sew(outfit);
@@ -154,8 +173,8 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety) {
     return model;
 }
 
-void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads, int variety) {
-    const ModelPtr look = FindFigure(record, leads, variety);
+void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads, int variety, ESide side) {
+    const ModelPtr look = FindFigure(record, leads, variety, side);
     if (look && look != figure.GetModel()) figure.SetModel(look);
 }
 

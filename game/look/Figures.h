@@ -22,8 +22,12 @@ std::span<const FigureRow> Strangers();
 void RegisterFigures();
 std::vector<std::string_view> FigureNames();
 
+// In battle everybody wears his side's colour over his coat: any side fields any nation.
+enum class ESide { None, Ours, Theirs };
+
 // How somebody looks: soldiers of the nations wear their dyes, and the marks of their grade.
-ModelPtr FindFigure(const CharacterInitial& record, bool leads = false, int variety = 0);
-void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads = false, int variety = 0);
+ModelPtr FindFigure(const CharacterInitial& record, bool leads = false, int variety = 0, ESide side = ESide::None);
+void Dress(ModelRenderer& figure, const CharacterInitial& record, bool leads = false, int variety = 0,
+           ESide side = ESide::None);
 
 }  // namespace brakken

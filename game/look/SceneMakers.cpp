@@ -32,6 +32,12 @@ constexpr std::pair<std::string_view, const char*> kUses[] = {{"Town/Table", "Be
 
 constexpr std::string_view kLowBorders[] = {"Town/Hedge", "Town/DryWall", "Town/Fence"};
 
+// Before a battle it is taken away.
+void InPeaceOnly(Written& object) {
+    object.Set("CombatPassiveGo", {});
+    object.Set("MatchConditionFinishPassiveGo", {{"Mode", "KillAll"}});
+}
+
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
     Written object{{"name", mesh.substr(mesh.find('/') + 1)},
@@ -40,11 +46,12 @@ Value Building(const std::string& mesh, const Site& site, const Value& place, bo
                    {"rotation", {0, site.m_fYaw, 0}},
                    {"scale", {site.m_fStretch, 1, 1}}};
     Written look{{"Mesh", mesh}};
-    const bool isTent = mesh.starts_with("Town/Awning") || mesh.starts_with("Town/Stall");
+    const bool isStall = mesh.starts_with("Town/Stall"), isTent = isStall || mesh.starts_with("Town/Awning");
     if (!isSolid || isTent) look.Set("GivesWay", true);  // no wall to the camera
     object.Set("MeshRenderer", look);
     if (isSolid) object.Set("MeshCollider", {{"Mesh", mesh}});
     object.Set("Grounded", {{"Sink", site.m_fSink}, {"Length", site.m_fLength}});
+    if (isStall) InPeaceOnly(object);
     for (const auto& [use, component] : kUses) {
         if (mesh.starts_with(use)) object.Set(component, {});
     }
@@ -105,7 +112,7 @@ Value Border(const Value& arguments) {
 }
 
 // Wall, towers at the corners, and a gate in the middle of one side, open or closed. The points run so that outside
-// lies to the left.
+// lies to the left. In battle the sides that `Breaches` counts are broken down in the middle.
 Value TownWall(const Value& arguments) {
     const std::vector<Vec2> points = ReadPoints(arguments["Points"]);
     if (points.size() < 2) arguments.Fail("a wall needs two points");
@@ -114,27 +121,49 @@ Value TownWall(const Value& arguments) {
     const bool isOpen = arguments.Find("Open") && arguments["Open"].ToBool();
     const float gateWidth = isOpen ? 13.5f : 11;
     const size_t tower = nation == "2" ? 2 : 0;
+    std::vector<int> breaches;
+    if (const Value* list = arguments.Find("Breaches")) {
+        for (const Value& side : list->Items()) breaches.push_back(side.ToInt());
+    }
     Value objects = Value::MakeList(arguments);
-    const auto wall = [&](const Vec2& from, const Vec2& to) {
+    const auto wall = [&](Value& list, const Vec2& from, const Vec2& to) {
         const float length = glm::length(to - from);
         const int pieces = std::max(1, RoundToInt(length / kWallPiece));
         const Vec2 step = (to - from) / static_cast<float>(pieces);
         for (int i = 0; i < pieces; ++i) {
-            objects.Add(Building(
-                "Town/Wall0", {from + step * static_cast<float>(i + 1), Facing(step), glm::length(step) / kWallPiece},
-                arguments));
+            list.Add(Building("Town/Wall0",
+                              {from + step * static_cast<float>(i + 1), Facing(step), glm::length(step) / kWallPiece},
+                              arguments));
         }
+    };
+    const auto breach = [&](const Vec2& from, const Vec2& to) {
+        const Vec2 half = glm::normalize(to - from) * (kWallPiece / 2), middle = (from + to) * .5f;
+        Value whole = Value::MakeList(arguments), broken = Value::MakeList(arguments);
+        wall(whole, from, to);
+        wall(broken, from, middle - half);
+        broken.Add(Building("Town/Breach0", {middle + half, Facing(half)}, arguments));
+        wall(broken, middle + half, to);
+        Written inPeace{{"name", "Whole"}, {"children", whole}};
+        InPeaceOnly(inPeace);
+        objects.Add(WrittenAt(arguments, inPeace));
+        objects.Add(WrittenAt(
+            arguments,
+            {{"name", "Broken"}, {"SubConditionFinishActiveGo", {{"Mode", "KillAll"}}}, {"children", broken}}));
     };
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         const Vec2 &from = points[i], &to = points[i + 1];
         objects.Add(Building("Town/Tower" + std::to_string(tower + i % 2), {from, 0, 1}, arguments));
+        if (std::ranges::find(breaches, static_cast<int>(i)) != breaches.end()) {
+            breach(from, to);
+            continue;
+        }
         if (static_cast<int>(i) != gate) {
-            wall(from, to);
+            wall(objects, from, to);
             continue;
         }
         const Vec2 along = glm::normalize(to - from), middle = (from + to) * .5f;
-        wall(from, middle - along * (gateWidth / 2));
-        wall(middle + along * (gateWidth / 2), to);
+        wall(objects, from, middle - along * (gateWidth / 2));
+        wall(objects, middle + along * (gateWidth / 2), to);
         objects.Add(Building((isOpen ? "Town/OpenGate" : "Town/Gate") + nation, {middle, Facing(along)}, arguments));
     }
     if (points.front() != points.back())

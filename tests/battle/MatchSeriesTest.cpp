@@ -96,9 +96,10 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
     }
 }
 
-// Whoever holds the town stands within its walls, also when it is the player's.
-TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
-    constexpr float kGate = -47;
+// Whoever holds the town stands between it and the besiegers, also when it is the player's.
+TEST_F(MatchSeries, ATownIsDefendedByWhoHoldsIt) {
+    constexpr Vec3 kKeep(0, 0, 36);
+    constexpr float kLines = 95;  // metres from the keep, between the two armies
     PersistManager::Instance()->FindTownPersist(ETown::Town3).FlLi = {ECharacterType::FranceArcher};
     for (const Team owner : {Team::TeamA, Team::TeamB}) {
         PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = owner;
@@ -112,7 +113,9 @@ TEST_F(MatchSeries, ATownIsDefendedFromWithin) {
         for (const Team team : {Team::TeamA, Team::TeamB}) {
             EXPECT_GE(Of(team).size(), 3u);
             const bool isInside = (owner == Team::TeamA) == (team == Team::TeamA);
-            for (const Character* fighter : Of(team)) EXPECT_EQ(fighter->LocalPosCache().z > kGate, isInside);
+            for (const Character* fighter : Of(team)) {
+                EXPECT_EQ(glm::distance(fighter->LocalPosCache(), kKeep) < kLines, isInside);
+            }
         }
     }
 
