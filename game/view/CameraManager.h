@@ -4,6 +4,7 @@
 #include "engine/render/VirtualCamera.h"
 #include "game/core/Clock.h"
 #include "game/core/Singleton.h"
+#include "game/view/DuelView.h"
 
 #include <optional>
 
@@ -48,7 +49,6 @@ private:
     void LookAround(const Role& player, float horizontal, float vertical);
     void TurnWithVehicle(const Role& player);
     void FollowLiving(const Role& player);
-    void LookOverShoulder(const Role& player, bool rides);
     bool ShowVictor();
     void FaceVictor(const Character* victor, float roll);
     float ClearestSide(const Character& victor) const;
@@ -65,7 +65,7 @@ private:
     int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
     float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
     std::optional<float> m_fVehicleYaw;  // of what he drives
-    float m_fMelee = 0;                  // 1 while a foe is within reach
+    DuelView m_Duel;                     // hand to hand
     float m_fVictory = 0;                // 1 when it has come round to him,
     float m_fVictorySide = 0;            // by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
