@@ -117,7 +117,12 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::clamp(distance, kNearest, kFarthest));
     constexpr float kItself = 0.35f;
     if (glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself) return atLens;
-    const float along = glm::dot(center - m_vEye, way) / (distance * distance);
+    // Of a tall thing counts the part that the sight passes, however high the eye is.
+    const Vec2 ground(way.x, way.z), toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
+    const float over = glm::dot(toCenter, ground) / std::max(glm::dot(ground, ground), 0.01f);
+    const float passed = m_vEye.y + way.y * std::clamp(over, 0.0f, 1.0f);
+    const Vec3 part(center.x, std::clamp(passed, center.y - halfHeight, center.y + halfHeight), center.z);
+    const float along = glm::dot(part - m_vEye, way) / (distance * distance);
     constexpr float kFigure = 0.5f;  // metres: a house already hides him whose middle is beside him
     const float front = along - std::max(0.0f, radius - kFigure) / distance;
     const float before = 1 - glm::smoothstep(0.86f, 0.97f, front);  // who stands beside the subject hides nothing

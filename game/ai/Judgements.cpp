@@ -211,6 +211,10 @@ void RegisterJudgementTasks() {
         const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
         return nearest && nearest->IsLocalPlayer();
     }>("IsNearestLocalPlayer");
+    RegisterCondition<[](Role& role) {  // his last blow was caught
+        const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
+        return nearest && !nearest->m_pBeBlockClock.IsOver();
+    }>("IsNearestBlocked");
     RegisterCondition<[](Role& role) {
         const Character* nearest = Match::Instance()->GetNearestCharacter(role, false);
         return nearest && Navigation::IsOpen(role.LocalPosCache(), nearest->LocalPosCache());

@@ -154,6 +154,7 @@ void Role::AllExecute() {
 }
 
 void Role::PlayerHandle() {
+    StrikeAsWanted();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }
@@ -198,6 +199,8 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
     } else if (CameraManager::Instance()->ShowsVictor()) {
         m_vLookAtPos = CameraManager::Instance()->PosCache();
+    } else if (const Character* foe = FacedFoe()) {
+        m_vLookAtPos = Lerp(foe->OffsetHipPos(), foe->OffsetHeadPos(), 0.5f);
     } else {
         m_vLookAtPos = AimedPoint();
     }

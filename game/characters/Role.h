@@ -112,6 +112,7 @@ public:
     void GiveWay();
     void FootStepSoundHandle();
     void LockHandle();
+    const Character* FacedFoe() const;  // whom the player fights hand to hand right now
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -180,6 +181,13 @@ private:
     void PlayerHandle();
     void ReloadTimeHandle();
     Vec3 AimedPoint() const;
+
+    // Hand to hand, for the player.
+    Character* MeantFoe() const;
+    void FaceFoe();
+    Vec3 StepToFoe(const Vec3& way) const;
+    void RememberPress(Item& item);
+    void StrikeAsWanted();
 
     // Buttons and actions.
     void Refuse(std::string_view reason) const;

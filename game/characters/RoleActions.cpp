@@ -44,6 +44,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
         case AnimatorAction::SkillA:
             m_eSkillGroup = MagicType::SkillD0;
             m_pAttackEndClock.Restart();
+            m_fWantsBlow = 0;
             if (item) item->OnChargeStart();
             break;
         case AnimatorAction::SkillB:

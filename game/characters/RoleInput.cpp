@@ -47,6 +47,8 @@ void Role::OnTouchDownA() {
             return Refuse(TextTable::NotEnoughStamina);
         }
         if (const std::string_view reason = WhyNoAttack(*item); !reason.empty()) return Refuse(reason);
+        FaceFoe();
+        RememberPress(*item);
         item->OnChargePrepare();
     }
     SetStealthState(StealthState::None);
@@ -71,6 +73,7 @@ void Role::OnTouchUpA() {
 // A shield that sinks, or still shakes from a blow, goes up again.
 void Role::OnTouchDownB() {
     if (LoseControl() || !m_pAcitveShield) return;
+    FaceFoe();
     const AnimatorAction arm = CurrentState(kShieldLayer);
     if (arm != AnimatorAction::SkillB && arm != AnimatorAction::BlockRecoil) {
         return SynchronizeTriggerToOthers(AnimatorAction::SkillB, kShieldLayer);

@@ -65,6 +65,11 @@ struct RoleLife : NearestFound {
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
 
+    // The player hand to hand.
+    Vec3 m_vWay{0};             // where the stick points
+    Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
+    float m_fWantsBlow = 0;     // until when a press that came too early counts
+
     float m_fMagicTipTime = 0;
 };
 

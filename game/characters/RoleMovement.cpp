@@ -121,6 +121,12 @@ void Role::Move(const Vec3& target) {
         way = target - LocalPosCache();
         CameraManager& rig = *CameraManager::Instance();
         if (!isLargeMap) m_vToWardDir = rig.ShowsVictor() ? rig.Ahead() : rig.ForwardCache();
+        if (const Character* foe = FacedFoe()) {  // the stick still points where the picture does
+            m_vToWardDir = foe->LocalPosCache() - LocalPosCache();
+            way = AngleAxis(rig.m_fX, StaticInfo::m_vUp) * (glm::conjugate(LocalQuaternionCache()) * way);
+        }
+        m_vWay = Flat(way);
+        way = StepToFoe(way);
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 
@@ -167,7 +173,9 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
+    constexpr float kToFoe = 2.5f;  // quicker than with the view: the blow is on its way
+    const float speed = m_pInitialData->m_fAngleSpeed * (FacedFoe() ? kToFoe : 1);
+    const float step = speed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
     } else {

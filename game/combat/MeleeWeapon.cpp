@@ -110,8 +110,10 @@ void MeleeWeapon::Sweep(Transform& point, Vec3& previous) {
     const Vec3 current = point.Position();
     const Vec3 delta = m_bSkipFrame ? Vec3(0) : previous - current;
     previous = current;
-    const RayHit hit = Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta,
-                                         2 * glm::length(delta), m_iCastLayerMask);
+    LayerMask met = m_iCastLayerMask;
+    if (m_pOwner->IsLocalPlayer()) met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;  // only a raised shield stops him
+    const RayHit hit =
+        Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta, 2 * glm::length(delta), met);
     if (hit) OnCastHit(hit, delta);
 }
 
@@ -194,10 +196,18 @@ bool MeleeWeapon::PassesOn(const Character& target) {
     return true;
 }
 
-// The player feels that his blow has met somebody.
-void MeleeWeapon::FeelBlow(float damage) const {
+// The player feels that his blow has met somebody, and drives him back a step.
+void MeleeWeapon::FeelBlow(Character& target, float damage) const {
     constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f;
+    constexpr float kShove = 9000, kReels = 0.12f, kSlides = 0.6f;
     if (!m_pOwner->IsLocalPlayer()) return;
+    if (!target.IsDie() && !target.m_pDrivable && !target.m_bAnimal && !m_pOwner->m_pDrivable) {
+        const Vec3 apart = target.LocalPosCache() - m_pOwner->LocalPosCache();
+        target.m_pActiveCharacterControllerClock.Restart(kSlides);
+        target.CharacterControllerEnable(true);
+        target.m_pCharacterController->AddForce(Normalized(Vec3(apart.x, 0, apart.z)) * kShove);
+        target.m_pLoseControlClock.Restart(kReels);
+    }
     m_pOwner->HoldBlow(std::min(kHeld + kHeldForDamage * damage, kMost));
     JoltView(0.9f, 0.05f);
 }
@@ -217,7 +227,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
 
     const int layer = hit.m_pCollider->GetObject().Layer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
-    FeelBlow(damage);
+    FeelBlow(target, damage);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
     KnockDown(target, hit, force, direction);
@@ -266,7 +276,11 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     const Role* holder = shield.m_pOwner.Get();
     if (holder && holder->m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
     Splinter(shield, point, owner.OffsetHeadPos());
-    if (owner.IsLocalPlayer() || (holder && holder->IsLocalPlayer())) JoltView(0.7f, -0.06f);
+    if (owner.IsLocalPlayer()) {
+        owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
+        JoltView(1.6f, -0.15f);
+    }
+    if (holder && holder->IsLocalPlayer()) JoltView(0.7f, -0.06f);
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);
     EndureHandle();

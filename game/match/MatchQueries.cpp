@@ -3,7 +3,7 @@
 #include "game/core/GameManager.h"
 #include "game/core/Registry.h"
 #include "game/core/Sight.h"
-#include "game/match/MatchBase.h"
+#include "game/match/Match.h"
 #include "game/match/Throngs.h"
 #include "game/places/Flag.h"
 
@@ -37,9 +37,11 @@ Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
     const GameManager* game = GameManager::Instance;
     const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
+        if (sharesOut && SeeksPlayer(role)) return static_cast<Character*>(Match::Instance()->m_pPlayer.Get());
         const std::vector<Character*>& others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
         const auto sqrTo = [&, at = role.LocalPosCache()](const Character& other) {
-            return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
+            const bool isNone = other.m_iId == role.m_iId || (sharesOut && IsLeftToPlayer(other, role));
+            return isNone ? kNever : SqrDistance(other.LocalPosCache(), at);
         };
         Character* nearest = Best(others, sqrTo);
         if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach || !IsBeset(*nearest)) return nearest;

@@ -7,7 +7,6 @@
 #include "game/core/FrameTime.h"
 #include "game/core/GameManager.h"
 #include "game/core/Sight.h"
-#include "game/data/ItemClasses.h"
 #include "game/data/StaticInfo.h"
 #include "game/driving/AnimalDrivable.h"
 #include "game/driving/Vehicle.h"
@@ -79,7 +78,7 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     if (player.m_bAim) {  // through a narrow lens it turns slowly
         zoom *= (player.m_pAcitveItem ? m_pAimCMV->m_fFieldOfView / 50 : 1) * 0.5f;
     }
-    m_fX += zoom * horizontal;
+    m_fX = m_Duel.Turn(player, m_fX + zoom * horizontal, horizontal != 0);
     m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
@@ -123,27 +122,15 @@ void PlayerCamera::FollowLiving(const Role& player) {
     }
     m_fFall = MoveTowards(m_fFall, 0, FrameTime::m_fDeltaTime / kSecondsUp);
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
-    LookOverShoulder(player, mount != nullptr);
+    m_pThirdPersonBody->m_vShoulder = {0.95f, 1.2f, 0};
+    m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f, 6};
+    m_Duel.Frame(*m_pThirdPersonBody, m_pFollowTrans->Rotation());
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
     const Match& match = *Match::Instance();
     const bool hasWon = match.m_eMatchState == EMatchState::RoundEnd && match.m_eWinner == player.m_eTeam;
     FaceVictor(hasWon ? &player : nullptr, roll);
     m_vStandingPos = m_vFallenPos = m_pFollowTrans->Position();
-}
-
-// Hand to hand he looks down on the foe, whom his own back would hide.
-void PlayerCamera::LookOverShoulder(const Role& player, bool rides) {
-    constexpr float kNear = 3.5f, kSeconds = 0.5f;
-    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
-    const Item* item = player.m_pAcitveItem.Get();
-    const bool shoots = item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Primary);
-    const bool isNear = foe && GameManager::Instance->m_bCombat && !rides && !shoots && !player.m_bAim &&
-                        glm::distance(foe->LocalPosCache(), player.LocalPosCache()) < kNear;
-    m_fMelee = MoveTowards(m_fMelee, isNear ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
-    const float share = glm::smoothstep(0.0f, 1.0f, m_fMelee);
-    m_pThirdPersonBody->m_vShoulder = glm::mix(Vec3(0.95f, 1.2f, 0), Vec3(1.3f, 2.5f, 0.7f), share);
-    m_pThirdPersonBody->m_vLookAt = glm::mix(Vec3(0.2f, 0.05f, 6), Vec3(0.514f, -0.8f, 1.8f), share);
 }
 
 // Comes round to who has won, and leaves the right of the picture to what has been gained. None: back again.

@@ -4,6 +4,7 @@
 
 #include "game/view/CameraManager.h"
 
+#include "game/match/DuelView.h"
 #include <optional>
 
 namespace brakken {
@@ -19,7 +20,6 @@ private:
     void LookAround(const Role& player, float horizontal, float vertical);
     void TurnWithVehicle(const Role& player);
     void FollowLiving(const Role& player);
-    void LookOverShoulder(const Role& player, bool rides);
     bool ShowVictor();
     void FaceVictor(const Character* victor, float roll);
     float ClearestSide(const Character& victor) const;
@@ -30,7 +30,7 @@ private:
 
     float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
     std::optional<float> m_fVehicleYaw;  // of what he drives
-    float m_fMelee = 0;                  // 1 while a foe is within reach
+    DuelView m_Duel;                     // hand to hand
     float m_fVictorySide = 0;            // the view comes round by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies

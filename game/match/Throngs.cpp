@@ -2,6 +2,8 @@
 
 #include "game/characters/Role.h"
 #include "game/core/FrameTime.h"
+#include "game/core/GameManager.h"
+#include "game/match/ArmyDeployRequest.h"
 #include "game/match/Match.h"
 
 #include <algorithm>
@@ -40,8 +42,11 @@ private:
             }
         }
         m_iBeset.clear();
+        const Role* player = Match::Instance()->m_pPlayer.Get();
         for (const Person& person : m_People) {
-            if (person.m_iFoes >= kEnough) m_iBeset.push_back(person.m_iId);
+            const bool isPlayers =
+                player && player->m_pLockCharacter && player->m_pLockCharacter->m_iId == person.m_iId;
+            if (person.m_iFoes >= (isPlayers ? kWithPlayer : kEnough)) m_iBeset.push_back(person.m_iId);
         }
         std::ranges::sort(m_iBeset);
     }
@@ -53,7 +58,7 @@ private:
         int m_iFoes;
     };
     static constexpr float kNear = 2.6f;
-    static constexpr int kEnough = 3;
+    static constexpr int kEnough = 3, kWithPlayer = 2;  // his own foe is his, with one who helps
     float m_fCounted = 0;
     std::vector<Person> m_People;
     std::vector<int> m_iBeset;  // ids, sorted
@@ -66,11 +71,36 @@ bool IsBeset(const Character& target) {
     return throngs.Has(target);
 }
 
+// Whether he has struck or shot a moment ago.
+static bool Fights(const Role& player) {
+    constexpr float kMoment = 8;
+    static float s_fStruck = -kMoment;
+    if (player.m_eChargeState != EChargeState::End) s_fStruck = FrameTime::m_fTime;
+    return FrameTime::m_fTime >= s_fStruck && FrameTime::m_fTime < s_fStruck + kMoment;
+}
+
+bool SeeksPlayer(const Character& foe) {
+    const GameManager& game = *GameManager::Instance;
+    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (isCustom || game.m_bSiege || !game.m_pCombatDataB || foe.m_iId != game.m_pCombatDataB->m_iId) return false;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    return player && !player->IsDie() && player->m_eTeam != foe.m_eTeam && IsWanderer(*foe.m_pInitialData);
+}
+
+bool IsLeftToPlayer(const Character& foe, const Character& mate) {
+    constexpr float kInNeed = 0.35f, kPatience = 150;  // seconds of battle: then they make an end of it
+    const Match& match = *Match::Instance();
+    if (!SeeksPlayer(foe) || FrameTime::m_fTime > match.m_fRoundStartTime + kPatience) return false;
+    const Role& player = *match.m_pPlayer.Get();
+    const bool isInNeed = player.m_pCurrentData.m_fHealth < kInNeed * player.MaxHealth();
+    return mate.m_eTeam == player.m_eTeam && !(Fights(player) && isInNeed);
+}
+
 bool IsOthersTurn(const Character& attacker) {
     constexpr int kAtOnce = 2;
     const Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
-    if (!player || player->m_eTeam == attacker.m_eTeam) return false;
+    if (!player || player->m_eTeam == attacker.m_eTeam || SeeksPlayer(attacker)) return false;
     const auto sqrTo = [at = player->LocalPosCache()](const Character& foe) {
         return SqrLength(foe.LocalPosCache() - at);
     };

@@ -107,6 +107,8 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
         sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
         sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
     }
+    constexpr float kOverBar = -26;
+    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, kOverBar - kDrop / distance});
     HideBehindWalls(position);
 }
 

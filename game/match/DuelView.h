@@ -1,0 +1,26 @@
+// How the player is shown hand to hand: a little from aside, or his own back would hide the foe's arm and shield. The
+// view comes round by itself, since his thumb is on the buttons.
+#pragma once
+
+#include "engine/math/Math.h"
+
+namespace brakken {
+
+class Role;
+class ThirdPersonBody;
+
+class DuelView {
+public:
+    // The yaw for this frame; whoever drags the view keeps it where he wants it.
+    float Turn(const Role& player, float yaw, bool isDragged);
+    void Frame(ThirdPersonBody& body, const Quat& turn) const;
+
+private:
+    float m_fShare = 0;    // 1 while he fights somebody
+    float m_fThrong = 0;   // 1 in the thick of it: seen from higher up
+    Vec3 m_vToFoe{0};      // glides from one to the next
+    float m_fStays = 0;    // seconds until it goes back: another one may come
+    float m_fDragged = 0;  // and for which it is still the finger's
+};
+
+}  // namespace brakken
