@@ -112,7 +112,7 @@ Value StallWalk(const Value& make, const Vec3& stand, std::string_view dealer, i
 // In this order: a dealer in food, one in weapons, a hero, and soldiers of the nation whose town it was.
 Value Hirelings(const Value& make) {
     constexpr std::string_view kNations[] = {"England", "France", "Aragon", "Viking", "Germany"};
-    constexpr std::string_view kTroops[] = {"Swordman_Gray", "Archer", "Knight", "Spearman", "Crossbowman"};
+    constexpr std::string_view kTroops[] = {"Swordman_Gray", "Archer_Gray", "Knight_Gray", "Spearman", "Crossbowman"};
     Places places;
     std::vector<Vec3> stands;
     for (const Value& at : make["at"].Items()) stands.push_back(places.Read(at));
