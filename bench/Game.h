@@ -4,10 +4,10 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
-#include "game/menus/Loading.h"
+#include "game/player/menus/Loading.h"
 #include "game/program/Rooms.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>
 #include <string>

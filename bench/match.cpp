@@ -1,12 +1,12 @@
 // Whole frames of matches in a real place, on one core.
-#include "game/match/Match.h"
+#include "game/world/match/Match.h"
 
 #include "bench/Game.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
-#include "game/core/GameManager.h"
-#include "game/data/StaticInfo.h"
+#include "game/base/core/GameManager.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>
 

@@ -1,8 +1,8 @@
 // A full save on the main thread; the file is written in the background.
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/save/PersistManager.h"
+#include "game/base/save/PersistManager.h"
+#include "game/tables/catalogs/Catalogs.h"
 
 #include <filesystem>
 

@@ -9,7 +9,7 @@
 #include "engine/ui/Interface.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/core/GameManager.h"
+#include "game/base/core/GameManager.h"
 #include "game/program/Rooms.h"
 
 #include <string>

@@ -10,15 +10,15 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
-#include "game/core/ContentCheck.h"
-#include "game/core/Report.h"
-#include "game/data/StaticInfo.h"
-#include "game/menus/Loading.h"
+#include "game/base/core/ContentCheck.h"
+#include "game/base/core/Report.h"
+#include "game/player/menus/Loading.h"
 #include "game/program/Arguments.h"
 #include "game/program/Battle.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 #include "game/program/Rooms.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <chrono>
 #include <cstdio>

@@ -3,8 +3,8 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Hands.h"
-#include "game/characters/Role.h"
-#include "game/match/Player.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>

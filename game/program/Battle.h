@@ -3,7 +3,7 @@
 
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
-#include "game/core/Unit.h"
+#include "game/base/core/Unit.h"
 
 #include <map>
 #include <string>

@@ -8,8 +8,8 @@
 #include "engine/ui/Touch.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/text/GameTexts.h"
-#include "game/text/HudTexts.h"
+#include "game/tables/text/GameTexts.h"
+#include "game/tables/text/HudTexts.h"
 
 #include <random>
 #include <stdexcept>

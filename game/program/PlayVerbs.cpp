@@ -9,14 +9,14 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
-#include "game/characters/Role.h"
-#include "game/items/Item.h"
-#include "game/match/Match.h"
-#include "game/match/Player.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
+#include "game/player/ui/UIManager.h"
 #include "game/program/PlayScript.h"
-#include "game/save/PersistManager.h"
-#include "game/save/Profile.h"
-#include "game/ui/UIManager.h"
+#include "game/world/characters/Role.h"
+#include "game/world/items/Item.h"
+#include "game/world/match/Match.h"
+#include "game/world/match/Player.h"
 
 #include <set>
 #include <stdexcept>

@@ -1,9 +1,9 @@
 // Whoever has a buff shows it, until its time is up, he falls or he is gone.
 #include "BattleField.h"
-#include "game/core/Pools.h"
-#include "game/driving/AnimalDrivable.h"
-#include "game/skills/Buffs.h"
-#include "game/skills/SkillEffects.h"
+#include "game/base/core/Pools.h"
+#include "game/world/driving/AnimalDrivable.h"
+#include "game/world/skills/Buffs.h"
+#include "game/world/skills/SkillEffects.h"
 
 namespace brakken {
 namespace {

@@ -1,11 +1,11 @@
 #include "BattleField.h"
-#include "game/core/GameManager.h"
-#include "game/data/StackLists.h"
-#include "game/items/Item.h"
-#include "game/ui/InGamePanel.h"
-#include "game/ui/UIManager.h"
-#include "game/view/CameraManager.h"
-#include "game/view/LensEffect.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/view/CameraManager.h"
+#include "game/base/view/LensEffect.h"
+#include "game/player/ui/InGamePanel.h"
+#include "game/player/ui/UIManager.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/items/Item.h"
 
 namespace brakken {
 namespace {

@@ -2,10 +2,10 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
-#include "game/data/StackLists.h"
-#include "game/driving/ArmedVehicles.h"
-#include "game/driving/MountedWeapon.h"
-#include "game/skills/Skill.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/driving/ArmedVehicles.h"
+#include "game/world/driving/MountedWeapon.h"
+#include "game/world/skills/Skill.h"
 
 namespace brakken {
 namespace {

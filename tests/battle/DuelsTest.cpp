@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/core/FrameTime.h"
+#include "game/base/core/FrameTime.h"
 
 namespace brakken {
 namespace {

@@ -2,11 +2,11 @@
 #include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
-#include "game/combat/Casing.h"
-#include "game/combat/Explosions.h"
-#include "game/combat/GunKinds.h"
-#include "game/core/Pools.h"
-#include "game/driving/MountedWeapon.h"
+#include "game/base/core/Pools.h"
+#include "game/world/combat/Casing.h"
+#include "game/world/combat/Explosions.h"
+#include "game/world/combat/GunKinds.h"
+#include "game/world/driving/MountedWeapon.h"
 
 #include <array>
 

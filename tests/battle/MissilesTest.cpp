@@ -1,11 +1,11 @@
 #include "BattleField.h"
 #include "engine/physics/Collider.h"
-#include "game/combat/Projectiles.h"
-#include "game/combat/Shield.h"
-#include "game/combat/ThrowItem.h"
-#include "game/core/Pools.h"
-#include "game/data/StackLists.h"
-#include "game/skills/EffectLooks.h"
+#include "game/base/core/Pools.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/combat/Projectiles.h"
+#include "game/world/combat/Shield.h"
+#include "game/world/combat/ThrowItem.h"
+#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 namespace {

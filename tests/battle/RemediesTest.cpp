@@ -1,6 +1,6 @@
 #include "BattleField.h"
 #include "engine/sound/AudioSource.h"
-#include "game/data/StackLists.h"
+#include "game/tables/data/StackLists.h"
 
 namespace brakken {
 namespace {

@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/driving/AnimalDrivable.h"
+#include "game/world/driving/AnimalDrivable.h"
 
 namespace brakken {
 namespace {

@@ -1,9 +1,9 @@
 // What a match leaves in the saved game.
 #include "BattleField.h"
-#include "game/data/StackLists.h"
-#include "game/driving/MountedWeapon.h"
-#include "game/items/Item.h"
-#include "game/match/MatchSave.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/driving/MountedWeapon.h"
+#include "game/world/items/Item.h"
+#include "game/world/match/MatchSave.h"
 
 #include <numeric>
 

@@ -1,11 +1,11 @@
 // Whom skill bolts, flames and beams hurt, heal or carry, and what stops them.
 #include "BattleField.h"
-#include "game/combat/Streams.h"
-#include "game/driving/IDrivable.h"
-#include "game/items/Item.h"
-#include "game/skills/Bolts.h"
-#include "game/skills/Buffs.h"
-#include "game/skills/Skills.h"
+#include "game/world/combat/Streams.h"
+#include "game/world/driving/IDrivable.h"
+#include "game/world/items/Item.h"
+#include "game/world/skills/Bolts.h"
+#include "game/world/skills/Buffs.h"
+#include "game/world/skills/Skills.h"
 
 #include <algorithm>
 

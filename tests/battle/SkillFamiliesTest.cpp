@@ -2,11 +2,11 @@
 #include "BattleField.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
-#include "game/core/FrameTime.h"
-#include "game/data/Grades.h"
-#include "game/items/Item.h"
-#include "game/skills/Skill.h"
-#include "game/skills/Skills.h"
+#include "game/base/core/FrameTime.h"
+#include "game/tables/data/Grades.h"
+#include "game/world/items/Item.h"
+#include "game/world/skills/Skill.h"
+#include "game/world/skills/Skills.h"
 
 #include <algorithm>
 

@@ -1,10 +1,10 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
-#include "game/core/Pools.h"
-#include "game/items/Item.h"
-#include "game/skills/Skill.h"
-#include "game/skills/SkillEffects.h"
-#include "game/skills/Skills.h"
+#include "game/base/core/Pools.h"
+#include "game/world/items/Item.h"
+#include "game/world/skills/Skill.h"
+#include "game/world/skills/SkillEffects.h"
+#include "game/world/skills/Skills.h"
 
 namespace brakken {
 namespace {

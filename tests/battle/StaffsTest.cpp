@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/combat/Staffs.h"
+#include "game/world/combat/Staffs.h"
 
 namespace brakken {
 namespace {

@@ -1,6 +1,6 @@
 // What the last line of a talk may do to minds: no talk of today does all of it.
 #include "BattleField.h"
-#include "game/talk/DialogueManager.h"
+#include "game/player/talk/DialogueManager.h"
 
 namespace brakken {
 namespace {

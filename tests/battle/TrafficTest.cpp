@@ -1,7 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
-#include "game/driving/SimpleVehicle.h"
-#include "game/places/SceneHelpers.h"
+#include "game/world/driving/SimpleVehicle.h"
+#include "game/world/places/SceneHelpers.h"
 
 namespace brakken {
 namespace {

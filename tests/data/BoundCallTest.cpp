@@ -1,6 +1,6 @@
-#include "game/data/BoundCall.h"
-#include "game/data/Lists.h"
-#include "game/data/TownTypes.h"
+#include "game/tables/data/BoundCall.h"
+#include "game/tables/data/Lists.h"
+#include "game/tables/data/TownTypes.h"
 
 #include <memory>
 

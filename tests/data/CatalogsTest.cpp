@@ -1,5 +1,5 @@
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 #include <ctime>

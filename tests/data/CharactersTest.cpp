@@ -1,8 +1,8 @@
-#include "game/catalogs/Characters.h"
-#include "game/catalogs/WorldCatalogs.h"
-#include "game/data/QuestTypes.h"
-#include "game/data/StaticInfo.h"
-#include "game/data/TalkConditions.h"
+#include "game/tables/catalogs/Characters.h"
+#include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/QuestTypes.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/TalkConditions.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "engine/text/Format.h"
-#include "game/catalogs/ItemCatalog.h"
-#include "game/catalogs/WorldCatalogs.h"
-#include "game/data/Grades.h"
-#include "game/data/StaticInfo.h"
+#include "game/tables/catalogs/ItemCatalog.h"
+#include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 

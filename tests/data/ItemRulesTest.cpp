@@ -1,10 +1,10 @@
-#include "game/data/Formulas.h"
-#include "game/data/Grades.h"
-#include "game/data/ItemClasses.h"
-#include "game/data/Recipes.h"
-#include "game/data/StackLists.h"
-#include "game/data/StaticInfo.h"
-#include "game/data/UnitIds.h"
+#include "game/tables/data/Formulas.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/Recipes.h"
+#include "game/tables/data/StackLists.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/UnitIds.h"
 
 #include <gtest/gtest.h>
 

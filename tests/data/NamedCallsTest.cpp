@@ -1,6 +1,6 @@
-#include "game/data/CharacterTypes.h"
-#include "game/data/ItemRecords.h"
-#include "game/data/NamedCalls.h"
+#include "game/tables/data/CharacterTypes.h"
+#include "game/tables/data/ItemRecords.h"
+#include "game/tables/data/NamedCalls.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/text/Readable.h"
+#include "game/tables/text/Readable.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
 #include "engine/text/Json.h"
-#include "game/data/ArmyTable.h"
-#include "game/data/PropTable.h"
-#include "game/data/SaveRecords.h"
-#include "game/data/StaticInfo.h"
-#include "game/data/Vector3Curve.h"
+#include "game/tables/data/ArmyTable.h"
+#include "game/tables/data/PropTable.h"
+#include "game/tables/data/SaveRecords.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/Vector3Curve.h"
 
 #include <algorithm>
 

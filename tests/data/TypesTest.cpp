@@ -1,7 +1,7 @@
-#include "game/data/Grades.h"
-#include "game/data/PropTypes.h"
-#include "game/data/QuestTypes.h"
-#include "game/data/TownTypes.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/PropTypes.h"
+#include "game/tables/data/QuestTypes.h"
+#include "game/tables/data/TownTypes.h"
 
 #include <map>
 

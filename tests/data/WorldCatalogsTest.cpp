@@ -1,5 +1,5 @@
-#include "game/catalogs/WorldCatalogs.h"
-#include "game/data/StaticInfo.h"
+#include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <cmath>
 

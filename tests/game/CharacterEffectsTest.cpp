@@ -1,8 +1,8 @@
 // Skills that work on characters directly.
-#include "game/combat/BoltWeapon.h"
-#include "game/core/Pools.h"
-#include "game/save/Profile.h"
-#include "game/skills/CharacterEffects.h"
+#include "game/base/core/Pools.h"
+#include "game/base/save/Profile.h"
+#include "game/world/combat/BoltWeapon.h"
+#include "game/world/skills/CharacterEffects.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -4,8 +4,8 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
-#include "game/data/UnitIds.h"
 #include "game/program/Rooms.h"
+#include "game/tables/data/UnitIds.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {

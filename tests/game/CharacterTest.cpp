@@ -2,8 +2,8 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
 #include "engine/physics/Body.h"
-#include "game/core/Pools.h"
-#include "game/items/Item.h"
+#include "game/base/core/Pools.h"
+#include "game/world/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
 #include <malloc.h>

@@ -1,10 +1,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/data/NamedCalls.h"
-#include "game/data/PropTable.h"
-#include "game/data/StaticInfo.h"
-#include "game/trade/Crafting.h"
+#include "game/player/trade/Crafting.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/NamedCalls.h"
+#include "game/tables/data/PropTable.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 #include <set>

@@ -1,8 +1,8 @@
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
-#include "game/look/Figures.h"
-#include "game/look/Palette.h"
-#include "game/look/Parts.h"
+#include "game/base/look/Figures.h"
+#include "game/base/look/Palette.h"
+#include "game/base/look/Parts.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 #include <set>

@@ -1,14 +1,14 @@
 // Things in hands and on bodies: what they hurt, stop, use up and add.
 #include "engine/animation/Animator.h"
-#include "game/combat/Crossbow.h"
-#include "game/combat/MeleeWeapon.h"
-#include "game/combat/Projectiles.h"
-#include "game/combat/Shield.h"
-#include "game/core/FrameTime.h"
-#include "game/core/Pools.h"
-#include "game/items/BagItem.h"
-#include "game/items/ItemStacks.h"
-#include "game/skills/Skills.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/Pools.h"
+#include "game/world/combat/Crossbow.h"
+#include "game/world/combat/MeleeWeapon.h"
+#include "game/world/combat/Projectiles.h"
+#include "game/world/combat/Shield.h"
+#include "game/world/items/BagItem.h"
+#include "game/world/items/ItemStacks.h"
+#include "game/world/skills/Skills.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

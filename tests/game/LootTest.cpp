@@ -1,9 +1,9 @@
 // What is won, and how it is shown.
 #include "engine/ui/Rectangle.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
-#include "game/menus/LootPanel.h"
-#include "game/menus/Register.h"
+#include "game/player/menus/LootPanel.h"
+#include "game/player/menus/Register.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 #include "tests/game/InterfaceScene.h"
 
 namespace brakken {

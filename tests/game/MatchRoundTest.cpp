@@ -1,11 +1,11 @@
 // How a battle goes on and ends.
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Interface.h"
-#include "game/core/FrameTime.h"
-#include "game/menus/Register.h"
-#include "game/services/Ads.h"
-#include "game/ui/Register.h"
-#include "game/ui/UIManager.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/services/Ads.h"
+#include "game/player/menus/Register.h"
+#include "game/player/ui/Register.h"
+#include "game/player/ui/UIManager.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;

@@ -1,14 +1,14 @@
 // What the tasks of trees do with a role, without bodies or clips.
 #include "engine/behavior/BehaviorTree.h"
-#include "game/ai/Register.h"
-#include "game/core/FrameTime.h"
-#include "game/core/Registry.h"
-#include "game/data/StackLists.h"
-#include "game/items/Item.h"
-#include "game/items/Register.h"
-#include "game/places/Prop.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestManager.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/Registry.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/ai/Register.h"
+#include "game/world/items/Item.h"
+#include "game/world/items/Register.h"
+#include "game/world/places/Prop.h"
 #include "tests/game/MatchScene.h"
 
 #include <fstream>

@@ -1,8 +1,8 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Touch.h"
-#include "game/ui/Dialog.h"
-#include "game/ui/PanelCheck.h"
-#include "game/ui/UIBase.h"
+#include "game/player/ui/Dialog.h"
+#include "game/player/ui/PanelCheck.h"
+#include "game/player/ui/UIBase.h"
 #include "tests/game/InterfaceScene.h"
 
 namespace brakken {

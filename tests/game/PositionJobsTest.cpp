@@ -1,6 +1,6 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "game/ai/PositionJobs.h"
+#include "game/world/ai/PositionJobs.h"
 
 #include <gtest/gtest.h>
 

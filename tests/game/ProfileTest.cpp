@@ -1,7 +1,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
-#include "game/save/PersistManager.h"
-#include "game/save/Profile.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
 
 #include <filesystem>
 

@@ -1,8 +1,8 @@
 // What ties places of a scene to quests and talks: zones that notice who walks in, things that wait for their quest.
 #include "engine/physics/Body.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestManager.h"
-#include "game/talk/DialogueManager.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/player/talk/DialogueManager.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

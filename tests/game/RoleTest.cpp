@@ -1,10 +1,10 @@
 // What fighters do, led by buttons: the player's and the trees'.
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
-#include "game/campaign/Town.h"
-#include "game/core/Pools.h"
-#include "game/items/Item.h"
-#include "game/skills/Skills.h"
+#include "game/base/core/Pools.h"
+#include "game/world/campaign/Town.h"
+#include "game/world/items/Item.h"
+#include "game/world/skills/Skills.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

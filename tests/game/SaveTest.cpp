@@ -2,10 +2,10 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
-#include "game/save/PersistManager.h"
-#include "game/save/SaveRecord.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/SaveRecord.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>
 #include <fstream>

@@ -1,12 +1,12 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
 #include "engine/physics/Physics.h"
-#include "game/core/Registry.h"
-#include "game/look/Landscape.h"
-#include "game/match/CharacterGenerator.h"
+#include "game/base/core/Registry.h"
+#include "game/base/look/Landscape.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestActiveGo.h"
+#include "game/player/quests/QuestManager.h"
 #include "game/program/Rooms.h"
-#include "game/quests/Quest.h"
-#include "game/quests/QuestActiveGo.h"
-#include "game/quests/QuestManager.h"
+#include "game/world/match/CharacterGenerator.h"
 #include "tests/game/MatchScene.h"
 
 #include <set>

@@ -1,9 +1,9 @@
 #include "engine/platform/Preferences.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
-#include "game/data/StaticInfo.h"
-#include "game/services/Settings.h"
-#include "game/ui/SettingPanel.h"
+#include "game/base/services/Settings.h"
+#include "game/player/ui/SettingPanel.h"
+#include "game/tables/data/StaticInfo.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>

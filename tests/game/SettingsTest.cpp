@@ -1,7 +1,7 @@
 #include "engine/platform/Preferences.h"
-#include "game/data/StaticInfo.h"
-#include "game/services/Settings.h"
-#include "game/ui/HudPlaces.h"
+#include "game/base/services/Settings.h"
+#include "game/player/ui/HudPlaces.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>
 

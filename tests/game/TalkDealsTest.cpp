@@ -1,11 +1,11 @@
 // What the end of a talk changes for the player: whom he hires and lets go, what he pays, loses and leaves behind. And
 // how narrations pass.
-#include "game/core/AssetPathTool.h"
-#include "game/data/StackLists.h"
-#include "game/save/Profile.h"
-#include "game/talk/DialogueManager.h"
-#include "game/talk/RecruitOffer.h"
-#include "game/ui/UIManager.h"
+#include "game/base/core/AssetPathTool.h"
+#include "game/base/save/Profile.h"
+#include "game/player/talk/DialogueManager.h"
+#include "game/player/talk/RecruitOffer.h"
+#include "game/player/ui/UIManager.h"
+#include "game/tables/data/StackLists.h"
 #include "tests/game/CharacterScene.h"
 
 namespace brakken {

@@ -1,7 +1,7 @@
 #include "engine/scene/Templates.h"
-#include "game/catalogs/Catalogs.h"
-#include "game/data/StaticInfo.h"
-#include "game/talk/Dialogue.h"
+#include "game/player/talk/Dialogue.h"
+#include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>
 #include <fstream>

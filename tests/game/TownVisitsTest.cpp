@@ -1,8 +1,8 @@
 // Who fights whom, and where, when the player storms a town of the large map.
-#include "game/campaign/Town.h"
-#include "game/campaign/TownVisits.h"
-#include "game/campaign/WildPoint.h"
-#include "game/match/ArmyDeployRequest.h"
+#include "game/world/campaign/Town.h"
+#include "game/world/campaign/TownVisits.h"
+#include "game/world/campaign/WildPoint.h"
+#include "game/world/match/ArmyDeployRequest.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {

@@ -1,7 +1,7 @@
 // Searches among units, and what they remember.
 #include "engine/scene/World.h"
-#include "game/core/FrameTime.h"
-#include "game/core/Registry.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/Registry.h"
 
 #include <gtest/gtest.h>
 

@@ -1,0 +1,301 @@
+#include "game/base/look/Ground.h"
+
+#include "engine/platform/Parallel.h"
+#include "engine/render/Noise.h"
+#include "engine/render/Rendering.h"
+#include "engine/render/Sky.h"
+#include "engine/scene/World.h"
+#include "game/base/look/Builder.h"
+#include "game/base/look/Plants.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace brakken {
+
+namespace {
+constexpr int kSquare = 32;  // cells along a side of a piece of ground
+constexpr float kLarge = 400;
+
+Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
+    Vertex vertex;
+    vertex.m_vPosition = place;
+    vertex.SetNormal(normal);
+    vertex.SetColor(color);
+    vertex.m_iSlot = kOwnColor;
+    return vertex;
+}
+
+// A piece of the land with every `step`th corner, and a skirt that hides the seams between coarse and fine ones.
+std::shared_ptr<Mesh> GroundPiece(const HeightGrid& land, const Int2& first, const Int2& last, int step,
+                                  const GroundPaint& paint) {
+    auto mesh = std::make_shared<Mesh>();
+    const Int2 count((last.x - first.x + step - 1) / step + 1, (last.y - first.y + step - 1) / step + 1);
+    const auto corner = [&](int i, int j) {
+        return Int2(std::min(first.x + i * step, last.x), std::min(first.y + j * step, last.y));
+    };
+    const auto cells = static_cast<size_t>((count.x - 1) * (count.y - 1));
+    const auto around = static_cast<size_t>(2 * (count.x + count.y) - 3);
+    mesh->m_pVertices.reserve(static_cast<size_t>(count.x * count.y) + around);
+    mesh->m_pIndices.reserve((cells + around) * 6);
+    for (int j = 0; j < count.y; ++j) {
+        for (int i = 0; i < count.x; ++i) {
+            const Int2 at = corner(i, j);
+            const Vec2 place = land.Corner() + Vec2(at) * land.Cell();
+            mesh->m_pVertices.push_back(GroundVertex({place.x, land.Height(place.x, place.y), place.y},
+                                                     land.Normal(place.x, place.y), paint(place.x, place.y)));
+        }
+    }
+    const auto index = [&](int i, int j) { return static_cast<uint32_t>(j * count.x + i); };
+    for (int j = 0; j + 1 < count.y; ++j) {
+        for (int i = 0; i + 1 < count.x; ++i) {
+            const uint32_t a = index(i, j), b = index(i + 1, j), c = index(i + 1, j + 1), d = index(i, j + 1);
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, b, c, a, c, d});
+        }
+    }
+    std::vector<uint32_t> rim;
+    for (int i = 0; i < count.x; ++i) rim.push_back(index(i, 0));
+    for (int j = 1; j < count.y; ++j) rim.push_back(index(count.x - 1, j));
+    for (int i = count.x - 2; i >= 0; --i) rim.push_back(index(i, count.y - 1));
+    for (int j = count.y - 2; j >= 0; --j) rim.push_back(index(0, j));
+    const auto skirt = static_cast<uint32_t>(mesh->m_pVertices.size());
+    for (const uint32_t top : rim) {
+        Vertex low = mesh->m_pVertices[top];
+        low.m_vPosition.y -= 0.3f * land.Cell() * static_cast<float>(step);
+        mesh->m_pVertices.push_back(low);
+    }
+    for (uint32_t i = 0; i + 1 < rim.size(); ++i) {
+        mesh->m_pIndices.insert(mesh->m_pIndices.end(),
+                                {rim[i], skirt + i, skirt + i + 1, rim[i], skirt + i + 1, rim[i + 1]});
+    }
+    mesh->UpdateBounds();
+    return mesh;
+}
+
+MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bool castsShadows, Transform& parent) {
+    MeshRenderer& renderer = *World::Create(std::move(name), &parent)->AddComponent<MeshRenderer>();
+    renderer.m_pMesh = std::move(mesh);
+    renderer.m_pMaterial = Material::Find(material);
+    renderer.m_bCastsShadows = castsShadows;
+    return renderer;
+}
+}  // namespace
+
+bool IsLarge(const HeightGrid& land) {
+    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
+}
+
+void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
+    const Int2 cells = land.Points() - 1, squares = (cells + kSquare - 1) / kSquare;
+    std::vector<std::shared_ptr<Mesh>> pieces(static_cast<size_t>(squares.x * squares.y));
+    // Weak phones see coarse ground sooner, but not too coarse for the colours of a road.
+    const bool isPlain = Rendering::Quality().m_bSpeckShadows && !IsLarge(land);
+    ParallelFor(pieces.size(), 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const Int2 first = Int2(static_cast<int>(i) % squares.x, static_cast<int>(i) / squares.x) * kSquare;
+            const Int2 last = glm::min(first + kSquare, cells);
+            const Vec2 from = land.Corner() + Vec2(first) * land.Cell(), to = land.Corner() + Vec2(last) * land.Cell();
+            pieces[i] = GroundPiece(land, first, last, !isFine || isFine(from, to) ? 1 : 2, paint);
+            pieces[i]->m_pFar = GroundPiece(land, first, last, isPlain ? 2 : 4, paint);
+        }
+    });
+    const float far = isPlain ? 4 : 10;
+    for (auto& piece : pieces) Show("Ground", std::move(piece), "Ground", false, parent).m_fFarDistance = far;
+}
+
+void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
+                      Transform& parent) {
+    constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
+    const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
+    const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
+               outerTo = glm::ceil((to + reach) / kCell) * kCell;
+    const Int2 count = Int2((outerTo - outerFrom) / kCell) + 1;
+    // The outermost hills fall away behind their crests, so that no edge shows.
+    const Vec2 middle = (from + to) * .5f, half = (outerTo - outerFrom) * .5f;
+    const auto inside = [&](float x, float z) {
+        const float out = glm::length((Vec2(x, z) - middle) / half);
+        return 1 - glm::smoothstep(.80f, 1.0f, out);
+    };
+    auto mesh = std::make_shared<Mesh>();
+    mesh->m_pVertices.resize(static_cast<size_t>(count.x) * static_cast<size_t>(count.y));
+    ParallelFor(static_cast<size_t>(count.y), 4, [&](size_t begin, size_t end) {
+        for (size_t j = begin; j < end; ++j) {
+            for (int i = 0; i < count.x; ++i) {
+                const float x = outerFrom.x + static_cast<float>(i) * kCell,
+                            z = outerFrom.y + static_cast<float>(j) * kCell, e = 2;
+                const Vec3 normal = glm::normalize(
+                    Vec3(height(x - e, z) - height(x + e, z), 2 * e, height(x, z - e) - height(x, z + e)));
+                mesh->m_pVertices[j * static_cast<size_t>(count.x) + static_cast<size_t>(i)] =
+                    GroundVertex({x, glm::mix(kDeep, height(x, z) - kSunk, inside(x, z)), z}, normal, paint(x, z));
+            }
+        }
+    });
+    // In pieces, of which only those in view are drawn.
+    constexpr int kPiece = 40;
+    for (int pj = 0; pj < count.y - 1; pj += kPiece) {
+        for (int pi = 0; pi < count.x - 1; pi += kPiece) {
+            auto piece = std::make_shared<Mesh>();
+            std::map<uint32_t, uint32_t> kept;
+            const auto corner = [&](int i, int j) {
+                const auto at = static_cast<uint32_t>(j * count.x + i);
+                const auto [known, isNew] = kept.try_emplace(at, static_cast<uint32_t>(piece->m_pVertices.size()));
+                if (isNew) piece->m_pVertices.push_back(mesh->m_pVertices[at]);
+                return known->second;
+            };
+            for (int j = pj; j < std::min(pj + kPiece, count.y - 1); ++j) {
+                for (int i = pi; i < std::min(pi + kPiece, count.x - 1); ++i) {
+                    const Vec2 low = outerFrom + Vec2(i, j) * kCell, high = low + kCell;
+                    if (low.x > from.x + kOverlap && high.x < to.x - kOverlap && low.y > from.y + kOverlap &&
+                        high.y < to.y - kOverlap) {
+                        continue;
+                    }
+                    const uint32_t a = corner(i, j), b = corner(i + 1, j), c = corner(i + 1, j + 1),
+                                   d = corner(i, j + 1);
+                    piece->m_pIndices.insert(piece->m_pIndices.end(), {a, b, c, a, c, d});
+                }
+            }
+            if (piece->m_pIndices.empty()) continue;
+            piece->UpdateBounds();
+            Show("Surroundings", std::move(piece), "Ground", false, parent);
+        }
+    }
+}
+
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
+    Sketch s;
+    s.Paint(Hex(0x4E7C82));
+    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
+             FromSketch({to.x, height, from.y})});
+    Show("Water", s.Build(), "Water", false, parent);
+}
+
+void ShowMountains(float distance, Transform& parent) {
+    Sketch s;
+    s.Crease(80);
+    Dice dice(4);
+    constexpr int kPeaks = 88;
+    for (int ridge = 0; ridge < 2; ++ridge) {
+        const float away = distance * (ridge ? 1.2f : 1), highest = ridge ? 150.0f : 85.0f;
+        const int first = static_cast<int>(s.Here().m_iPoint);
+        for (int i = 0; i <= kPeaks; ++i) {
+            const float angle = static_cast<float>(i % kPeaks) / kPeaks * 2 * kPi;
+            const float lumps = FractalNoise(
+                {std::sin(angle) * 3.6f + 9, 2 + static_cast<float>(ridge) * 9, std::cos(angle) * 3.6f}, 4);
+            const float height = highest * (.30f + 1.15f * std::pow(lumps, 1.3f)) * (.94f + .12f * dice.Unit());
+            const Vec3 foot(std::sin(angle) * away, -20, std::cos(angle) * away);
+            s.Add(foot);
+            s.Add({foot.x * .97f, height * dice.Range(.45f, .66f), foot.z * .97f});
+            s.Add({foot.x * 1.03f, height, foot.z * 1.03f});
+        }
+        for (int i = 0; i < kPeaks; ++i) {
+            const int a = first + i * 3;
+            s.Paint(ridge ? Hex(0x7E90A6) : Hex(0x74907E)).Quad(a, a + 3, a + 4, a + 1);
+            s.Paint(ridge ? Hex(0xA9B4C2) : Hex(0x7E967E)).Quad(a + 1, a + 4, a + 5, a + 2);
+        }
+    }
+    Show("Mountains", s.Build(), "Lit", false, parent);
+}
+
+// Clouds shine by themselves: with the day that goes from the horizon.
+void CloudLight::Update() {
+    const Vec3 horizon = Sky::CurrentLight().m_vHorizon;
+    const Vec3 light = glm::mix(horizon, Vec3(1), glm::smoothstep(.45f, .8f, horizon.g));
+    GetObject().GetComponent<MeshRenderer>()->m_Tint = {light.r, light.g, light.b, 1};
+}
+
+void ShowClouds(const Color& color, Transform& parent) {
+    constexpr int kKinds = 3;
+    MeshPtr kinds[kKinds];
+    for (int kind = 0; kind < kKinds; ++kind) {
+        Builder builder(3 + static_cast<uint32_t>(kind));
+        builder.Cloud(Vec3(0), 1, color);
+        kinds[kind] = builder.m_Sketch.Build();
+    }
+    const struct {
+        Vec3 m_vPlace;
+        float m_fSize;
+    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
+                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
+                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
+    int next = 0;
+    for (const auto& cloud : clouds) {
+        Object& object = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetObject();
+        object.AddComponent<CloudLight>();
+        Transform& place = object.GetTransform();
+        place.SetLocalPosition(cloud.m_vPlace);
+        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
+        place.SetLocalScale(Vec3(cloud.m_fSize));
+    }
+}
+
+namespace {
+struct Tuft {
+    MeshPtr m_pMesh;
+    Mat4 m_Place;
+    MeshColors m_Colors;
+};
+
+struct Meadow {
+    const MeshPtr m_Tufts[3] = {FindPlant("Grass", 0), FindPlant("Grass", 1), FindPlant("Grass", 2)};
+    const MeshPtr m_Flowers[2] = {FindPlant("Flower", 0), FindPlant("Flower", 1)};
+    const HeightGrid& m_Land;
+    GroundPaint m_pPaint;
+    GrassShare m_pShare;
+    float m_fPerSquareMetre, m_fHeight;
+
+    std::vector<Tuft> Grow(const Vec2& from, const Vec2& to, Dice dice) const {
+        std::vector<Tuft> grown;
+        const auto count = static_cast<int>((to.x - from.x) * (to.y - from.y) * m_fPerSquareMetre);
+        grown.reserve(static_cast<size_t>(count));
+        for (int i = 0; i < count; ++i) {
+            const float x = from.x + dice.Unit() * (to.x - from.x), z = from.y + dice.Unit() * (to.y - from.y);
+            if (m_pShare && dice.Unit() > m_pShare(x, z)) continue;
+            const Color ground = m_pPaint(x, z);
+            if (ground.a > .42f + dice.Range(-.15f, .1f)) continue;
+            const float width = dice.Range(.7f, 1.35f) * (ground.a > .3f ? .7f : 1),
+                        tall = width * dice.Range(.7f, 1.2f) * m_fHeight;
+            const Mat4 place = At(x, m_Land.Height(x, z) - .02f, z) * TurnY(dice.Range(0, 360));
+            Color blade = palette::Brighter(ground, dice.Range(.95f, 1.12f));
+            blade.a = 0;
+            grown.push_back({m_Tufts[dice.Below(3)], place * Sized({width, tall, width}), {blade}});
+            if (dice.Unit() >= .035f) continue;
+            const Color petals = dice.Below(3) ? Hex(0xF0E6CE) : Hex(0xE3B64B);
+            grown.push_back({m_Flowers[dice.Below(2)], place * At(.2f, 0, 0), {petals, palette::kGrass[0]}});
+        }
+        return grown;
+    }
+};
+}  // namespace
+
+void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& from, const Vec2& to, float perSquareMetre,
+               Transform& parent, float height, const GrassShare& share) {
+    ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
+    grass.m_pMaterial = Material::Find("Plant");
+    grass.m_fVisibleDistance = 42;
+    if (Rendering::Quality().m_bSpeckShadows) grass.m_fFarDistance = 8;
+    const auto add = [&grass](const std::vector<Tuft>& grown) {
+        for (const Tuft& tuft : grown) grass.Add(tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
+    };
+    const Meadow meadow{
+        .m_Land = land, .m_pPaint = paint, .m_pShare = share, .m_fPerSquareMetre = perSquareMetre, .m_fHeight = height};
+    if (IsLarge(land)) {
+        return grass.FillOnSight(from, to, [=](const Vec2& low, const Vec2& high) {
+            const Int2 cell(low);
+            add(meadow.Grow(low, glm::min(high, to), Dice(static_cast<uint32_t>(21 + cell.x + cell.y * 8191))));
+        });
+    }
+    // In strips, each with dice of its own, on all cores.
+    constexpr float kStrip = 8;
+    std::vector<std::vector<Tuft>> strips(static_cast<size_t>(std::ceil((to.y - from.y) / kStrip)));
+    ParallelFor(strips.size(), 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) {
+            const float low = from.y + static_cast<float>(i) * kStrip;
+            strips[i] =
+                meadow.Grow({from.x, low}, {to.x, std::min(low + kStrip, to.y)}, Dice(21 + static_cast<uint32_t>(i)));
+        }
+    });
+    for (const auto& strip : strips) add(strip);
+}
+
+}  // namespace brakken

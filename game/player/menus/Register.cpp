@@ -1,0 +1,84 @@
+#include "game/player/menus/Register.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/ui/Operation.h"
+#include "game/player/menus/CoinText.h"
+#include "game/player/menus/Confetti.h"
+#include "game/player/menus/Consent.h"
+#include "game/player/menus/DailySignPanel.h"
+#include "game/player/menus/LevelSelectPanel.h"
+#include "game/player/menus/Loading.h"
+#include "game/player/menus/Lobby.h"
+#include "game/player/menus/LootPanel.h"
+#include "game/player/menus/MatchSettlePanel.h"
+#include "game/player/menus/SlotMachine.h"
+#include "game/player/menus/Unopened.h"
+
+namespace brakken {
+
+void RegisterMenuComponents() {
+    RegisterComponent<Loading>("Loading");
+    RegisterComponent<Tips>("Tips");
+    RegisterComponent<PrivacyPolicyPanel>("PrivacyPolicyPanel");
+    RegisterComponent<PermissionUsagePanel>("PermissionUsagePanel");
+    RegisterComponent<PrivacyPolicyPanelButton>("PrivacyPolicyPanelButton");
+    RegisterComponent<CPR>("CPR");
+    RegisterComponent<Lobby>("Lobby");
+    RegisterComponent<CoinText>("CoinText");
+    RegisterComponent<LevelSelectPanel>("LevelSelectPanel");
+    RegisterComponent<MatchSettlePanel>("MatchSettlePanel");
+    RegisterComponent<LootPanel>("LootPanel");
+    RegisterComponent<LootMessage>("LootMessage");
+    RegisterComponent<LootRow>("LootRow");
+    RegisterComponent<LootCell>("LootCell");
+    RegisterComponent<DailySignPanel>("DailySignPanel");
+    RegisterComponent<DailySignRow>("DailySignRow");
+    RegisterComponent<DailySignCell>("DailySignCell");
+    RegisterComponent<SlotMachine>("SlotMachine");
+    RegisterComponent<Confetti>("Confetti");
+    RegisterComponent<Reel>("Reel");
+    RegisterComponent<ReelItem>("ReelItem");
+    RegisterComponent<RoguelikeChoosePanel>("RoguelikeChoosePanel");
+    RegisterComponent<RoguelikeChooseCell>("RoguelikeChooseCell");
+    RegisterComponent<OpenRoomPanel>("OpenRoomPanel");
+    RegisterComponent<LobbyPoint>("LobbyPoint");
+
+    RegisterPanelRewards();
+
+    RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
+    RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
+    RegisterOperation("OnURL", &PrivacyPolicyPanel::OnURL);
+    RegisterOperation("OnYes", &PermissionUsagePanel::OnYes);
+    RegisterOperation("OnNo", &PermissionUsagePanel::OnNo);
+    RegisterOperation("ShowShowPrivacyPolicyPanelButton", &PrivacyPolicyPanelButton::ShowShowPrivacyPolicyPanelButton);
+
+    RegisterOperation("Confirm", &Lobby::Confirm);
+    RegisterOperation("ShowLevelSelectPanel", &Lobby::ShowLevelSelectPanel);
+    RegisterOperation("ShowSettingPanel", &Lobby::ShowSettingPanel);
+    RegisterOperation("ShowTavernPanel", &Lobby::ShowTavernPanel);
+    RegisterOperation("ShowHeroPanel", &Lobby::ShowHeroPanel);
+    RegisterOperation("OnShowSlotMachinePanel", &Lobby::OnShowSlotMachinePanel);
+    RegisterOperation("ShowShopPanel", &Lobby::ShowShopPanel);
+    RegisterOperation("ShowBlackSmith", &Lobby::ShowBlackSmith);
+    RegisterOperation("ShowDepositoryPanel", &Lobby::ShowDepositoryPanel);
+    RegisterOperation("ShowWorkTablePanel", &Lobby::ShowWorkTablePanel);
+    RegisterOperation("OnADCoin", &Lobby::OnADCoin);
+    RegisterOperation("OnADNewItem", &Lobby::OnADNewItem);
+    RegisterOperation("OnADCharaceter", &Lobby::OnADCharaceter);
+    RegisterOperation("BugFix", &Lobby::BugFix);
+    RegisterOperation("DeleteArchive", &Lobby::DeleteArchive);
+    RegisterOperation("OnMatchConditionFinishChange", &Lobby::OnMatchConditionFinishChange);
+    RegisterOperation("OnBuildLevelChange", &Lobby::OnBuildLevelChange);
+
+    RegisterOperation("OnDoubleDailySign", &DailySignPanel::OnDoubleDailySign);
+    RegisterOperation("OnSpin", &SlotMachine::OnSpin);
+
+    RegisterOperation("OnLeft", &LevelSelectPanel::OnLeft);
+    RegisterOperation("OnRight", &LevelSelectPanel::OnRight);
+    RegisterOperation("OnDifficultyChanage", &LevelSelectPanel::OnDifficultyChanage);
+    RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
+    RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
+    RegisterOperation("OnLeave", &LevelSelectPanel::OnLeave);
+}
+
+}  // namespace brakken

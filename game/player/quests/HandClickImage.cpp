@@ -1,0 +1,73 @@
+#include "game/player/quests/HandClickImage.h"
+
+#include "engine/scene/Templates.h"
+#include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/player/ui/UIBase.h"
+#include "game/player/ui/UIManager.h"
+
+namespace brakken {
+
+void HandClickImage::Describe(Fields& f) {
+    f("Image", &HandClickImage::m_pImage);
+}
+
+void HandClickImage::SetTarge(Transform* target) {
+    HandClickImage* hand = Instance();
+    if (!hand) {
+        const Object* original = target ? Templates::Find("UI/HandClickImage") : nullptr;
+        if (!original) return;
+        hand = World::Copy(*original, UIManager::Instance()->GetUIRoot())->GetComponent<HandClickImage>();
+    }
+    if (hand->m_pTarget.Get() != target) {  // comes out of nothing, when a panel that opens has found its place
+        hand->m_fAlpha = 0;
+        hand->m_fBlinkDirection = 1;
+        Rectangle::Of(hand->GetObject()).SetAppearance({.m_fOpacity = 0});
+    }
+    hand->m_pTarget = target;
+    hand->m_iAskedFrame = Time::Frame();
+    const bool isShown = target && target->GetObject().IsActive() && !UIManager::Instance()->DialogIsActive();
+    hand->GetObject().SetActive(isShown);
+    if (isShown) hand->Place();
+}
+
+Transform* HandClickImage::Target() {
+    return Instance() && Instance()->GetObject().IsActive() ? Instance()->m_pTarget.Get() : nullptr;
+}
+
+// The tip of the finger lies below the words of what it points at.
+void HandClickImage::Place() {
+    GetTransform().MoveToEnd();
+    Rectangle& place = Rectangle::Of(GetObject());
+    const Rectangle* parent = place.ParentRectangle();
+    const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();
+    if (!parent || !target) return;
+    const Vec2 tip = (Vec2(0.5f, 0.2f) - target->Pivot()) * target->Size();
+    place.SetAnchoredPosition(parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) -
+                              (Vec2(0.5f) - parent->Pivot()) * parent->Size());
+}
+
+void HandClickImage::Update() {
+    if (Time::Frame() - m_iAskedFrame > 2 || !m_pTarget || !m_pTarget->GetObject().IsActive()) {
+        return GetObject().SetActive(false);
+    }
+    m_fAlpha += Time::UnscaledDelta() * m_fBlinkDirection;
+    if (m_fAlpha > 1 || m_fAlpha < 0) {
+        m_fAlpha = Clamp01(m_fAlpha);
+        m_fBlinkDirection = -m_fBlinkDirection;
+    }
+    constexpr float kFades = 0.4f;  // half faded its outline darkens it, so it is quick about it
+    Rectangle::Of(GetObject()).SetAppearance({.m_fOpacity = glm::smoothstep(0.0f, kFades, m_fAlpha)});
+}
+
+Transform* ShownButton(const UIBase& panel, std::string_view path) {
+    Transform* button = panel.GetTransform().Find(path);
+    return button && button->GetObject().IsActive() ? button : nullptr;
+}
+Transform* ShownButton(const Ref<SmartButton>& button) {
+    return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
+}
+
+}  // namespace brakken

@@ -1,0 +1,38 @@
+// The hand that points at what to press next, over everything.
+#pragma once
+
+#include "game/base/core/Singleton.h"
+
+#include <string_view>
+
+namespace brakken {
+
+class Image;
+class Rectangle;
+class SmartButton;
+class UIBase;
+
+class HandClickImage : public SingletonComponent<HandClickImage> {
+public:
+    static void Describe(Fields& f);
+    void Update() override;
+
+    // Whoever guides says so in every frame; when he falls silent, it goes. None: it goes now.
+    static void SetTarge(Transform* target);
+    static Transform* Target();  // none while it points at nothing
+
+private:
+    void Place();
+
+    Ref<Image> m_pImage;
+    Ref<Transform> m_pTarget;
+    int64_t m_iAskedFrame = 0;
+    float m_fAlpha = 1;
+    float m_fBlinkDirection = 1;
+};
+
+// What it may point at: none while that isn't shown.
+Transform* ShownButton(const UIBase& panel, std::string_view path);
+Transform* ShownButton(const Ref<SmartButton>& button);
+
+}  // namespace brakken

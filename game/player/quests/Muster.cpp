@@ -1,0 +1,213 @@
+// Before a fight that the player chooses himself he is led to those who make it a fair one: soldiers for hire, as long
+// as the other side is stronger, and a bed when he is hurt.
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
+#include "game/player/quests/EmptyPurse.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestConditions.h"
+#include "game/player/quests/QuestSteps.h"
+#include "game/player/quests/Register.h"
+#include "game/player/quests/Workshop.h"
+#include "game/player/talk/RecruitOffer.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/world/campaign/Town.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/Match.h"
+#include "game/world/match/Player.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+// A soldier eight times as mighty as a recruit is worth nearly two of them.
+float StrengthOf(const std::vector<ECharacterType>& troops) {
+    float sum = 0;
+    for (const ECharacterType type : troops) {
+        if (type != ECharacterType::None) {
+            sum += std::pow(RecordOf(type).m_fMight, 0.25f);
+        }
+    }
+    return sum;
+}
+float StrengthOf(const CharacterInitial& leader) {
+    const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(leader.m_eArmyType);
+    if (!army || army->m_pCharacterTypeList.empty()) return 0;
+    return StrengthOf(army->m_pCharacterTypeList) / static_cast<float>(army->m_pCharacterTypeList.size()) *
+           static_cast<float>(GradeMultiple(leader.m_eGrade, army->m_ustCharacterCount));
+}
+
+// Of the weakest of their kind: to them he will be led. Bandits are met at once.
+float WeakestOf(SpecialCharacterKind kind) {
+    constexpr int kBands = 10;
+    if (kind == SpecialCharacterKind::Bandit) return 0;
+    const auto first =
+        static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
+    float least = std::numeric_limits<float>::max();
+    for (int i = first; i < first + kBands; ++i) {
+        least = std::min(least, StrengthOf(RecordOf(static_cast<ECharacterType>(i))));
+    }
+    return least;
+}
+
+constexpr int kPriceOfSome = 100;
+
+struct Preparation {
+    EQuestType m_eQuest = EQuestType::None;
+    float m_fTheirStrength = 0;
+    ETown m_eEmptyTown = ETown::None;  // where he found nobody
+    float m_fEmptySince = 0, m_fArrived = 0;
+    bool m_bEarns = false;
+
+    bool IsStrongerBy(float factor) const {
+        return StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) >= factor * m_fTheirStrength;
+    }
+    bool NeedsMen() const {
+        constexpr float kSafe = 1.2f;
+        return PlayerProfile::Instance().GetCoin() > kPriceOfSome && !IsStrongerBy(kSafe);
+    }
+    // Whoever has lost nearly all his men, and his coins too, trades until he can pay for others.
+    bool MustEarn() {
+        constexpr float kHope = 0.4f;
+        constexpr int kPriceOfMany = 1000;
+        m_bEarns =
+            PlayerProfile::Instance().GetCoin() < (m_bEarns ? kPriceOfMany : kPriceOfSome) && !IsStrongerBy(kHope);
+        return m_bEarns;
+    }
+    bool IsEmpty(ETown town) const {
+        constexpr float kSoon = 300;
+        return town == m_eEmptyTown && FrameTime::m_fPlayedTime < m_fEmptySince + kSoon;
+    }
+};
+Preparation& ThisPreparation() {
+    static Preparation preparation;
+    return preparation;
+}
+
+Role& Leader() {
+    return *Player();
+}
+bool IsHurt() {
+    constexpr float kFit = 0.6f;
+    return Leader().m_pCurrentData.m_fHealth < kFit * Leader().MaxHealth();
+}
+
+// Villages have but one or two for hire.
+Town* FindTroopsOnMap() {
+    constexpr int kManyPeople = 20000;
+    constexpr float kSqrDetour = 130 * 130;
+    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    std::erase_if(towns, [](const Town* town) {
+        return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
+               ThisPreparation().IsEmpty(town->m_eTown) ||
+               SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
+    });
+    return Match::GetNearestUnit(Leader(), towns);
+}
+
+// Of those who stand here, whoever brings most.
+Role* FindTroopsInTown() {
+    using enum SpecialCharacterKind;
+    const ETown town = GameManager::Instance->m_eTown;
+    if (town == ETown::None || IsHiringPaused(kTroops, town)) return nullptr;  // who is at home hires nobody
+    Role* best = nullptr;
+    float most = 0;
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            const CharacterInitial& record = *character->m_pInitialData;
+            const SpecialCharacterKind kind = record.m_eSpecialCharacter;
+            Role* role = Object::As<Role>(character);
+            if (!role || character->IsDie() || (kind != Infantry && kind != Archer && kind != Cavalry)) continue;
+            const int count = RecruitOffer::ForHire(role);
+            const float strength = static_cast<float>(count) * std::pow(record.m_fMight, 0.25f);
+            if (strength <= most || count * record.m_iPrice > PlayerProfile::Instance().GetCoin()) continue;
+            best = role;
+            most = strength;
+        }
+    }
+    return best;
+}
+
+// Where no soldiers wait for hire, villagers may.
+Character* FindRecruiter() {
+    const ETown town = GameManager::Instance->m_eTown;
+    Character* recruiter = Match::Instance()->FindCharacter(ECharacterType::Priest0);
+    if (!recruiter || IsHiringPaused(kVillagers, town) || IsArmyOverGlamourLimit() || IsAtWarWithTown()) return nullptr;
+    const int price = RecordOf(ECharacterType::EnglandSpearman_Gray).m_iPrice;
+    const int cost = RecruitOffer::ForHire(Object::As<Role>(recruiter)) * price;
+    return cost <= PlayerProfile::Instance().GetCoin() ? recruiter : nullptr;
+}
+
+void PrepareOnMap(Quest& quest) {
+    Preparation& preparation = ThisPreparation();
+    if (const auto* band = dynamic_cast<const Role*>(quest.GetTargetUnit())) {
+        preparation.m_fTheirStrength = StrengthOf(*band->m_pInitialData);
+    }
+    preparation.m_fArrived = FrameTime::m_fPlayedTime;
+    Match& match = *Match::Instance();
+    Town* town = nullptr;
+    std::string_view text = quest.m_sName;
+    if (IsHurt()) {
+        town = Match::GetNearestUnit(Leader(), match.GetAllTownList());
+        text = TitleOf(EQuestType::MainQuest11);
+    } else if (preparation.NeedsMen() && (town = FindTroopsOnMap())) {
+        text = TitleOf(EQuestType::MainQuest12);
+    }
+    if (town) quest.SetTargetUnit(town);
+    quest.SetQuestText(text);
+}
+
+void PrepareInTown(Quest& quest) {
+    constexpr float kUntilAllAreThere = 4;
+    Preparation& preparation = ThisPreparation();
+    std::string_view text = quest.m_sName;
+    Character* target = nullptr;
+    if (IsHurt() && (target = Match::Instance()->FindCharacter(ECharacterType::Landlord0))) {
+        text = TitleOf(EQuestType::MainQuest11);
+    } else if (preparation.NeedsMen()) {
+        if ((target = FindTroopsInTown())) {
+            text = TitleOf(EQuestType::MainQuest12);
+        } else if ((target = FindRecruiter())) {
+            text = TitleOf(EQuestType::MainQuest10);
+        } else if (FrameTime::m_fPlayedTime > preparation.m_fArrived + kUntilAllAreThere) {
+            preparation.m_eEmptyTown = GameManager::Instance->m_eTown;
+            preparation.m_fEmptySince = FrameTime::m_fPlayedTime;
+        }
+    }
+    if (target) quest.SetTargetUnit(target);
+    quest.SetQuestText(text);
+}
+
+// After the mark to a band, which it may put off.
+EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
+    if (GameManager::Instance->m_bCombat) return EQuestState::Running;
+    Preparation& preparation = ThisPreparation();
+    if (preparation.m_eQuest == quest.m_eQuestType && preparation.MustEarn()) {
+        if (FillsPurseFirst(quest)) return EQuestState::Running;
+        if (IsRefreshFrame(quest)) quest.SetQuestText(TitleOf(EQuestType::MainQuest14));
+        LeadToCoins(quest);
+        return EQuestState::Running;
+    }
+    if (!IsRefreshFrame(quest)) return EQuestState::Running;
+    if (std::exchange(preparation.m_eQuest, quest.m_eQuestType) != quest.m_eQuestType) {
+        preparation.m_fTheirStrength = WeakestOf(kind);
+        preparation.m_bEarns = false;
+    }
+    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
+    return EQuestState::Running;
+}
+
+}  // namespace
+
+void RegisterMuster() {
+    RegisterQuestCondition("MusterFirst", MusterFirst);
+}
+
+}  // namespace brakken

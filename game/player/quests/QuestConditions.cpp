@@ -1,0 +1,273 @@
+// What quests of any kind ask for. The searches of the scene run for the quest that the player follows only, in every
+// eighth frame; the mark then leads to what was found.
+#include "game/player/quests/QuestConditions.h"
+
+#include "engine/platform/Preferences.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
+#include "game/base/core/Registry.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/player/quests/QuestSteps.h"
+#include "game/player/quests/Register.h"
+#include "game/player/talk/Dialogue.h"
+#include "game/player/talk/DialogueManager.h"
+#include "game/player/ui/InGamePanel.h"
+#include "game/player/ui/UIManager.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/StoryTexts.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/CharacterGenerator.h"
+#include "game/world/match/Match.h"
+#include "game/world/match/Player.h"
+#include "game/world/places/Prop.h"
+#include "game/world/places/SceneHelpers.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+using enum EQuestState;
+
+EQuestState DoneIf(bool done) {
+    return done ? Complete : Running;
+}
+
+template <class Find>
+EQuestState Mark(Quest& quest, const Find& find) {
+    if (IsRefreshFrame(quest)) quest.SetTargetUnit(find(*Match::Instance()));
+    return Running;
+}
+
+// People are there only while the player is near. Who has walked far off is led back to where they live.
+template <class Fits>
+Unit* OrHome(Character* person, const Fits& fits) {
+    if (person || Character::IsLargeMap()) return person;
+    const auto isHis = [&](ECharacterType type) {
+        const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(type);
+        return record && fits(*record);
+    };
+    for (UnitGenerator* spawner : All<UnitGenerator>()) {
+        const auto* people = dynamic_cast<const CharacterGenerator*>(spawner);
+        if (people && !people->m_bInActiveRange && std::ranges::any_of(people->m_pCharacterTypeList, isHis))
+            return spawner;
+    }
+    return nullptr;
+}
+
+// The sign beats, and the picture in it flashes.
+void Flash(Object& sign, Image* picture, float seconds) {
+    auto* effect = sign.GetComponent<FlashBeatEffect>();
+    if (!effect) {
+        effect = sign.AddComponent<FlashBeatEffect>();
+        effect->Init(picture);
+    }
+    effect->Play(seconds);
+}
+
+// What a quest does again and again has a count of its own: one may narrate, flash and point at different times.
+bool IsDueAgain(Quest& quest, std::string_view step, float seconds) {
+    float& left = quest.m_pRepeatDict.try_emplace(std::string(step), seconds).first->second;
+    left -= FrameTime::m_fDeltaTime;
+    if (left >= 0) return false;
+    left = seconds;
+    return true;
+}
+
+}  // namespace
+
+bool IsRefreshFrame(const Quest& quest) {
+    return FrameTime::m_bTimeframeCountRemainder8 && Player() && QuestManager::Instance()->IsCurrentQuest(quest);
+}
+
+namespace QuestConditions {
+
+// Where to.
+EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
+    return Mark(quest, [&](Match& match) {
+        match.m_pCacheCharacterList = match.m_pAllCharacterDict[team];
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pCacheCharacterList);
+    });
+}
+EQuestState MarkCharacter(Quest& quest, ECharacterType type) {
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindCharacter(type), [=](const auto& record) { return record.m_eCharacterType == type; });
+    });
+}
+EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindCharacterByAssetType(type),
+                      [=](const auto& record) { return record.m_eAssetCharacterType == type; });
+    });
+}
+EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
+    return Mark(quest, [&](const Match& match) {
+        return OrHome(match.FindSpecialCharacter(kind),
+                      [=](const auto& record) { return record.m_eSpecialCharacter == kind; });
+    });
+}
+EQuestState MarkNearestProp(Quest& quest, EPropType type) {
+    return Mark(quest, [&](Match& match) {
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.RefreshPropList(type));
+    });
+}
+
+// Whom to report to. The quest is done as soon as a talk with him says so.
+EQuestState ReportToCharacter(Quest& quest, ECharacterType type) {
+    quest.m_bNoWaitingReportSuffix = true;
+    MarkCharacter(quest, type);
+    return WaitingReport;
+}
+EQuestState ReportToCharacterByAsset(Quest& quest, ECharacterType type) {
+    quest.m_bNoWaitingReportSuffix = true;
+    MarkCharacterByAsset(quest, type);
+    return WaitingReport;
+}
+
+// Time.
+EQuestState Countdown(Quest& quest, float seconds) {
+    quest.InitCount(seconds);
+    quest.m_fCount -= FrameTime::m_fDeltaTime;
+    return DoneIf(quest.m_fCount < 0);
+}
+EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
+    DialogueManager::Instance()->m_bKeepQuestMark = true;
+    if (!UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel) &&
+        IsDueAgain(quest, narration.m_sName, seconds)) {
+        DialogueManager::Instance()->ShowNarrat(narration.m_sName);
+    }
+    return Running;
+}
+
+EQuestState FlashQuestMark(Quest& quest, float seconds) {
+    if (!IsDueAgain(quest, "FlashQuestMark", seconds)) return Running;
+    if (InGamePanel* hud = InGamePanel::Instance()) {
+        Object& mark = hud->m_pQuestMarkRectTransform->GetObject();
+        Flash(mark, mark.GetInChildren<Image>(), 3);
+    }
+    return Running;
+}
+EQuestState FlashQuestText(Quest& quest, float seconds) {
+    if (!IsDueAgain(quest, "FlashQuestText", seconds)) return Running;
+    InGamePanel* hud = InGamePanel::Instance();
+    if (hud && Character::IsLargeMap()) {  // not the ground, or the text could not be read
+        Flash(*hud->m_pQuestGo, hud->m_pQuestGo->GetTransform().Find("Pennon")->GetObject().GetComponent<Image>(), 2);
+    }
+    return Running;
+}
+
+// What the player has and does.
+EQuestState HaveCoin(int coins) {
+    return DoneIf(PlayerProfile::Instance().GetCoin() >= coins);
+}
+EQuestState PanelIsActive(PanelType panel) {
+    return DoneIf(UIManager::Instance()->UIBaseIsActive(panel));
+}
+EQuestState PlayerSpeedCompare(float speed, bool above) {
+    Role* player = Player();
+    const Character* moving = player ? player->GetDrivableOrSelf() : nullptr;
+    if (!moving) return Running;
+    const float present = moving->m_pCurrentData.m_fSpeed;
+    return DoneIf(above ? present > speed : present < speed);
+}
+EQuestState NearestCharacterInRange(float minSqrDistance, float maxSqrDistance, bool mate) {
+    Role* player = Player();
+    const Character* nearest = player ? Match::Instance()->GetNearestCharacter(*player, mate) : nullptr;
+    if (!nearest) return Running;
+    const float distance = SqrDistance(nearest->LocalPosCache(), player->LocalPosCache());
+    return DoneIf(minSqrDistance <= distance && distance <= maxSqrDistance);
+}
+// The result panel says that the player's side has won.
+EQuestState MatchWon() {
+    const Match* match = Match::Instance();
+    return DoneIf(match && match->m_eWinner == match->m_ePlayerTeam &&
+                  PanelIsActive(PanelType::MatchSettlePanel) == Complete);
+}
+EQuestState UIClickStep(Quest& quest) {
+    return QuestManager::Instance()->UIClickStep(quest);
+}
+
+// What it brings beside coins and experience.
+void AddQuest(EQuestType type) {
+    QuestManager::Instance()->AddQuest(type);
+}
+void AddArmyCharacters(const std::vector<ECharacterType>& troops) {
+    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
+    army.insert(army.end(), troops.begin(), troops.end());
+}
+void AddArmyExp(int points) {
+    PlayerProfile& profile = PlayerProfile::Instance();
+    profile.SetArmyExp(profile.m_iArmyExp + points);
+}
+void HealPlayer() {
+    Role* player = Player();
+    if (!player) return;
+    player->m_pCurrentData.m_fHealth = player->MaxHealth();
+    if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoHealth();
+}
+// What to do next is no help in the middle of a fight; a word on fighting is.
+void ShowNarrat(const Narration& narration) {
+    const bool fights = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
+    DialogueManager::Instance()->ShowNarrat(fights ? std::string("InCombat") : narration.m_sName);
+}
+// The same, but the game stands still for it.
+void ShowSubtitles(const Narration& narration) {
+    const auto story = DialogueContainer::Find(narration.m_sName);
+    std::string lines;
+    for (int node = -1; const DialogueNodeData* line = story->Solve(node).m_pNode;) {
+        const DialogueLinkData* next = story->Solve(node).m_pChoices[0];
+        lines += (lines.empty() ? "" : "|") + line->ContentOf(0);
+        if (!next) break;
+        node = next->m_iTargetNodeId;
+    }
+    UIManager::Instance()->ShowSurface(PanelType::SubtitleNarratePanel, {lines});
+}
+// Once for each player.
+void GrantFreeSlotMachine() {
+    constexpr std::string_view kKey = "FreeSlotMachine";
+    if (!Character::IsLargeMap() || Preferences::GetBool(kKey)) return;
+    UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
+    News::Tell(TextTable::FreeDraw);
+    Preferences::SetBool(kKey, true);
+}
+
+}  // namespace QuestConditions
+
+void RegisterQuestConditions() {
+    using namespace QuestConditions;
+    RegisterQuestCondition("MarkNearestTeamCharacter", MarkNearestTeamCharacter);
+    RegisterQuestCondition("MarkCharacter", MarkCharacter);
+    RegisterQuestCondition("MarkCharacterByAsset", MarkCharacterByAsset);
+    RegisterQuestCondition("MarkSpecialCharacter", MarkSpecialCharacter);
+    RegisterQuestCondition("MarkNearestProp", MarkNearestProp);
+    RegisterQuestCondition("ReportToCharacter", ReportToCharacter);
+    RegisterQuestCondition("ReportToCharacterByAsset", ReportToCharacterByAsset);
+    RegisterQuestCondition("Countdown", Countdown);
+    RegisterQuestCondition("RepeatNarrat", RepeatNarrat);
+    RegisterQuestCondition("FlashQuestMark", FlashQuestMark);
+    RegisterQuestCondition("FlashQuestText", FlashQuestText);
+    RegisterQuestCondition("HaveCoin", HaveCoin);
+    RegisterQuestCondition(
+        "PanelIsActive", +[](const std::string& panel) { return PanelIsActive(PanelType(panel)); });
+    RegisterQuestCondition("PlayerSpeedCompare", PlayerSpeedCompare);
+    RegisterQuestCondition("NearestCharacterInRange", NearestCharacterInRange);
+    RegisterQuestCondition("MatchWon", MatchWon);
+    RegisterQuestCondition("UIClickStep", UIClickStep);
+
+    RegisterQuestAction("AddQuest", AddQuest);
+    RegisterQuestAction("AddArmyCharacters", AddArmyCharacters);
+    RegisterQuestAction("AddArmyExp", AddArmyExp);
+    RegisterQuestAction("HealPlayer", HealPlayer);
+    RegisterQuestAction("ShowNarrat", ShowNarrat);
+    RegisterQuestAction("ShowSubtitles", ShowSubtitles);
+    RegisterQuestAction("GrantFreeSlotMachine", GrantFreeSlotMachine);
+}
+
+}  // namespace brakken

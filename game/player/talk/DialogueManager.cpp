@@ -1,0 +1,178 @@
+#include "game/player/talk/DialogueManager.h"
+
+#include "engine/platform/Log.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/save/PersistManager.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/player/talk/Dialogue.h"
+#include "game/player/talk/NarratPanel.h"
+#include "game/player/talk/TalkActions.h"
+#include "game/player/ui/UIManager.h"
+#include "game/tables/data/Lists.h"
+#include "game/tables/data/QuestTypes.h"
+#include "game/world/characters/Role.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+bool IsKnown(EQuestType quest) {
+    const PersistManager& saved = *PersistManager::Instance();
+    return Contains(saved.m_pCompleteQuestPersistList, quest) || Contains(saved.m_pRunningQuestPersistList, quest);
+}
+
+// A talk that is named after a quest gives it, once.
+bool IsUsable(const TalkOption& option) {
+    if (const auto quest = FindQuestType(option.m_sTalkName)) return !IsKnown(*quest);
+    return !option.m_pCondition.IsSet() || option.m_pCondition.Invoke();
+}
+
+}  // namespace
+
+std::optional<EQuestType> FindQuestType(std::string_view name) {
+    const auto isSame = [&](const EnumEntry& entry) {
+        return std::ranges::equal(entry.name, name, [](char a, char b) { return std::tolower(a) == std::tolower(b); });
+    };
+    const auto entries = EnumEntriesOf(EQuestType{});
+    const auto found = std::ranges::find_if(entries, isSame);
+    if (found == entries.end() || found->value == 0) return std::nullopt;
+    return static_cast<EQuestType>(found->value);
+}
+
+void DialogueManager::OnCreate() {
+    SingletonComponent::OnCreate();
+    if (!IsInstance()) return;
+    m_bNarratIsFinish = true;
+    m_pTalkRole.Clear();
+    m_pPeaceClock.Reset();
+}
+
+void DialogueManager::Speaks(Role& role) {
+    ShowTalk(role);
+}
+
+void DialogueManager::MatchAppears() {
+    m_bNarratIsFinish = true;
+    m_bKeepQuestMark = false;
+    m_pTalkRole.Clear();
+    m_pNarratClock.Reset();
+    m_pPendingContainer = nullptr;
+
+    // Who comes from a battle is let go on long enough to find men and a bed.
+    constexpr float kToReachTown = 48;
+    m_pPeaceClock.Restart();
+    if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
+}
+
+void DialogueManager::ShowTalk(Character& character) {
+    if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
+    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);  // the conditions ask for him
+    if (!character.m_pInitialData->m_pTalkList) return;
+    for (const auto& option : *character.m_pInitialData->m_pTalkList) {
+        if (!IsUsable(*option)) continue;
+        if (const auto quest = FindQuestType(option->m_sTalkName)) {
+            QuestManager::Instance()->AddQuest(*quest);
+            PersistManager::Instance()->SaveAll(true);
+        }
+        const auto talk = DialogueContainer::Find(option->m_sTalkName);
+        if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
+        option->m_pAction.Invoke();
+        return ShowTalkCore(talk, -1);
+    }
+    m_pTalkRole.Clear();
+}
+
+bool DialogueManager::HasTalk(Character& character) {
+    const auto& talks = character.m_pInitialData->m_pTalkList;
+    if (!talks || talks->empty()) return false;
+    if (!talks->back()->m_pCondition.IsSet()) return true;
+    const LivingRef<Role> partner = std::exchange(m_pTalkRole, LivingRef<Role>(Object::As<Role>(&character)));
+    m_bOnlyAsks = true;
+    const bool has = std::ranges::any_of(*talks, [](const auto& option) { return IsUsable(*option); });
+    m_bOnlyAsks = false;
+    m_pTalkRole = partner;
+    return has;
+}
+
+void DialogueManager::ShowTalk(Character* character, std::string_view name) {
+    if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
+    m_pTalkRole = character ? Object::As<Role>(character) : nullptr;
+    if (const auto talk = DialogueContainer::Find(name)) ShowTalkCore(talk, -1);
+}
+
+void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
+    m_bNarratIsFinish = false;
+    const DialogueContainer::Step step = talk->Solve(nodeId);
+    for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
+        UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
+    }
+    UIManager::Instance()->ShowSurface(PanelType::TalkPanel, {std::move(talk), step});
+}
+
+void DialogueManager::ShowNarrat(std::string_view name) {
+    const auto narration = DialogueContainer::Find(name);
+    if (!narration) return;
+    m_iTelling = m_pTold[std::string(name)]++;
+    ShowNarratCore(narration, -1);
+}
+
+void DialogueManager::ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId) {
+    const DialogueContainer::Step step = narration->Solve(nodeId);
+    if (!step.m_pNode) return;
+    m_bNarratIsFinish = false;
+    UIManager::Instance()->HideSurface(PanelType::NarratPanel);  // a new narration takes the place of an old one
+    UIManager::Instance()->ShowSurface(PanelType::NarratPanel, {std::move(narration), step});
+}
+
+void DialogueManager::ShowNextNarratPanel(std::shared_ptr<const DialogueContainer> narration,
+                                          const DialogueLinkData* next, float delay, std::string endAction) {
+    m_pNarratClock.Restart(delay);
+    m_pPendingContainer = std::move(narration);
+    m_pPendingLinkData = next;
+    m_sPendingEndAction = std::move(endAction);
+}
+
+void DialogueManager::Update() {
+    if (!m_pNarratClock.CheckFire()) return;
+    UIManager::Instance()->HideSurface(PanelType::NarratPanel);
+    CallBackAction(std::exchange(m_sPendingEndAction, {}));
+    if (m_pPendingLinkData && m_pPendingContainer) {
+        ShowNarratCore(m_pPendingContainer, m_pPendingLinkData->m_iTargetNodeId);
+    } else {
+        NarratFinish();
+    }
+}
+
+void DialogueManager::NarratFinish() {
+    if (auto* panel = UIManager::Instance()->GetUIBase<NarratPanel>(PanelType::NarratPanel)) panel->ShowContainer(true);
+    m_bNarratIsFinish = true;
+    m_bKeepQuestMark = false;
+    RunFinishAction();
+}
+
+void DialogueManager::TalkFinish() {
+    m_pPeaceClock.Restart();
+    m_bNarratIsFinish = true;
+    RunFinishAction();
+}
+
+void DialogueManager::RunFinishAction() {
+    const BoundAction action = std::exchange(m_pDialogueFinishAction, {});
+    action.Invoke();
+}
+
+void DialogueManager::ExecuteEndAction(std::string_view text) {
+    std::function<void()> action;
+    try {
+        Words words(text, '_');
+        action = TalkActionNames().Bind(words);
+    } catch (const std::invalid_argument& error) {
+        return Log::Error("end of a talk, " + std::string(text) + ": " + error.what());
+    }
+    action();
+}
+
+}  // namespace brakken

@@ -1,0 +1,145 @@
+#include "game/player/talk/Talker.h"
+
+#include "engine/scene/ComponentType.h"
+#include "engine/text/Format.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/player/talk/DialogueManager.h"
+#include "game/player/talk/Register.h"
+#include "game/tables/text/GameTexts.h"
+#include "game/world/building/Build.h"
+#include "game/world/building/BuildGrid.h"
+#include "game/world/characters/Role.h"
+#include "game/world/driving/IDrivable.h"
+#include "game/world/match/Match.h"
+#include "game/world/places/Seats.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+
+// Everybody gets it with his body; whether he has something to say is asked each time.
+class TalkGiver : public NewsListener {
+    void Appears(Role& role) override {
+        if (!role.GetObject().GetComponent<Talker>()) role.GetObject().AddComponent<Talker>();
+    }
+};
+
+bool IsAtHome(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
+}
+
+float SqrReachOf(const Role& user) {
+    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
+    return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+}
+// Also whoever stands a step higher or lower, on a slope or a stair.
+bool IsNear(const Unit& unit, const Role& user) {
+    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
+    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
+    return way.x * way.x + way.z * way.z < SqrReachOf(user) && std::abs(way.y) < kBodyHeight;
+}
+
+Unit* Wanted() {
+    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+    return quest ? quest->GetTargetUnit() : nullptr;
+}
+
+// Somebody to talk to; ore, though a machine stands beside it; or a machine, though a bench is nearer.
+Usable* FindWanted(Role& user) {
+    Unit* wanted = Wanted();
+    if (!wanted || IsAtHome(*wanted)) return nullptr;
+    if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
+        return IsNear(*wanted, user) ? talker : nullptr;
+    }
+    if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
+        return IsWithinReach(*build, user.LocalPosCache()) && build->m_bInteractable ? build : nullptr;
+    }
+    Usable* thing = NearestOf(Nearby::Prop, user);
+    return thing && dynamic_cast<const Unit*>(thing) == wanted ? thing : nullptr;
+}
+
+// Companions are always near: whoever else stands within reach comes before them.
+bool IsCompanion(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && role->IsMateAI();
+}
+
+// Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
+Usable* NearestTalker(Role& user) {
+    constexpr float kCompanionsStepBack = 8;  // square metres
+    const Role* nearest = nullptr;
+    float least = SqrReachOf(user) + kCompanionsStepBack;
+    const Unit* wanted = Wanted();
+    for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
+        if (!first || IsAtHome(*first) || !IsNear(*first, user)) continue;
+        if (first != wanted && IsCompanion(*first)) continue;
+        if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
+        if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
+    }
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
+            if (!IsNear(*character, user) || !character->m_pInitialData->m_pTalkList) continue;
+            float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
+            if (IsCompanion(*character)) distance += kCompanionsStepBack;
+            if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
+            nearest = Object::As<Role>(character);
+            least = distance;
+        }
+    }
+    return nearest ? nearest->GetObject().GetComponent<Talker>() : nullptr;
+}
+
+}  // namespace
+
+std::optional<UseOffer> Talker::OfferUse(const Role& user) {
+    Role* self = GetObject().GetComponent<Role>();
+    const IDrivable* place = self->m_pDrivable.Get();
+    if (place && place->OwnerIsHidden()) return std::nullopt;  // one has to knock
+    if (!user.IsLocalPlayer() || GameManager::Instance->m_bCombat || self == &user || self->IsDie() ||
+        !DialogueManager::Instance()->HasTalk(*self)) {
+        return std::nullopt;
+    }
+    // He waits for what the player wants; companions, who are always near, go on with what they were told.
+    constexpr float kPatience = 0.5f;
+    if (!self->IsMateAI() && WaitsFor(user)) {
+        self->StopForInteractive();
+        self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
+    }
+    return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
+}
+
+// Who only stands there has nothing to say to him, and would block the gate for everybody. Who pushes wants to get
+// past.
+bool Talker::WaitsFor(const Role& user) {
+    constexpr float kSeconds = 8, kPushes = 1, kStep = 0.5f;
+    const Vec3& place = user.LocalPosCache();
+    if (SqrLength(place - m_vUserPos) > kStep * kStep) {
+        m_vUserPos = place;
+        m_fUserSince = FrameTime::m_fTime;
+    }
+    const bool pushes = std::hypot(user.m_vMoveVelocity.x, user.m_vMoveVelocity.z) > 0.5f;
+    return FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds) ||
+           Wanted() == GetObject().GetComponent<Role>();
+}
+
+void Talker::Use(Role&) {
+    DialogueManager::Instance()->ShowTalk(*GetObject().GetComponent<Role>());
+}
+
+void RegisterTalker() {
+    static TalkGiver giver;
+    RegisterComponent<Talker>("Talker");
+    RegisterNearby(Nearby::Wanted, FindWanted);
+    RegisterNearby(Nearby::Talk, NearestTalker);
+}
+
+}  // namespace brakken

@@ -1,0 +1,142 @@
+#include "game/player/trade/Crafting.h"
+
+#include "game/tables/data/Lists.h"
+#include "game/tables/data/PropTable.h"
+#include "game/tables/data/StaticInfo.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kShownSingly = 5;
+
+StackItem* Entry(Recipe& recipe, EItemType type) {
+    const auto found = std::ranges::find_if(
+        recipe, [type](const StackItem& entry) { return entry.m_eItemType == type && entry.m_iCount > 0; });
+    return type == EItemType::None || found == recipe.end() ? nullptr : &*found;
+}
+
+// Lets things of a type answer what is still asked for; gives how many of them went.
+int Answer(Recipe& needs, EItemType type, int count) {
+    int used = 0;
+    while (StackItem* entry = used < count ? Entry(needs, type) : nullptr) {
+        const int taken = std::min(entry->m_iCount, count - used);
+        entry->m_iCount -= taken;
+        used += taken;
+    }
+    return used;
+}
+
+void Add(Recipe& sums, EItemType type, int count) {
+    if (count == 0) return;
+    const auto found = std::ranges::find(sums, type, &StackItem::m_eItemType);
+    found == sums.end() ? sums.emplace_back(type, count).m_iCount : found->m_iCount += count;
+}
+
+EItemType GroupOf(const StackItem& slot) {
+    return slot.m_pItemInitial->m_eSubTypeOrProduct;
+}
+
+}  // namespace
+
+Recipe MaterialsToShow(const Recipe& recipe) {
+    int sum = 0;
+    for (const StackItem& entry : recipe) sum += entry.m_iCount;
+    if (sum > kShownSingly) return recipe;
+    Recipe single;
+    for (const StackItem& entry : recipe)
+        single.insert(single.end(), static_cast<size_t>(entry.m_iCount), {entry.m_eItemType, 1});
+    return single;
+}
+
+MaterialStock::MaterialStock(const StackList& slots) {
+    for (const StackItem& slot : slots) {
+        if (slot.IsEmpty()) continue;
+        const auto known = std::ranges::find(m_pKinds, slot.m_eItemType, &Kind::m_eType);
+        if (known != m_pKinds.end()) {
+            known->m_iCount += slot.m_iCount;
+        } else {
+            m_pKinds.push_back({slot.m_eItemType, GroupOf(slot), slot.m_iCount});
+        }
+    }
+}
+
+Recipe MaterialStock::Missing(const Recipe& recipe) const {
+    Recipe needs = recipe;
+    for (const Kind& kind : m_pKinds) {
+        const int used = Answer(needs, kind.m_eType, kind.m_iCount);
+        Answer(needs, kind.m_eGroup, kind.m_iCount - used);
+    }
+    std::erase_if(needs, [](const StackItem& entry) { return entry.m_iCount <= 0; });
+    return needs;
+}
+
+std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& recipe) {
+    Recipe needs = recipe;
+    std::vector<MaterialShare> plan;
+    const auto take = [&](bool byGroup) {
+        for (size_t i = slots.size(); i-- > 0;) {
+            const StackItem& slot = slots[i];
+            if (slot.IsEmpty()) continue;
+            const auto known = std::ranges::find(plan, i, &MaterialShare::m_iSlot);
+            const int planned = known == plan.end() ? 0 : known->m_iCount;
+            const int used = Answer(needs, byGroup ? GroupOf(slot) : slot.m_eItemType, slot.m_iCount - planned);
+            if (used == 0) continue;
+            if (known == plan.end()) {
+                plan.push_back({i, used});
+            } else {
+                known->m_iCount += used;
+            }
+        }
+    };
+    take(false);
+    take(true);
+    return plan;
+}
+
+MakingPlan::MakingPlan(const StackList& backpack, const StackList& elsewhere) {
+    for (const StackItem& slot : backpack) {
+        if (!slot.IsEmpty()) m_pLeftInHand[slot.m_eItemType] += slot.m_iCount;
+    }
+    for (const StackItem& slot : elsewhere) m_pLeftElsewhere[slot.m_eItemType] += slot.m_iCount;
+}
+
+void MakingPlan::Want(EItemType type, int count) {
+    TakeOrMake(type, count);
+}
+
+// What one product has taken is no material for another.
+int MakingPlan::TakeOrMake(EItemType type, int count) {
+    const auto take = [&](std::map<EItemType, int>& from) {
+        const int taken = std::min(from[type], count);
+        from[type] -= taken;
+        count -= taken;
+        return taken;
+    };
+    const int inHand = take(m_pLeftInHand);
+    if (take(m_pLeftElsewhere) > 0) AddUnique(m_pElsewhere, type);
+    const Recipe& recipe = RecordOf(type).m_pFormulaItemTypeList;
+    if (recipe.empty() || QuarryOf(type) != EPropType::None) {
+        Add(m_pMissing, type, count);
+        return inHand;
+    }
+    m_pProducts.insert(type);
+    Add(m_pToMake, type, count);
+    int ready = count;
+    for (const StackItem& material : recipe) {
+        if (count == 0) break;
+        ready = std::min(ready, TakeOrMake(material.m_eItemType, material.m_iCount * count) / material.m_iCount);
+    }
+    Add(m_pSteps, type, ready);
+    return inHand;
+}
+
+std::optional<int> MakingPlan::HowMany(EItemType product) const {
+    if (!m_pProducts.contains(product)) return std::nullopt;
+    const auto step = std::ranges::find(m_pSteps, product, &StackItem::m_eItemType);
+    return step == m_pSteps.end() ? 0 : step->m_iCount;
+}
+
+}  // namespace brakken

@@ -1,0 +1,113 @@
+#include "game/player/trade/TreasureBoxPanel.h"
+
+#include "engine/scene/Fields.h"
+#include "engine/scene/Object.h"
+#include "engine/ui/Image.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/world/characters/Role.h"
+#include "game/world/items/ItemStacks.h"
+#include "game/world/items/Searched.h"
+#include "game/world/match/Player.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+// Cells.
+
+void TreasureBoxCell::Describe(Fields& f) {
+    StackItemCell::Describe(f);
+    f("SearchBGImageGo", &TreasureBoxCell::m_pSearchBGImageGo);
+    f("SearchImageGo", &TreasureBoxCell::m_pSearchImageGo);
+}
+
+void TreasureBoxCell::SetInfo(int index, StackItem* slot, StackItemContainer& container) {
+    StackItemCell::SetInfo(index, slot, container);
+    const auto* panel = dynamic_cast<const TreasureBoxPanel*>(&container);
+    ShowSearch(panel ? panel->SearchIndex() : index + 1);
+}
+
+void TreasureBoxCell::ShowSearch(int searched) {
+    const bool isHidden = m_iCellIndex >= searched;
+    m_pSearchBGImageGo->SetActive(isHidden);
+    m_pSearchImageGo->SetActive(m_iCellIndex == searched);
+    SetActiveGradeImageGO(!isHidden);
+}
+
+void TreasureBoxCell::OnClick() {
+    Role* player = Player();
+    const bool isFound = m_pSlot && !m_pSlot->IsEmpty() && !m_pSearchBGImageGo->IsActive();
+    if (player && isFound && IsInventoryUsable()) player->OnTouchDownPickCell(*m_pSlot);
+}
+
+// The panel.
+
+void TreasureBoxPanel::Describe(Fields& f) {
+    StackItemContainer::Describe(f);
+    f("PickOnGo", &TreasureBoxPanel::m_pPickOnGo);
+    f("PickOffGo", &TreasureBoxPanel::m_pPickOffGo);
+    f("ScrollViewGo", &TreasureBoxPanel::m_pScrollViewGo);
+    f("AddAllToSpaceSlotButtonGo", &TreasureBoxPanel::m_pAddAllToSpaceSlotButtonGo);
+    f("TreasureBoxPanelImage", &TreasureBoxPanel::m_pTreasureBoxPanelImage);
+}
+
+// The player stays in the world: neither what was selected elsewhere nor his buttons change.
+void TreasureBoxPanel::InitArgs(const PanelArgs& args) {
+    UIBase::InitArgs(args);
+    m_pSource = args.Get<Ref<Unit>>(0);
+    m_pSearchClock.Reset();
+    const auto slots = [this]() -> size_t { return Source() ? Source()->m_pStackItemList.size() : 0; };
+    SetScrollSource(slots, kCellsPerRow);
+    RefreshUI();
+}
+
+Searched* TreasureBoxPanel::Source() const {
+    return dynamic_cast<Searched*>(m_pSource.Get());
+}
+
+int TreasureBoxPanel::SearchIndex() const {
+    return Source() ? Source()->m_iSearchIndex : -1;
+}
+
+void TreasureBoxPanel::RefreshUI() {
+    m_pStackItemList = Source() ? &Source()->m_pStackItemList : nullptr;
+    m_pScroller->ReloadData(m_pScroller->RelativePosition());
+}
+
+void TreasureBoxPanel::Update() {
+    Searched* box = Source();
+    if (!box) return;
+    const int count = static_cast<int>(box->m_pStackItemList.size());
+    if (box->m_iSearchIndex >= count || (box->m_iSearchIndex >= 0 && !m_pSearchClock.IsOver())) return;
+    if (++box->m_iSearchIndex < count) {
+        m_pSearchClock.Restart(SearchTime(*box, static_cast<size_t>(box->m_iSearchIndex)));
+    }
+    RefreshUI();
+}
+
+// The better a thing, the longer one has to dig for it.
+float TreasureBoxPanel::SearchTime(const Searched& box, size_t slot) {
+    constexpr float kAtOnce = 0.1f;
+    const StackItem& stack = box.m_pStackItemList[slot];
+    if (stack.IsEmpty() || box.IsFoundAtOnce()) return kAtOnce;
+    const ItemInitial& record = *stack.m_pItemInitial;
+    const float dear = static_cast<float>(std::max(StaticInfo::MaxItemPrice, 1)) * 0.5f,
+                share = std::clamp(static_cast<float>(record.m_iPrice) / dear, 0.0f, 1.0f),
+                atLast = slot + 1 == box.m_pStackItemList.size() ? 0.3f : 0;
+    return static_cast<float>(record.m_eGrade) * 0.35f + atLast + 0.5f + 2 * share;
+}
+
+void TreasureBoxPanel::OnPickOnOrOff() {
+    const bool opens = !m_pPickOffGo->IsActive();
+    for (const Ref<Object>& part : {m_pPickOffGo, m_pScrollViewGo, m_pAddAllToSpaceSlotButtonGo})
+        part->SetActive(opens);
+    m_pPickOnGo->SetActive(!opens);
+    m_pTreasureBoxPanelImage->SetEnabled(opens);
+}
+
+void TreasureBoxPanel::OnAddAllToSpaceSlot() {
+    Role* player = Player();
+    if (player && IsInventoryUsable()) player->OnTouchDownPickAllOrCell();
+}
+
+}  // namespace brakken

@@ -1,0 +1,98 @@
+// Of InGamePanel: which button makes the player do what.
+#include "engine/ui/TouchPad.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/player/ui/InGamePanel.h"
+#include "game/tables/data/Lists.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/Match.h"
+#include "game/world/match/Player.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+namespace {
+
+using Act = void (Role::*)();
+
+struct Binding {
+    Ref<SmartButton> InGamePanel::*m_pButton;
+    Act m_pDown, m_pPressed = nullptr, m_pUp = nullptr;
+};
+
+// A and F are the same, one for each thumb.
+constexpr Binding kBindings[] = {
+    {&InGamePanel::m_pButtonA, &Role::OnTouchDownA, &Role::OnPressedA, &Role::OnTouchUpA},
+    {&InGamePanel::m_pButtonB, &Role::OnTouchDownB, &Role::OnPressedB, &Role::OnTouchUpB},
+    {&InGamePanel::m_pButtonC, &Role::OnTouchDownC},
+    {&InGamePanel::m_pButtonD, &Role::OnTouchDownD, &Role::OnPressedD, &Role::OnTouchUpD},
+    {&InGamePanel::m_pButtonE, &Role::OnTouchDownE, &Role::OnPressedE, &Role::OnTouchUpE},
+    {&InGamePanel::m_pButtonF, &Role::OnTouchDownA, &Role::OnPressedA, &Role::OnTouchUpA},
+    {&InGamePanel::m_pButtonG, &Role::OnTouchDownG},
+    {&InGamePanel::m_pButtonH, &Role::OnTouchDownH},
+    {&InGamePanel::m_pButtonJ, &Role::OnTouchDownJ},
+    {&InGamePanel::m_pButtonK, &Role::OnTouchDownK, &Role::OnPressedK},
+    {&InGamePanel::m_pButtonL, &Role::OnTouchDownL},
+    {&InGamePanel::m_pButtonM, &Role::OnTouchDownM},
+    {&InGamePanel::m_pButtonAA, &Role::OnTouchDownAA, &Role::OnPressedAA},
+    {&InGamePanel::m_pButtonAB, &Role::OnTouchDownAB, &Role::OnPressedAB},
+    {&InGamePanel::m_pButtonAC, &Role::OnTouchDownAC, &Role::OnPressedAC},
+    {&InGamePanel::m_pButtonAD, &Role::OnTouchDownAD, &Role::OnPressedAD},
+    {&InGamePanel::m_pButtonAE, &Role::OnTouchDownAE, &Role::OnPressedAE},
+    {&InGamePanel::m_pButtonAF, &Role::OnTouchDownAF, &Role::OnPressedAF},
+    {&InGamePanel::m_pButtonAG, &Role::OnTouchDownAG, &Role::OnPressedAG},
+    {&InGamePanel::m_pButtonAH, &Role::OnTouchDownAH, &Role::OnPressedAH},
+};
+constexpr Act kSlotActs[] = {&Role::OnTouchDownZ, &Role::OnTouchDownY, &Role::OnTouchDownX,
+                             &Role::OnTouchDownW, &Role::OnTouchDownV, &Role::OnTouchDownU,
+                             &Role::OnTouchDownT, &Role::OnTouchDownS, &Role::OnTouchDownR};
+
+void Bind(UiEvent<>& event, const LivingRef<Role>& role, Act act) {
+    if (!act) return;
+    event.Add([role, act] {
+        if (Role* living = role.Get()) (living->*act)();
+    });
+}
+
+void Unbind(const Ref<SmartButton>& button) {
+    if (!button) return;
+    button->onDown().RemoveAll();
+    button->onPressed().RemoveAll();
+    button->onUp().RemoveAll();
+}
+
+}  // namespace
+
+void InGamePanel::SetInPutListener(Role& role) {
+    if (!Match::Instance()) return;
+    const LivingRef<Role> living(&role);
+    for (const Binding& binding : kBindings) {
+        SmartButton* button = (this->*binding.m_pButton).Get();
+        if (!button) continue;
+        Bind(button->onDown(), living, binding.m_pDown);
+        Bind(button->onPressed(), living, binding.m_pPressed);
+        Bind(button->onUp(), living, binding.m_pUp);
+    }
+    for (size_t i = 0; i < std::min(m_pButtonSlotList.size(), std::size(kSlotActs)); ++i) {
+        Bind(m_pButtonSlotList[i]->onDown(), living, kSlotActs[i]);
+    }
+}
+
+void InGamePanel::RemoveAllInPutListener() {
+    for (const Binding& binding : kBindings) Unbind(this->*binding.m_pButton);
+    for (const Ref<SmartButton>& button : m_pButtonSlotList) Unbind(button);
+}
+
+// Also when the stick is at rest: that is how the player stops.
+void InGamePanel::ReadMoveAxis() {
+    constexpr int kTouchPlatforms[] = {8, 11, 17};
+    if (Contains(kTouchPlatforms, FrameTime::m_eRuntimePlatform)) {
+        m_vAxis = {m_pFixedJoystick->Horizontal(), m_pFixedJoystick->Vertical()};
+    } else {
+        m_vAxis = {GameManager::Instance->m_fLeftStickHorizontal, GameManager::Instance->m_fLeftStickVertical};
+    }
+    if (Role* player = Player()) player->OnLocomotion(m_vAxis);
+}
+
+}  // namespace brakken

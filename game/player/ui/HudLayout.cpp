@@ -1,0 +1,99 @@
+// Of InGamePanel: how players arrange the buttons for their own thumbs.
+#include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/TouchPad.h"
+#include "game/base/core/News.h"
+#include "game/player/ui/HudPlaces.h"
+#include "game/player/ui/InGamePanel.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/Player.h"
+
+#include <algorithm>
+
+namespace brakken {
+
+// Takes the touches on the HUD's buttons while they are arranged.
+class HudLayoutEditor final : public SmartButton::Editor {
+public:
+    bool IsEditing() const override { return HudPlaces::m_bIsEditing; }
+    void OnChosen(SmartButton& button) override {
+        Choose(&button);
+        InGamePanel& hud = *InGamePanel::Instance();
+        hud.m_pCustomInputScaleSlider->GetObject().SetActive(true);
+        hud.PlaceScaleSlider();
+        hud.m_pCustomInputScaleSlider->SetValue(button.GetTransform().LocalScale().x);
+    }
+    void OnMoved(SmartButton&) override { InGamePanel::Instance()->PlaceScaleSlider(); }
+
+    // None: nothing is chosen any more.
+    static void Choose(SmartButton* button) {
+        Ref<Transform>& chosen = HudPlaces::Instance().m_pSelected;
+        if (chosen) chosen->GetObject().GetComponent<SmartButton>()->SetSelected(false);
+        chosen.Clear();
+        if (!button) return;
+        chosen = &button->GetTransform();
+        button->SetSelected(true);
+    }
+};
+
+void InGamePanel::StartCustomInput() {
+    static HudLayoutEditor editor;
+    SmartButton::SetEditor(&editor);
+    ShowEditorButtons(true);
+    if (!Character::IsLargeMap()) {
+        for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
+    }
+    HudPlaces::m_bIsEditing = true;
+    Time::Hold(this);
+}
+
+// They stand where the quest's text does.
+void InGamePanel::ShowEditorButtons(bool active) {
+    m_pCustomInputResetButton->SetActive(active);
+    m_pCustomInputConfirmButton->SetActive(active);
+    Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
+}
+
+void InGamePanel::OnDestroy() {
+    SingletonComponent::OnDestroy();
+    Time::Release(this);
+}
+
+// Above the chosen button, below those that hang from the upper edge.
+void InGamePanel::PlaceScaleSlider() {
+    const Transform* chosen = HudPlaces::Instance().m_pSelected.Get();
+    if (!chosen) return;
+    const float height = chosen->GetObject().GetComponent<Rectangle>()->Size().y * chosen->LocalScale().x;
+    const Vec2 size = m_pCustomInputScaleSlider->GetObject().GetComponent<Rectangle>()->Size();
+    const Vec2 most = (Canvas::ScreenSize() - size) * 0.5f - 20.0f;
+    Vec3 place = chosen->Position() + Vec3(0, height + 10, 0);
+    if (place.y > most.y) place.y = chosen->Position().y - height - size.y / 2 - 10;
+    place.x = std::clamp(place.x, -most.x, most.x);
+    m_pCustomInputScaleSlider->GetTransform().SetPosition(place);
+}
+
+void InGamePanel::OnCustomInputScaleChanged(float value) {
+    Transform* chosen = HudPlaces::Instance().m_pSelected.Get();
+    if (!chosen) return;
+    chosen->SetLocalScale({value, value, 1});
+    PlaceScaleSlider();
+}
+
+void InGamePanel::OnCustomInputResetButton() {
+    HudPlaces::Instance().Reset();
+    m_pCustomInputScaleSlider->GetObject().SetActive(false);
+}
+
+void InGamePanel::OnCustomInputConfirmButton() {
+    HudPlaces::Instance().Save();
+    HudPlaces::m_bIsEditing = false;
+    Time::Release(this);
+    HudLayoutEditor::Choose(nullptr);
+    ShowEditorButtons(false);
+    m_pCustomInputScaleSlider->GetObject().SetActive(false);
+    if (const Role* player = Player()) News::PlayerRides(player->m_pDrivable != nullptr);
+}
+
+}  // namespace brakken

@@ -1,0 +1,154 @@
+#include "game/player/ui/InfoUICharacter.h"
+
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Object.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Rectangle.h"
+#include "engine/ui/Text.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/Registry.h"
+#include "game/base/look/TeamColor.h"
+#include "game/base/view/CameraManager.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/world/campaign/Retinues.h"
+#include "game/world/characters/Character.h"
+#include "game/world/match/Match.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+constexpr float kCombatScale = 0.5f;  // of bars
+}  // namespace
+
+void InfoUICharacter::Describe(Fields& f) {
+    f("StatetInfo", &InfoUICharacter::m_State);
+    f("HealthBarImage", &InfoUICharacter::m_pHealthBarImage);
+    f("FoeMark", &InfoUICharacter::m_pFoeMark);
+    f("NameText", &InfoUICharacter::m_pNameText);
+}
+
+void InfoUICharacter::Init(Character& character) {
+    m_pCharacter = &character;
+    m_pRectTransform = GetObject().GetComponent<Rectangle>();
+    m_pNameText->SetFontSize(12);
+    Object* bar = m_pHealthBarImage->GetObject().Parent();
+    if (Character::IsLargeMap()) {
+        bar->SetActive(false);
+    } else if (GameManager::Instance->m_bCombat) {
+        bar->GetTransform().SetLocalScale(Vec3(kCombatScale));
+    }
+    m_pNameText->GetObject().SetActive(!GameManager::Instance->m_bCombat);  // there bars say enough
+    Registry::Enter(*this);
+}
+
+// Friends and foes are marked differently, and many types share a body.
+void InfoUICharacter::BeginLife() {
+    m_pLife = m_pCharacter.Get();
+    m_eShownTeam = m_pCharacter->m_eTeam;
+    const Color color = TeamColor(m_eShownTeam);
+    m_pHealthBarImage->SetColor(color);
+    m_pFoeMark->SetColor(color);
+    m_pNameText->SetColor(color);
+    m_iShownArmy = -1;
+    m_fShownHealth = kUnknown;
+}
+
+bool InfoUICharacter::IsWanted() const {
+    const Character* character = m_pCharacter.Get();
+    const Match* match = Match::Instance();
+    if (!character || !match || !character->m_bActiveGo || !character->m_bIsVisable || character->IsDie()) return false;
+    return Character::IsLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
+                                       !character->IsLocalPlayer());
+}
+
+void InfoUICharacter::Follow() {
+    constexpr float kHigh = 0.9f;   // over what others look at
+    constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
+    constexpr Vec2 kBelow{0, -66};  // the player's own stands at his feet: what he seeks is marked over his head
+    bool isShown = IsWanted();
+    if (isShown) {
+        const Character& character = *m_pCharacter;
+        if (!m_pLife || character.m_eTeam != m_eShownTeam) BeginLife();
+        const bool isBelow = character.IsLocalPlayer();
+        const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
+        const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
+        const Vec2 place = Vec2(seen) - 0.5f;
+        isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+        m_State.Set(character.m_eStatetInfo);
+        if (Character::IsLargeMap()) RefreshName();
+        RefreshHealthBar();
+        isShown = isShown && HasNews();
+        if (isShown) {
+            m_pRectTransform->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
+                                                  (isBelow ? kBelow : Vec2(0)));
+            ScaleBaseOnDistance(head);
+        }
+    }
+    if (GetObject().IsActiveSelf() != isShown) GetObject().SetActive(isShown);
+}
+
+// Bars of a whole army far away would grow into one.
+void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
+    constexpr float kFullSize = 12, kLeastScale = 0.3f;  // up to that distance
+    constexpr float kDrop = 270;                         // 35 cm, seen from a metre
+    m_State.ScaleBaseOnDistance(position);
+    if (!GameManager::Instance->m_bCombat || !CameraManager::Instance()) return;
+    const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), 1.0f);
+    const float scale = std::clamp(kFullSize / distance, kLeastScale, 1.0f);
+    Object* bar = m_pHealthBarImage->GetObject().Parent();
+    // Without a name over them, they come down to the helmet.
+    for (Object* sign : {bar, &m_pFoeMark->GetObject()}) {
+        sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
+        sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
+    }
+    constexpr float kOverBar = -26;
+    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, kOverBar - kDrop / distance});
+    HideBehindWalls(position);
+}
+
+// Looks now and then, each at a beat of his own.
+void InfoUICharacter::HideBehindWalls(const Vec3& head) {
+    static int s_iLooks = 0;
+    if (FrameTime::m_fTime < m_fNextLook) return;
+    m_fNextLook = FrameTime::m_fTime + 0.25f + 0.01f * static_cast<float>(s_iLooks++ % 11);
+    const bool isHidden = static_cast<bool>(Physics::Linecast(CameraManager::Instance()->PosCache(), head,
+                                                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask,
+                                                              ETriggers::Ignore));
+    m_pRectTransform->SetAppearance({.m_fOpacity = isHidden ? 0.0f : 1.0f});
+}
+
+void InfoUICharacter::RefreshHealthBar() {
+    const float health = m_pCharacter->m_pCurrentData.m_fHealth;
+    if (health == m_fShownHealth) return;
+    m_fShownHealth = health;
+    const float share = health / m_pCharacter->MaxHealth();
+    m_pHealthBarImage->SetFillAmount(share);
+    if (!GameManager::Instance->m_bCombat) return;
+    m_pHealthBarImage->GetObject().Parent()->SetActive(share < 1);
+    m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
+}
+
+// In a battle there is nothing to say about an unhurt friend.
+bool InfoUICharacter::HasNews() const {
+    return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
+           m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
+}
+
+const std::string& InfoUICharacter::Name() const {
+    return m_pNameText->GetText();
+}
+
+// With the size of his army.
+void InfoUICharacter::RefreshName() {
+    const int army = ArmySize(*m_pCharacter);
+    if (std::exchange(m_iShownArmy, army) == army) return;
+    m_pNameText->SetText(Format("{0} {1}", m_pCharacter->m_pInitialData->m_sName, army));
+}
+
+}  // namespace brakken

@@ -1,8 +1,0 @@
-// Shows on messages, dialog and HUD what the rules tell (game/core/News.h).
-#pragma once
-
-namespace brakken {
-
-void ListenToNews();  // from now on; once
-
-}  // namespace brakken

@@ -1,0 +1,83 @@
+#include "game/world/campaign/TownVisits.h"
+
+#include "engine/scene/Random.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
+#include "game/base/core/Registry.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/HudTexts.h"
+#include "game/world/campaign/Town.h"
+#include "game/world/campaign/WildPoint.h"
+#include "game/world/characters/Role.h"
+#include "game/world/match/ArmyDeployRequest.h"
+#include "game/world/match/Match.h"
+
+namespace brakken {
+
+namespace {
+
+constexpr float kJoinsFrom = 5;         // metres between a town and an army that helps it
+constexpr size_t kSallyGarrison = 100;  // smaller ones stay behind their walls
+
+std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
+    auto army = std::make_shared<ArmyDeployRequest>();
+    army->m_pTownPersist = town.m_pTownPersist;
+    army->m_eTeam = town.m_pTownPersist->Tm;
+    army->m_pCharacterTypeList = town.m_pTownPersist->FlLi;
+    army->m_fHealthRate = town.m_pTownPersist->HlRa;
+    army->m_eArmyType = town.m_pTownInitial->m_eArmyType;
+    return army;
+}
+
+// The lord of that side who stands before his town fights for it.
+const Character* HelperOf(const Town& town) {
+    const Character* nearest = Match::GetNearestUnit(town, Match::Instance()->m_pAllCharacterDict[town.m_eTeam]);
+    const bool helps = nearest && nearest->m_pCharacterPersist &&
+                       SqrLength(nearest->LocalPosCache() - town.LocalPosCache()) < kJoinsFrom * kJoinsFrom;
+    return helps ? nearest : nullptr;
+}
+
+// Half of the garrison comes out and fights in the open; it leaves the town only once it is beaten.
+void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
+    std::vector<ECharacterType>& garrison = town.FlLi;
+    const auto half = static_cast<std::ptrdiff_t>(garrison.size() / 2);
+    defenders.m_pCharacterTypeList.assign(garrison.end() - half, garrison.end());
+    defenders.m_pTownPersist = nullptr;
+    GameManager::Instance->m_pDefendingSoldiersRemoveAction.Bind([&town, half] {
+        const auto left = static_cast<std::ptrdiff_t>(town.FlLi.size());
+        town.FlLi.erase(town.FlLi.end() - std::min(half, left), town.FlLi.end());
+    });
+}
+
+}  // namespace
+
+void StormTown(Town& town) {
+    const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
+    if (!record) return;
+    PlayerProfile::Instance().AddMatchCount();
+
+    GameManager& game = *GameManager::Instance;
+    game.m_pCombatDataA = ArmyOf(record);
+    game.m_pCombatDataB = Defenders(town);
+    std::string scene = town.m_sSceneName;
+    ETown where = town.m_eTown;
+    bool isSiege = true;
+    if (const Character* helper = HelperOf(town)) {
+        game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
+        News::Tell(TextTable::NearbyArmiesJoin);
+    } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
+        const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
+        if (field) {
+            Sally(*game.m_pCombatDataB, *town.m_pTownPersist);
+            scene = field->m_sSceneName;
+            where = ETown::None;
+            isSiege = false;
+            News::Tell(TextTable::GarrisonSalliesOut);
+        }
+    }
+    GameManager::LoadSceneAndSave(scene, where, true, isSiege);
+}
+
+}  // namespace brakken

@@ -1,0 +1,128 @@
+#include "game/world/campaign/WallGuard.h"
+
+#include "engine/physics/Physics.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/News.h"
+#include "game/base/core/Registry.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/GameTexts.h"
+#include "game/world/characters/Role.h"
+#include "game/world/driving/MountedWeapon.h"
+#include "game/world/match/Match.h"
+#include "game/world/places/Marks.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kLongest = 40;  // seconds without a foe at hand; then they come out
+constexpr float kNear = 15;     // metres
+constexpr float kTogether = 14;
+
+}  // namespace
+
+void WallGuard::Update() {
+    constexpr int kPeriod = 30;
+    if (m_bHasOrdered && FrameTime::m_iTimeframeCount % kPeriod != 0) return;
+    if (!m_bHasOrdered) {
+        m_bHasOrdered = true;
+        m_fGivesUpAt = FrameTime::m_fTime + kLongest;
+        ManPosts();
+        ManGuns();
+        for (Character* defender : Defenders()) defender->SetCommand(CommandKind::Stand, true);
+    } else if (HasPlayerOrdered()) {
+        SetEnabled(false);
+    } else {
+        LetGo();
+    }
+}
+
+// Whoever stands beside a gun serves it.
+void WallGuard::ManGuns() const {
+    constexpr float kBeside = 12;
+    std::vector<Character*> idle = Defenders();
+    std::erase_if(idle, [this](const Character* one) { return one->m_pDrivable || m_iAtPosts.contains(one->m_iId); });
+    for (MountedWeapon* gun : std::vector(Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true))) {
+        Character* nearest = Match::GetNearestUnit(*gun, idle);
+        if (!nearest || SqrLength(nearest->LocalPosCache() - gun->LocalPosCache()) > kBeside * kBeside) continue;
+        gun->Use(*Object::As<Role>(nearest));
+        std::erase(idle, nearest);
+    }
+}
+
+std::vector<Character*> WallGuard::Defenders() const {
+    std::vector<Character*> defenders = Match::Instance()->m_pAllCharacterDict[m_eInside];
+    std::erase_if(defenders, [](const Character* one) { return !one->m_bIsAi; });
+    return defenders;
+}
+
+void WallGuard::ManPosts() {
+    const std::vector<AdvantagePoint*>& posts = All<AdvantagePoint>();
+    size_t next = 0;
+    for (Character* defender : Match::Instance()->m_pAllCharacterDict[m_eInside]) {
+        if (next == posts.size()) return;
+        if (defender->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Archer || defender->m_pDrivable) {
+            continue;
+        }
+        constexpr float kSky = 60;
+        const Vec3 above = posts[next++]->LocalPosCache() + Vec3(0, kSky, 0);
+        const RayHit top =
+            Physics::Raycast(above, StaticInfo::m_vDown, 2 * kSky,
+                             StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
+        if (!top) continue;
+        defender->DrivableOrSelfSetPos(top.m_vPoint);
+        Object::As<Role>(defender)->m_vGeneratorPos = top.m_vPoint;  // or he would look for a way down
+        m_iAtPosts.insert(defender->m_iId);
+    }
+}
+
+// From then on his men do what he says.
+bool WallGuard::HasPlayerOrdered() const {
+    const Match& match = *Match::Instance();
+    return m_eInside == match.m_ePlayerTeam && !match.m_pCommandTakerDict[m_eInside].empty();
+}
+
+// Those of one place together, as soon as a foe is near one of them: so the town is taken place by place. The archers
+// come down last.
+void WallGuard::LetGo() {
+    const Match& match = *Match::Instance();
+    const auto& besiegers = match.m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+    const std::vector<Character*> defenders = Defenders();
+    const auto isNear = [](const Character& one, const Character* other, float metres) {
+        return other && SqrLength(other->LocalPosCache() - one.LocalPosCache()) < metres * metres;
+    };
+    std::vector<const Character*> met;
+    for (const Character* defender : defenders) {
+        if (m_iAtPosts.contains(defender->m_iId)) continue;
+        if (isNear(*defender, Match::GetNearestUnit(*defender, besiegers), kNear)) met.push_back(defender);
+    }
+    if (!met.empty()) m_fGivesUpAt = FrameTime::m_fTime + kLongest;
+    const bool isTired = FrameTime::m_fTime > m_fGivesUpAt;
+    for (Character* defender : defenders) {
+        const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
+        const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
+        if (isCalled || isTired) defender->SetCommand(CommandKind::Stand, false);
+    }
+    TellOfLine(defenders, !met.empty());
+    if (isTired) SetEnabled(false);
+}
+
+// Once all who were let go have fallen, and others still wait farther in.
+void WallGuard::TellOfLine(const std::vector<Character*>& defenders, bool isMet) {
+    const auto fights = [this](const Character* one) {
+        return !one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
+    };
+    const auto waits = [this](const Character* one) {
+        return one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
+    };
+    if (isMet || std::ranges::any_of(defenders, fights)) {
+        m_bIsLineHeld = true;
+    } else if (std::exchange(m_bIsLineHeld, false) && std::ranges::any_of(defenders, waits)) {
+        News::Tell(m_eInside == Match::Instance()->m_ePlayerTeam ? TextTable::LineLost : TextTable::LineTaken, 3);
+    }
+}
+
+}  // namespace brakken

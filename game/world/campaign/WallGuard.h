@@ -1,0 +1,34 @@
+// Whoever holds a town lets the besiegers come: his men stand in their ranks, before the gate, behind a breach, on the
+// market, until somebody is near them. His archers stand where they see far, and stay there.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/tables/data/TownTypes.h"
+
+#include <set>
+#include <vector>
+
+namespace brakken {
+
+class Character;
+
+class WallGuard : public Component {
+public:
+    void Update() override;
+
+    Team m_eInside = Team::None;
+
+private:
+    void ManPosts();
+    void ManGuns() const;
+    void LetGo();
+    void TellOfLine(const std::vector<Character*>& defenders, bool isMet);
+    std::vector<Character*> Defenders() const;
+    bool HasPlayerOrdered() const;
+
+    std::set<int> m_iAtPosts;  // ids
+    float m_fGivesUpAt = -1;
+    bool m_bHasOrdered = false, m_bIsLineHeld = false;
+};
+
+}  // namespace brakken

@@ -1,0 +1,23 @@
+// One of two places that lead to each other, such as the ends of a ladder: who comes near it stands at the other.
+#pragma once
+
+#include "game/base/core/Unit.h"
+
+#include <vector>
+
+namespace brakken {
+
+class Character;
+
+class Passage {
+public:
+    // Carries over whoever of these people is nearest, once he is here.
+    void Lead(Unit& here, Unit& there, Passage& other, std::vector<Character*> people);
+
+private:
+    std::vector<LivingRef<Character>> m_pArrivedList;  // they have to step away before they may go back
+    LivingRef<Character> m_pNearestCache;
+    float m_fNearestCacheTime = 0;
+};
+
+}  // namespace brakken
