@@ -171,8 +171,7 @@ private:
         const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK &&
                           sqlite3_busy_timeout(m_pFile, kPatience) == SQLITE_OK &&
                           Run("PRAGMA locking_mode=EXCLUSIVE") &&  // needs no room for a file that games share
-                          Run("PRAGMA journal_mode=WAL") &&
-                          Run("PRAGMA synchronous=FULL") &&
+                          Run("PRAGMA journal_mode=WAL") && Run("PRAGMA synchronous=FULL") &&
                           Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
                           ReadAll();
         const int result = good ? SQLITE_OK : sqlite3_errcode(m_pFile);
