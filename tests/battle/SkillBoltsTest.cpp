@@ -133,7 +133,7 @@ TEST_F(Bolts, ARopeDrawsTheCasterToWhomItHits) {
     EXPECT_GT(m_pCaster->m_pTransform->Position().z, 7);
 }
 
-TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
+TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemyAndStopsWhoWalksAndWhatFlies) {
     const Role& foe = Strong(Team::TeamB, {0, 0, 6});
     Run(0.1f);
     m_pCaster->m_vAIFocusPos = foe.m_pTransform->Position() + Vec3(0, 0.2f, 0);
@@ -141,8 +141,11 @@ TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
     Run(0.5f);
     const Object* wall = World::Find("IceWall");
     ASSERT_TRUE(wall);
-    EXPECT_GT(wall->GetTransform().Position().z, 6);
+    const Vec3 place = wall->GetTransform().Position();
+    EXPECT_GT(place.z, 6);
     EXPECT_EQ(HealthOf(foe), 5000);
+    const Vec3 chest = place + Vec3(0, 1.2f, 0), away(0, 0, 2);
+    EXPECT_TRUE(Physics::Linecast(chest - away, chest + away, StaticInfo::ObstacleLayerMask));
 }
 
 TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {
