@@ -382,7 +382,8 @@ std::vector<ParticleSystem*> AddEffectParts(Object& top, const EffectLook& look,
         trail->m_Color = Hex(look.m_iColor, 0.6f);
         if (look.m_fSeconds > 0) trail->m_fTime = look.m_fSeconds;
     }
-    if (look.m_sMesh.starts_with("Missile/") && (look.m_eShape == Thing || look.m_eShape == Wall || look.m_eShape == Area)) {
+    if (look.m_sMesh.starts_with("Missile/") &&
+        (look.m_eShape == Thing || look.m_eShape == Wall || look.m_eShape == Area)) {
         top.AddComponent<Sprout>();
     }
     if (look.m_eShape == Area) {
