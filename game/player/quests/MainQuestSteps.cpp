@@ -200,10 +200,13 @@ EQuestState SellStepDone(Quest& quest) {
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);    // perhaps the last that he had
     if (!hasCargo && !hasSold && FillsPurseFirst(quest)) return Running;
+    const bool isShopping = PanelIsActive(PanelType::ShopPanel) == Complete;
+    // Who came without goods buys here and is done: this dealer would take them back for next to nothing.
+    if (isShopping && hasCargo && quest.m_sQuestText == TitleOf(EQuestType::MainQuest6)) return Complete;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
-    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!isShopping) return Running;
     if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
         PointAtGoods();
         return Running;
