@@ -308,13 +308,15 @@ EQuestState EarnForHero(Quest& quest) {
     return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
-    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    if (!IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
+    const bool comes = partner && IsHero(*partner) && !partner->IsMateAI() && WouldJoin(partner->m_eCharacterType);
+    if (comes) {  // the first one costs nothing
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
+    if (Countdown(quest, 8) != Complete) return Running;
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
