@@ -107,6 +107,19 @@ TEST_F(Bolts, WhoWasADogHasAllHisThingsAgain) {
     EXPECT_EQ(things(*enemy()), before);
 }
 
+TEST_F(Bolts, NobodyIsADogOnceTheBattleIsOver) {
+    const Role& foe = Strong(Team::TeamB, {0, 0, 5}, 180);
+    Run(0.1f);
+    m_pCaster->m_vAIFocusPos = foe.OffsetHipPos();
+    Cast(MagicType::DogMagic);
+    Run(1);
+    const auto type = [] { return Match::Instance()->m_pAllCharacterDict[Team::TeamB].front()->m_eCharacterType; };
+    ASSERT_EQ(type(), ECharacterType::GermanShepherd);
+    Match::Instance()->m_eMatchState = EMatchState::RoundEnd;
+    Run(0.1f);
+    EXPECT_EQ(type(), ECharacterType::FranceArcher);
+}
+
 TEST_F(Bolts, AHealingBallCuresAMateTwentyTimesAndTheGroundDoesNotStopIt) {
     Role& mate = Strong(Team::TeamA, {0, 0, 4});
     Run(0.1f);
