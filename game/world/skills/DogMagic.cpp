@@ -1,6 +1,7 @@
 // A hat that turns whomever it meets into a dog, for a while.
 #include "game/world/characters/ItemUse.h"
 #include "game/world/characters/Role.h"
+#include "game/world/match/Match.h"
 #include "game/world/skills/Bolts.h"
 #include "game/world/skills/Buffs.h"
 #include "game/world/skills/Register.h"
@@ -49,7 +50,8 @@ public:
     void Update() override {
         Role* dog = m_pDog.Get();
         if (!dog || dog->IsDie()) return Collect();
-        if (TimeLeft() > 0) return;
+        // Nor longer than the fight: a dog's party can't be saved with what it has won.
+        if (TimeLeft() > 0 && Match::Instance()->m_eMatchState == EMatchState::Start) return;
         Collect();
         Puff(*dog);
         auto& backpack = dog->m_pBackPackDataList;
