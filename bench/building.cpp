@@ -8,6 +8,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/building/Build.h"

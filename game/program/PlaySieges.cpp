@@ -10,6 +10,7 @@
 #include "game/player/quests/BattleGoal.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/Town.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/characters/Role.h"

@@ -1,6 +1,7 @@
 // Whoever has a buff shows it, until its time is up, he falls or he is gone.
 #include "BattleField.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/driving/AnimalDrivable.h"
 #include "game/world/skills/Buffs.h"
 #include "game/world/skills/SkillEffects.h"

@@ -5,6 +5,8 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Items.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/building/Build.h"
 #include "game/world/building/ConveyorBelt.h"

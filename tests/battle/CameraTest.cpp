@@ -4,6 +4,8 @@
 #include "game/base/view/LensEffect.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/items/Item.h"
 

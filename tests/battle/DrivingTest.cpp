@@ -2,6 +2,8 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/driving/ArmedVehicles.h"
 #include "game/world/driving/MountedWeapon.h"

@@ -3,6 +3,8 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/world/combat/Casing.h"
 #include "game/world/combat/Explosions.h"
 #include "game/world/combat/GunKinds.h"

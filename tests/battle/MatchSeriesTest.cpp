@@ -11,6 +11,7 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/Minimap.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/match/ArmyDeployRequest.h"
 #include "game/world/match/ChallengeTower.h"
 #include "game/world/match/Player.h"

@@ -1,6 +1,8 @@
 #include "BattleField.h"
 #include "engine/physics/Collider.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/combat/Projectiles.h"
 #include "game/world/combat/Shield.h"

@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/driving/AnimalDrivable.h"
 
 namespace brakken {

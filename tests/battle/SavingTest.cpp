@@ -1,5 +1,7 @@
 // What a match leaves in the saved game.
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/driving/MountedWeapon.h"
 #include "game/world/items/Item.h"

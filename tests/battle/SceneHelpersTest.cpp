@@ -1,6 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/Registry.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/places/SceneHelpers.h"
 
 namespace brakken {

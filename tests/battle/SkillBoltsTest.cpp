@@ -1,5 +1,7 @@
 // Whom skill bolts, flames and beams hurt, heal or carry, and what stops them.
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/combat/Streams.h"
 #include "game/world/driving/IDrivable.h"
 #include "game/world/items/Item.h"

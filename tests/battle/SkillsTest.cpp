@@ -1,6 +1,8 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/items/Item.h"
 #include "game/world/skills/Skill.h"
 #include "game/world/skills/SkillEffects.h"

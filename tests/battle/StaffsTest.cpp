@@ -1,4 +1,6 @@
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/world/combat/Staffs.h"
 
 namespace brakken {

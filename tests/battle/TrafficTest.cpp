@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/driving/SimpleVehicle.h"
 #include "game/world/places/SceneHelpers.h"
 

@@ -1,6 +1,8 @@
 // Every weapon of the tables in somebody's hands.
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/items/Item.h"
 

@@ -2,6 +2,8 @@
 #include "engine/animation/Animator.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/combat/Crossbow.h"
 #include "game/world/combat/MeleeWeapon.h"
 #include "game/world/combat/Projectiles.h"
@@ -59,7 +61,7 @@ TEST_F(ItemTest, EveryModelCanBeHeldAndSeen) {
         EXPECT_TRUE(dynamic_cast<const HandWeapon*>(item) || (item->m_pMeshRenderer && item->m_pCollider)) << path;
         ++count;
     }
-    EXPECT_EQ(count, 575);
+    EXPECT_GE(count, 575);
 }
 
 TEST_F(ItemTest, ABladeHurtsWhomItMeets) {

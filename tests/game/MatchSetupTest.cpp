@@ -1,4 +1,5 @@
 // Who is in a match when it begins, and where.
+#include "game/tables/data/CharacterList.h"
 #include "game/world/match/ArmyDeployRequest.h"
 #include "tests/game/MatchScene.h"
 

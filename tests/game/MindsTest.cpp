@@ -4,6 +4,8 @@
 #include "game/base/core/Registry.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/ai/Register.h"
 #include "game/world/items/Item.h"

@@ -4,6 +4,8 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/world/characters/Talents.h"
 #include "game/world/combat/Projectiles.h"
 #include "game/world/items/ItemGenerator.h"

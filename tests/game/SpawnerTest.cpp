@@ -1,6 +1,7 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/driving/Vehicle.h"
 #include "game/world/match/CharacterGenerator.h"
 #include "game/world/match/Register.h"

@@ -1,4 +1,5 @@
 // Who fights whom, and where, when the player storms a town of the large map.
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/Town.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/campaign/WildPoint.h"

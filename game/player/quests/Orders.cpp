@@ -4,6 +4,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Supplies.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/building/Stations.h"

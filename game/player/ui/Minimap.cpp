@@ -10,6 +10,7 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/Town.h"
 #include "game/world/characters/Villager.h"
 #include "game/world/match/Match.h"

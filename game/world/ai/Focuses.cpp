@@ -1,5 +1,6 @@
 // Tasks that make a role look and aim at something.
 #include "engine/navigation/NavAgent.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"

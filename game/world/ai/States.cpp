@@ -4,6 +4,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
 #include "game/world/characters/Role.h"
@@ -39,7 +40,7 @@ public:
     EStatus Update() override { return Answer(m_pRole->m_eCharacterType == m_eCharacterType); }
 
 private:
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
 };
 
 class IsTeam : public BaseConditional {

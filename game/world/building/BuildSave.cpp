@@ -6,6 +6,7 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/SaveHooks.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/world/building/Build.h"

@@ -6,6 +6,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Items.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

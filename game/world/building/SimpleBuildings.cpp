@@ -6,6 +6,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/look/Items.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/match/Match.h"
@@ -113,11 +114,6 @@ void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
 void Lantern::DoInteract(Role& role) {
     Build::DoInteract(role);
     AskToTearDown();
-}
-
-void Bed::DoInteract(Role& role) {
-    Build::DoInteract(role);
-    if (role.IsLocalPlayer()) News::OffersTalk("BedSleep");
 }
 
 }  // namespace brakken

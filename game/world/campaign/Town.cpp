@@ -5,6 +5,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/match/CharacterGenerator.h"

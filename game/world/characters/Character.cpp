@@ -18,6 +18,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/Figures.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/CharacterAnimation.h"
 #include "game/world/characters/Role.h"

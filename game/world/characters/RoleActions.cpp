@@ -4,6 +4,7 @@
 #include "game/base/core/News.h"
 #include "game/base/view/SoundManager.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

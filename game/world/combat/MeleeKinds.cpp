@@ -4,6 +4,7 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/Pools.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/driving/AnimalDrivable.h"

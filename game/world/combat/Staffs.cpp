@@ -2,6 +2,7 @@
 
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Streams.h"

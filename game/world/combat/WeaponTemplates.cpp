@@ -4,6 +4,7 @@
 #include "engine/scene/Object.h"
 #include "game/base/look/Items.h"
 #include "game/base/look/Skeleton.h"
+#include "game/tables/data/ItemList.h"
 #include "game/world/combat/BoltWeapon.h"
 #include "game/world/combat/GunWeapon.h"
 #include "game/world/combat/MeleeWeapon.h"

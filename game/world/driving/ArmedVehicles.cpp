@@ -5,6 +5,7 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Time.h"
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/world/characters/Role.h"

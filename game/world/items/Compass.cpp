@@ -1,6 +1,7 @@
 // Leads the player who holds it to the nearest deposit of one ore: the better the compass, the rarer the ore.
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/characters/Role.h"
 #include "game/world/items/ItemKinds.h"

@@ -16,6 +16,7 @@
 #include "game/base/view/SoundManager.h"
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/building/ConveyorBelt.h"
 #include "game/world/characters/Role.h"

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/items/BodyNodes.h"

@@ -9,6 +9,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/base/look/Items.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/items/BagItem.h"
 #include "game/world/items/ItemKinds.h"

@@ -5,6 +5,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/save/PersistManager.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -9,6 +9,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/tables/catalogs/ItemCatalog.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"

@@ -4,6 +4,7 @@
 #include "engine/animation/NameHash.h"
 #include "engine/scene/World.h"
 #include "game/base/save/Profile.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 

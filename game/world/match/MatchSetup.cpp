@@ -18,6 +18,7 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"

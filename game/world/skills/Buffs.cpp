@@ -8,6 +8,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/view/LensEffect.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/characters/Role.h"

@@ -12,6 +12,8 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/save/Profile.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -1,9 +1,12 @@
 // A hat that turns whomever it meets into a dog, for a while.
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/ItemUse.h"
 #include "game/world/characters/Role.h"
 #include "game/world/skills/Bolts.h"
 #include "game/world/skills/Buffs.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/SkillEffects.h"
 
 #include <algorithm>
@@ -109,8 +112,9 @@ private:
 }  // namespace
 
 void RegisterDogMagic() {
-    RegisterComponent<DogMagicBolt>("DogMagicBolt");
-    RegisterComponent<DogMagicBuff>("DogMagicBuff");
+    RegisterEffect<DogMagicBolt>(
+        {"DogMagicBolt", EEffectShape::Ball, ESprite::Paw, tint::kHinder, 0.28f, 4, "Hat", "Missile/Hat"});
+    RegisterEffect<DogMagicBuff>({"DogMagicBuff"});
     RegisterSkill({MagicType::DogMagic, nullptr, [](Role& r) { Shoot<DogMagicBolt>(r, 3.5f, r.OffsetHipPos()); }});
 }
 

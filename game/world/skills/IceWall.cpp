@@ -1,7 +1,8 @@
 // Where it touches the ground, a wall of ice grows, across the way that its caster faced.
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 
@@ -34,7 +35,9 @@ private:
 }  // namespace
 
 void RegisterIceWall() {
-    RegisterComponent<IceWallBolt>("IceWallBolt");
+    RegisterEffect<IceWallBolt>({"IceWallBolt", EEffectShape::Ball, ESprite::Flake, tint::kFrost, 0.28f, 15, "Frost"});
+    AddEffectLook({"IceWall", EEffectShape::Thing, ESprite::Flake, tint::kFrost, 1.6f, 30, "Freeze", "Missile/IceWall",
+                   "PoolUnitBase"});
     RegisterSkill({MagicType::IceWall, nullptr,
                    [](Role& r) { Shoot<IceWallBolt>(r, 15, r.OffsetHipPos() + r.ForwardCache() * 2.0f); }});
 }

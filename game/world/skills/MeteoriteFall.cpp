@@ -1,9 +1,10 @@
 // For more than a minute burning stones fall where he stood.
 #include "engine/scene/Random.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Series.h"
 
 namespace brakken {
@@ -44,7 +45,10 @@ void CastMeteoriteFall(Role& role) {
 }  // namespace
 
 void RegisterMeteoriteFall() {
-    RegisterComponent<MeteoriteFallBolt>("MeteoriteFallBolt");
+    RegisterEffect<MeteoriteFallBolt>(
+        {"MeteoriteFallBolt", EEffectShape::Rocket, ESprite::Flame, tint::kFire, 0.5f, 8, "", "Missile/Meteor"});
+    AddEffectLook({"MeteoriteFallImpact", EEffectShape::Wave, ESprite::Flame, tint::kFire, 1.6f, 0.1f, "MeteorHit", "",
+                   "PoolUnitBase"});
     RegisterSkill({MagicType::MeteoriteFall, CastMeteoriteFall});
 }
 

@@ -1,11 +1,12 @@
 // It bounces about, cures its caster's people and burns all others within reach.
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/match/Match.h"
 #include "game/world/skills/Bolts.h"
 #include "game/world/skills/Buffs.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 
@@ -76,7 +77,7 @@ private:
 }  // namespace
 
 void RegisterPinBall() {
-    RegisterComponent<PinBall>("PinBall");
+    RegisterEffect<PinBall>({"PinBall", EEffectShape::Ball, ESprite::Star, tint::kGuard, 0.3f, 15, "Bounce"});
     RegisterSkill({MagicType::PinBall, nullptr,
                    [](Role& r) { Shoot<PinBall>(r, 15, r.OffsetHipPos() + r.ForwardCache() * 2.0f); }});
 }

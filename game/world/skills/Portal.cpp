@@ -3,11 +3,12 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/match/Match.h"
 #include "game/world/places/Passage.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Skill.h"
 #include "game/world/skills/SkillEffects.h"
 
@@ -83,7 +84,8 @@ void CastPortal(Role& role) {
 }  // namespace
 
 void RegisterPortal() {
-    RegisterComponent<Portal>("Portal");
+    RegisterEffect<Portal>(
+        {"Portal", EEffectShape::Thing, ESprite::Spiral, tint::kSummon, 0.8f, 3600, "Gate", "Missile/Gate"});
     RegisterSkill({MagicType::Portal, nullptr, CastPortal});
 }
 

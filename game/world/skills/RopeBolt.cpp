@@ -1,8 +1,9 @@
 // A hook on a rope: wherever it bites, it draws its caster there.
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/SkillEffects.h"
 
 namespace brakken {
@@ -42,7 +43,8 @@ private:
 }  // namespace
 
 void RegisterRopeBolt() {
-    RegisterComponent<RopeBolt>("RopeBolt");
+    RegisterEffect<RopeBolt>(
+        {"RopeBolt", EEffectShape::Missile, ESprite::Puff, tint::kWood, 0.07f, 0.9f, "Rope", "Missile/Hook"});
     RegisterSkill({MagicType::RopeBolt, nullptr,
                    [](Role& r) { Shoot<RopeBolt>(r, r.m_pInitialMagic->m_fDuration, r.OffsetHipPos()); }});
 }

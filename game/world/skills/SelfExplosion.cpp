@@ -1,10 +1,11 @@
 // He bursts and hardly survives it; but each enemy that he takes along gives him life back.
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Explosions.h"
 #include "game/world/skills/Buffs.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Skill.h"
 
 #include <algorithm>
@@ -36,7 +37,8 @@ void CastSelfExplosion(Role& role) {
 }  // namespace
 
 void RegisterSelfExplosion() {
-    RegisterComponent<SelfExplosion>("SelfExplosion");
+    RegisterEffect<SelfExplosion>(
+        {"SelfExplosion", EEffectShape::Blast, ESprite::Flame, tint::kAnger, 3.4f, 0.2f, "SelfBlast"});
     RegisterSkill({MagicType::SelfExplosion, nullptr, CastSelfExplosion});
 }
 

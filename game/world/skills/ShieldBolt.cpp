@@ -1,9 +1,10 @@
 // Wherever it bursts, nothing can hurt the mates around for a moment.
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/match/Match.h"
 #include "game/world/skills/Bolts.h"
 #include "game/world/skills/Buffs.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/SkillEffects.h"
 
 namespace brakken {
@@ -33,7 +34,9 @@ protected:
 }  // namespace
 
 void RegisterShieldBolt() {
-    RegisterComponent<ShieldBolt>("ShieldBolt");
+    RegisterEffect<ShieldBolt>({"ShieldBolt", EEffectShape::Ball, ESprite::Heater, tint::kGuard, 0.26f, 4, "Guard"});
+    AddEffectLook({"ShieldBoltImpact", EEffectShape::Wave, ESprite::Heater, tint::kGuard, 4, 0.1f, "Guard", "",
+                   "ParticlePoolUnit"});
     RegisterSkill({MagicType::ShieldBolt, nullptr, [](Role& r) { Shoot<ShieldBolt>(r, 2, r.OffsetHipPos()); }});
 }
 

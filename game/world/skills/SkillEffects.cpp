@@ -4,6 +4,8 @@
 #include "engine/render/Particles.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/world/characters/Role.h"

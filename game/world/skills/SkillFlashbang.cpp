@@ -2,10 +2,11 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/Clock.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/match/Match.h"
 #include "game/world/skills/CharacterEffects.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Skill.h"
 #include "game/world/skills/SkillEffects.h"
 
@@ -56,7 +57,8 @@ private:
 }  // namespace
 
 void RegisterSkillFlashbang() {
-    RegisterComponent<SkillFlashbang>("SkillFlashbang");
+    RegisterEffect<SkillFlashbang>(
+        {"SkillFlashbang", EEffectShape::Ball, ESprite::Star, tint::kWhite, 0.2f, 2, "Throw", "Missile/Pot"});
     RegisterSkill({MagicType::SkillFlashbang, nullptr,
                    [](Role& r) { Pools::Take<SkillFlashbang>(0)->CastDamage(r, *r.m_pCurrentMagic); }});
 }

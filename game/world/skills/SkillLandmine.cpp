@@ -2,11 +2,12 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Explosions.h"
 #include "game/world/match/Match.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Skill.h"
 #include "game/world/skills/SkillEffects.h"
 
@@ -64,7 +65,8 @@ void CastLandmine(Role& role) {
 }  // namespace
 
 void RegisterSkillLandmine() {
-    RegisterComponent<SkillLandmine>("SkillLandmine");
+    RegisterEffect<SkillLandmine>(
+        {"SkillLandmine", EEffectShape::Thing, ESprite::Call, tint::kAnger, 0.4f, 3600, "Tick", "Missile/Mine"});
     RegisterSkill({MagicType::SkillLandmine, nullptr, CastLandmine});
 }
 

@@ -1,11 +1,12 @@
 // A shell that climbs slowly and comes down somewhere ahead. Better not be there.
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Explosions.h"
 #include "game/world/match/Match.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 
@@ -56,7 +57,8 @@ void CastMortar(Role& role) {
 }  // namespace
 
 void RegisterSkillMortar() {
-    RegisterComponent<SkillMortar>("SkillMortar");
+    RegisterEffect<SkillMortar>(
+        {"SkillMortar", EEffectShape::Rocket, ESprite::Puff, tint::kGray, 0.24f, 0, "Mortar", "Missile/Shell"});
     RegisterSkill({MagicType::SkillMortar, nullptr, CastMortar});
 }
 

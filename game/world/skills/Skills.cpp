@@ -5,6 +5,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/characters/CharacterAnimation.h"
 #include "game/world/characters/Role.h"

@@ -1,7 +1,8 @@
 // It goes through a whole row of enemies, hurts none and leaves them dizzy.
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 
@@ -35,7 +36,8 @@ protected:
 }  // namespace
 
 void RegisterStunKnife() {
-    RegisterComponent<StunKnife>("StunKnife");
+    RegisterEffect<StunKnife>(
+        {"StunKnife", EEffectShape::Ball, ESprite::Star, tint::kGuard, 0.26f, 5, "Throw", "Missile/Knife"});
     RegisterSkill({MagicType::StunKnife, nullptr, [](Role& r) { Shoot<StunKnife>(r, 5, r.OffsetHipPos()); }});
 }
 

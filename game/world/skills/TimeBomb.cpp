@@ -1,10 +1,11 @@
 // Three bombs, one after the other, that stick where they hit and tick for a moment.
 #include "game/base/core/Clock.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Explosions.h"
 #include "game/world/match/Match.h"
 #include "game/world/skills/Bolts.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Series.h"
 
 namespace brakken {
@@ -66,7 +67,10 @@ void CastTimeBomb(Role& role) {
 }  // namespace
 
 void RegisterTimeBomb() {
-    RegisterComponent<TimeBomb>("TimeBomb");
+    RegisterEffect<TimeBomb>(
+        {"TimeBomb", EEffectShape::Ball, ESprite::Glass, tint::kGuard, 0.24f, 5, "Tick", "Missile/Glass"});
+    AddEffectLook(
+        {"TimeBombImpact", EEffectShape::Blast, ESprite::Glass, tint::kGuard, 3, 0.2f, "TimeBlast", "", "Explosion"});
     RegisterSkill({MagicType::TimeBomb, nullptr, CastTimeBomb});
 }
 

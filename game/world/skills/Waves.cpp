@@ -3,9 +3,10 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/characters/Role.h"
 #include "game/world/combat/Streams.h"
-#include "game/world/skills/Register.h"
+#include "game/world/skills/EffectLooks.h"
 #include "game/world/skills/Skill.h"
 
 namespace brakken {
@@ -55,8 +56,10 @@ public:
 }  // namespace
 
 void RegisterWaves() {
-    RegisterComponent<SwordEnergyWave>("SwordEnergyWave");
-    RegisterComponent<Earthshatter>("Earthshatter");
+    RegisterEffect<SwordEnergyWave>(
+        {"SwordEnergyWave", EEffectShape::Missile, ESprite::Puff, tint::kMove, 0.9f, 0, "Wave", "Missile/Wave"});
+    RegisterEffect<Earthshatter>(
+        {"Earthshatter", EEffectShape::Thing, ESprite::Shard, tint::kClay, 0.8f, 0.4f, "Shatter", "Missile/Fangs"});
     RegisterSkill({MagicType::SwordEnergyWave, nullptr, [](Role& r) {
                        Pools::Take<SwordEnergyWave>(40)->Shot(r, r.OffsetHipPos() + r.ForwardCache() * 2.0f, ViewOf(r));
                    }});
