@@ -1,6 +1,6 @@
 #include "BattleField.h"
+#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/CharacterList.h"
-#include "game/world/driving/AnimalDrivable.h"
 
 namespace brakken {
 namespace {

@@ -1,8 +1,8 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
+#include "game/kinds/driving/SimpleVehicle.h"
+#include "game/kinds/places/SceneHelpers.h"
 #include "game/tables/data/CharacterList.h"
-#include "game/world/driving/SimpleVehicle.h"
-#include "game/world/places/SceneHelpers.h"
 
 namespace brakken {
 namespace {

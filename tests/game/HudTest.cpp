@@ -1,6 +1,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/TouchPad.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/ui/HudPlaces.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
@@ -9,8 +11,6 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"
 

@@ -7,6 +7,7 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/Services.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/player/menus/Register.h"
 #include "game/player/menus/Settlement.h"
 #include "game/player/ui/Register.h"
@@ -14,7 +15,6 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
-#include "game/world/match/ArmyDeployRequest.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;
