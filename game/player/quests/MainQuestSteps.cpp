@@ -4,6 +4,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/CharacterGenerator.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
@@ -22,12 +28,6 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/CharacterGenerator.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <functional>
@@ -200,10 +200,13 @@ EQuestState SellStepDone(Quest& quest) {
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);    // perhaps the last that he had
     if (!hasCargo && !hasSold && FillsPurseFirst(quest)) return Running;
+    const bool isShopping = PanelIsActive(PanelType::ShopPanel) == Complete;
+    // Who came without goods buys here and is done: this dealer would take them back for next to nothing.
+    if (isShopping && hasCargo && quest.m_sQuestText == TitleOf(EQuestType::MainQuest6)) return Complete;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
-    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!isShopping) return Running;
     if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
         PointAtGoods();
         return Running;
@@ -305,13 +308,15 @@ EQuestState EarnForHero(Quest& quest) {
     return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
-    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    if (!IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
+    const bool comes = partner && IsHero(*partner) && !partner->IsMateAI() && WouldJoin(partner->m_eCharacterType);
+    if (comes) {  // the first one costs nothing
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
+    if (Countdown(quest, 8) != Complete) return Running;
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
