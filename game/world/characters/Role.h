@@ -188,6 +188,10 @@ private:
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    bool KickShield();
+    void LandKick();
+    void RollAsMeant();
+    void Overreach();
 
     // Buttons and actions.
     void Refuse(std::string_view reason) const;

@@ -226,7 +226,9 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     }
 
     const int layer = hit.m_pCollider->GetObject().Layer();
+    const bool isDrawn = target.m_eChargeState == EChargeState::Charging && owner.IsLocalPlayer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
+    if (isDrawn) target.SetPressAAnimator(0);  // only who staggers lowers his arm
     FeelBlow(target, damage);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
