@@ -192,6 +192,8 @@ private:
     void LandKick();
     void RollAsMeant();
     void Overreach();
+    void MarkFoe();
+    bool IsFoeOfPlayer() const;  // who fights him hand to hand right now
 
     // Buttons and actions.
     void Refuse(std::string_view reason) const;

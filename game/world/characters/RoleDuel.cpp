@@ -171,17 +171,27 @@ void Role::RollAsMeant() {
     m_fMovementZ = own.z;
 }
 
+// Over his head stands what he is about to do, and when he can be hit.
+void Role::MarkFoe() {
+    Character* foe = m_pLockCharacter.Get();
+    if (!foe || !GameManager::Instance->m_bCombat) return;
+    const bool isOpen = !foe->m_pBeBlockClock.IsOver();
+    const bool strikes = foe->m_eChargeState == EChargeState::Start || foe->m_eChargeState == EChargeState::Charging;
+    foe->m_eStatetInfo = isOpen ? ETownStateInfo::Smash : strikes ? ETownStateInfo::Alert : ETownStateInfo::Lock;
+}
+
+bool Role::IsFoeOfPlayer() const {
+    constexpr float kSqrNear = 4.5f * 4.5f;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    return player && player != this && player->m_pLockCharacter == this && !player->m_pDrivable && !m_pDrivable &&
+           SqrLength(player->LocalPosCache() - LocalPosCache()) < kSqrNear;
+}
+
 // Whose blow at the player has met nobody stumbles after it.
 void Role::Overreach() {
-    constexpr float kNear = 4, kOpen = 0.9f;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
+    constexpr float kOpen = 0.9f;
     Item* item = m_pAcitveItem.Get();
-    if (!m_bIsAi || m_pDrivable || !item || !Object::As<MeleeWeapon>(item) || !player || player->m_eTeam == m_eTeam ||
-        player->IsDie() || player->m_pDrivable || Match::Instance()->GetNearestCharacter(*this, false) != player ||
-        glm::distance(player->LocalPosCache(), LocalPosCache()) > kNear) {
-        return;
-    }
-    StandOpen(kOpen);
+    if (m_bIsAi && item && Object::As<MeleeWeapon>(item) && IsFoeOfPlayer()) StandOpen(kOpen);
 }
 
 }  // namespace brakken
