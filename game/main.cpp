@@ -88,7 +88,7 @@ int Play(const Arguments& arguments, char** texts) {
     StartEngine(arguments.HasFixedFrames());
     RegisterPlayVerbs();
 
-    bool running = true;
+    bool running = true, arePicturesKept = true;
     std::optional<PlayScript> script;
     if (!arguments.m_sPlay.empty()) {
         script.emplace(arguments.m_sPlay, arguments.m_iPlayAfter);
@@ -119,7 +119,7 @@ int Play(const Arguments& arguments, char** texts) {
         last = start;
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
-        Window::Present();
+        arePicturesKept &= Window::Present();
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
@@ -130,7 +130,7 @@ int Play(const Arguments& arguments, char** texts) {
     Preferences::Close();
     Window::Close();
     if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
-    return isReported && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
+    return isReported && arePicturesKept && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
 }
 
 }  // namespace

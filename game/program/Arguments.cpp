@@ -72,6 +72,7 @@ void CheckTogether(const Arguments& given) {
     }
     if (given.HasBattle() && given.m_sScene.empty()) Refuse("--battle needs a --scene");
     if (given.m_bHeadless && !given.m_sShot.empty()) Refuse("--headless draws nothing for a --shot");
+    if (given.m_iFrames < 0) Refuse("--frames takes no less than 0");
     if (given.m_iFast < 1 || given.m_iFast > 15) Refuse("--fast takes 1 to 15");
     if (given.m_iFast > 1 && !given.m_bHeadless) Refuse("--fast goes with --headless");
     if (given.m_iRate < 10 || given.m_iRate > 240) Refuse("--rate takes 10 to 240");

@@ -131,6 +131,7 @@ TEST_F(CoreTest, ACoolDownEndsWithItsTimeAndWhenItCannotBeRead) {
     const int64_t now = Time::DateTicks(), hour = 36'000'000'000;
     Preferences::SetText("CoinTime", std::to_string(now + hour));
     EXPECT_FALSE(IsCoolDownOver("CoinTime"));
+    EXPECT_TRUE(IsCoolDownOver("CoinTime", 6));                           // which never lasts an hour
     Preferences::SetText("CoinTime", std::to_string(now + 9000 * hour));  // by a clock that was a year ahead
     EXPECT_TRUE(IsCoolDownOver("CoinTime"));
     for (const char* text : {"soon", "12x", "12 x", "99999999999999999999999"}) {

@@ -91,7 +91,7 @@ constexpr EffectLook kLooks[] = {
     {"EnergyShield", Thing, Heater, kGuard, 1, 6, "Guard", "Missile/Shield"},
     {"ElectronicGuard", Ward, Bolt, kMove, 0.6f, 35, "Totem", "Missile/Crystal"},
     {"Portal", Thing, Spiral, kSummon, 0.8f, 3600, "Gate", "Missile/Gate"},
-    {"IceWall", Thing, Flake, kFrost, 1.6f, 30, "Freeze", "Missile/IceWall", "PoolUnitBase"},
+    {"IceWall", Wall, Flake, kFrost, 1.6f, 30, "Freeze", "Missile/IceWall", "PoolUnitBase"},
     {"TreasureBox", Thing, Puff, kGuard, 0.5f, 0, "", "Item/WoodenCrate"},
     {"Summon", Column, Paw, kSummon, 0.9f, 0.4f, "Call"},
     {"Clone", Column, Head, kSummon, 1.2f, 0.4f, "Split"},

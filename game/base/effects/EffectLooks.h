@@ -28,6 +28,7 @@ enum class EEffectShape : uint8_t {
     Ward,    // or around the hips
     Stream,  // forward
     Thing,   // stands where it was put
+    Wall,    // and bars the way
     Slash,   // one sweep
     Wave,    // runs out over the ground
     Pull,    // draws in

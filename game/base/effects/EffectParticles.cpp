@@ -229,7 +229,8 @@ std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
                 make.Burst(ESprite::Glow, 0, {6, 8}, 3, {{0.5f, 0.7f}, Vec2(1.6f, 2.4f) * size, 2.5f, 0.8f}), 14);
             return {Stretched(signs, 0.001f), Lit(glow, 4)};
         }
-        case Thing: {
+        case Thing:
+        case Wall: {
             if (look.m_eSign == ESprite::Puff) return {};
             ParticleLook rising = Steady(make.Ring(0, size, 0, 0.5f, {{0.9f, 1.2f}, {0.13f, 0.17f}, 0.6f, 1, 0.2f}),
                                          look.m_fSeconds < 1 ? 30 : 3);
@@ -381,7 +382,8 @@ std::vector<ParticleSystem*> AddEffectParts(Object& top, const EffectLook& look,
         trail->m_Color = Hex(look.m_iColor, 0.6f);
         if (look.m_fSeconds > 0) trail->m_fTime = look.m_fSeconds;
     }
-    if (look.m_sMesh.starts_with("Missile/") && (look.m_eShape == Thing || look.m_eShape == Area)) {
+    if (look.m_sMesh.starts_with("Missile/") &&
+        (look.m_eShape == Thing || look.m_eShape == Wall || look.m_eShape == Area)) {
         top.AddComponent<Sprout>();
     }
     if (look.m_eShape == Area) {

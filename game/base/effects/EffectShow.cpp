@@ -75,6 +75,7 @@ EffectPose PoseOf(const EffectLook& look) {
         case EEffectShape::Ward:
             return look.m_sMesh.empty() ? at(kLeft, 1, 0.6f) : at(0, 0.9f, 0.6f);
         case EEffectShape::Thing:
+        case EEffectShape::Wall:
             return at(look.m_sMesh == "Missile/Fangs" ? kLeft : 0, look.m_sMesh == "Missile/Shield" ? 1.1f : 0.05f,
                       0.9f);
         case EEffectShape::Pull:

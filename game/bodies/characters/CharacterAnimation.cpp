@@ -97,7 +97,9 @@ void Character::SynchronizeBooleanToOthers(int parameter, bool value) {
 
 void Character::SpellMagic(MagicType magic) {
     SetStealthState(StealthState::None);
-    SynchronizeTriggerToOthers(AnimatorAction::SkillV, kFullBodyLayer, static_cast<int>(magic));
+    const int argument = static_cast<int>(magic);
+    if (!m_pModel->GetObject().IsActive()) return BeforeReciveTrigger(AnimatorAction::SkillV, argument);
+    SynchronizeTriggerToOthers(AnimatorAction::SkillV, kFullBodyLayer, argument);
 }
 
 // Values.

@@ -1,4 +1,4 @@
-// Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/world/skills.
+// Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/kinds/skills.
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
@@ -25,7 +25,9 @@ std::string Role::WhyNoMagic(const Magic& learnt) const {
     const Magic& record = RecordOf(learnt.m_eMagic);
     if (!m_pSilenceClock.IsOver()) return std::string(TextTable::Silenced);
     if (record.m_fMana > m_pCurrentData.m_fMana) return std::string(TextTable::NotEnoughMana);
-    if (record.m_bInfantryOnly && dynamic_cast<AnimalDrivable*>(m_pDrivable.Get())) {
+    const IDrivable* drivable = m_pDrivable.Get();
+    const bool isOnFoot = !drivable || (!drivable->OwnerIsHidden() && !dynamic_cast<const AnimalDrivable*>(drivable));
+    if (record.m_bInfantryOnly && !isOnFoot) {
         return std::string(TextTable::MagicWhileRiding);
     }
     const auto living = std::ranges::count_if(learnt.m_pMagicUnitList, [](const auto& unit) { return bool(unit); });
@@ -79,6 +81,7 @@ void Role::BeginCast(MagicType type) {
     m_pCurrentMagic->m_fCD = FrameTime::m_fTime + m_pInitialMagic->m_fCD;
     ShowWindUp(*this);
     if (const auto begin = FindSkill(m_pInitialMagic->m_eAssetMagicType).m_pBegin) begin(*this);
+    if (!m_pModel->GetObject().IsActive()) ReleaseCast();  // inside a machine no hands show when
 }
 
 void Role::ReleaseCast() {

@@ -168,7 +168,12 @@ void Helicopter::Fly(Body& body, float step) {
 }
 
 void Helicopter::PhysicsUpdate() {
-    if (Body* body = m_pRigidbody.Get(); body && m_pOwner && !IsDie()) Fly(*body, Time::PhysicsStep());
+    constexpr float kFastestFall = 9;  // its sails turn in the wind; faster it would get stuck in the land
+    Body* body = m_pRigidbody.Get();
+    if (!body || IsDie()) return;
+    if (m_pOwner) return Fly(*body, Time::PhysicsStep());
+    const Vec3 velocity = body->Velocity();
+    if (velocity.y < -kFastestFall) body->SetVelocity({velocity.x, -kFastestFall, velocity.z});
 }
 
 void Helicopter::Update() {

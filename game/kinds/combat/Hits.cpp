@@ -22,13 +22,20 @@ RayHit MeetOnWay(const Vec3& from, const Vec3& to) {
         from, to, StaticInfo::GroundCharacterItemVehicleObstaclePropBulletBlockLayerMask | StaticInfo::BuildLayerMask);
 }
 
+// The tank that he drives, or the gun behind which he stands.
+static bool IsSeatOf(const Role& shooter, const RayHit& hit) {
+    const auto* seat = dynamic_cast<const Component*>(shooter.m_pDrivable.Get());
+    return seat && hit.m_pCollider->GetTransform().IsBelow(seat->GetTransform());
+}
+
 // In one frame an arrow flies past his own arm and whoever stands right before him.
 RayHit MeetOnWay(const Vec3& from, const Vec3& to, const Role* shooter) {
     constexpr int kLimbs = 8;
     constexpr float kSkin = 0.02f;
     const auto isOwn = [shooter](const RayHit& hit) {
-        const Character* met = hit ? PersonAt(hit) : nullptr;
-        return met && shooter && (met == shooter || met->m_pOwner == shooter);
+        if (!hit || !shooter) return false;
+        const Character* met = PersonAt(hit);
+        return met ? met == shooter || met->m_pOwner == shooter : IsSeatOf(*shooter, hit);
     };
     RayHit hit = MeetOnWay(from, to);
     for (int i = 0; i < kLimbs && isOwn(hit); ++i) {

@@ -23,12 +23,12 @@ Value Storehouse(const Value& make) {
         {"position", {kCottageHinge.x, kCottageHinge.y, kCottageHinge.z}},
         {"MeshRenderer", {{"Mesh", "Town/Door0"}}},
         {"BoxCollider",
-         {{"Center", {-kDoorWidth / 2, kDoorHeight / 2, 0}},
+         {{"Center", {kDoorWidth / 2, kDoorHeight / 2, 0}},
           {"Size", {kDoorWidth * 0.94f, kDoorHeight * 0.94f, 0.08f}}}},
         {"Body", {{"Mass", 12}, {"AngularDrag", 2.5f}}},
         {"Hinge", {{"Lowest", -kOpen}, {"Highest", kOpen}}},
         {"children", Written::List({{{"name", "Warning"},
-                                     {"position", {-kDoorWidth / 2, 1, 0.4f}},
+                                     {"position", {kDoorWidth / 2, 1, 0.4f}},
                                      {"BoxCollider", {{"Size", {0.9f, 1.8f, 0.5f}}, {"Trigger", true}}},
                                      {"TalkTrigger", {{"CharacterType", make["keeper"]}, {"Talk", "Storekeeper"}}}}})}};
     const auto thing = [](const std::string& mesh, float x, float z) {

@@ -2,6 +2,7 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
@@ -49,7 +50,8 @@ public:
     void Update() override {
         Role* dog = m_pDog.Get();
         if (!dog || dog->IsDie()) return Collect();
-        if (TimeLeft() > 0) return;
+        // Nor longer than the fight: a dog's party can't be saved with what it has won.
+        if (TimeLeft() > 0 && Match::Instance()->m_eMatchState == EMatchState::Start) return;
         Collect();
         Puff(*dog);
         auto& backpack = dog->m_pBackPackDataList;

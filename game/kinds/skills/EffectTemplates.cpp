@@ -124,6 +124,11 @@ private:
                 block.AddComponent<BoxCollider>()->SetBox(Vec3(0), {1.3f, 1.9f, 0.2f});
             }
         }
+        if (m_Look.m_eShape == EEffectShape::Wall) {
+            const Box& bounds = Meshes::Find(m_Look.m_sMesh)->m_Bounds;
+            m_Top.SetLayer(FindLayer("Obstacle"));  // people look for a way round
+            m_Top.AddComponent<BoxCollider>()->SetBox(bounds.Center(), bounds.Size());
+        }
         if (Give("Body", ".")) {
             m_Top.AddComponent<Body>();
             m_Top.AddComponent<SphereCollider>()->SetSphere(Vec3(0), m_Look.m_fSize);

@@ -10,6 +10,7 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/places/SceneData.h"
@@ -274,6 +275,10 @@ void LevelSelectPanel::RefreshLevel() {
     m_pSceneImage->SetPicture(level.m_pSprite);
     m_sNameText->SetText(SceneDataManager::Instance()->m_pSceneNameDict.at(level.m_sSceneName));
     GameManager::Instance->m_sSceneNameForShow = level.m_sSceneName;
+    const LevelUnlocks& locks = PlayerProfile::Instance().m_pADLevelDict;
+    const auto lock = locks.find(level.m_sSceneName);
+    const bool isLocked = lock != locks.end() && lock->second.m_iADCurrentCount < lock->second.m_iADUnlockCount;
+    m_pAdUnLockLevelGo->SetActive(isLocked);
 }
 
 void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {

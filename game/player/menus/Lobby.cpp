@@ -207,7 +207,8 @@ void Lobby::OnADCharaceter() {
 }
 
 void Lobby::PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason) {
-    if (IsCoolDownOver(coolDownKey)) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
+    if (IsCoolDownOver(coolDownKey, AdManager::kCoolDown))
+        return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
     News::Tell(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
 }
 

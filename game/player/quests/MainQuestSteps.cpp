@@ -200,10 +200,13 @@ EQuestState SellStepDone(Quest& quest) {
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);    // perhaps the last that he had
     if (!hasCargo && !hasSold && FillsPurseFirst(quest)) return Running;
+    const bool isShopping = PanelIsActive(PanelType::ShopPanel) == Complete;
+    // Who came without goods buys here and is done: this dealer would take them back for next to nothing.
+    if (isShopping && hasCargo && quest.m_sQuestText == TitleOf(EQuestType::MainQuest6)) return Complete;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
-    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!isShopping) return Running;
     if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
         PointAtGoods();
         return Running;
@@ -305,13 +308,15 @@ EQuestState EarnForHero(Quest& quest) {
     return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
-    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    if (!IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
+    const bool comes = partner && IsHero(*partner) && !partner->IsMateAI() && WouldJoin(partner->m_eCharacterType);
+    if (comes) {  // the first one costs nothing
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
+    if (Countdown(quest, 8) != Complete) return Running;
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");

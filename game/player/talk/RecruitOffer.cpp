@@ -167,7 +167,7 @@ bool RecruitOffer::TakeFree() {
 }
 
 bool IsHiringPaused(std::string_view kind, ETown town) {
-    return !IsCoolDownOver(TownKey(kind, town));
+    return !IsCoolDownOver(TownKey(kind, town), kHiringPause);
 }
 
 bool IsArmyOverGlamourLimit() {

@@ -108,9 +108,11 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
-    // He waits for what the player wants; companions, who are always near, go on with what they were told.
-    constexpr float kPatience = 0.5f;
-    if (!self->IsMateAI() && WaitsFor(user)) {
+    // He waits for what the player wants; companions, who are always near, go on with what they were told, and who was
+    // hurt runs.
+    constexpr float kPatience = 0.5f, kFear = 10;
+    const bool isAfraid = self->m_fBeAttackedTime > 0 && FrameTime::m_fTime < self->m_fBeAttackedTime + kFear;
+    if (!self->IsMateAI() && !isAfraid && WaitsFor(user)) {
         self->StopForInteractive();
         self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
     }
