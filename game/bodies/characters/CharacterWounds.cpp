@@ -120,9 +120,10 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
 }
 
 void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
-    // Against the player, and he himself: whoever has staggered stands the next blow, or he would never strike again.
+    // Against the player, and he himself: nothing stops an arm that is drawn back, and whoever has staggered stands the
+    // next blow, or he would never strike again.
     const bool isDuel = IsLocalPlayer() || (item && item->m_pOwner && item->m_pOwner->IsLocalPlayer());
-    if (isDuel && !m_pGritClock.IsOver()) return;
+    if (isDuel && (!m_pGritClock.IsOver() || m_eChargeState == EChargeState::Charging)) return;
     if (item) {
         const float ofBlow = item->m_pComplexParam ? item->m_pComplexParam->m_fStiffRate : 1;
         if (Random::Value() >= item->m_pInitialData->m_fStiff * ofBlow * m_pInitialData->m_fStiffRate) return;

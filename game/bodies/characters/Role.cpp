@@ -159,7 +159,6 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     StrikeAsWanted();
-    MarkFoe();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }

@@ -192,7 +192,6 @@ private:
     void LandKick();
     void RollAsMeant();
     void Overreach();
-    void MarkFoe();
     bool IsFoeOfPlayer() const;  // who fights him hand to hand right now
 
     // Buttons and actions.

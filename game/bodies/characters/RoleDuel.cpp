@@ -25,6 +25,8 @@ Vec3 OnGround(const Vec3& v) {
     return {v.x, 0, v.z};
 }
 
+constexpr float kBreath = 2;  // what a roll or a kick takes, and gives back when it was the right answer
+
 bool IsLong(const Item& weapon) {
     const int trunks = weapon.m_pInitialData->m_iTrunkItemType;
     return HasTrunkItemType(trunks, ETrunkItemType::Spear) || HasTrunkItemType(trunks, ETrunkItemType::Pole);
@@ -120,7 +122,7 @@ void Role::RememberPress(Item& item) {
 
 // With the foot, where a step forward would end at a raised shield: it leaves him open.
 bool Role::KickShield() {
-    constexpr float kNear = 1.9f, kSideways = 60, kBusy = 0.5f;
+    constexpr float kNear = 2.3f, kSideways = 60, kBusy = 0.5f, kLunge = 9000;
     if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return false;
     Character* foe = MeantFoe();
     if (!foe || foe->m_iPressBAnimator != 0 || !foe->m_pAcitveShield || foe->m_pDrivable) return false;
@@ -129,9 +131,12 @@ bool Role::KickShield() {
     if (glm::length(apart) > kNear || goesElsewhere) return false;
     if (m_pLockCharacter != foe) SetLockCharacter(foe);
     m_pFacesFoeClock.Restart();
+    m_pActiveCharacterControllerClock.Restart(1);
+    CharacterControllerEnable(true);
+    m_pCharacterController->AddForce(Normalized(apart) * kLunge);
     SetLayerWeightFullBodyAnimator(1);
     m_pAnimator->Play(NameHash("Kick"), kFullBodyLayer);
-    m_pCurrentData.m_fStamina -= 2;
+    m_pCurrentData.m_fStamina -= kBreath;
     m_pRunForbidClock.Restart();
     m_pLoseControlClock.Restart(kBusy);
     return true;
@@ -150,14 +155,15 @@ void Role::LandKick() {
     JoltView(1.2f, 0.08f);
     Shield* shield = foe->m_pAcitveShield.Get();
     if (!shield || foe->m_iPressBAnimator != 0) return;
-    Splinter(*shield, shield->m_pCollider->Bounds().Center(), OffsetHeadPos());
+    ShowBlocked(*shield, shield->m_pCollider->Bounds().Center(), OffsetHeadPos());
     shield->PlayAudio(shield->m_pBeBlockAudioClipArray);
     foe->StandOpen(kOpen);
+    m_pCurrentData.m_fStamina += kBreath;
 }
 
-// Straight at a foe he rolls past him, not into him.
+// Straight at a foe he rolls past him, not into him; and a blow that is on its way then goes past him.
 void Role::RollAsMeant() {
-    constexpr float kNear = 2.8f, kPast = 38;
+    constexpr float kNear = 2.8f, kPast = 38, kUntouchable = 1;
     if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return;
     const Character* foe = MeantFoe();
     Vec3 way = SqrLength(m_vWay) > 0.04f ? Normalized(m_vWay) : ForwardCache();
@@ -166,18 +172,10 @@ void Role::RollAsMeant() {
         const bool isRight = toFoe.z * way.x - toFoe.x * way.z >= 0;
         way = AngleAxis(isRight ? kPast : -kPast, StaticInfo::m_vUp) * Normalized(toFoe);
     }
+    if (foe && foe->m_eChargeState != EChargeState::End) m_pInvincibleClock.Restart(kUntouchable);
     const Vec3 own = glm::conjugate(LocalQuaternionCache()) * way;
     m_fMovementX = own.x;
     m_fMovementZ = own.z;
-}
-
-// Over his head stands what he is about to do, and when he can be hit.
-void Role::MarkFoe() {
-    Character* foe = m_pLockCharacter.Get();
-    if (!foe || !GameManager::Instance->m_bCombat) return;
-    const bool isOpen = !foe->m_pBeBlockClock.IsOver();
-    const bool strikes = foe->m_eChargeState == EChargeState::Start || foe->m_eChargeState == EChargeState::Charging;
-    foe->m_eStatetInfo = isOpen ? ETownStateInfo::Smash : strikes ? ETownStateInfo::Alert : ETownStateInfo::Lock;
 }
 
 bool Role::IsFoeOfPlayer() const {
@@ -189,9 +187,11 @@ bool Role::IsFoeOfPlayer() const {
 
 // Whose blow at the player has met nobody stumbles after it.
 void Role::Overreach() {
-    constexpr float kOpen = 0.9f;
+    constexpr float kOpen = 1;
     Item* item = m_pAcitveItem.Get();
-    if (m_bIsAi && item && Object::As<MeleeWeapon>(item) && IsFoeOfPlayer()) StandOpen(kOpen);
+    if (!m_bIsAi || !item || !Object::As<MeleeWeapon>(item) || !IsFoeOfPlayer()) return;
+    StandOpen(kOpen);
+    Match::Instance()->m_pPlayer->m_pCurrentData.m_fStamina += kBreath;
 }
 
 }  // namespace brakken

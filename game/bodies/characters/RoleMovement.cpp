@@ -173,8 +173,10 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    constexpr float kToFoe = 2.5f;  // quicker than with the view: the blow is on its way
-    const float speed = m_pInitialData->m_fAngleSpeed * (FacedFoe() ? kToFoe : 1);
+    constexpr float kToFoe = 2.5f;      // quicker than with the view: the blow is on its way
+    constexpr float kCommitted = 0.2f;  // with his arm drawn back he can't follow who rolls past him
+    const bool isCommitted = m_bIsAi && m_eChargeState != EChargeState::End && IsFoeOfPlayer();
+    const float speed = m_pInitialData->m_fAngleSpeed * (isCommitted ? kCommitted : FacedFoe() ? kToFoe : 1);
     const float step = speed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);

@@ -15,6 +15,7 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/kinds/combat/Shield.h"
+#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -277,12 +278,17 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     owner.m_eChargeState = EChargeState::End;
     const Role* holder = shield.m_pOwner.Get();
     if (holder && holder->m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
-    Splinter(shield, point, owner.OffsetHeadPos());
+    const bool isPlayers = owner.IsLocalPlayer() || (holder && holder->IsLocalPlayer());
+    (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
         JoltView(1.6f, -0.15f);
+        PlaySoundAt("Caught", point);
     }
-    if (holder && holder->IsLocalPlayer()) JoltView(0.7f, -0.06f);
+    if (holder && holder->IsLocalPlayer()) {
+        JoltView(0.7f, -0.06f);
+        PlaySoundAt("Parried", point);
+    }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);
     EndureHandle();
