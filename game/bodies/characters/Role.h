@@ -185,6 +185,7 @@ private:
 
     // Hand to hand, for the player.
     Character* MeantFoe() const;
+    bool FightsByHand() const;
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);

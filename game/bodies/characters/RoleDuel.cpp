@@ -53,12 +53,14 @@ Character* Role::MeantFoe() const {
     return found;
 }
 
-void Role::FaceFoe() {
+bool Role::FightsByHand() const {
     Item* item = m_pAcitveItem.Get();
-    if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat || m_pDrivable || m_bAim || !item ||
-        !Object::As<MeleeWeapon>(item)) {
-        return;
-    }
+    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item &&
+           Object::As<MeleeWeapon>(item);
+}
+
+void Role::FaceFoe() {
+    if (!FightsByHand()) return;
     Character* foe = MeantFoe();
     if (foe && m_pLockCharacter != foe) SetLockCharacter(foe);
     if (foe) m_pFacesFoeClock.Restart();

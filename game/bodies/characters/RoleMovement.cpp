@@ -245,8 +245,14 @@ void Role::FootStepSoundHandle() {
 }
 
 void Role::LockHandle() {
-    if (!m_bIsLock) return;
+    constexpr float kSqrAway = 4.5f * 4.5f;
     const Character* target = m_pLockCharacter.Get();
+    const bool isFree = !target || SqrLength(target->LocalPosCache() - LocalPosCache()) > kSqrAway;
+    if (isFree && FightsByHand() && FrameTime::m_iTimeframeCountRemainder10 == 0) {  // seen before the first blow
+        if (Character* foe = MeantFoe()) SetLockCharacter(foe);
+    }
+    if (!m_bIsLock) return;
+    target = m_pLockCharacter.Get();
     if (!target || target->IsDie() || SqrLength(target->LocalPosCache() - LocalPosCache()) >= 400) {
         SetLockCharacter(nullptr);
     }

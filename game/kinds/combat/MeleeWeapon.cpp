@@ -288,6 +288,10 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     if (holder && holder->IsLocalPlayer()) {
         JoltView(0.7f, -0.06f);
         PlaySoundAt("Parried", point);
+        constexpr float kBreath = 2;  // whatever happened before, now it's his turn
+        shield.m_pOwner->m_pBeBlockClock.Reset();
+        float& stamina = shield.m_pOwner->m_pCurrentData.m_fStamina;
+        stamina = std::max(stamina, kBreath);
     }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);

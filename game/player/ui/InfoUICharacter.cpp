@@ -48,6 +48,11 @@ ETownStateInfo SignOver(const Character& character) {
     return hasHit && !isHis ? ETownStateInfo::Combat : character.m_eStatetInfo;
 }
 
+Color ColorOf(ETownStateInfo sign) {
+    constexpr Color kDanger{1, 0.42f, 0.3f, 1}, kChance{1, 0.84f, 0.37f, 1};
+    return sign == ETownStateInfo::Alert ? kDanger : sign == ETownStateInfo::Smash ? kChance : Color(1);
+}
+
 // What is outside the picture, or behind it, at its edge: so far from the middle, in shares of the picture.
 Vec2 AtEdge(Vec2 place, bool isBehind) {
     constexpr Vec2 kEdge{0.4f, 0.3f};
@@ -113,6 +118,7 @@ void InfoUICharacter::Follow() {
         isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
         const ETownStateInfo sign = SignOver(character);
         m_State.Set(sign);
+        if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
         if (!isShown && sign != character.m_eStatetInfo) {
             place = AtEdge(place, seen.z <= 0);
             isShown = true;
@@ -143,7 +149,10 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
         sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
         sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
     }
-    constexpr float kOverBar = -26;
+    constexpr float kOverBar = -26, kUrgent = 1.7f;
+    const bool isUrgent = ColorOf(m_State.m_eStatetInfo) != Color(1);
+    if (isUrgent)
+        m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(kUrgent * kFullSize / std::max(distance, 8.0f)));
     m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, kOverBar - kDrop / distance});
     HideBehindWalls(position);
 }
