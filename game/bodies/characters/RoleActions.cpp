@@ -35,6 +35,7 @@ enum EClipEvent {
     kCast = 17,
     kDig = 18,
     kChop = 19,
+    kKick = 20,
 };
 
 }  // namespace
@@ -99,6 +100,7 @@ void Role::ReceiverAnimEvent(int event) {
             break;
         case kAttackEnd:
             m_bStartFocusIK = false;
+            if (m_eChargeState == EChargeState::Damage) Overreach();
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
@@ -123,6 +125,9 @@ void Role::ReceiverAnimEvent(int event) {
             if (!item || !Object::As<MeleeWeapon>(item) || Object::As<StaffWeapon>(item)) break;
             if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
             item->m_pPenetrateUnitHashSet.clear();
+            break;
+        case kKick:
+            LandKick();
             break;
         case kCast:
             if (!IsDie() && m_pInitialMagic) ReleaseCast();
