@@ -18,13 +18,13 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
-#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Spawn.h"
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MeleeWeapon.h"
+#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
@@ -158,6 +158,7 @@ void Role::AllExecute() {
 void Role::PlayerHandle() {
     NeedsHandle();
     StrikeAsWanted();
+    HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }
@@ -229,20 +230,6 @@ void Role::LookAtPosHandle() {
     } else {
         m_vLookAtPos = AimedPoint();
     }
-}
-
-// What the middle of the picture shows. Things nearer than 5 m are beside the camera, not what is meant.
-Vec3 Role::AimedPoint() const {
-    constexpr float kNearest = 5, kFar = 100;
-    const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
-    const Item* item = m_pAcitveItem.Get();
-    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask | StaticInfo::DeployMask)) {
-        const RayHit hit = Physics::Raycast(
-            ray.m_vOrigin, ray.m_vDirection, kUnlimited,
-            StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
-        if (hit && hit.m_fDistance >= kNearest) return hit.m_vPoint;
-    }
-    return ray.m_vOrigin + ray.m_vDirection * kFar;
 }
 
 void Role::AimSolverHandle() {

@@ -140,7 +140,7 @@ void Role::OnHitFrame(Item& item) {
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
         m_eChargeState = EChargeState::Damage;
-        item.OnDamage();
+        if (m_eSkillGroup <= MagicType::SkillG7) item.OnDamage();  // a kick throws nothing
     }
 }
 
