@@ -114,6 +114,12 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
 }
 
+// Storming a town doesn't rid it of its bandits.
+EQuestState WonAgainstTeam(Team team) {
+    const auto& foe = GameManager::Instance->m_pCombatDataB;
+    return foe && foe->m_eTeam == team ? MatchWon() : Running;
+}
+
 // Whoever has lost everybody has nobody to promote.
 EQuestState TroopsPromoted(Quest& quest) {
     const auto player = PersistManager::Instance()->FindPlayerPersist();
@@ -341,6 +347,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("CombatOver", CombatOver);
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("WonAgainstTeam", WonAgainstTeam);
     RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
     RegisterQuestCondition("TownLeft", TownLeft);
     RegisterQuestCondition("InOtherTown", InOtherTown);

@@ -36,8 +36,12 @@ bool IsAtHome(const Unit& unit) {
     return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
 }
 
+constexpr float kSqrReach = 2.5f;
+
 float SqrReachOf(const Role& user) {
-    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
+    constexpr float kSqrReachOfRider = 12;  // a horse keeps people away
+    constexpr float kSqrReachOfArmy = 16;   // also where the quest mark says that he is there
+    if (Character::IsLargeMap()) return kSqrReachOfArmy;
     return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
 }
 // Also whoever stands a step higher or lower, on a slope or a stair.
@@ -128,9 +132,11 @@ bool Talker::WaitsFor(const Role& user) {
         m_vUserPos = place;
         m_fUserSince = FrameTime::m_fTime;
     }
+    const Role* self = GetObject().GetComponent<Role>();
+    if (Wanted() == self) return true;
+    const bool isPassing = Character::IsLargeMap() && SqrDistance(self->LocalPosCache(), place) > kSqrReach;
     const bool pushes = std::hypot(user.m_vMoveVelocity.x, user.m_vMoveVelocity.z) > 0.5f;
-    return FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds) ||
-           Wanted() == GetObject().GetComponent<Role>();
+    return !isPassing && FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds);
 }
 
 void Talker::Use(Role&) {
