@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/world/driving/AnimalDrivable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 
 namespace brakken {
 namespace {

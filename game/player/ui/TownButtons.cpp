@@ -9,18 +9,18 @@
 #include "game/base/core/News.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/ArmyTalks.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Town.h"
 #include "game/world/campaign/TownVisits.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 
@@ -41,7 +41,8 @@ float DistanceTo(const Unit* unit) {
 Role* BandOfQuest() {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     Role* band = quest ? dynamic_cast<Role*>(quest->GetTargetUnit()) : nullptr;
-    const bool isFoe = band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
+    const bool isFoe =
+        band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
     return isFoe ? band : nullptr;
 }
 
