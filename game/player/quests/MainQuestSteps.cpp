@@ -96,10 +96,15 @@ EQuestState ChargeDone() {
 }
 EQuestState StopDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
-    return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
+    if (!IsInCombat()) return Running;
+    const Role* player = Player();
+    const bool strikes = player && player->m_eChargeState == EChargeState::Damage;  // nobody has to tell him
+    return strikes ? Complete : PlayerSpeedCompare(0.2f, false);
 }
-EQuestState CombatOver() {
-    return IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd ? Running : Complete;
+// Whoever leaves the game in the middle of it has not fought it.
+EQuestState CombatOver(Quest& quest) {
+    if (IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd) return Running;
+    return PersistManager::Instance()->m_pQuestPersistDict.contains(quest.m_eQuestType) ? Complete : MeetBaronAgain();
 }
 
 // Fights on the large map begin in a talk, by its second answer.

@@ -21,7 +21,7 @@ public:
 
 private:
     Ref<Object> m_pEnterCityButton, m_pCombatButton;
-    Ref<Text> m_pFoeText;      // on the latter: whom
+    Ref<Text> m_pFoeText;     // on the latter: whom
     LivingRef<Role> m_pBand;  // unless it is the town
 };
 
