@@ -15,6 +15,7 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Workshop.h"
 #include "game/player/talk/RecruitOffer.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -103,7 +104,7 @@ bool IsHurt() {
 Town* FindTroopsOnMap() {
     constexpr int kManyPeople = 20000;
     constexpr float kSqrDetour = 130 * 130;
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [](const Town* town) {
         return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
                ThisPreparation().IsEmpty(town->m_eTown) ||
