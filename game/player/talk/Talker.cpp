@@ -36,24 +36,24 @@ bool IsAtHome(const Unit& unit) {
     return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
 }
 
-constexpr float kSqrReach = 2.5f;
-
 float SqrReachOf(const Role& user) {
-    constexpr float kSqrReachOfRider = 12;  // a horse keeps people away
-    constexpr float kSqrReachOfArmy = 16;   // also where the quest mark says that he is there
-    if (Character::IsLargeMap()) return kSqrReachOfArmy;
+    constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
     return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
-}
-// Also whoever stands a step higher or lower, on a slope or a stair.
-bool IsNear(const Unit& unit, const Role& user) {
-    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
-    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
-    return way.x * way.x + way.z * way.z < SqrReachOf(user) && std::abs(way.y) < kBodyHeight;
 }
 
 Unit* Wanted() {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     return quest ? quest->GetTargetUnit() : nullptr;
+}
+
+// Also whoever stands a step higher or lower, on a slope or a stair. On the map of the war he whom the quest mark leads
+// to is there as soon as it says so.
+bool IsNear(const Unit& unit, const Role& user) {
+    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
+    constexpr float kSqrReachOfArmy = 16;
+    const float sqrReach = Character::IsLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
+    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
+    return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }
 
 // Somebody to talk to; ore, though a machine stands beside it; or a machine, though a bench is nearer.
@@ -132,11 +132,9 @@ bool Talker::WaitsFor(const Role& user) {
         m_vUserPos = place;
         m_fUserSince = FrameTime::m_fTime;
     }
-    const Role* self = GetObject().GetComponent<Role>();
-    if (Wanted() == self) return true;
-    const bool isPassing = Character::IsLargeMap() && SqrDistance(self->LocalPosCache(), place) > kSqrReach;
     const bool pushes = std::hypot(user.m_vMoveVelocity.x, user.m_vMoveVelocity.z) > 0.5f;
-    return !isPassing && FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds);
+    return FrameTime::m_fTime < m_fUserSince + (pushes ? kPushes : kSeconds) ||
+           Wanted() == GetObject().GetComponent<Role>();
 }
 
 void Talker::Use(Role&) {
