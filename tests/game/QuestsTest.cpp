@@ -203,6 +203,19 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
 }
 
 // Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
+// Who leaves the game in the middle of the first fight finds it as it was.
+TEST_F(Quests, AFightCountsOnceItHasEnded) {
+    BeginPeace();
+    m_pQuests->AddQuest(Q::MainQuest1);
+    m_pQuests->TickQuest();
+    m_pQuests->TickQuest();
+    EXPECT_TRUE(m_pQuests->IsCurrentQuest(Q::MainQuest1));
+    m_pQuests->MatchEnds(Team::TeamB);  // lost, but fought
+    m_pQuests->TickQuest();
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest1));
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
+}
+
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();

@@ -97,10 +97,15 @@ EQuestState ChargeDone() {
 }
 EQuestState StopDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
-    return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
+    if (!IsInCombat()) return Running;
+    const Role* player = Player();
+    const bool strikes = player && player->m_eChargeState == EChargeState::Damage;  // nobody has to tell him
+    return strikes ? Complete : PlayerSpeedCompare(0.2f, false);
 }
-EQuestState CombatOver() {
-    return IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd ? Running : Complete;
+// Whoever leaves the game in the middle of it has not fought it.
+EQuestState CombatOver(Quest& quest) {
+    if (IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd) return Running;
+    return PersistManager::Instance()->m_pQuestPersistDict.contains(quest.m_eQuestType) ? Complete : MeetBaronAgain();
 }
 
 // Fights on the large map begin in a talk, by its second answer.
@@ -113,6 +118,12 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     if (!foe || foe->m_eCharacterType == ECharacterType::None) return Running;
     const CharacterInitial& record = RecordOf(foe->m_eCharacterType);
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
+}
+
+// Storming a town doesn't rid it of its bandits.
+EQuestState WonAgainstTeam(Team team) {
+    const auto& foe = GameManager::Instance->m_pCombatDataB;
+    return foe && foe->m_eTeam == team ? MatchWon() : Running;
 }
 
 // Whoever has lost everybody has nobody to promote.
@@ -342,6 +353,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("CombatOver", CombatOver);
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("WonAgainstTeam", WonAgainstTeam);
     RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
     RegisterQuestCondition("TownLeft", TownLeft);
     RegisterQuestCondition("InOtherTown", InOtherTown);

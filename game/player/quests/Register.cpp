@@ -32,6 +32,7 @@ void RegisterQuests() {
     RegisterQuestConditions();
     RegisterDeliveries();
     RegisterEmptyPurse();
+    RegisterFirstFoes();
     RegisterMainQuestSteps();
     RegisterMuster();
     RegisterPeddling();
