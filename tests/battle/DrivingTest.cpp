@@ -2,10 +2,10 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/kinds/driving/ArmedVehicles.h"
+#include "game/kinds/driving/MountedWeapon.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/driving/ArmedVehicles.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/skills/Skill.h"
 
 namespace brakken {
 namespace {

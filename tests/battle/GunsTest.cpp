@@ -3,10 +3,10 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "game/base/core/Pools.h"
-#include "game/world/combat/Casing.h"
-#include "game/world/combat/Explosions.h"
-#include "game/world/combat/GunKinds.h"
-#include "game/world/driving/MountedWeapon.h"
+#include "game/kinds/combat/Casing.h"
+#include "game/kinds/combat/Explosions.h"
+#include "game/kinds/combat/GunKinds.h"
+#include "game/kinds/driving/MountedWeapon.h"
 
 #include <array>
 

@@ -1,11 +1,11 @@
 // Whom skill bolts, flames and beams hurt, heal or carry, and what stops them.
 #include "BattleField.h"
-#include "game/world/combat/Streams.h"
-#include "game/world/driving/IDrivable.h"
-#include "game/world/items/Item.h"
-#include "game/world/skills/Bolts.h"
-#include "game/world/skills/Buffs.h"
-#include "game/world/skills/Skills.h"
+#include "game/bodies/characters/Buffs.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/kinds/combat/Streams.h"
+#include "game/kinds/skills/Bolts.h"
 
 #include <algorithm>
 

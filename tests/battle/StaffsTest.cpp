@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/world/combat/Staffs.h"
+#include "game/kinds/skills/Staffs.h"
 
 namespace brakken {
 namespace {

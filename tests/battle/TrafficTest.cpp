@@ -1,7 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
-#include "game/world/driving/SimpleVehicle.h"
-#include "game/world/places/SceneHelpers.h"
+#include "game/kinds/driving/SimpleVehicle.h"
+#include "game/kinds/places/SceneHelpers.h"
 
 namespace brakken {
 namespace {

@@ -1,8 +1,8 @@
 // Every weapon of the tables in somebody's hands.
 #include "BattleField.h"
+#include "game/bodies/items/Item.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/items/Item.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 // Skills that work on characters directly.
 #include "game/base/core/Pools.h"
 #include "game/base/save/Profile.h"
-#include "game/world/combat/BoltWeapon.h"
-#include "game/world/skills/CharacterEffects.h"
+#include "game/kinds/combat/BoltWeapon.h"
+#include "game/kinds/skills/CharacterEffects.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

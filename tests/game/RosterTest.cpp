@@ -7,6 +7,8 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/roster/HeroPanel.h"
 #include "game/player/roster/PartnerPanel.h"
@@ -15,8 +17,6 @@
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"
 

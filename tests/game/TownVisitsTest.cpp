@@ -1,8 +1,8 @@
 // Who fights whom, and where, when the player storms a town of the large map.
-#include "game/world/campaign/Town.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Town.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/campaign/WildPoint.h"
-#include "game/world/match/ArmyDeployRequest.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {

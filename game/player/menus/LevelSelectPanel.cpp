@@ -12,14 +12,14 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/menus/Lobby.h"
 #include "game/player/ui/ListPanels.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/places/SceneData.h"
-#include "game/world/skills/Skill.h"
 
 #include <algorithm>
 #include <string_view>

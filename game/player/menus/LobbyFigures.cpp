@@ -4,9 +4,9 @@
 #include "engine/scene/Templates.h"
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/look/Figures.h"
+#include "game/bodies/characters/Role.h"
 #include "game/player/menus/Lobby.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
 
 namespace brakken {
 

@@ -5,6 +5,12 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/building/BuildGrid.h"
 #include "game/player/quests/Guide.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/Crafting.h"
@@ -12,12 +18,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Build.h"
-#include "game/world/building/BuildGrid.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>

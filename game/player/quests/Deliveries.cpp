@@ -3,6 +3,10 @@
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestManager.h"
@@ -13,10 +17,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

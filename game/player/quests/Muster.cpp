@@ -4,6 +4,10 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
 #include "game/player/quests/Guide.h"
 #include "game/player/quests/Quest.h"
@@ -14,10 +18,6 @@
 #include "game/player/talk/RecruitOffer.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>

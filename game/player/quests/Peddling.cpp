@@ -5,6 +5,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/places/Townspeople.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
@@ -19,12 +25,6 @@
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Townspeople.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <limits>

@@ -1,6 +1,13 @@
 // What quests ask about towns, ways out of them, and buildings.
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/places/Townspeople.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestSteps.h"
@@ -10,13 +17,6 @@
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
-#include "game/world/building/Build.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Townspeople.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <iterator>

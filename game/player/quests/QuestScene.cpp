@@ -6,13 +6,13 @@
 #include "engine/scene/Contact.h"
 #include "engine/scene/World.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/Register.h"
 #include "game/player/talk/TalkTriggers.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/SceneData.h"
 
 namespace brakken {
 

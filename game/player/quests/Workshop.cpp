@@ -9,6 +9,12 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Producers.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/EmptyPurse.h"
 #include "game/player/quests/Guide.h"
@@ -30,12 +36,6 @@
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/building/Producers.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <limits>

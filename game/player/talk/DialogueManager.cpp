@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
@@ -10,7 +11,6 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/QuestTypes.h"
-#include "game/world/characters/Role.h"
 
 #include <algorithm>
 #include <utility>

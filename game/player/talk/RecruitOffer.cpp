@@ -9,6 +9,9 @@
 #include "game/base/save/CoolDowns.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/UnitGenerator.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
@@ -17,9 +20,6 @@
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/UnitGenerator.h"
 
 #include <algorithm>
 #include <utility>

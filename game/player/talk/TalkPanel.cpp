@@ -14,6 +14,11 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/places/Seats.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/NarratPanel.h"
@@ -24,11 +29,6 @@
 #include "game/tables/text/CharacterNames.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 

@@ -5,17 +5,17 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/building/BuildGrid.h"
+#include "game/kinds/places/Seats.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/building/Build.h"
-#include "game/world/building/BuildGrid.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/IDrivable.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 #include <cmath>

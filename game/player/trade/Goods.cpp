@@ -1,12 +1,12 @@
 #include "game/player/trade/Goods.h"
 
+#include "game/bodies/characters/ItemUse.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/BagItem.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/ItemUse.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/BagItem.h"
-#include "game/world/items/ItemStacks.h"
 
 #include <algorithm>
 #include <limits>

@@ -12,6 +12,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Character.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/Trader.h"
@@ -19,7 +20,6 @@
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Character.h"
 
 #include <algorithm>
 

@@ -3,10 +3,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/items/Searched.h"
-#include "game/world/match/Player.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/items/Searched.h"
+#include "game/bodies/match/Player.h"
 
 namespace brakken {
 

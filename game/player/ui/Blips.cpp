@@ -6,8 +6,8 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/look/TeamColor.h"
+#include "game/bodies/characters/Character.h"
 #include "game/player/ui/Minimap.h"
-#include "game/world/characters/Character.h"
 
 namespace brakken {
 

@@ -7,16 +7,16 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/view/LensEffect.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/driving/Vehicle.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>

@@ -12,10 +12,10 @@
 #include "game/base/core/Registry.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Character.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/Retinues.h"
-#include "game/world/characters/Character.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <utility>

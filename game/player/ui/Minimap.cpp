@@ -9,14 +9,14 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
+#include "game/bodies/characters/Villager.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/places/Flag.h"
+#include "game/kinds/places/Seats.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/ui/UIManager.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Villager.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Flag.h"
-#include "game/world/places/Seats.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <map>

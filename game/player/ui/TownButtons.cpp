@@ -8,14 +8,14 @@
 #include "game/base/core/News.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Town.h"
 #include "game/world/campaign/TownVisits.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 

@@ -2,14 +2,14 @@
 #include "game/base/core/Attention.h"
 #include "game/base/core/Geometry.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/PickUps.h"
+#include "game/kinds/places/ScenePoints.h"
+#include "game/kinds/places/Seats.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/PickUps.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/ScenePoints.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 

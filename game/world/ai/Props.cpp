@@ -1,14 +1,14 @@
 // Tasks around props: trees to cut, quarries to dig, things to gather or to break.
 #include "game/base/core/Geometry.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/Prop.h"
 #include "game/tables/data/WorldRecords.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Prop.h"
 
 #include <algorithm>
 

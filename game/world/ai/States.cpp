@@ -3,15 +3,15 @@
 #include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/driving/AnimalDrivable.h"
+#include "game/kinds/driving/Vehicle.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/tables/data/Lists.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/AnimalDrivable.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/SceneData.h"
 
 #include <algorithm>
 

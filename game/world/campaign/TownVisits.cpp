@@ -6,13 +6,13 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Town.h"
 #include "game/world/campaign/WildPoint.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -4,12 +4,12 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/places/Marks.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Marks.h"
 
 #include <algorithm>
 #include <utility>

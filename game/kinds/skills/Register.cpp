@@ -1,0 +1,43 @@
+#include "game/kinds/skills/Register.h"
+
+#include "game/base/effects/EffectLooks.h"
+#include "game/bodies/characters/Buffs.h"
+#include "game/kinds/skills/CharacterEffects.h"
+#include "game/kinds/skills/Series.h"
+#include "game/kinds/skills/SkillEffects.h"
+
+namespace brakken {
+
+void RegisterSkills() {
+    RegisterBuffs();
+    RegisterSkillEffects();
+    RegisterCharacterEffects();
+    RegisterSeries();
+
+    RegisterBolts();
+    RegisterDogMagic();
+    RegisterFlights();
+    RegisterIceWall();
+    RegisterMeteoriteFall();
+    RegisterMoves();
+    RegisterPinBall();
+    RegisterPortal();
+    RegisterPushBomb();
+    RegisterRopeBolt();
+    RegisterSelfExplosion();
+    RegisterShieldBolt();
+    RegisterSkillFlashbang();
+    RegisterSkillLandmine();
+    RegisterSkillMortar();
+    RegisterStunKnife();
+    RegisterThunderRolling();
+    RegisterTimeBomb();
+    RegisterWaves();
+
+    RegisterEffectParts();
+    RegisterMissileMeshes();
+    RegisterEffectShow();
+    RegisterEffectTemplates();
+}
+
+}  // namespace brakken
