@@ -1,4 +1,4 @@
-// Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/world/skills.
+// Casting: whether a skill is ready, what it costs, and when it works. What it does stands in game/kinds/skills.
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"

@@ -28,7 +28,7 @@ struct StackItem {
     bool IsEmpty() const { return m_eItemType == EItemType::None; }
     int MaxEndure() const;
     // What lies in a slot; count and endurance are the caller's. None empties it, and its live item goes back to the
-    // pool (this one needs the live items: game/world/items/ItemStacks.cpp).
+    // pool (this one needs the live items: game/bodies/items/ItemStacks.cpp).
     void SetItemType(EItemType type);
 
     EItemType m_eItemType = EItemType::None;
