@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/world/driving/AnimalDrivable.h"
+#include "game/kinds/driving/AnimalDrivable.h"
 
 namespace brakken {
 namespace {
