@@ -78,6 +78,10 @@ void DialogueManager::MatchAppears() {
 TalkQuestion::TalkQuestion(const Character& about, bool isSerious)
     : m_pBefore(std::exchange(s_pNow, this)), m_pAbout(dynamic_cast<const Role*>(&about)), m_bIsSerious(isSerious) {}
 
+const Role* TalkQuestion::About() {
+    return s_pNow ? s_pNow->m_pAbout : DialogueManager::Instance()->m_pTalkRole.Get();
+}
+
 void DialogueManager::ShowTalk(Character& character) {
     if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
     m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);
@@ -107,9 +111,7 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
-    m_bOnlyAsks = true;
     const DialogueContainer::Step step = talk->Solve(nodeId);
-    m_bOnlyAsks = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
     }

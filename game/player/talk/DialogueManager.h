@@ -23,7 +23,8 @@ enum class EQuestType;
 struct DialogueContainer;
 struct DialogueLinkData;
 
-// What the conditions of talks are asked about, as long as it lives.
+// What the conditions of talks are asked about, as long as it lives. Without one it is the partner, and nothing
+// serious.
 class TalkQuestion {
 public:
     // `isSerious`: he speaks now, so that chance decides, and who hears a report has heard it.
@@ -32,7 +33,7 @@ public:
     TalkQuestion(const TalkQuestion&) = delete;
     TalkQuestion& operator=(const TalkQuestion&) = delete;
 
-    static const Role* About() { return s_pNow ? s_pNow->m_pAbout : nullptr; }
+    static const Role* About();
     static bool IsSerious() { return s_pNow && s_pNow->m_bIsSerious; }
 
 private:
