@@ -11,6 +11,7 @@
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
 #include "game/player/quests/Quest.h"
@@ -139,19 +140,14 @@ EQuestState TownLeft(Quest& quest) {
 }
 
 // Trade between two towns.
-struct Journey {
-    int m_iFrom = 0;  // a town, 0 for none
-    Ref<Town> m_pTo;
-};
-Journey& ThisJourney() {
-    static Journey journey;
-    return journey;
+Guide::Journey& ThisJourney() {
+    return Guide::Now().m_Journey;
 }
 void SaveDepartureTown() {
     if (IsInTown()) Preferences::SetInt(kDepartureKey, static_cast<int>(GameManager::Instance->m_eTown));
 }
 void PickOtherTown() {
-    Journey& journey = ThisJourney();
+    Guide::Journey& journey = ThisJourney();
     journey.m_iFrom = Preferences::GetInt(kDepartureKey);
     Match& match = *Match::Instance();
     if (!match.m_pPlayer) return;
