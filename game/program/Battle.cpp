@@ -15,8 +15,8 @@
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/combat/Shield.h"
-#include "game/kinds/driving/MountedWeapon.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/WallGuard.h"
@@ -56,8 +56,7 @@ bool IsActing(const Character& character) {
 }
 
 bool SeesEnemy(const Character& character) {
-    const std::vector<Character*>& rivals =
-        Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
+    const auto rivals = Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
     return std::ranges::any_of(rivals, [eye = EyeOf(character), &character](const Character* rival) {
         return SqrLength(EyeOf(*rival) - eye) < kEnemyNear * kEnemyNear && IsInView(character, *rival);
     });

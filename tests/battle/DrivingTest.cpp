@@ -3,8 +3,10 @@
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
 #include "game/bodies/characters/Skill.h"
-#include "game/kinds/driving/ArmedVehicles.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/ArmedVehicles.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

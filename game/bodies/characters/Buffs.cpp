@@ -14,6 +14,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/GunWeapon.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -271,9 +272,9 @@ void StrikeAura::Update() {
         if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
         Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source, *this);
     };
-    match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,
-                       match.m_pCacheCharacterList);
-    for (Character* mate : match.m_pCacheCharacterList) strengthen(*mate);
+    Lent<Character*> mates;
+    match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach, mates);
+    for (Character* mate : mates) strengthen(*mate);
     strengthen(source);
 }
 

@@ -106,6 +106,7 @@ public:
     virtual void BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head);
     virtual void OnKill(bool head, Character& victim);
     virtual void Stun(float seconds);
+    void StandOpen(float seconds);  // stumbles, and can neither strike nor block
 
     // Abilities, with equipment and what works for a while.
     virtual float MaxHealth() const;
@@ -197,7 +198,7 @@ public:
     Team m_eTeam = Team::None;
     bool m_bIsAi = false;
     bool m_bAnimal = false;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     const CharacterInitial* m_pInitialData = nullptr;
 
     // His slots keep their address over all his lives, and so do his skills: what he has thrown outlives him.

@@ -6,10 +6,14 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -35,32 +39,23 @@ bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
            height - role.m_vGeneratorPos.y > kStorey;
 }
 
+// Nobody jumps onto the heads of others.
+bool IsLandingFree(const Role& role, const Vec3& landing) {
+    constexpr float kWidth = 0.7f, kHeight = 1.5f;
+    const auto isThere = [&](const Character* other) {
+        const Vec3 apart = other->LocalPosCache() - landing;
+        return other != &role && !other->IsDie() && std::abs(apart.y) < kHeight &&
+               SqrLength(Flat(apart)) < kWidth * kWidth;
+    };
+    return std::ranges::none_of(Match::Instance()->m_pAllCharacterDict,
+                                [&](const auto& team) { return std::ranges::any_of(team, isThere); });
+}
+
 constexpr float kLeap = 1.5f;  // seconds
 
 void LeapOff(Role& role) {
     role.m_bIsJump = role.m_bIsGrounded;
     role.m_pActiveCharacterControllerClock.Restart(kLeap);
-}
-
-// In peace nobody walks against the player, and who stands where he wants to go steps aside.
-Vec3 RoundPlayer(const Role& self, const Vec3& way) {
-    constexpr float kRoom = 0.5f, kThere = 1.5f, kPushes = 0.3f, kWalks = 0.3f, kAhead = 0.5f, kStep = 0.8f;
-    Role* player = Player();
-    const Character* moved = player ? player->GetDrivableOrSelf() : nullptr;
-    if (!moved || moved == &self || GameManager::Instance->m_bCombat) return way;
-    const Character& body = *moved;
-    const Vec3 place = self.LocalPosCache(), apart = Flat(body.LocalPosCache() - place);
-    const float distance = glm::length(apart), room = body.m_pInitialData->m_fRadius + self.m_pInitialData->m_fRadius;
-    if (distance > room + kRoom || distance < 1e-3f) return way;
-    const Vec3 toPlayer = apart / distance, comes = Flat(body.m_vMoveVelocity);
-    const bool isPushed = glm::length(comes) > kPushes && -glm::dot(Normalized(comes), toPlayer) > kAhead;
-    const bool wantsHim = glm::length(Flat(self.m_vAIDestination - body.LocalPosCache())) < kThere;
-    const bool walksAgainst = !wantsHim && glm::length(way) > kWalks && glm::dot(Normalized(way), toPlayer) > kAhead;
-    if (!isPushed && !walksAgainst) return way;
-    const Vec3 line = isPushed ? Normalized(comes) : -toPlayer, aside(line.z, 0, -line.x);
-    const Vec3 leans = isPushed ? -toPlayer : way;
-    const Vec3 first = glm::dot(aside, leans) < 0 ? -aside : aside;
-    return Navigation::IsOpen(place, place + first * kStep) ? first : -first;
 }
 
 }  // namespace
@@ -80,6 +75,10 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
     if (agent->IsOnLink()) {
         if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
+        constexpr float kWaits = 2.5f;
+        const bool waits = !IsLandingFree(*this, agent->LinkEnd()) && m_fNoPathTime < kWaits;
+        m_fNoPathTime = waits ? m_fNoPathTime + FrameTime::m_fDeltaTime : 0;
+        if (waits) return Vec3(0);
         m_bInJumpTrigger = true;
         m_pActiveCharacterControllerClock.Restart(StaticInfo::JumpActiveCharacterControllerTime);
         agent->CompleteLink();
@@ -115,7 +114,7 @@ void Role::Move(const Vec3& target) {
     Vec3 way;
     if (m_bIsAi) {
         way = FollowPath(target);
-        if (!isLargeMap) way = RoundPlayer(*this, way);
+        if (!isLargeMap) way = WayRoundPlayer(*this, way, m_vAIDestination);
         if (!isLargeMap) m_vToWardDir = Normalized(m_vAIFocusPos - LocalPosCache());
     } else {
         way = target - LocalPosCache();
@@ -173,8 +172,10 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    constexpr float kToFoe = 2.5f;  // quicker than with the view: the blow is on its way
-    const float speed = m_pInitialData->m_fAngleSpeed * (FacedFoe() ? kToFoe : 1);
+    constexpr float kToFoe = 2.5f;      // quicker than with the view: the blow is on its way
+    constexpr float kCommitted = 0.2f;  // with his arm drawn back he can't follow who rolls past him
+    const bool isCommitted = m_bIsAi && m_eChargeState != EChargeState::End && IsFoeOfPlayer();
+    const float speed = m_pInitialData->m_fAngleSpeed * (isCommitted ? kCommitted : FacedFoe() ? kToFoe : 1);
     const float step = speed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
@@ -214,6 +215,7 @@ void Role::CalculateCharacterPos() {
     }
     UpdateMovementAnimation(body->Velocity());
     GiveWay();
+    body->StandFirm(!m_bIsAi);
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());
@@ -262,8 +264,14 @@ void Role::FootStepSoundHandle() {
 }
 
 void Role::LockHandle() {
-    if (!m_bIsLock) return;
+    constexpr float kSqrAway = 4.5f * 4.5f;
     const Character* target = m_pLockCharacter.Get();
+    const bool isFree = !target || SqrLength(target->LocalPosCache() - LocalPosCache()) > kSqrAway;
+    if (isFree && FightsByHand() && FrameTime::m_iTimeframeCountRemainder10 == 0) {  // seen before the first blow
+        if (Character* foe = MeantFoe()) SetLockCharacter(foe);
+    }
+    if (!m_bIsLock) return;
+    target = m_pLockCharacter.Get();
     if (!target || target->IsDie() || SqrLength(target->LocalPosCache() - LocalPosCache()) >= 400) {
         SetLockCharacter(nullptr);
     }

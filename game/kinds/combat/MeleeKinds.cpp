@@ -3,12 +3,13 @@
 #include "engine/physics/Body.h"
 #include "engine/scene/Random.h"
 #include "game/base/core/Pools.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BodyNodes.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <cmath>

@@ -10,11 +10,12 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MeleeWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/combat/Projectiles.h"
-#include "game/kinds/driving/MountedWeapon.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -61,9 +62,9 @@ void Leap(Role& role, Vec3 place) {
 void SupportTeleportation(Role& role) {
     Match& match = *Match::Instance();
     Puff("SupportTeleportation", role);
-    match.GetRangeUnit(role, match.RefreshUsableCharacterList(role.m_eTeam, true, true), 900,
-                       match.m_pCacheCharacterList);
-    const Character* mate = match.GetLookAtCharacter(role, match.m_pCacheCharacterList);
+    Lent<Character*> mates;
+    match.GetRangeUnit(role, match.RefreshUsableCharacterList(role.m_eTeam, true, true), 900, mates);
+    const Character* mate = match.GetLookAtCharacter(role, mates);
     if (!mate) {
         if (role.IsLocalPlayer()) News::Tell(TextTable::TooFar);
         return;

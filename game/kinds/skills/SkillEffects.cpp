@@ -10,6 +10,8 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 
@@ -87,11 +89,11 @@ bool SkillUnit::HasCaster() const {
     return m_pCaster && !m_pCaster->IsDie();
 }
 
-const std::vector<Character*>& SkillUnit::Around(float radius, bool mates) const {
+Lent<Character*> SkillUnit::Around(float radius, bool mates) const {
     Match& match = *Match::Instance();
-    match.GetRangeUnit(*this, match.RefreshUsableCharacterList(m_eCasterTeam, mates, true), radius,
-                       match.m_pCacheCharacterList);
-    return match.m_pCacheCharacterList;
+    Lent<Character*> found;
+    match.GetRangeUnit(*this, match.RefreshUsableCharacterList(m_eCasterTeam, mates, true), radius, found);
+    return found;
 }
 
 namespace {

@@ -27,6 +27,7 @@
 #include "game/kinds/building/Register.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/SceneData.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -179,7 +180,7 @@ void Match::MatchReady() {
 void Match::SetUpCustomBattle() {
     // What every battle comes to need is made before it begins: in the middle of it each would hold up a frame.
     for (const char* path :
-         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield"}) {
+         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield", "Impact/Blocked"}) {
         Templates::Find(path);
     }
     GameManager& game = *GameManager::Instance;
