@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "game/program/Rooms.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {
@@ -33,7 +34,7 @@ protected:
         // Nobody comes by himself: a match that is disabled never begins.
         Object* match = World::Create("Match");
         match->SetActive(false);
-        m_pMatch = match->AddComponent<Match>();
+        m_pMatch = match->AddComponent<Round>();
         m_pMatch->SetEnabled(false);
         match->SetActive(true);
         m_pMatch->m_eMatchState = EMatchState::Start;

@@ -442,4 +442,20 @@ bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {
     return isHead;
 }
 
+// Button K.
+
+static bool IsFoe(const Role& user, Team team) {
+    return team != Team::None && team != user.m_eTeam;
+}
+
+std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
+    return OfferMount(user, *this);
+}
+
+void AnimalDrivable::Use(Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::Use(user);
+    DriverEnter(user, false);
+}
+
 }  // namespace brakken

@@ -10,13 +10,13 @@
 #include "game/base/look/TeamColor.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

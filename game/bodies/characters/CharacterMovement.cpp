@@ -10,7 +10,6 @@
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <cmath>
@@ -83,14 +82,10 @@ void Character::BlendMovement(float aside, float forward, const Vec3& velocity) 
     follow(m_fMovementZ, forward, m_fMovementZVelocity, StaticInfo::MovementZ);
 }
 
-// Puts him somewhere else, with the animal that he rides.
+// Puts him somewhere else, with what he rides or drives.
 void Character::DrivableOrSelfSetPos(const Vec3& position) {
-    if (const auto* vehicle = dynamic_cast<Vehicle*>(m_pDrivable.Get())) {
-        if (auto* agent = vehicle->GetObject().GetComponent<NavAgent>()) agent->Warp(position);
-        return vehicle->GetTransform().SetPosition(position);
-    }
     Character* moved = GetDrivableOrSelf();
-    if (!moved) return;
+    if (!moved) return m_pDrivable->SetPos(position);
     moved->WarpAgent(position);
     moved->TakePlace(position, moved->LocalQuaternionCache());
 }

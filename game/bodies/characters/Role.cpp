@@ -23,7 +23,6 @@
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/MeleeWeapon.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -406,7 +405,7 @@ void Role::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     if (IDrivable* drivable = m_pDrivable.Get()) drivable->DriverExit(*this);
     Match::Instance()->LeavePlay(*this);
-    if (Item* item = m_pAcitveItem.Get(); item && Object::As<HandWeapon>(item)) item->SetToInactive();
+    if (Item* item = m_pAcitveItem.Get(); item && item->IsPartOfBody()) item->SetToInactive();
     Character::InactiveImmediateThing();
 }
 

@@ -6,8 +6,6 @@
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/BoltWeapon.h"
-#include "game/kinds/combat/GunWeapon.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -204,7 +202,7 @@ void Role::LoadAllDefaultItem() {
 void Role::ReloadMagazine(Item& item, bool full) {
     const ItemInitial& weapon = *item.m_pInitialData;
     const bool fillsItself = HasTrunkItemType(weapon.m_iTrunkItemType, ETrunkItemType::Mounted);
-    if (weapon.m_eConsumeItemType == EItemType::None || fillsItself || Object::As<BoltWeapon>(&item)) return;
+    if (weapon.m_eConsumeItemType == EItemType::None || fillsItself || !item.HasMagazine()) return;
     EItemType type = EItemType::None;
     BackPackHaveConsumeItemType(weapon, &type);
     if (type == EItemType::None) return;
@@ -213,8 +211,7 @@ void Role::ReloadMagazine(Item& item, bool full) {
     if (item.m_eAmmoPenetrationGrade != grade) loaded = 0;
     item.m_eAmmoPenetrationGrade = grade;
 
-    const auto* gun = Object::As<GunWeapon>(&item);
-    const bool oneByOne = !full && gun && gun->m_bSingleShellLoad;
+    const bool oneByOne = !full && item.m_bSingleShellLoad;
     for (size_t i = m_pBackPackDataList.size(); i-- > 0;) {
         StackItem& stack = m_pBackPackDataList[i];
         if (stack.m_eItemType != type || stack.m_iCount <= 0) continue;

@@ -5,16 +5,13 @@
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/items/Medicine.h"
 #include "game/bodies/items/TreasureBox.h"
-#include "game/kinds/places/PickUps.h"
 
 namespace brakken {
 
 void RegisterItemComponents() {
     RegisterPickUp();
-    RegisterPickUps();
     RegisterMedicines();
     RegisterBoxes();
-    RegisterCompass();
     RegisterItemGenerators();
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");

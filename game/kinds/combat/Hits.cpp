@@ -2,7 +2,6 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/Random.h"
 #include "game/base/core/Breakable.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/ImpactEffects.h"
@@ -11,7 +10,6 @@
 #include "game/bodies/items/Item.h"
 #include "game/kinds/combat/Shield.h"
 #include "game/kinds/driving/Vehicle.h"
-#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -112,15 +110,6 @@ bool IsSeen(const Vec3& place, float within) {
     if (!camera) return false;
     const Vec3 away = place - camera->PosCache();
     return SqrLength(away) < within * within && Angle(camera->ForwardCache(), away) < kViewAngle;
-}
-
-void JoltView(float degrees, float push) {
-    constexpr float kSeconds = 0.09f;
-    CameraManager* camera = CameraManager::Instance();
-    if (!camera) return;
-    camera->m_pShakeClock.Restart(kSeconds);
-    camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? degrees : -degrees;
-    camera->m_fShakeZForce = push;
 }
 
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction) {

@@ -38,9 +38,6 @@ void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
 // Whether the player may see it: before the camera and not too far.
 bool IsSeen(const Vec3& place, float within);
 
-// A short turn of the player's view, either way, and a push.
-void JoltView(float degrees, float push);
-
 // The wound, and how it shows; `direction` is that of the flight.
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);
 

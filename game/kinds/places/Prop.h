@@ -22,6 +22,7 @@ public:
 
     std::optional<UseOffer> OfferUse(const Role& user) override;
     void Use(Role& user) override;
+    void BeWorkedOn(Role& user, EWork work) override;
     void BeHit(Role& attacker, float damage) override;
 
     void PropDestroy(Role* attacker);

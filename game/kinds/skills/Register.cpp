@@ -2,14 +2,17 @@
 
 #include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Buffs.h"
+#include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/CharacterEffects.h"
 #include "game/kinds/skills/Series.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/kinds/skills/Staffs.h"
 
 namespace brakken {
 
 void RegisterSkills() {
     RegisterBuffs();
+    RegisterAuras();
     RegisterSkillEffects();
     RegisterCharacterEffects();
     RegisterSeries();
@@ -33,6 +36,7 @@ void RegisterSkills() {
     RegisterThunderRolling();
     RegisterTimeBomb();
     RegisterWaves();
+    RegisterComponent<StaffWeapon>("StaffWeapon");
 
     RegisterEffectParts();
     RegisterMissileMeshes();

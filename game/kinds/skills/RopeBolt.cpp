@@ -1,4 +1,5 @@
 // A hook on a rope: wherever it bites, it draws its caster there.
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"

@@ -10,6 +10,7 @@
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/rounds/Round.h"
 
 #include <cmath>
 #include <limits>
@@ -29,7 +30,7 @@ float DistanceTo(const Character& foe) {
 
 std::string_view GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     return match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown;
 }
 
@@ -47,7 +48,7 @@ Unit* BattleGoal::Show() {
 }
 
 void BattleGoal::Write() const {
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
     InGamePanel::Instance()->m_pQuestText->SetText(
         Format("{0}\n{1}", GoalOfBattle(),
