@@ -84,7 +84,7 @@ void Role::Release() {
 
 void Role::OnLargeMapCombat(Character& opponent) {
     if (!m_pCombatActionClock) return;  // elsewhere nobody fights that way
-    if (opponent.IsLocalPlayer()) {  // he settles it with words, which depend on who began
+    if (opponent.IsLocalPlayer()) {     // he settles it with words, which depend on who began
         if (!Attention::m_pPeaceClock.IsOver()) return;
         m_pCombatActionClock->Begin(kUntilReleased, 1, false, 0, nullptr);
         News::Speaks(*this);

@@ -311,6 +311,13 @@ void TickProps() {
     for (Prop* prop : std::vector(loose.begin(), loose.end())) prop->Settle();
 }
 
+Lent<Prop*> RefreshPropList(EPropType type) {
+    Lent<Prop*> result;
+    std::ranges::copy_if(All<Prop>(), std::back_inserter(result),
+                         [type](const Prop* prop) { return type == EPropType::None || prop->m_ePropType == type; });
+    return result;
+}
+
 // Targets of a match.
 
 void DestroyProp::OnFirstFrame() {

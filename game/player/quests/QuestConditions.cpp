@@ -92,8 +92,7 @@ namespace QuestConditions {
 // Where to.
 EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
     return Mark(quest, [&](Match& match) {
-        match.m_pCacheCharacterList = match.m_pAllCharacterDict[team];
-        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pCacheCharacterList);
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pAllCharacterDict[team]);
     });
 }
 EQuestState MarkCharacter(Quest& quest, ECharacterType type) {
@@ -114,9 +113,8 @@ EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
     });
 }
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
-    return Mark(quest, [&](Match& match) {
-        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.RefreshPropList(type));
-    });
+    return Mark(quest,
+                [&](Match& match) { return Match::GetNearestUnit(*match.m_pPlayer.Get(), RefreshPropList(type)); });
 }
 
 // Whom to report to. The quest is done as soon as a talk with him says so.
