@@ -5,6 +5,7 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -64,8 +64,6 @@ public:
     virtual void OnlyLocalAIExecute() {}
     virtual void AllExecute() {}  // then this
 
-    static bool IsLargeMap();
-
     // Who it is.
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }
     bool IsLocalPlayer() const;
@@ -197,7 +195,7 @@ public:
     Team m_eTeam = Team::None;
     bool m_bIsAi = false;
     bool m_bAnimal = false;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     const CharacterInitial* m_pInitialData = nullptr;
 
     // His slots keep their address over all his lives, and so do his skills: what he has thrown outlives him.

@@ -6,6 +6,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/CharacterAnimation.h"
@@ -33,7 +34,7 @@ void Character::OnLocomotion(const Vec2& input) {
         const Transform& body = dynamic_cast<Component*>(drivable)->GetTransform();
         return drivable->Move(body.Position() + body.Rotation() * way);
     }
-    Move(LocalPosCache() + (IsLargeMap() ? view() : LocalQuaternionCache()) * way);
+    Move(LocalPosCache() + (IsOnLargeMap() ? view() : LocalQuaternionCache()) * way);
 }
 
 void Character::Climb(const Vec3& target) {
@@ -108,7 +109,7 @@ void Character::SetCrouch(bool crouch) {
 // The body leads where it shows: near the camera, in the air, in a roll, and for the player.
 bool Character::IsChoseCharacterController() const {
     constexpr float kNearSqr = 25;
-    if (IsLargeMap()) return false;
+    if (IsOnLargeMap()) return false;
     const bool isSeen = (!m_bIsGrounded && m_bIsVisable) || m_fCameraSqrDistance < kNearSqr;
     return (isSeen && m_pAgentLeadsClock.IsOver()) || m_bIsJump || m_iId == 0 ||
            !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());

@@ -56,7 +56,7 @@ void Role::OnCreate() {
                 Match::Instance()->Revive(StaticInfo::PlayerId, type, team, m_vRandomRotation);
             });
     }
-    if (IsLargeMap()) MakeLargeMapClocks();
+    if (IsOnLargeMap()) MakeLargeMapClocks();
     if (!isDrivable) m_iDestinationTickOffset = FrameTime::m_iRoleMoveOffsetCounter++ % 5;
 }
 
@@ -100,8 +100,8 @@ void Role::BecomePlayer() {
 // Better soldiers think more often.
 void Role::ChooseAILevel() {
     if (!GameManager::Instance->m_bCombat) {
-        m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
-        m_iAITick = IsLargeMap() ? MapPeriod() : 10;
+        m_fAILevel = IsOnLargeMap() ? 0.5f : 0.78f;
+        m_iAITick = IsOnLargeMap() ? MapPeriod() : 10;
         return;
     }
     switch (m_pInitialData->m_eGrade) {
@@ -157,6 +157,7 @@ void Role::AllExecute() {
 void Role::PlayerHandle() {
     NeedsHandle();
     StrikeAsWanted();
+    HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }
@@ -228,20 +229,6 @@ void Role::LookAtPosHandle() {
     } else {
         m_vLookAtPos = AimedPoint();
     }
-}
-
-// What the middle of the picture shows. Things nearer than 5 m are beside the camera, not what is meant.
-Vec3 Role::AimedPoint() const {
-    constexpr float kNearest = 5, kFar = 100;
-    const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
-    const Item* item = m_pAcitveItem.Get();
-    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask | StaticInfo::DeployMask)) {
-        const RayHit hit = Physics::Raycast(
-            ray.m_vOrigin, ray.m_vDirection, kUnlimited,
-            StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
-        if (hit && hit.m_fDistance >= kNearest) return hit.m_vPoint;
-    }
-    return ray.m_vOrigin + ray.m_vDirection * kFar;
 }
 
 void Role::AimSolverHandle() {

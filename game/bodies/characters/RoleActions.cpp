@@ -10,6 +10,7 @@
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -148,7 +149,7 @@ void Role::OnHitFrame(Item& item) {
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
         m_eChargeState = EChargeState::Damage;
-        item.OnDamage();
+        if (m_eSkillGroup <= MagicType::SkillG7) item.OnDamage();  // a kick throws nothing
     }
 }
 

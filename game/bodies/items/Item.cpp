@@ -19,6 +19,7 @@
 #include "game/bodies/match/UnitGenerator.h"
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

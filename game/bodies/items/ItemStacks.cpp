@@ -14,20 +14,6 @@
 
 namespace brakken {
 
-void StackItem::SetItemType(EItemType type) {
-    if (type == m_eItemType) return;
-    m_eItemType = type;
-    if (type != EItemType::None) {
-        m_pItemInitial = &RecordOf(type);
-        return;
-    }
-    m_pItemInitial = nullptr;
-    m_iCount = 0;
-    m_iEndure = 0;
-    m_bEquip = false;
-    if (Item* item = m_pItem.Get()) item->CollectInBackPack();
-}
-
 void Swap(StackItem& a, StackItem& b) {
     std::swap(a.m_eItemType, b.m_eItemType);
     std::swap(a.m_iCount, b.m_iCount);
@@ -55,7 +41,7 @@ void MoveAllToList(Role& role, StackList& from) {
     for (StackItem& source : from) {
         if (source.IsEmpty() || !HasRoomFor(backpack, source.m_eItemType, source.m_iCount)) continue;
         WearIfBetter(role, *AddToList(backpack, source.m_eItemType, source.m_iCount, source.m_iEndure));
-        source.SetItemType(EItemType::None);
+        source.SetItemType(kNoItem);
     }
 }
 

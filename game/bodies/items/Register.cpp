@@ -9,6 +9,7 @@
 namespace brakken {
 
 void RegisterItemComponents() {
+    StackItem::m_pPutAway = [](Item& item) { item.CollectInBackPack(); };
     RegisterPickUp();
     RegisterMedicines();
     RegisterBoxes();

@@ -15,7 +15,6 @@
 #include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/AnimalDrivable.h"
-#include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
@@ -33,7 +32,6 @@ void Match::OnCreate() {
     FrameTime::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
-    ItemGenerator::m_pSingletonItemHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
     m_Clocks.Begin();
 }

@@ -27,14 +27,15 @@ public:
     static void Describe(Fields& f);
     void OnCreate() override;
 
-    virtual void RoundEnd(Team /*winner*/) {}                                           // None: nobody
-    virtual void Revive(int /*id*/, ECharacterType, Team, const Quat& /*rotation*/) {}  // as one of these
-    Routine Mute(float seconds);  // switches all sound off and on again
+    // For the round to say.
+    virtual void RoundEnd(Team /*winner*/) {}  // None: nobody
+    virtual void Revive(int /*id*/, ECharacterType, Team, const Quat& /*rotation*/) {}
 
     // Takes a character of this type from its pool and puts it into play.
     Character* CreateCharacter(const Spawn& spawn);
 
     void LeavePlay(Character& character);  // no list knows him any more
+    Routine Mute(float seconds);           // switches all sound off and on again
 
     // The player.
     void SetSelectedRole(Role& role);  // input, camera and sky follow this role

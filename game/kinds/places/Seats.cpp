@@ -7,6 +7,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -286,7 +287,7 @@ void RegisterSeats() {
     RegisterComponent<Chair>("Chair");
     RegisterComponent<HouseEntrance>("HouseEntrance");
     RegisterNearby(Nearby::Seat, [](Role& user) -> Usable* {
-        if (Role::IsLargeMap() || GameManager::Instance->m_bCombat) return nullptr;
+        if (IsOnLargeMap() || GameManager::Instance->m_bCombat) return nullptr;
         Usable* found = nullptr;
         float least = std::numeric_limits<float>::max();
         const auto look = [&](auto& place) {

@@ -1,4 +1,5 @@
 // Wherever it bursts, nothing can hurt the mates around for a moment.
+#include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
@@ -6,6 +7,7 @@
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -34,7 +36,9 @@ protected:
 }  // namespace
 
 void RegisterShieldBolt() {
-    RegisterComponent<ShieldBolt>("ShieldBolt");
+    RegisterEffect<ShieldBolt>({"ShieldBolt", EEffectShape::Ball, ESprite::Heater, tint::kGuard, 0.26f, 4, "Guard"});
+    AddEffectLook({"ShieldBoltImpact", EEffectShape::Wave, ESprite::Heater, tint::kGuard, 4, 0.1f, "Guard", "",
+                   "ParticlePoolUnit"});
     RegisterSkill({MagicType::ShieldBolt, nullptr, [](Role& r) { Shoot<ShieldBolt>(r, 2, r.OffsetHipPos()); }});
 }
 

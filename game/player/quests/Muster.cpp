@@ -2,6 +2,7 @@
 // as the other side is stronger, and a bed when he is hurt.
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -15,6 +16,7 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Workshop.h"
 #include "game/player/talk/RecruitOffer.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -200,7 +202,7 @@ EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
         preparation.m_fTheirStrength = WeakestOf(kind);
         preparation.m_bEarns = false;
     }
-    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
+    IsOnLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;
 }
 

@@ -1,12 +1,14 @@
 #include "game/player/quests/Orders.h"
 
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/building/Stations.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Supplies.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -93,7 +95,7 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
 }
 
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    const bool isAtHome = !Character::IsLargeMap() && !IsAway();
+    const bool isAtHome = !IsOnLargeMap() && !IsAway();
     MakingPlan plan(Player()->m_pBackPackDataList, isAtHome ? InBuildings() : AtHome());
     for (const StackItem& stack : wanted) {
         // What lies in the store is delivered from there.

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -22,6 +23,7 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -245,7 +247,7 @@ bool CarriesGoods(const std::vector<StackItem>& kept) {
 }
 
 Step StepToPeddle(const std::vector<StackItem>& kept) {
-    return Character::IsLargeMap() ? StepOnMap(kept) : StepInTown(kept);
+    return IsOnLargeMap() ? StepOnMap(kept) : StepInTown(kept);
 }
 
 void RegisterPeddling() {

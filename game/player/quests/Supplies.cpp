@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -26,6 +27,7 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTable.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -352,7 +354,7 @@ bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots, b
     s_bIsStuck = free == 0 && !canWork;
     const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
     s_bSells = s_bSells ? free < slots + kMore : isCramped;
-    s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
+    s_bSells = s_bSells && !IsOnLargeMap() && LeastMissed(wanted);
     return s_bSells;
 }
 

@@ -10,6 +10,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"
@@ -38,7 +39,7 @@ void InfoUICharacter::Init(Character& character) {
     m_pRectTransform = GetObject().GetComponent<Rectangle>();
     m_pNameText->SetFontSize(12);
     Object* bar = m_pHealthBarImage->GetObject().Parent();
-    if (Character::IsLargeMap()) {
+    if (IsOnLargeMap()) {
         bar->SetActive(false);
     } else if (GameManager::Instance->m_bCombat) {
         bar->GetTransform().SetLocalScale(Vec3(kCombatScale));
@@ -63,8 +64,8 @@ bool InfoUICharacter::IsWanted() const {
     const Character* character = m_pCharacter.Get();
     const Match* match = Match::Instance();
     if (!character || !match || !character->m_bActiveGo || !character->m_bIsVisable || character->IsDie()) return false;
-    return Character::IsLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
-                                       !character->IsLocalPlayer());
+    return IsOnLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
+                              !character->IsLocalPlayer());
 }
 
 void InfoUICharacter::Follow() {
@@ -81,7 +82,7 @@ void InfoUICharacter::Follow() {
         const Vec2 place = Vec2(seen) - 0.5f;
         isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
         m_State.Set(character.m_eStatetInfo);
-        if (Character::IsLargeMap()) RefreshName();
+        if (IsOnLargeMap()) RefreshName();
         RefreshHealthBar();
         isShown = isShown && HasNews();
         if (isShown) {

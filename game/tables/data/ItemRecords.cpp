@@ -1,19 +1,39 @@
 #include "game/tables/data/ItemRecords.h"
 
 #include "engine/scene/Random.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
 
 StackItem::StackItem(int index, EItemType type, int count, int endure)
     : m_eItemType(type), m_iIndex(index), m_iCount(count), m_iEndure(endure) {
-    if (type == EItemType::None) return;
+    if (type == kNoItem) return;
     m_pItemInitial = &RecordOf(type);
     if (m_iEndure == 0) m_iEndure = m_pItemInitial->m_iEndure;
 }
 
+void StackItem::SetItemType(EItemType type) {
+    if (type == m_eItemType) return;
+    m_eItemType = type;
+    if (type != kNoItem) {
+        m_pItemInitial = &RecordOf(type);
+        return;
+    }
+    m_pItemInitial = nullptr;
+    m_iCount = 0;
+    m_iEndure = 0;
+    m_bEquip = false;
+    if (Item* item = m_pItem.Get()) m_pPutAway(*item);
+}
+
 int StackItem::MaxEndure() const {
     return m_pItemInitial ? m_pItemInitial->m_iEndure : 0;
+}
+
+bool ItemInitial::TakesAmmunition() const {
+    return m_eConsumeItemType != EItemType::None && m_eConsumeItemType != EItemType::End;
 }
 
 void ComplexParamDict::Add(MagicType group, std::shared_ptr<ComplexParam> param) {

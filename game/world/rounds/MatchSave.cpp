@@ -3,6 +3,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Geometry.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -64,10 +65,9 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
         Item* item = slot.m_pItem.Get();
         const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
         const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
-        const EItemType consumed = gun ? gun->m_pInitialData->m_eConsumeItemType : EItemType::None;
-        if (gun && HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
-        if (loaded <= 0 || consumed == EItemType::None || consumed == EItemType::End) continue;
-        const EItemType rounds = WithGrade(consumed, gun->m_eAmmoPenetrationGrade);
+        if (loaded <= 0 || !gun->m_pInitialData->TakesAmmunition()) continue;
+        if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
+        const EItemType rounds = WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade);
         const auto stack = std::find_if(stored.rbegin(), stored.rend(),
                                         [rounds](const StackItem& other) { return other.m_eItemType == rounds; });
         if (stack != stored.rend()) {
@@ -90,7 +90,7 @@ void WriteStates(const SavedRoles& roles) {
         if (!role) continue;
         const CharacterData& data = role->m_pCurrentData;
         record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
-        if (Character::IsLargeMap()) {
+        if (IsOnLargeMap()) {
             record->Tm = role->m_eTeam;
             record->Pos = RoundToVector3Int(role->LocalPosCache());
         }
@@ -113,7 +113,7 @@ SavedRoles RolesOfRecord() {
         }
     }
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
-        if (record->m_eCharacterType == ECharacterType::None || IsReserveId(record->m_iId)) continue;
+        if (record->m_eCharacterType == kNoCharacter || IsReserveId(record->m_iId)) continue;
         const auto found = living.find(record->m_iId);
         roles.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
     }

@@ -16,6 +16,7 @@
 #include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemGenerator.h"
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
@@ -76,6 +77,7 @@ int SearchSteps(size_t characters) {
 void Round::OnCreate() {
     Match::OnCreate();
     if (!IsInstance()) return;
+    ItemGenerator::m_pSingletonItemHashSet.clear();
     VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     PersistManager::m_pWriteMatch = WriteMatch;
     News::MatchAppears();
