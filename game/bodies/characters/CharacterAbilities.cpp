@@ -8,6 +8,7 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
+#include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -47,6 +48,7 @@ void Character::StaminaHandle() {
         m_bStaminaRecovered = true;
     } else if (stamina <= 0) {
         stamina = 0;
+        if (m_bStaminaRecovered && IsLocalPlayer()) PlayVoice(FindClips("Pant"));
         m_bStaminaRecovered = false;
     }
     if (IsLocalPlayer() && stamina != most) News::PlayerChanged(PlayerNews::Stamina);

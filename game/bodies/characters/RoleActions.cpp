@@ -31,6 +31,7 @@ enum EClipEvent {
     kCast = 17,
     kDig = 18,
     kChop = 19,
+    kKick = 20,
 };
 
 // Somebody inside hears him knock, if he is near.
@@ -110,6 +111,7 @@ void Role::ReceiverAnimEvent(int event) {
             break;
         case kAttackEnd:
             m_bStartFocusIK = false;
+            if (m_eChargeState == EChargeState::Damage) Overreach();
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
@@ -132,6 +134,9 @@ void Role::ReceiverAnimEvent(int event) {
             break;
         case kSwing:
             if (item) item->OnSwing();
+            break;
+        case kKick:
+            LandKick();
             break;
         case kCast:
             if (!IsDie() && m_pInitialMagic) ReleaseCast();

@@ -4,6 +4,7 @@
 #include "game/bodies/items/BagItem.h"
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/items/Medicine.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/items/TreasureBox.h"
 
 namespace brakken {
@@ -17,6 +18,7 @@ void RegisterItemComponents() {
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");
     RegisterComponent<BagItem>("BagItem");
+    RegisterComponent<Shield>("Shield");
 }
 
 }  // namespace brakken

@@ -4,11 +4,12 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/Breakable.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/Shield.h"
+#include "game/bodies/items/Shield.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
@@ -93,15 +94,6 @@ bool HitVehicleAt(const RayHit& hit, float damage) {
     auto* vehicle = hit.m_pCollider->TopObject().GetComponent<Vehicle>();
     if (vehicle) vehicle->BeHit(damage * kThroughMetal);
     return vehicle;
-}
-
-void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
-    constexpr float kSeenSqrDistance = 900, kBeforeShield = 0.08f;
-    const Role* holder = shield.m_pOwner.Get();
-    if (!holder || !holder->m_bIsVisable || holder->m_fCameraSqrDistance > kSeenSqrDistance) return;
-    const Vec3 toward = Normalized(attacker - point);
-    Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
-    splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
 }
 
 bool IsSeen(const Vec3& place, float within) {

@@ -32,9 +32,6 @@ bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree
 inline constexpr float kThroughWood = 0.2f;                            // of a missile's force; axes fell trees
 bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 
-// Splinters fly from where a shield was hit, toward the attacker.
-void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
-
 // Whether the player may see it: before the camera and not too far.
 bool IsSeen(const Vec3& place, float within);
 

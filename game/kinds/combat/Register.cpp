@@ -14,7 +14,6 @@
 #include "game/kinds/combat/MeleeKinds.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/combat/Projectiles.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/combat/ThrowItem.h"
 #include "game/tables/data/HeavyGuns.h"
@@ -37,7 +36,6 @@ void RegisterWeaponComponents() {
     RegisterComponent<GolemStoneHand>("GolemStoneHand");
     RegisterComponent<ComplexMonsterHand>("ComplexMonsterHand");
     RegisterComponent<ZombieHand>("ZombieHand");
-    RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
     RegisterComponent<GunWeapon>("GunWeapon");

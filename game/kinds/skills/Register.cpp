@@ -1,7 +1,6 @@
 #include "game/kinds/skills/Register.h"
 
 #include "game/base/effects/EffectLooks.h"
-#include "game/bodies/characters/Buffs.h"
 #include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/CharacterEffects.h"
 #include "game/kinds/skills/Series.h"
@@ -32,7 +31,6 @@ void RegisterTimeBomb();
 void RegisterWaves();
 
 void RegisterSkills() {
-    RegisterBuffs();
     RegisterAuras();
     RegisterSkillEffects();
     RegisterCharacterEffects();
