@@ -51,7 +51,7 @@ Unit* Wanted() {
 bool IsNear(const Unit& unit, const Role& user) {
     constexpr float kBodyHeight = 2.2f;  // a rider sits higher
     constexpr float kSqrReachOfArmy = 16;
-    const float sqrReach = Character::IsLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
+    const float sqrReach = IsOnLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
     const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
     return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }
