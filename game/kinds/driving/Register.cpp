@@ -9,7 +9,7 @@
 #include "game/kinds/driving/Seat.h"
 #include "game/kinds/driving/VehicleParts.h"
 #include "game/kinds/places/SimpleVehicle.h"
-#include "game/tables/data/HeavyGuns.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 
