@@ -162,6 +162,7 @@ void Role::AllExecute() {
 void Role::PlayerHandle() {
     NeedsHandle();
     StrikeAsWanted();
+    HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }
@@ -233,20 +234,6 @@ void Role::LookAtPosHandle() {
     } else {
         m_vLookAtPos = AimedPoint();
     }
-}
-
-// What the middle of the picture shows. Things nearer than 5 m are beside the camera, not what is meant.
-Vec3 Role::AimedPoint() const {
-    constexpr float kNearest = 5, kFar = 100;
-    const ViewRay ray = CameraManager::Instance()->m_pMainCamera->ViewportRay({0.5f, 0.5f});
-    const Item* item = m_pAcitveItem.Get();
-    if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimaryThrowMask | StaticInfo::DeployMask)) {
-        const RayHit hit = Physics::Raycast(
-            ray.m_vOrigin, ray.m_vDirection, kUnlimited,
-            StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
-        if (hit && hit.m_fDistance >= kNearest) return hit.m_vPoint;
-    }
-    return ray.m_vOrigin + ray.m_vDirection * kFar;
 }
 
 void Role::AimSolverHandle() {

@@ -1,8 +1,8 @@
 // Whoever acts: led by the player's buttons or by a tree that presses the same ones.
 //
 // RoleInput.cpp has the buttons, RoleActions.cpp what an animation does at its marked frames, RoleSkills.cpp the casts,
-// RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp (button K) and RoleLargeMap.cpp the
-// rest.
+// RoleAim.cpp what the player aims at, RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp
+// (button K) and RoleLargeMap.cpp the rest.
 #pragma once
 
 #include "game/bodies/characters/Character.h"
@@ -16,6 +16,7 @@ class Noise;
 class PathPoint;
 class Prop;
 struct RayHit;
+struct ViewRay;
 
 class Role : public Character, public RoleLife {
 public:
@@ -114,6 +115,7 @@ public:
     void FootStepSoundHandle();
     void LockHandle();
     const Character* FacedFoe() const;  // whom the player fights hand to hand right now
+    const Character* AimedFoe() const;  // at whom he draws his bow
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -149,7 +151,7 @@ public:
 
     const ClipSet* m_pDefaultAOT = nullptr;  // his own clips, with nothing in hand
     Ref<Object> m_pArrowModel;               // on the string of a drawn bow
-    EItemType m_eSimpleLoadItem = EItemType::AK47;
+    EItemType m_eSimpleLoadItem = kNoItem;
     bool m_bDontDestorySimpleLoadItem = false;
 
     std::unique_ptr<ActionClock<>> m_pGatherActionClock;
@@ -181,7 +183,11 @@ private:
     // Each frame.
     void PlayerHandle();
     void ReloadTimeHandle();
-    Vec3 AimedPoint() const;
+
+    // Aiming, for the player.
+    Vec3 AimedPoint();
+    Character* FoeNear(const ViewRay& sight) const;
+    void HoldString();
 
     // Hand to hand, for the player.
     Character* MeantFoe() const;

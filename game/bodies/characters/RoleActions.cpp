@@ -14,6 +14,7 @@
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/skills/Staffs.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -144,7 +145,7 @@ void Role::OnHitFrame(Item& item) {
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
         m_eChargeState = EChargeState::Damage;
-        item.OnDamage();
+        if (m_eSkillGroup <= MagicType::SkillG7) item.OnDamage();  // a kick throws nothing
     }
 }
 

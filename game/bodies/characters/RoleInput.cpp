@@ -197,7 +197,9 @@ const Magic* Role::MagicInSlot(int slot) const {
 
 void Role::CastSlot(int slot) {
     const Magic* magic = MagicInSlot(slot);
-    if (magic && MagicCheck(magic->m_eMagic, true)) SpellMagic(magic->m_eMagic);
+    if (!magic || !MagicCheck(magic->m_eMagic, true)) return;
+    if (!m_pAimedFoe) FaceFoe();  // hand to hand he sees his foe from aside
+    SpellMagic(magic->m_eMagic);
 }
 
 void Role::ShowMagicTip(int slot) {

@@ -44,7 +44,7 @@ struct RoleLife : NearestFound {
     Ref<Prop> m_pWorkedProp;   // that he digs or fells, as long as the button is held
     int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
-    ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
+    ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;
     bool m_bSingleShellReload = false;
 
     // Answers of queries with their time.
@@ -69,6 +69,8 @@ struct RoleLife : NearestFound {
     Vec3 m_vWay{0};             // where the stick points
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
+    float m_fDrawn = 0;         // seconds for which he has held the string
+    LivingRef<Character> m_pAimedFoe;
 
     float m_fMagicTipTime = 0;
 };

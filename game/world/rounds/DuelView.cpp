@@ -5,6 +5,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/kinds/combat/MeleeWeapon.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,8 +17,10 @@ namespace {
 const Character* Opponent(const Role& player) {
     constexpr float kNear = 4.5f;
     const Character* foe = player.m_pLockCharacter.Get();
+    Item* item = player.m_pAcitveItem.Get();
     const bool isOnFoot = !player.IsDie() && !player.m_pDrivable && !player.m_bAim;
-    if (!foe || foe->IsDie() || !isOnFoot || !GameManager::Instance->m_bCombat) return nullptr;
+    const bool strikes = item && Object::As<MeleeWeapon>(item);
+    if (!foe || foe->IsDie() || !isOnFoot || !strikes || !GameManager::Instance->m_bCombat) return nullptr;
     return SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kNear * kNear ? foe : nullptr;
 }
 

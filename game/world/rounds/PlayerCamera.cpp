@@ -78,7 +78,7 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     if (player.m_bAim) {  // through a narrow lens it turns slowly
         zoom *= (player.m_pAcitveItem ? m_pAimCMV->m_fFieldOfView / 50 : 1) * 0.5f;
     }
-    m_fX = m_Duel.Turn(player, m_fX + zoom * horizontal, horizontal != 0);
+    m_fX = m_Duel.Turn(player, m_fX + zoom * horizontal + m_Aim.Follow(player), horizontal != 0);
     m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 

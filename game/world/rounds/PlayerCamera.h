@@ -3,6 +3,7 @@
 #pragma once
 
 #include "game/base/view/CameraManager.h"
+#include "game/world/rounds/AimView.h"
 #include "game/world/rounds/DuelView.h"
 
 #include <optional>
@@ -31,6 +32,7 @@ private:
     float m_fFall = 0;                   // how far the view has turned down to the fallen player, 0 to 1
     std::optional<float> m_fVehicleYaw;  // of what he drives
     DuelView m_Duel;                     // hand to hand
+    AimView m_Aim;                       // with a drawn bow
     float m_fVictorySide = 0;            // the view comes round by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies
