@@ -196,6 +196,7 @@ private:
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void StepAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();

@@ -112,6 +112,15 @@ void Role::StrikeAsWanted() {
     if (item->m_bFullBodyAnimation) m_fWantsBlow = 0;
 }
 
+void Role::StepAsWanted() {
+    if (m_fWantsStep == 0 || LoseControl()) return;
+    if (FrameTime::m_fTime > m_fWantsStep) {
+        m_fWantsStep = 0;
+    } else {
+        OnTouchDownC();
+    }
+}
+
 // Until the blow begins; one of the whole body does at once, or it has to wait.
 void Role::RememberPress(Item& item) {
     constexpr float kSeconds = 0.6f;
