@@ -160,6 +160,7 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
+    StepAsWanted();
     StrikeAsWanted();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);

@@ -192,10 +192,13 @@ private:
     // Hand to hand, for the player.
     Character* MeantFoe() const;
     bool FightsByHand() const;
+    const Character* FoeAtHand() const;  // near enough to keep an eye on him
+    Vec3 WayOfStick(const Vec3& stick);
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void StepAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();

@@ -14,6 +14,8 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/Readable.h"
 
+#include <utility>
+
 namespace brakken {
 
 void Role::Refuse(std::string_view reason) const {
@@ -110,9 +112,15 @@ void Role::StartReload() {
 
 void Role::Roll(const Item& weapon) {
     if (!m_bIsVisable || !m_bIsGrounded) return;
+    constexpr float kPatience = 0.6f;
+    const float wanted = std::exchange(m_fWantsStep, 0.0f);
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) != AnimatorAction::Idle || KickShield()) return;
+    if (CurrentState(layer) != AnimatorAction::Idle) {
+        if (IsLocalPlayer()) m_fWantsStep = wanted > 0 ? wanted : FrameTime::m_fTime + kPatience;
+        return;
+    }
+    if (KickShield()) return;
     RollAsMeant();
     SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }

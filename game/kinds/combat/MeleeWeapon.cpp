@@ -272,7 +272,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
 
 // The swing ends here, and its owner is open for a moment.
 void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
-    constexpr float kOpenSeconds = 1.5f;
+    constexpr float kOpenSeconds = 1.5f, kBreath = 2;  // enough to roll away
     Role& owner = *m_pOwner;
     owner.m_pRunForbidClock.Restart();
     if (owner.m_bIsVisable && m_bFullBodyAnimation) {
@@ -292,16 +292,15 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
+        owner.m_pCurrentData.m_fStamina = std::max(owner.m_pCurrentData.m_fStamina, kBreath);
         JoltView(1.6f, -0.15f);
         PlaySoundAt("Caught", point);
     }
     if (holder && holder->IsLocalPlayer()) {
         JoltView(0.7f, -0.06f);
-        PlaySoundAt("Parried", point);
-        constexpr float kBreath = 2;  // whatever happened before, now it's his turn
+        PlaySoundAt("Parried", point);  // whatever happened before, now it's his turn
         shield.m_pOwner->m_pBeBlockClock.Reset();
-        float& stamina = shield.m_pOwner->m_pCurrentData.m_fStamina;
-        stamina = std::max(stamina, kBreath);
+        shield.m_pOwner->m_pCurrentData.m_fStamina = std::max(shield.m_pOwner->m_pCurrentData.m_fStamina, kBreath);
     }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);
