@@ -45,7 +45,11 @@ std::string DataFolder(const Arguments& arguments) {
     return std::string(home ? home : ".") + "/.local/share/brakken";
 }
 
-void FindAssets(const char* program) {
+void FindAssets(const std::string& given, const char* program) {
+    if (!given.empty()) {
+        if (!std::filesystem::exists(given + "/scenes")) throw std::runtime_error("There is no content in " + given);
+        return SetAssetFolder(given);
+    }
     // Beside the program, or in the checkout that it was built from.
     std::error_code error;
     std::filesystem::path folder = std::filesystem::canonical(program, error).parent_path();
@@ -142,7 +146,7 @@ int main(int count, char** texts) {
             std::fputs(Arguments::Help().c_str(), stdout);
             return 0;
         }
-        FindAssets(texts[0]);
+        FindAssets(arguments.m_sAssets, texts[0]);
         NameLayers(kLayerNames);
         RegisterRooms();
         if (arguments.m_bCheck) return CheckContent() ? 0 : 1;

@@ -58,6 +58,7 @@ constexpr Option kOptions[] = {
     {"--seed", "N", "fix the random numbers",
      [](auto& to, auto& g) { to.m_iSeed = static_cast<uint32_t>(g.Number()); }},
     {"--data", "DIR", "keep settings and saved games there", [](auto& to, auto& g) { to.m_sData = g.m_sText; }},
+    {"--assets", "DIR", "take the content from there", [](auto& to, auto& g) { to.m_sAssets = g.m_sText; }},
     {"--play", "FILE", "follow a play script: docs/scripts.md", [](auto& to, auto& g) { to.m_sPlay = g.m_sText; }},
     {"--play-after", "N", "from the line after this one", [](auto& to, auto& g) { to.m_iPlayAfter = g.Number(); }},
     {"--shot", "FILE.png", "save the last picture", [](auto& to, auto& g) { to.m_sShot = g.m_sText; }},

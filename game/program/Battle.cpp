@@ -56,8 +56,7 @@ bool IsActing(const Character& character) {
 }
 
 bool SeesEnemy(const Character& character) {
-    const std::vector<Character*>& rivals =
-        Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
+    const auto rivals = Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
     return std::ranges::any_of(rivals, [eye = EyeOf(character), &character](const Character* rival) {
         return SqrLength(EyeOf(*rival) - eye) < kEnemyNear * kEnemyNear && IsInView(character, *rival);
     });

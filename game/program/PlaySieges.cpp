@@ -48,7 +48,7 @@ bool Storm(const PlayScript::Words& words, float) {
     const auto ours = static_cast<int>(PlayScript::Number(words, 1, 30));
     const auto theirs = static_cast<int>(PlayScript::Number(words, 2, 30));
     const auto player = PersistManager::Instance()->FindPlayerPersist();
-    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto towns = Match::Instance()->GetAllTownList();
     const auto town = std::ranges::find_if(
         towns, [&](const Town* one) { return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != player->Tm; });
     player->FlLi = DrawSoldiers(ours);

@@ -92,12 +92,12 @@ void SetUp(Role& caster, MagicType skill, float metres) {
     const auto& [here, ahead] = MarkOf(caster);
     const Vec3 aside = AngleAxis(-90, StaticInfo::m_vUp) * ahead;
     float distance = metres;
-    for (Character* foe : std::vector(match.RefreshUsableCharacterList(caster.m_eTeam, false, true))) {
+    for (Character* foe : match.RefreshUsableCharacterList(caster.m_eTeam, false, true)) {
         Place(*foe, here + ahead * distance + aside * ((distance - metres) * 0.5f), -ahead);
         distance += 1.5f;
     }
     float left = 2.2f;
-    for (Character* mate : std::vector(match.RefreshUsableCharacterList(caster.m_eTeam, true, true))) {
+    for (Character* mate : match.RefreshUsableCharacterList(caster.m_eTeam, true, true)) {
         if (mate == &caster) continue;
         Place(*mate, here + aside * (mate->IsLocalPlayer() ? 25 : left) + ahead * 0.5f, ahead);
         left += 1.5f;

@@ -177,7 +177,7 @@ TEST_F(CoreTest, TheLogIsKeptForThoseWhoAgreed) {
     World::RemoveNow(logger);
     Log::Warning("too late");
     EXPECT_TRUE(logged().starts_with("===== Game Start =====\nDevice: ")) << logged();
-    EXPECT_NE(logged().find(" [Warning] heard\n\n\n"), std::string::npos) << logged();
+    EXPECT_NE(logged().find(" [Warning] heard\ntests/game/CoreTest.cpp:"), std::string::npos) << logged();
     EXPECT_EQ(logged().find("too late"), std::string::npos);
 }
 

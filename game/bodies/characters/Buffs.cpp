@@ -271,9 +271,9 @@ void StrikeAura::Update() {
         if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
         Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source, *this);
     };
-    match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach,
-                       match.m_pCacheCharacterList);
-    for (Character* mate : match.m_pCacheCharacterList) strengthen(*mate);
+    Lent<Character*> mates;
+    match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach, mates);
+    for (Character* mate : mates) strengthen(*mate);
     strengthen(source);
 }
 

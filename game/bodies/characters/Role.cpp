@@ -14,18 +14,20 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Sight.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Spawn.h"
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/tables/text/HudTexts.h"
 
 #include <numeric>
 
@@ -154,6 +156,7 @@ void Role::AllExecute() {
 }
 
 void Role::PlayerHandle() {
+    NeedsHandle();
     StrikeAsWanted();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);
@@ -186,6 +189,28 @@ void Role::SelfHealHandle() {
     if (heal > 0) m_pCurrentData.m_fHealth += heal;
     m_pSelfHealClock.Restart();
     if (IsLocalPlayer()) News::PlayerChanged(PlayerNews::Health);
+}
+
+// Hunger costs health, thirst halves the speed. Both fade away in the shelter, and most people know neither.
+void Role::NeedsHandle() {
+    constexpr int kReminderPeriod = 300;  // frames
+    const float time = FrameTime::m_fDeltaTime;
+    const auto isOut = [time](float& value, float most, std::string_view message) {
+        if (most <= 0) return false;
+        value += time * (IsInShelter() ? 0.5f : -0.3f);
+        if (value <= 0 && FrameTime::m_iTimeframeCount % kReminderPeriod == 0) News::Tell(message, 1);
+        value = std::clamp(value, 0.0f, most);
+        return value == 0;
+    };
+    if (isOut(m_pCurrentData.m_fHunger, m_pInitialData->m_fHunger, TextTable::Hungry)) {
+        m_pCurrentData.m_fHealth -= time * 3.5f;
+        News::PlayerChanged(PlayerNews::Health);
+    }
+    if (isOut(m_pCurrentData.m_fThirst, m_pInitialData->m_fThirst, TextTable::Thirsty)) {
+        m_fTemporarySpeed = 0;  // or it would halve what is halved already
+        m_fTemporarySpeed = MaxSpeed() * -0.5f;
+        m_pTemporarySpeedClock.Restart(2);
+    }
 }
 
 void Role::RingHandle() {
@@ -247,7 +272,7 @@ void Role::SetLeader() {
         m_pLeaderCharacter = match.m_pPlayer.Get();
         return;
     }
-    const std::vector<Character*>& mates = match.RefreshUsableCharacterList(m_eTeam, true, true);
+    const auto mates = match.RefreshUsableCharacterList(m_eTeam, true, true);
     if (!mates.empty()) m_pLeaderCharacter = mates.front() == this ? nullptr : mates.front();
 }
 
@@ -257,9 +282,9 @@ void Role::ReassignLeader() {
     }
 }
 
-// Everybody of the team chooses a leader anew. From a copy: choosing asks for the same list.
+// Everybody of the team chooses a leader anew.
 void Role::LeadTeam() {
-    const std::vector<Character*> mates = Match::Instance()->RefreshUsableCharacterList(m_eTeam, true, true);
+    const auto mates = Match::Instance()->RefreshUsableCharacterList(m_eTeam, true, true);
     for (Character* mate : mates) {
         if (!mate->IsLocalPlayer() && !mate->m_bIsClone && !mate->m_bIsSummon) mate->SetLeader();
     }

@@ -41,6 +41,7 @@ public:
     virtual float MaxHeal() const { return m_fAdditionalHeal; }
     // Parts of AllExecute that animals share.
     void SelfHealHandle();
+    void NeedsHandle();
     void RingHandle();
     void LookAtPosHandle();
     void JumpAnimatorHandle();

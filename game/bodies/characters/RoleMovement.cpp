@@ -6,6 +6,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
@@ -40,27 +41,6 @@ constexpr float kLeap = 1.5f;  // seconds
 void LeapOff(Role& role) {
     role.m_bIsJump = role.m_bIsGrounded;
     role.m_pActiveCharacterControllerClock.Restart(kLeap);
-}
-
-// In peace nobody walks against the player, and who stands where he wants to go steps aside.
-Vec3 RoundPlayer(const Role& self, const Vec3& way) {
-    constexpr float kRoom = 0.5f, kThere = 1.5f, kPushes = 0.3f, kWalks = 0.3f, kAhead = 0.5f, kStep = 0.8f;
-    Role* player = Player();
-    const Character* moved = player ? player->GetDrivableOrSelf() : nullptr;
-    if (!moved || moved == &self || GameManager::Instance->m_bCombat) return way;
-    const Character& body = *moved;
-    const Vec3 place = self.LocalPosCache(), apart = Flat(body.LocalPosCache() - place);
-    const float distance = glm::length(apart), room = body.m_pInitialData->m_fRadius + self.m_pInitialData->m_fRadius;
-    if (distance > room + kRoom || distance < 1e-3f) return way;
-    const Vec3 toPlayer = apart / distance, comes = Flat(body.m_vMoveVelocity);
-    const bool isPushed = glm::length(comes) > kPushes && -glm::dot(Normalized(comes), toPlayer) > kAhead;
-    const bool wantsHim = glm::length(Flat(self.m_vAIDestination - body.LocalPosCache())) < kThere;
-    const bool walksAgainst = !wantsHim && glm::length(way) > kWalks && glm::dot(Normalized(way), toPlayer) > kAhead;
-    if (!isPushed && !walksAgainst) return way;
-    const Vec3 line = isPushed ? Normalized(comes) : -toPlayer, aside(line.z, 0, -line.x);
-    const Vec3 leans = isPushed ? -toPlayer : way;
-    const Vec3 first = glm::dot(aside, leans) < 0 ? -aside : aside;
-    return Navigation::IsOpen(place, place + first * kStep) ? first : -first;
 }
 
 }  // namespace
@@ -115,7 +95,7 @@ void Role::Move(const Vec3& target) {
     Vec3 way;
     if (m_bIsAi) {
         way = FollowPath(target);
-        if (!isLargeMap) way = RoundPlayer(*this, way);
+        if (!isLargeMap) way = WayRoundPlayer(*this, way, m_vAIDestination);
         if (!isLargeMap) m_vToWardDir = Normalized(m_vAIFocusPos - LocalPosCache());
     } else {
         way = target - LocalPosCache();
@@ -214,6 +194,7 @@ void Role::CalculateCharacterPos() {
     }
     UpdateMovementAnimation(body->Velocity());
     GiveWay();
+    body->StandFirm(!m_bIsAi);
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());

@@ -19,6 +19,25 @@ namespace {
 
 Ref<Unit> s_pOpen;
 float s_fKeptTime = 0;
+Clock s_Search{1};  // until the next thing is found
+
+float SearchTime(const Searched& box, size_t slot) {
+    constexpr float kAtOnce = 0.1f;
+    const StackItem& stack = box.m_pStackItemList[slot];
+    if (stack.IsEmpty() || box.IsFoundAtOnce()) return kAtOnce;
+    const ItemInitial& record = *stack.m_pItemInitial;
+    const float dear = static_cast<float>(std::max(StaticInfo::MaxItemPrice, 1)) * 0.5f,
+                share = std::clamp(static_cast<float>(record.m_iPrice) / dear, 0.0f, 1.0f),
+                atLast = slot + 1 == box.m_pStackItemList.size() ? 0.3f : 0;
+    return static_cast<float>(record.m_eGrade) * 0.35f + atLast + 0.5f + 2 * share;
+}
+
+bool HasLeft() {
+    constexpr float kPatience = 0.3f;  // looks may stray for a moment
+    const Role* player = Player();
+    if (player && player->LoseControl() && s_pOpen) s_fKeptTime = FrameTime::m_fTime;  // his hands are in it
+    return !s_pOpen || FrameTime::m_fTime - s_fKeptTime >= kPatience;
+}
 
 bool Holds(const StackList& list, EItemType type) {
     return FindStackItem(list, type) != nullptr;
@@ -41,6 +60,7 @@ void Searched::Open(Unit& box) {
     if (s_pOpen) News::PlayerSearches(nullptr);
     s_pOpen = &box;
     s_fKeptTime = FrameTime::m_fTime;
+    s_Search.Reset();
     News::PlayerSearches(&box);
 }
 
@@ -52,14 +72,17 @@ bool Searched::IsOpen(const Unit& box) {
     return s_pOpen == &box;
 }
 
-void Searched::CloseWhenLeft() {
-    constexpr float kPatience = 0.3f;  // looks may stray for a moment
+void Searched::GoOn() {
     if (!s_pOpen.Peek()) return;
-    const Role* player = Player();
-    if (player && player->LoseControl() && s_pOpen) s_fKeptTime = FrameTime::m_fTime;  // his hands are in it
-    if (s_pOpen && FrameTime::m_fTime - s_fKeptTime < kPatience) return;
+    if (!HasLeft()) return Opened()->SearchOn();
     s_pOpen.Clear();
     News::PlayerSearches(nullptr);
+}
+
+void Searched::SearchOn() {
+    const int count = static_cast<int>(m_pStackItemList.size());
+    if (m_iSearchIndex >= count || (m_iSearchIndex >= 0 && !s_Search.IsOver())) return;
+    if (++m_iSearchIndex < count) s_Search.Restart(SearchTime(*this, static_cast<size_t>(m_iSearchIndex)));
 }
 
 Searched* Searched::Opened() {

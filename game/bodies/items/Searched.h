@@ -1,5 +1,5 @@
-// Boxes, chests and bags whose things the player finds one after another. While he stands before one, its panel is
-// open.
+// Boxes, chests and bags whose things the player finds one after another, as long as he stands before them. The better
+// a thing, the longer he has to dig for it.
 #pragma once
 
 #include "game/base/core/Unit.h"
@@ -19,7 +19,7 @@ public:
     static void Open(Unit& box);
     static void Keep(const Unit& box);
     static bool IsOpen(const Unit& box);
-    static void CloseWhenLeft();  // each frame
+    static void GoOn();  // each frame: he finds the next thing, or has left
 
     // Out of the open one into his backpack: one stack, or all that finds room. What finds none stays.
     static void Take(Role& role, Searched& box, StackItem* stack);
@@ -31,7 +31,10 @@ public:
     void FillFromList(const StackList& list, float chance);
 
     StackList m_pStackItemList;
-    int m_iSearchIndex = -1;  // the last slot that was searched
+    int m_iSearchIndex = -1;  // the slot that he searches; those before it are found
+
+private:
+    void SearchOn();
 };
 
 }  // namespace brakken

@@ -17,10 +17,10 @@ void Append(std::vector<T*>& list, const std::vector<T*>& more) {
     list.insert(list.end(), more.begin(), more.end());
 }
 
-// Fills `result` with the lists of all teams that pass.
+// The lists of all teams that pass.
 template <class T, class Test>
-std::vector<T*>& Gather(std::vector<T*>& result, const ByTeam<std::vector<T*>>& lists, const Test& isWanted) {
-    result.clear();
+Lent<T*> Gather(const ByTeam<std::vector<T*>>& lists, const Test& isWanted) {
+    Lent<T*> result;
     for (int team = 0; team < kTeamCount; ++team) {
         if (isWanted(static_cast<Team>(team))) Append(result, lists[static_cast<Team>(team)]);
     }
@@ -39,6 +39,11 @@ auto AtWarWith(Team team) {
     return [country](Team other) { return country.IsAtWar(other); };
 }
 
+void LeaveOut(const OrderedSet<Character*>& invisible, std::vector<Character*>& characters) {
+    if (invisible.empty()) return;
+    std::erase_if(characters, [&](Character* character) { return invisible.contains(character); });
+}
+
 template <class Test>
 Character* FindFirst(const ByTeam<std::vector<Character*>>& characters, const Test& isWanted) {
     for (const auto& team : characters) {
@@ -50,44 +55,32 @@ Character* FindFirst(const ByTeam<std::vector<Character*>>& characters, const Te
 
 }  // namespace
 
-std::vector<Character*>& MatchBase::RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible) {
-    std::vector<Character*>& result = m_pResultCharacterList;
-    if (!sameTeam && IsOnLargeMap()) {
-        Gather(result, m_pAllCharacterDict, AtWarWith(team));
-    } else {
-        Gather(result, m_pAllCharacterDict, Side(team, sameTeam));
-    }
-    if (!includeInvisible) LeaveOutInvisible(team);
+Lent<Character*> MatchBase::RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible) {
+    const bool isByWar = !sameTeam && IsOnLargeMap();
+    Lent<Character*> result =
+        isByWar ? Gather(m_pAllCharacterDict, AtWarWith(team)) : Gather(m_pAllCharacterDict, Side(team, sameTeam));
+    if (!includeInvisible) LeaveOut(m_pInvisibleCharacterDict[team], result);
     return result;
 }
 
-std::vector<Character*>& MatchBase::RefreshUsableCharacterListSkipCloneSummon(Team team, bool sameTeam,
-                                                                              bool includeInvisible) {
-    Gather(m_pResultCharacterList, m_pAllCharacterDict, Side(team, sameTeam));
-    if (!includeInvisible) LeaveOutInvisible(team);
-    std::erase_if(m_pResultCharacterList,
-                  [](const Character* character) { return character->m_bIsClone || character->m_bIsSummon; });
-    return m_pResultCharacterList;
+Lent<Character*> MatchBase::RefreshUsableCharacterListSkipCloneSummon(Team team, bool sameTeam, bool includeInvisible) {
+    Lent<Character*> result = Gather(m_pAllCharacterDict, Side(team, sameTeam));
+    if (!includeInvisible) LeaveOut(m_pInvisibleCharacterDict[team], result);
+    std::erase_if(result, [](const Character* character) { return character->m_bIsClone || character->m_bIsSummon; });
+    return result;
 }
 
-void MatchBase::LeaveOutInvisible(Team team) {
-    const auto& invisible = m_pInvisibleCharacterDict[team];
-    if (invisible.empty()) return;
-    std::erase_if(m_pResultCharacterList, [&](Character* character) { return invisible.contains(character); });
+Lent<AnimalDrivable*> MatchBase::RefreshUsableAnimalDrivableList(Team team, bool sameTeam) {
+    return Gather(m_pAllAnimalDrivableDict, Side(team, sameTeam || team == Team::None));
 }
 
-std::vector<AnimalDrivable*>& MatchBase::RefreshUsableAnimalDrivableList(Team team, bool sameTeam) {
-    return Gather(m_pResultAnimalDrivableList, m_pAllAnimalDrivableDict, Side(team, sameTeam || team == Team::None));
+Lent<MountedWeapon*> MatchBase::RefreshUsableMountedWeaponList(Team team, bool sameTeam) {
+    return Gather(m_pAllMountedWeaponDict, Side(team, sameTeam || team == Team::None));
 }
 
-std::vector<MountedWeapon*>& MatchBase::RefreshUsableMountedWeaponList(Team team, bool sameTeam) {
-    return Gather(m_pResultMountedWeaponList, m_pAllMountedWeaponDict, Side(team, sameTeam || team == Team::None));
-}
-
-std::vector<Vehicle*>& MatchBase::RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except) {
-    std::vector<Vehicle*>& result = m_pResultVehicleList;
-    if (team != Team::None && !sameTeam) return Gather(result, m_pAllVehicleDict, Side(team, false));
-    result.clear();
+Lent<Vehicle*> MatchBase::RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except) {
+    if (team != Team::None && !sameTeam) return Gather(m_pAllVehicleDict, Side(team, false));
+    Lent<Vehicle*> result;
     if (team == Team::None) Append(result, m_pAllVehicleDict[Team::None]);
     if (sameTeam) Append(result, m_pAllVehicleDict[team]);
     const auto found = std::ranges::find(result, except);
@@ -95,40 +88,36 @@ std::vector<Vehicle*>& MatchBase::RefreshUsableVehicleList(Team team, bool sameT
     return result;
 }
 
-std::vector<Town*>& MatchBase::RefreshUsableTownList(Team team, bool sameTeam) {
-    if (sameTeam) return Gather(m_pResultTownList, m_pAllTownDict, Side(team, true));
-    return Gather(m_pResultTownList, m_pAllTownDict, AtWarWith(team));
+Lent<Town*> MatchBase::RefreshUsableTownList(Team team, bool sameTeam) {
+    return sameTeam ? Gather(m_pAllTownDict, Side(team, true)) : Gather(m_pAllTownDict, AtWarWith(team));
 }
 
-std::vector<Town*>& MatchBase::GetAllTownList() {
-    return Gather(m_pResultTownList, m_pAllTownDict, [](Team) { return true; });
+Lent<Town*> MatchBase::GetAllTownList() {
+    return Gather(m_pAllTownDict, [](Team) { return true; });
 }
 
-std::vector<HouseEntrance*>& MatchBase::RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own) {
-    m_pResultHouseEntranceList.clear();
+Lent<HouseEntrance*> MatchBase::RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own) {
+    Lent<HouseEntrance*> result;
     for (const auto& [owner, entrances] : m_pAllHouseEntranceDict) {
-        if ((owner == ownerType) == own) Append(m_pResultHouseEntranceList, entrances);
+        if ((owner == ownerType) == own) Append(result, entrances);
     }
-    return m_pResultHouseEntranceList;
+    return result;
 }
 
-std::vector<Unit*>& MatchBase::RefreshMagicList(Team team, MagicType kind, bool sameTeam) {
-    m_pResultUnitList.clear();
+Lent<Unit*> MatchBase::RefreshMagicList(Team team, MagicType kind, bool sameTeam) {
+    Lent<Unit*> result;
     const auto isWanted = Side(team, sameTeam || team == Team::None);
     for (int other = 0; other < kTeamCount; ++other) {
-        if (isWanted(static_cast<Team>(other)))
-            Append(m_pResultUnitList, m_pAllMagicDict[static_cast<Team>(other)][kind]);
+        if (isWanted(static_cast<Team>(other))) Append(result, m_pAllMagicDict[static_cast<Team>(other)][kind]);
     }
-    return m_pResultUnitList;
+    return result;
 }
 
-const std::vector<Prop*>& MatchBase::RefreshPropList(EPropType type) {
-    if (type == EPropType::None) return All<Prop>();
-    m_pResultPropList.clear();
-    std::ranges::copy_if(
-        All<Prop>(), std::back_inserter(m_pResultPropList), [type](EPropType other) { return other == type; },
-        &Prop::m_ePropType);
-    return m_pResultPropList;
+Lent<Prop*> MatchBase::RefreshPropList(EPropType type) {
+    Lent<Prop*> result;
+    std::ranges::copy_if(All<Prop>(), std::back_inserter(result),
+                         [type](const Prop* prop) { return type == EPropType::None || prop->m_ePropType == type; });
+    return result;
 }
 
 Character* MatchBase::FindCharacter(int id) const {

@@ -1,10 +1,10 @@
 // Everything that lives in a match, by team and kind. Units enter and leave by themselves.
 //
-// The entries are plain pointers: they may outlive their unit (IsAlive tells), but not the match.
-//
-// Lists that a query returns are shared: the next query fills them anew, also one that is made while walking them.
+// The entries are plain pointers: they may outlive their unit (IsAlive tells), but not the match. Lists that a query
+// returns belong to whoever asked.
 #pragma once
 
+#include "game/base/core/Lent.h"
 #include "game/base/core/OrderedSet.h"
 #include "game/base/core/UnitQueries.h"
 #include "game/bodies/match/KeyTable.h"
@@ -39,16 +39,16 @@ using ByMagic =
 class MatchBase : public UnitQueries {
 public:
     // Of the same team, or of all others (on the large map: of those at war with it).
-    std::vector<Character*>& RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible);
-    std::vector<Character*>& RefreshUsableCharacterListSkipCloneSummon(Team team, bool sameTeam, bool includeInvisible);
-    std::vector<AnimalDrivable*>& RefreshUsableAnimalDrivableList(Team team, bool sameTeam);
-    std::vector<MountedWeapon*>& RefreshUsableMountedWeaponList(Team team, bool sameTeam);
-    std::vector<Vehicle*>& RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except);
-    std::vector<Town*>& RefreshUsableTownList(Team team, bool sameTeam);
-    std::vector<Town*>& GetAllTownList();
-    std::vector<HouseEntrance*>& RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own);
-    std::vector<Unit*>& RefreshMagicList(Team team, MagicType kind, bool sameTeam);
-    const std::vector<Prop*>& RefreshPropList(EPropType type);  // None: all
+    Lent<Character*> RefreshUsableCharacterList(Team team, bool sameTeam, bool includeInvisible);
+    Lent<Character*> RefreshUsableCharacterListSkipCloneSummon(Team team, bool sameTeam, bool includeInvisible);
+    Lent<AnimalDrivable*> RefreshUsableAnimalDrivableList(Team team, bool sameTeam);
+    Lent<MountedWeapon*> RefreshUsableMountedWeaponList(Team team, bool sameTeam);
+    Lent<Vehicle*> RefreshUsableVehicleList(Team team, bool sameTeam, const Vehicle* except);
+    Lent<Town*> RefreshUsableTownList(Team team, bool sameTeam);
+    Lent<Town*> GetAllTownList();
+    Lent<HouseEntrance*> RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own);
+    Lent<Unit*> RefreshMagicList(Team team, MagicType kind, bool sameTeam);
+    Lent<Prop*> RefreshPropList(EPropType type);  // None: all
 
     // The first one, or none.
     Character* FindCharacter(int id) const;
@@ -84,22 +84,6 @@ public:
     OrderedSet<Item*> m_pAllNoOwnerItemHashSet;
     OrderedSet<Prop*> m_pPushablePropHashSet;
     OrderedSet<Prop*> m_pRigidbodyPropHashSet;
-
-    // Lent to whoever needs a list for a moment.
-    std::vector<Unit*> m_pCacheList;
-    std::vector<Character*> m_pCacheCharacterList;
-    std::vector<Prop*> m_pResultPropList;
-
-private:
-    void LeaveOutInvisible(Team team);
-
-    std::vector<Character*> m_pResultCharacterList;
-    std::vector<AnimalDrivable*> m_pResultAnimalDrivableList;
-    std::vector<MountedWeapon*> m_pResultMountedWeaponList;
-    std::vector<Vehicle*> m_pResultVehicleList;
-    std::vector<HouseEntrance*> m_pResultHouseEntranceList;
-    std::vector<Town*> m_pResultTownList;
-    std::vector<Unit*> m_pResultUnitList;
 };
 
 }  // namespace brakken

@@ -38,7 +38,7 @@ Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
     const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
         if (sharesOut && SeeksPlayer(role)) return static_cast<Character*>(Match::Instance()->m_pPlayer.Get());
-        const std::vector<Character*>& others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
+        const auto others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
         const auto sqrTo = [&, at = role.LocalPosCache()](const Character& other) {
             const bool isNone = other.m_iId == role.m_iId || (sharesOut && IsLeftToPlayer(other, role));
             return isNone ? kNever : SqrDistance(other.LocalPosCache(), at);

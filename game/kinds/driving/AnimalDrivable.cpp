@@ -13,6 +13,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemClasses.h"
@@ -271,10 +272,15 @@ void AnimalDrivable::Move(const Vec3& target) {
     if (!byAgent && ahead > 0 && !IsLargeMap()) {
         m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
     }
+    bool goesRound = m_Wariness.IsGoingRound();
+    if (byAgent && m_pOwner && !IsLargeMap()) {
+        const Vec3 way = WayRoundPlayer(*this, m_vToWardDir, target);
+        goesRound = way != m_vToWardDir;
+        m_vToWardDir = way;
+    }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
-    const bool isTight =
-        byAgent ? m_pOwner && !IsLargeMap() && IsTooFastFor(target)
-                : m_Wariness.IsGoingRound() && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn;
+    const bool isTight = (byAgent && m_pOwner && !IsLargeMap() && IsTooFastFor(target)) ||
+                         (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
     } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
@@ -300,6 +306,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     Trample();
     if (!byBody) return agent.SetVelocity(m_vMoveVelocity);
     if (byAgent) GiveWay();
+    body.StandFirm(!byAgent);
     m_vMoveVelocity.y = body.Velocity().y;
     body.SetVelocity(m_vMoveVelocity);
     agent.SetNextPosition(LocalPosCache());

@@ -344,7 +344,7 @@ bool MountedWeapon::WouldHurtMates() const {
     Match& match = *Match::Instance();
     const Vec3 place = PlaceOfImpact();
     const auto near = [&](bool mates) {
-        std::vector<Character*>& found = match.m_pCacheCharacterList;
+        Lent<Character*> found;
         Match::GetRangeUnit(place, match.RefreshUsableCharacterList(m_pOwner->m_eTeam, mates, true), kBlast, found);
         return found.size();
     };

@@ -10,7 +10,7 @@ namespace brakken {
 
 void TickPlaces() {
     TickProps();
-    Searched::CloseWhenLeft();
+    Searched::GoOn();
     if (FrameTime::m_iTimeframeCountRemainder6 != 0) return;
     TickExits();
     TickDoors();

@@ -28,10 +28,10 @@ namespace {
 
 constexpr float kPushDelay = 0.04f;
 
-// Enemies within the radius, hidden ones too. A copy: what is done to them asks for the same lists again.
-std::vector<Character*> RivalsAround(const Vec3& place, float radius, const Character& caster) {
+// Enemies within the radius, hidden ones too.
+Lent<Character*> RivalsAround(const Vec3& place, float radius, const Character& caster) {
     Match& match = *Match::Instance();
-    std::vector<Character*> found;
+    Lent<Character*> found;
     match.GetRangeUnit(place, match.RefreshUsableCharacterList(caster.m_eTeam, false, true), radius, found);
     return found;
 }
@@ -49,7 +49,7 @@ void FlashExplosion::CastDamage(Character& owner) {
     constexpr float kRadius = 15, kAside = 0.4f, kOthers = 1.75f;
     const Magic& magic = RecordOf(MagicType::SkillFlashbang);
     const Vec3 flash = GetTransform().Position();
-    std::vector<Character*> seers = RivalsAround(flash, kRadius, owner);
+    auto seers = RivalsAround(flash, kRadius, owner);
     if (SqrLength(owner.LocalPosCache() - flash) < kRadius * kRadius) seers.push_back(&owner);
     for (Character* seer : seers) {
         const Vec3 head = seer->OffsetHeadPos();

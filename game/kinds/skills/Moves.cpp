@@ -61,9 +61,9 @@ void Leap(Role& role, Vec3 place) {
 void SupportTeleportation(Role& role) {
     Match& match = *Match::Instance();
     Puff("SupportTeleportation", role);
-    match.GetRangeUnit(role, match.RefreshUsableCharacterList(role.m_eTeam, true, true), 900,
-                       match.m_pCacheCharacterList);
-    const Character* mate = match.GetLookAtCharacter(role, match.m_pCacheCharacterList);
+    Lent<Character*> mates;
+    match.GetRangeUnit(role, match.RefreshUsableCharacterList(role.m_eTeam, true, true), 900, mates);
+    const Character* mate = match.GetLookAtCharacter(role, mates);
     if (!mate) {
         if (role.IsLocalPlayer()) News::Tell(TextTable::TooFar);
         return;

@@ -74,9 +74,9 @@ public:
             PlayLaunch();
         }
         Match& match = *Match::Instance();
-        match.GetRangeUnit(m_vPosition, match.RefreshUsableCharacterList(m_eCasterTeam, false, true), kRadius,
-                           match.m_pCacheCharacterList);
-        for (Character* rival : match.m_pCacheCharacterList) {
+        Lent<Character*> rivals;
+        match.GetRangeUnit(m_vPosition, match.RefreshUsableCharacterList(m_eCasterTeam, false, true), kRadius, rivals);
+        for (Character* rival : rivals) {
             if (Character* body = rival->GetDrivableOrSelf()) Drag(*body);
         }
     }

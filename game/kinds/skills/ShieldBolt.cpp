@@ -21,7 +21,7 @@ protected:
         Pools::Take<ParticlePoolUnit>("ShieldBoltImpact", 2)->GetTransform().SetPosition(m_vPosition);
         const bool isMine = m_pCaster && m_pCaster->IsLocalPlayer();
         Match& match = *Match::Instance();
-        std::vector<Character*> mates;
+        Lent<Character*> mates;
         match.GetRangeUnit(m_vPosition, match.RefreshUsableCharacterList(m_eCasterTeam, true, true), kRadius, mates);
         for (Character* mate : mates) {
             if (!mate->HasBuff(BuffType::Shield)) Pools::Take<ShieldBuff>(kSeconds)->CastDamage(*mate, isMine);

@@ -87,11 +87,11 @@ bool SkillUnit::HasCaster() const {
     return m_pCaster && !m_pCaster->IsDie();
 }
 
-const std::vector<Character*>& SkillUnit::Around(float radius, bool mates) const {
+Lent<Character*> SkillUnit::Around(float radius, bool mates) const {
     Match& match = *Match::Instance();
-    match.GetRangeUnit(*this, match.RefreshUsableCharacterList(m_eCasterTeam, mates, true), radius,
-                       match.m_pCacheCharacterList);
-    return match.m_pCacheCharacterList;
+    Lent<Character*> found;
+    match.GetRangeUnit(*this, match.RefreshUsableCharacterList(m_eCasterTeam, mates, true), radius, found);
+    return found;
 }
 
 namespace {

@@ -2,6 +2,7 @@
 // itself once CastDamage has told it who cast it, and goes back when its time is up or what it made is gone.
 #pragma once
 
+#include "game/base/core/Lent.h"
 #include "game/base/core/OptimizeGroup.h"
 #include "game/base/core/Unit.h"
 #include "game/tables/data/CharacterTypes.h"
@@ -50,7 +51,7 @@ protected:
     bool IsOver() const;
     bool HasCaster() const;  // alive
     // Of its own side or of all others; the list lasts until the next search.
-    const std::vector<Character*>& Around(float radius, bool mates) const;
+    Lent<Character*> Around(float radius, bool mates) const;
 
     LivingRef<Character> m_pCaster;
     Team m_eCasterTeam = Team::None;

@@ -58,7 +58,7 @@ private:
 void CastThunderRolling(Role& role) {
     constexpr float kAbove = 4;
     Match& match = *Match::Instance();
-    const std::vector<Character*> rivals = match.RefreshUsableCharacterList(role.m_eTeam, false, true);
+    const auto rivals = match.RefreshUsableCharacterList(role.m_eTeam, false, true);
     bool isHeard = false;
     for (const Character* rival : rivals) {
         if (!rival->m_pInvincibleClock.IsOver()) continue;

@@ -51,7 +51,7 @@ void Loading::LoadingComplete() try {
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
 } catch (const std::exception& error) {
-    GiveUp(std::string("The game can't be loaded: ") + error.what());
+    GiveUp("The game can't be loaded", error);
 }
 
 void Tips::Describe(Fields& f) {

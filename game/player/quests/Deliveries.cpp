@@ -90,11 +90,11 @@ EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType
     if (IsRefreshFrame(quest)) quest.SetQuestText(Format(TextTable::CollectProgress, held, count, NameOf(type)));
     if (held < count) {
         if (!IsRefreshFrame(quest)) return Running;
-        match.m_pCacheList.clear();
+        Lent<Item*> loose;
         for (Item* item : match.m_pAllNoOwnerItemHashSet) {
-            if (item->IsAlive() && item->m_eItemType == type) match.m_pCacheList.push_back(item);
+            if (item->IsAlive() && item->m_eItemType == type) loose.push_back(item);
         }
-        quest.SetTargetUnit(Match::GetNearestUnit(*player, match.m_pCacheList));
+        quest.SetTargetUnit(Match::GetNearestUnit(*player, loose));
         return Running;
     }
     if (reporter == ECharacterType::None) return Complete;

@@ -143,7 +143,7 @@ void PickOtherTown() {
     journey.m_iFrom = Preferences::GetInt(kDepartureKey);
     Match& match = *Match::Instance();
     if (!match.m_pPlayer) return;
-    std::vector<Town*> towns = match.GetAllTownList();
+    auto towns = match.GetAllTownList();
     std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
     // A large one: he is to find soldiers there, and villages have but one or two.
     constexpr int kManyPeople = 20000;

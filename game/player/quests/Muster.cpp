@@ -103,7 +103,7 @@ bool IsHurt() {
 Town* FindTroopsOnMap() {
     constexpr int kManyPeople = 20000;
     constexpr float kSqrDetour = 130 * 130;
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [](const Town* town) {
         return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
                ThisPreparation().IsEmpty(town->m_eTown) ||

@@ -178,7 +178,7 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     const auto distance = [&](const Town* town) { return SqrDistance(town->QuietPosCache(), middle); };
     const size_t count = std::min(towns.size(), kAround);
     std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);

@@ -92,8 +92,7 @@ namespace QuestConditions {
 // Where to.
 EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
     return Mark(quest, [&](Match& match) {
-        match.m_pCacheCharacterList = match.m_pAllCharacterDict[team];
-        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pCacheCharacterList);
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pAllCharacterDict[team]);
     });
 }
 EQuestState MarkCharacter(Quest& quest, ECharacterType type) {

@@ -199,7 +199,7 @@ void QuestManager::Complete(Quest& quest) {
     if (quest.m_iExp != 0) {
         News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
-        const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
+        const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
         for (Character* character : team) character->LevelUp(quest.m_iExp);
     }
     if (quest.m_iCoin != 0) {

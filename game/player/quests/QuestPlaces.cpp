@@ -54,7 +54,7 @@ bool IsSoldIn(const Town* town, EItemType type) {
 EQuestState MarkTownThatSells(Quest& quest, const std::vector<EItemType>& goods) {
     constexpr float kVisits = 2;  // at least
     if (!IsRefreshFrame(quest)) return Running;
-    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto towns = Match::Instance()->GetAllTownList();
     const Vec3 place = Match::Instance()->m_pPlayer->LocalPosCache();
     Town* best = nullptr;
     float least = std::numeric_limits<float>::max();

@@ -249,7 +249,7 @@ Unit* FindOre(EItemType type) {
 }
 
 Unit* RecoveringOre(EItemType ore) {
-    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
     const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
     const auto found = std::ranges::find_if(exhausted, isIt);
     return ore == None || found == exhausted.end() ? nullptr : found->first;
@@ -266,7 +266,7 @@ Transform* HowToChoose(const Unit* where) {
 }
 
 Unit* TownThatSells(const Recipe& missing) {
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [&](const Town* town) {
         const ECharacterType dealer = Townspeople::FoodDealerOf(town->m_eTown);
         return std::ranges::none_of(missing,

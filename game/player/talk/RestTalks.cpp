@@ -88,7 +88,7 @@ void GiveTypeTree(ECharacterType type, const std::string& tree, const Variable& 
 }
 void GiveTeamTree(bool mates, const std::string& tree, const Variable& variable) {
     Match& match = *Match::Instance();
-    const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, mates, false);
+    const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, mates, false);
     for (Character* character : team) SetMind(*character, tree, variable);
 }
 void ResetTeamTree(bool mates) {

@@ -73,6 +73,7 @@ void UnitTextBlip::Describe(Fields& f) {
 }
 
 void UnitTextBlip::Setup(Unit& unit, std::string_view text, const Color& color) {
+    m_sName = text;
     m_pText->SetText(text);
     m_pUnit = &unit;
     if (color.a > 0) m_pText->SetColor(color);

@@ -106,7 +106,7 @@ std::vector<NameBox> BeginWithPlayer() {
 
 // From the nearest to the farthest.
 std::vector<Town*> TownsAround(const Vec3& place) {
-    std::vector<Town*> all = Match::Instance()->GetAllTownList();
+    auto all = Match::Instance()->GetAllTownList();
     std::ranges::sort(all, {}, [&](const Town* town) { return SqrDistance(town->QuietPosCache(), place); });
     return all;
 }
@@ -139,7 +139,7 @@ void NameTowns(const Rectangle& names) {
         const auto blip = blips.find(town);
         if (blip == blips.end()) continue;
         Text& name = *blip->second->m_pText;
-        name.SetText(town->m_pTownInitial->m_sName);
+        name.SetText(blip->second->m_sName);
         const Vec2 place = PlaceOnMap(town->LocalPosCache());
         const bool isNear = glm::distance(town->LocalPosCache(), player->LocalPosCache()) < kNear;
         auto room = FindRoom({place, RoomFor(name) * 0.5f}, Vec2(0), map, placed, isNear ? kAsideNear : kAside);

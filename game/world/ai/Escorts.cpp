@@ -65,7 +65,7 @@ public:
         m_fSeen = FrameTime::m_fTime;
         const float reach = m_bHasBegun ? kFar : kNear;
         Match& match = *Match::Instance();
-        const std::vector<Character*> foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
+        const auto foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
         const auto isMet = [&](const Character* soldier) {
             return std::ranges::any_of(foes, [&](const Character* foe) {
                 return SqrLength(foe->LocalPosCache() - soldier->LocalPosCache()) < reach * reach;

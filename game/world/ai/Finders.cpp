@@ -28,11 +28,10 @@ namespace {
 
 constexpr float kItemSeconds = 0.5f, kTownSeconds = 0.5f, kCoverSeconds = 5, kFarthestItemSeconds = 3;
 
-// The loose things that pass, until the next call.
+// The loose things that pass.
 template <class Test>
-const std::vector<Item*>& LooseItems(const Test& isWanted) {
-    static std::vector<Item*> found;
-    found.clear();
+Lent<Item*> LooseItems(const Test& isWanted) {
+    Lent<Item*> found;
     for (Item* item : Match::Instance()->m_pAllNoOwnerItemHashSet) {
         if (isWanted(*item)) found.push_back(item);
     }
@@ -127,7 +126,7 @@ bool IsShotEmpty(const MountedWeapon* gun) {
 }
 
 Unit* FindEmptyVehicle(Role& role, bool) {
-    auto& vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    auto vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
     std::erase_if(vehicles, [](const Vehicle* vehicle) {
         return IsShotEmpty(vehicle->GetObject().GetInChildren<MountedWeapon>());
     });
@@ -145,7 +144,7 @@ Unit* FindEmptyAnimalDrivable(Role& role, bool) {
 }
 
 Unit* FindEmptyMountedWeapon(Role& role, bool) {
-    auto& guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
+    auto guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
     std::erase_if(guns, IsShotEmpty);
     return Match::GetNearestQuietUnit(role, guns);
 }
@@ -208,8 +207,7 @@ void ByHealthRate::Describe(Fields& f) {
 Unit* ByHealthRate::operator()(Role& role, bool mate) const {
     if (Character* known = role.m_pHealthRateCharacter.Get()) return known;
     Match& match = *Match::Instance();
-    std::vector<Character*>& wounded = match.m_pCacheCharacterList;
-    wounded.clear();
+    Lent<Character*> wounded;
     for (Character* character : match.RefreshUsableCharacterList(role.m_eTeam, mate, false)) {
         if (mate && (character == &role || !character->m_pInUseSlotUClock.IsOver())) continue;
         if (IsWounded(*character, m_fHealthRate)) wounded.push_back(character);

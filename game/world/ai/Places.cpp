@@ -18,7 +18,7 @@ namespace brakken {
 namespace {
 
 // What a task has found stays its own for some seconds.
-template <class T, const std::vector<T*>& (*List)(const Role&, bool)>
+template <class T, auto List>
 struct KeptFinder {
     static void Describe(Fields&) {}
     T* operator()(Role& role, bool mate) const {
@@ -37,7 +37,7 @@ const std::vector<Chair*>& FreeSeats(const Role&, bool) {
 }
 
 // His own, or those of all others.
-const std::vector<HouseEntrance*>& Houses(const Role& role, bool mate) {
+Lent<HouseEntrance*> Houses(const Role& role, bool mate) {
     return Match::Instance()->RefreshUsableHouseEntranceList(role.m_eCharacterType, mate);
 }
 

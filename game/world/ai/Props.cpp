@@ -28,9 +28,8 @@ bool IsNeither(EPropType type) {
     return !IsTree(type) && !IsQuarry(type);
 }
 
-const std::vector<Prop*>& PropsOf(bool (*isWanted)(EPropType)) {
-    std::vector<Prop*>& found = Match::Instance()->m_pResultPropList;
-    found.clear();
+Lent<Prop*> PropsOf(bool (*isWanted)(EPropType)) {
+    Lent<Prop*> found;
     std::ranges::copy_if(All<Prop>(), std::back_inserter(found), isWanted, &Prop::m_ePropType);
     return found;
 }
@@ -52,16 +51,14 @@ template <bool (*IsWanted)(EPropType)>
 struct ByKind : PropFinder {
     static void Describe(Fields&) {}
     Prop* operator()(Role& role, bool) const {
-        return Nearest(
-            role, []() -> auto& { return PropsOf(IsWanted); });
+        return Nearest(role, [] { return PropsOf(IsWanted); });
     }
 };
 
 struct ByPropType : PropFinder {  // None: of any type
     static void Describe(Fields& f) { f("PropType", &ByPropType::m_ePropType); }
     Prop* operator()(Role& role, bool) const {
-        return Nearest(
-            role, [this]() -> auto& { return Match::Instance()->RefreshPropList(m_ePropType); });
+        return Nearest(role, [this] { return Match::Instance()->RefreshPropList(m_ePropType); });
     }
     EPropType m_ePropType = EPropType::None;
 };

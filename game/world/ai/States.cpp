@@ -176,7 +176,7 @@ public:
         m_bMate = Read(m_Mate);
     }
     EStatus Update() override {
-        const auto& characters = Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, true);
+        const auto characters = Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, true);
         return Answer(std::ranges::any_of(characters, [this](const Character* character) {
             return character->m_pCurrentMagicDict.contains(m_eSkillGroup);
         }));

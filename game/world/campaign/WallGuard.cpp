@@ -45,7 +45,7 @@ void WallGuard::ManGuns() const {
     constexpr float kBeside = 12;
     std::vector<Character*> idle = Defenders();
     std::erase_if(idle, [this](const Character* one) { return one->m_pDrivable || m_iAtPosts.contains(one->m_iId); });
-    for (MountedWeapon* gun : std::vector(Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true))) {
+    for (MountedWeapon* gun : Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true)) {
         Character* nearest = Match::GetNearestUnit(*gun, idle);
         if (!nearest || SqrLength(nearest->LocalPosCache() - gun->LocalPosCache()) > kBeside * kBeside) continue;
         gun->Use(*Object::As<Role>(nearest));
