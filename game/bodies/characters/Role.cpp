@@ -158,6 +158,7 @@ void Role::AllExecute() {
 void Role::PlayerHandle() {
     NeedsHandle();
     StrikeAsWanted();
+    StrikeInPassing();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
@@ -225,7 +226,7 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
     } else if (CameraManager::Instance()->ShowsVictor()) {
         m_vLookAtPos = CameraManager::Instance()->PosCache();
-    } else if (const Character* foe = FacedFoe()) {
+    } else if (const Character* foe = StrikesFromSaddle() ? m_pLockCharacter.Get() : FacedFoe()) {
         m_vLookAtPos = Lerp(foe->OffsetHipPos(), foe->OffsetHeadPos(), 0.5f);
     } else {
         m_vLookAtPos = AimedPoint();

@@ -65,7 +65,7 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
-    item->OnChargeEnd();
+    if (!BidesHisTime()) item->OnChargeEnd();
     const auto* gun = Object::As<GunWeapon>(item);
     if (gun && gun->m_bSingleShellLoad && gun->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }

@@ -71,7 +71,7 @@ struct Situation {
 std::optional<Vec3> RivalBeside(const Role& rider) {
     constexpr float kNear = 5;
     if (rider.m_bIsAi) return rider.m_vAIFocusPos;
-    const Character* rival = Match::Instance()->GetNearestCharacter(const_cast<Role&>(rider), false);
+    const Character* rival = rider.m_pLockCharacter.Get();
     if (!rival || glm::distance(rival->LocalPosCache(), rider.LocalPosCache()) > kNear) return std::nullopt;
     return rival->LocalPosCache();
 }

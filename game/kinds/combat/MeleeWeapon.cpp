@@ -240,6 +240,13 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     EndureHandle();
 }
 
+// At a canter the player's blow throws anybody on foot, but those whom nothing throws.
+static bool RidesDown(const Role& rider, const Character& target) {
+    constexpr float kCanter = 4;
+    return rider.StrikesFromSaddle() && !target.m_pDrivable && target.m_pInitialData->m_fKnockdownRate > 0 &&
+           BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
+}
+
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
     constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
@@ -248,6 +255,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     if (target.m_pDrivable) {
         chance *= HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole) ? 4.0f : 2.0f;
     }
+    if (RidesDown(*m_pOwner, target)) chance = 1;
     if (target.IsDie() || chance <= Random::Value()) return;
     if (!m_pOwner->IsLocalPlayer() && !target.m_bIsVisable) return target.IfHaveDrivableExit();
 

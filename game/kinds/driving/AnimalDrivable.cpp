@@ -27,8 +27,9 @@
 namespace brakken {
 
 namespace {
-constexpr float kWalk = 1.75f;  // m/s, reached quickly
-}
+constexpr float kWalk = 1.75f;               // m/s, reached quickly
+constexpr float kStraight = 20, kExact = 2;  // degrees that it doesn't turn for; past something or somebody
+}  // namespace
 
 void AnimalDrivable::Describe(Fields& f) {
     Animal::Describe(f);
@@ -219,6 +220,13 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
         return -1;
     }
     m_vToWardDir = target - LocalPosCache();
+    m_fStraight = kStraight;
+    if (m_pOwner && !IsLargeMap()) {
+        m_pOwner->m_vWay = m_vToWardDir;
+        const Vec3 past = m_pOwner->WayPastFoe(m_vToWardDir);
+        if (past != m_vToWardDir) m_fStraight = kExact;
+        m_vToWardDir = past;
+    }
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }
 
@@ -314,12 +322,11 @@ void AnimalDrivable::Move(const Vec3& target) {
 }
 
 void AnimalDrivable::TurnToWard() {
-    const float kStraight = m_Wariness.IsGoingRound() ? 2 : 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
-    if (angle <= (isTurning ? 0 : kStraight)) {
+    if (angle <= (isTurning ? 0 : m_Wariness.IsGoingRound() ? kExact : m_fStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {
         m_fTurnValue = 0;
@@ -419,6 +426,16 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
                   m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
     SoundHooves();
+}
+
+// The player's shies and goes on: he would stand among them after each blow.
+void Horse::Stagger(const Item*, const Vec3&, bool) {
+    constexpr float kShies = 0.6f;
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) {
+        m_pCurrentData.m_fSpeed *= kShies;
+    } else {
+        StopMove();
+    }
 }
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
