@@ -14,6 +14,7 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Placement.h"
 #include "game/kinds/building/Stations.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 

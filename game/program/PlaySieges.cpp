@@ -15,6 +15,7 @@
 #include "game/player/quests/BattleGoal.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/TownVisits.h"
 
 #include <algorithm>

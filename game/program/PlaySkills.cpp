@@ -16,6 +16,7 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <stdexcept>

@@ -4,6 +4,7 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/kinds/driving/AnimalDrivable.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -12,6 +12,8 @@
 #include "game/kinds/building/Register.h"
 #include "game/kinds/building/Stations.h"
 #include "game/kinds/places/Prop.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

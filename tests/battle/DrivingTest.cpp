@@ -5,6 +5,8 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/driving/ArmedVehicles.h"
 #include "game/kinds/driving/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

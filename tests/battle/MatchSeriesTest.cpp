@@ -14,6 +14,7 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/Minimap.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/rounds/ChallengeTower.h"
 
 #include <map>

@@ -5,6 +5,8 @@
 #include "game/kinds/combat/Projectiles.h"
 #include "game/kinds/combat/Shield.h"
 #include "game/kinds/combat/ThrowItem.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "game/kinds/driving/AnimalDrivable.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

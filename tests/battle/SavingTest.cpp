@@ -2,6 +2,8 @@
 #include "BattleField.h"
 #include "game/bodies/items/Item.h"
 #include "game/kinds/driving/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/rounds/MatchSave.h"
 

@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/Registry.h"
 #include "game/kinds/places/SceneHelpers.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -6,6 +6,8 @@
 #include "game/bodies/items/Item.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/skills/Bolts.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 

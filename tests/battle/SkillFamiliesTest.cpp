@@ -6,7 +6,9 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 

@@ -5,6 +5,8 @@
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 namespace {

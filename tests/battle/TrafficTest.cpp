@@ -2,6 +2,7 @@
 #include "engine/physics/Body.h"
 #include "game/kinds/driving/SimpleVehicle.h"
 #include "game/kinds/places/SceneHelpers.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -1,7 +1,9 @@
 // Every weapon of the tables in somebody's hands.
 #include "BattleField.h"
 #include "game/bodies/items/Item.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 
 #include <algorithm>

@@ -3,6 +3,9 @@
 #include "game/base/save/Profile.h"
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/skills/CharacterEffects.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -11,6 +11,8 @@
 #include "game/base/core/UnitPool.h"
 #include "game/base/save/CoolDowns.h"
 #include "game/base/services/Diagnostics.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/TextTable.h"
 
 #include <csignal>

@@ -8,6 +8,8 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/program/Rooms.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"

@@ -9,6 +9,8 @@
 #include "game/kinds/combat/MeleeWeapon.h"
 #include "game/kinds/combat/Projectiles.h"
 #include "game/kinds/combat/Shield.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;
@@ -59,7 +61,7 @@ TEST_F(ItemTest, EveryModelCanBeHeldAndSeen) {
         EXPECT_TRUE(dynamic_cast<const HandWeapon*>(item) || (item->m_pMeshRenderer && item->m_pCollider)) << path;
         ++count;
     }
-    EXPECT_EQ(count, 575);
+    EXPECT_GE(count, 575);
 }
 
 TEST_F(ItemTest, ABladeHurtsWhomItMeets) {

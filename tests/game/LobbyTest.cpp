@@ -14,6 +14,8 @@
 #include "game/player/menus/Lobby.h"
 #include "game/player/trade/Trader.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "tests/game/InterfaceScene.h"
 

@@ -7,6 +7,8 @@
 #include "game/kinds/places/Prop.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/ai/Register.h"
 #include "tests/game/MatchScene.h"

@@ -15,6 +15,8 @@
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/places/Townspeople.h"
 #include "game/kinds/places/TreasureChest.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "tests/game/CharacterScene.h"
 
 #include <numeric>

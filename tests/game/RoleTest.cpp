@@ -5,6 +5,9 @@
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Town.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

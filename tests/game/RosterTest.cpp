@@ -15,6 +15,7 @@
 #include "game/player/roster/Soldiers.h"
 #include "game/player/roster/TavernPanel.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 #include "tests/game/InterfaceScene.h"

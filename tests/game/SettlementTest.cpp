@@ -13,6 +13,8 @@
 #include "game/player/ui/Register.h"
 #include "game/player/ui/UIBase.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;

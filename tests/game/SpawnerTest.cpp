@@ -3,6 +3,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/kinds/driving/Vehicle.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/rounds/Register.h"
 #include "tests/game/CharacterScene.h"
 

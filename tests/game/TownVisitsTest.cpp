@@ -1,6 +1,7 @@
 // Who fights whom, and where, when the player storms a town of the large map.
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Town.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/campaign/WildPoint.h"
 #include "tests/game/MatchScene.h"

@@ -8,15 +8,12 @@ namespace {
 
 using enum EEffectShape;
 using enum ESprite;
+using namespace tint;
 
-constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C, kWood = 0xB98A55, kClay = 0xE8A050, kGray = 0xB9B4AC,
-                   kWhite = 0xFFFFFF;
-// What hurts is warm, what heals green, what guards golden; what moves blue, what hinders pink, what comes violet.
-constexpr uint32_t kFire = 0xFF9038, kAnger = 0xFF5238, kHeal = 0x9CF060, kGuard = 0xFFD75E, kMove = 0x6CCBFF,
-                   kHinder = 0xF07CD0, kSummon = 0x9A78F0, kFrost = 0xD4F2FF, kVenom = 0xC8F032, kNight = 0x5E4C94;
+constexpr uint32_t kBlood = 0x8E2F22, kDustColor = 0xC2AE8C;
 
 // name, shape, sign, colour, size, seconds, sound, mesh, component
-constexpr EffectLook kLooks[] = {
+constexpr EffectLook kShared[] = {
     {"Noise"},
     {"Series"},
     {"AudioSourcePoolUnit"},
@@ -28,15 +25,8 @@ constexpr EffectLook kLooks[] = {
     {"Shield", Splinters, Puff, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
     {"Explosion", Blast, Shard, kFire, 3, 0.2f, "Explosion"},
     {"FlashExplosion", Blast, Star, kWhite, 2, 0.2f, "FlashBlast"},
-    {"SelfExplosion", Blast, Flame, kAnger, 3.4f, 0.2f, "SelfBlast"},
-    {"TimeBombImpact", Blast, Glass, kGuard, 3, 0.2f, "TimeBlast", "", "Explosion"},
-    {"MeteoriteFallImpact", Wave, Flame, kFire, 1.6f, 0.1f, "MeteorHit", "", "PoolUnitBase"},
-    {"ThunderRollingImpact", Wave, Bolt, kMove, 1.8f, 0.1f},
     {"BeamImpact", Wave, Star, kMove, 0.7f, 0.1f},
-    {"PushBombHit", Wave, Chevron, kMove, 5, 0.2f, "Push"},
-    {"ShieldBoltImpact", Wave, Heater, kGuard, 4, 0.1f, "Guard", "", "ParticlePoolUnit"},
     {"EchoStomp", Wave, Shard, kClay, 6, 0.2f, "Stomp"},
-    {"Earthshatter", Thing, Shard, kClay, 0.8f, 0.4f, "Shatter", "Missile/Fangs"},
     {"PoisonGas", Smoke, Drop, kVenom, 3, 6, "Gas"},
     {"Smoke", Smoke, Puff, kGray, 1, 0.2f, "", "", "ParticlePoolUnit"},
     {"FlashBack", Pull, Glass, kMove, 1.5f, 0.8f, "TurnBack", "", "ParticlePoolUnit"},
@@ -50,31 +40,11 @@ constexpr EffectLook kLooks[] = {
     {"EnergyRocket", Rocket, Star, kMove, 0.16f, 0, "", "Missile/Rocket", "Rocket"},
     {"MortarShell", Rocket, Puff, kGray, 0.22f, 0, "", "Missile/Shell"},
     {"Missile", Rocket, Puff, kFire, 0.1f, 0, "Dart", "Missile/Rocket"},
-    {"StunKnife", Ball, Star, kGuard, 0.26f, 5, "Throw", "Missile/Knife"},
-    {"PoisonedDagger", Ball, Drop, kVenom, 0.24f, 5, "Spit", "Missile/Venom"},
-    {"SwordEnergyWave", Missile, Puff, kMove, 0.9f, 0, "Wave", "Missile/Wave"},
     {"KnockDownStone", Thing, Shard, kClay, 0.6f, 3, "Heave", "Plant/Rock0"},
     {"BigCasing", Missile, Puff, kGuard, 0.02f, 0, "Clink", "Missile/Casing", "Casing"},
     {"EnergyBullet", Ball, Coin, kMove, 0.15f, 6, "StaffShot", "", "Bullet"},
     {"GammaBullet", Ball, Drop, kVenom, 0.15f, 6, "StaffShot", "", "Bullet"},
-    {"FireBall", Ball, Flame, kFire, 0.24f, 10, "FireShot"},
-    {"HealBall", Ball, Cross, kHeal, 0.24f, 6, "HealShot"},
-    {"PinBall", Ball, Star, kGuard, 0.3f, 15, "Bounce"},
-    {"TrackBall", Ball, Spiral, kSummon, 0.24f, 8, "StaffShot"},
-    {"SacreBall", Ball, Petals, kGuard, 0.22f, 8, "HealShot"},
-    {"ShieldBolt", Ball, Heater, kGuard, 0.26f, 4, "Guard"},
-    {"RopeBolt", Missile, Puff, kWood, 0.07f, 0.9f, "Rope", "Missile/Hook"},
-    {"DogMagicBolt", Ball, Paw, kHinder, 0.28f, 4, "Hat", "Missile/Hat"},
-    {"IceWallBolt", Ball, Flake, kFrost, 0.28f, 15, "Frost"},
-    {"MeteoriteFallBolt", Rocket, Flame, kFire, 0.5f, 8, "", "Missile/Meteor"},
-    {"ThunderRollingBolt", Fall, Bolt, kMove, 0.8f, 0.1f, "Thunder"},
     {"TrackHeal", Pull, Cross, kHeal, 0.7f, 30, "HealShot"},
-    {"PushBomb", Ball, Chevron, kMove, 0.28f, 4, "Throw", "Missile/Bomb"},
-    {"AbsorbBomb", Pull, Spiral, kSummon, 2, 3, "Suck"},
-    {"TimeBomb", Ball, Glass, kGuard, 0.24f, 5, "Tick", "Missile/Glass"},
-    {"SkillMortar", Rocket, Puff, kGray, 0.24f, 0, "Mortar", "Missile/Shell"},
-    {"SkillLandmine", Thing, Call, kAnger, 0.4f, 3600, "Tick", "Missile/Mine"},
-    {"SkillFlashbang", Ball, Star, kWhite, 0.2f, 2, "Throw", "Missile/Pot"},
     {"Beam", Stream, Coin, kMove, 0.12f, 2, "Beam"},
     {"FlameThrower", Stream, Flame, kFire, 0.2f, 1.3f, "Flames"},
     {"Muzzle", Muzzle, Flame, 0xFFD070, 0.12f, 0.05f},
@@ -90,8 +60,6 @@ constexpr EffectLook kLooks[] = {
     {"ShieldingField", Area, Heater, kGuard, 4.5f, 5, "Wall", "Missile/Runes"},
     {"EnergyShield", Thing, Heater, kGuard, 1, 6, "Guard", "Missile/Shield"},
     {"ElectronicGuard", Ward, Bolt, kMove, 0.6f, 35, "Totem", "Missile/Crystal"},
-    {"Portal", Thing, Spiral, kSummon, 0.8f, 3600, "Gate", "Missile/Gate"},
-    {"IceWall", Wall, Flake, kFrost, 1.6f, 30, "Freeze", "Missile/IceWall", "PoolUnitBase"},
     {"TreasureBox", Thing, Puff, kGuard, 0.5f, 0, "", "Item/WoodenCrate"},
     {"Summon", Column, Paw, kSummon, 0.9f, 0.4f, "Call"},
     {"Clone", Column, Head, kSummon, 1.2f, 0.4f, "Split"},
@@ -107,16 +75,12 @@ constexpr EffectLook kLooks[] = {
     {"Nothingness", Ward, Coin, kNight, 0.7f, 4, "Vanish"},
     {"BlindnessBuff", Stars, Coin, kWhite, 0.17f, 60},
     {"TauntBuff", Stars, Call, kAnger, 0.22f, 8},
-    {"DogMagicBuff"},
     {"StrikeAuraBuff", Stars, Sword, kAnger, 0.2f, 3600},
     {"DecelerationAreaBuff"},
     {"BloodFrenzy"},
     {"FasterAttack"},
     {"AmmoRecovery"},
     {"Meditate", Area, Petals, kMove, 1.3f, 5, "Calm"},
-    {"Flight", Aura, Chevron, kMove, 0.6f, 20, "Wings", "Missile/Wings"},
-    {"Jet", Jet, Flame, kFire, 0.18f, 6, "Jet"},
-    {"Propulsion", Dash, Coin, kMove, 0.22f, 4, "Jet"},
     {"LevelUp", Column, Star, kGuard, 0.7f, 1, "LevelUp"},
     {"StealCoin", Pull, Coin, kGuard, 1.3f, 0.9f, "Coins"},
 
@@ -133,23 +97,33 @@ constexpr EffectLook kLooks[] = {
     {"DrinkBlood", Pull, Drop, kAnger, 0.9f, 0.9f, "", "", "ParticlePoolUnit"},
 };
 
+std::vector<EffectLook>& Looks() {
+    static std::vector<EffectLook> looks(std::begin(kShared), std::end(kShared));
+    return looks;
+}
+
 }  // namespace
 
+void AddEffectLook(const EffectLook& look) {
+    const auto known = std::ranges::find(Looks(), look.m_sName, &EffectLook::m_sName);
+    known == Looks().end() ? Looks().push_back(look) : void(*known = look);
+}
+
 const EffectLook* FindEffectLook(std::string_view name) {
-    const auto found = std::ranges::find(kLooks, name, &EffectLook::m_sName);
-    return found == std::end(kLooks) ? nullptr : &*found;
+    const auto found = std::ranges::find(Looks(), name, &EffectLook::m_sName);
+    return found == Looks().end() ? nullptr : &*found;
 }
 
 const EffectLook* FindSkillLook(std::string_view family) {
     if (const EffectLook* look = FindEffectLook(family)) return look;
-    const auto found = std::ranges::find_if(kLooks, [family](const EffectLook& look) {
+    const auto found = std::ranges::find_if(Looks(), [family](const EffectLook& look) {
         return look.m_eSign != Puff && (look.m_sName.starts_with(family) || family.starts_with(look.m_sName));
     });
-    return found == std::end(kLooks) ? nullptr : &*found;
+    return found == Looks().end() ? nullptr : &*found;
 }
 
 std::span<const EffectLook> AllEffectLooks() {
-    return kLooks;
+    return Looks();
 }
 
 }  // namespace brakken

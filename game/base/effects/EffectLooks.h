@@ -1,16 +1,25 @@
-// How everything looks and sounds that the match's pools hand out: one row each.
+// How everything looks and sounds that the match's pools hand out: one row each. What one skill alone leaves in the
+// world stands in that skill's file (RegisterEffect), all else in EffectLooks.cpp.
 //
 // A shape says what kind of thing happens, a sign on it which one: a green cross heals, chevrons hurry, a spiral holds
 // back.
 #pragma once
 
 #include "engine/render/Particles.h"
+#include "engine/scene/ComponentType.h"
 
 #include <span>
 #include <string_view>
 #include <vector>
 
 namespace brakken {
+
+// What hurts is warm, what heals green, what guards golden; what moves blue, what hinders pink, what comes violet.
+namespace tint {
+inline constexpr uint32_t kFire = 0xFF9038, kAnger = 0xFF5238, kClay = 0xE8A050, kHeal = 0x9CF060, kGuard = 0xFFD75E,
+                          kMove = 0x6CCBFF, kHinder = 0xF07CD0, kSummon = 0x9A78F0, kFrost = 0xD4F2FF,
+                          kVenom = 0xC8F032, kNight = 0x5E4C94, kWood = 0xB98A55, kGray = 0xB9B4AC, kWhite = 0xFFFFFF;
+}
 
 enum class EEffectShape : uint8_t {
     Unseen,
@@ -50,6 +59,14 @@ struct EffectLook {
     std::string_view m_sMesh = {};
     std::string_view m_sComponent = {};  // where it isn't named as the effect
 };
+
+void AddEffectLook(const EffectLook& look);
+// A component of this name, and how it looks.
+template <class T>
+void RegisterEffect(const EffectLook& look) {
+    RegisterComponent<T>(look.m_sName);
+    AddEffectLook(look);
+}
 
 const EffectLook* FindEffectLook(std::string_view name);
 const EffectLook* FindSkillLook(std::string_view family);  // "Taunt" shows a "TauntSpell"

@@ -14,6 +14,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/GunWeapon.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 

@@ -27,6 +27,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/UnitGenerator.h"
 #include "game/kinds/driving/AnimalDrivable.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

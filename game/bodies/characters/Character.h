@@ -197,7 +197,7 @@ public:
     Team m_eTeam = Team::None;
     bool m_bIsAi = false;
     bool m_bAnimal = false;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     const CharacterInitial* m_pInitialData = nullptr;
 
     // His slots keep their address over all his lives, and so do his skills: what he has thrown outlives him.

@@ -86,7 +86,7 @@ struct CharacterLife {
     bool m_bPressA = false, m_bPressB = false;
     bool m_bPressD = false, m_bPressE = false;  // up and down, in what flies
     EChargeState m_eChargeState = EChargeState::End;
-    MagicType m_eSkillGroup = MagicType::None;  // step of the attack; its direction is added
+    MagicType m_eSkillGroup = kNoMagic;  // step of the attack; its direction is added
     bool m_bStartFocusIK = false;
     Vec3 m_vLookAtPos{0};  // looks and aims there
     bool m_bLoseBalance = false;

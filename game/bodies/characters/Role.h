@@ -153,7 +153,7 @@ public:
 
     const ClipSet* m_pDefaultAOT = nullptr;  // his own clips, with nothing in hand
     Ref<Object> m_pArrowModel;               // on the string of a drawn bow
-    EItemType m_eSimpleLoadItem = EItemType::AK47;
+    EItemType m_eSimpleLoadItem = kNoItem;
     bool m_bDontDestorySimpleLoadItem = false;
 
     std::unique_ptr<ActionClock<>> m_pGatherActionClock;

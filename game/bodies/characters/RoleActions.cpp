@@ -14,6 +14,7 @@
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/skills/Staffs.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -17,10 +17,6 @@ namespace {
 
 constexpr int kQuickSlots = 9;  // only what lies there is a live thing from the start
 
-bool UsesAmmunition(const ItemInitial& record) {
-    return record.m_eConsumeItemType != EItemType::None && record.m_eConsumeItemType != EItemType::End;
-}
-
 bool IsAmmunitionFor(const StackItem& stack, const ItemInitial& weapon) {
     return !stack.IsEmpty() && stack.m_pItemInitial->m_eAssetItemType == weapon.m_eConsumeItemType;
 }
@@ -34,15 +30,15 @@ void Put(StackItem& stack, EItemType type, int count) {
 
 // The one that came with his things, if any.
 void MountOwnHorse(Role& role) {
-    const ECharacterType mount = std::exchange(role.m_eDriveCharacterTypeTemp, ECharacterType::None);
-    if (mount != ECharacterType::None && !GameManager::Instance->m_bSiege && !role.m_pDrivable) role.LoadDrive(mount);
+    const ECharacterType mount = std::exchange(role.m_eDriveCharacterTypeTemp, kNoCharacter);
+    if (mount != kNoCharacter && !GameManager::Instance->m_bSiege && !role.m_pDrivable) role.LoadDrive(mount);
 }
 
 }  // namespace
 
 void Role::ResizeBackPack(int count) {
     while (static_cast<int>(m_pBackPackDataList.size()) > count) {
-        m_pBackPackDataList.back().SetItemType(EItemType::None);
+        m_pBackPackDataList.back().SetItemType(kNoItem);
         m_pBackPackDataList.pop_back();
     }
     while (static_cast<int>(m_pBackPackDataList.size()) < count) {
@@ -54,7 +50,7 @@ void Role::LoadBackPack(const StackList* stored) {
     m_bCreateByPersist = stored != nullptr;
     if (!stored) {
         ResizeBackPack(m_pInitialData->m_iBackPackCount);
-        for (StackItem& slot : m_pBackPackDataList) slot.SetItemType(EItemType::None);
+        for (StackItem& slot : m_pBackPackDataList) slot.SetItemType(kNoItem);
         LoadAllDefaultItem();
     } else {
         ResizeBackPack(static_cast<int>(stored->size()));
@@ -106,7 +102,7 @@ void Role::LoadAllBackPackItem() {
         StackItem& stack = m_pBackPackDataList[i];
         if (stack.IsEmpty()) continue;
         const ItemInitial& record = *stack.m_pItemInitial;
-        if (m_eDriveCharacterTypeTemp == ECharacterType::None) m_eDriveCharacterTypeTemp = record.m_eDriveCharacterType;
+        if (m_eDriveCharacterTypeTemp == kNoCharacter) m_eDriveCharacterTypeTemp = record.m_eDriveCharacterType;
         if (!CanCharacterUseItem(record, this, *m_pInitialData, m_pCharacterPersist.get(), false)) {
             stack.m_bEquip = false;
             continue;
@@ -125,24 +121,23 @@ struct Role::DefaultItems {
     bool m_bIsDesiredFound = false;
 
     // In a custom battle the player's choice for this side, if there is one, takes the place of the list.
-    EItemType Draw(const std::vector<EItemType>& list, EItemType chosenA = EItemType::None,
-                   EItemType chosenB = EItemType::None) const {
+    EItemType Draw(const std::vector<EItemType>& list, EItemType chosenA = kNoItem, EItemType chosenB = kNoItem) const {
         if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
             const EItemType chosen = m_Role.m_eTeam == Team::TeamA ? chosenA : chosenB;
-            if (chosen != EItemType::None) return chosen;
+            if (chosen != kNoItem) return chosen;
         }
-        return list.empty() ? EItemType::None : Random::OneOf(list);
+        return list.empty() ? kNoItem : Random::OneOf(list);
     }
 
     // A count of 0 means as many as one pick-up gives.
     const ItemInitial* Add(EItemType type, int count = 0) {
         StackItem* slot = m_Role.Slot(m_iNext);
-        if (type == EItemType::None || !slot) return nullptr;
+        if (type == kNoItem || !slot) return nullptr;
         const ItemInitial& record = RecordOf(type);
         Put(*slot, type, count > 0 ? count : record.m_ustPickUpCount);
         if (m_iNext < kQuickSlots) m_Role.LiveItem(*slot);
         m_Role.EquipItem(*slot, true);
-        if (record.m_eDriveCharacterType != ECharacterType::None) {
+        if (record.m_eDriveCharacterType != kNoCharacter) {
             m_Role.m_eDriveCharacterTypeTemp = record.m_eDriveCharacterType;
         }
         if (!m_bIsDesiredFound && !slot->m_bEquip) {  // what is worn is not held
@@ -196,7 +191,7 @@ void Role::LoadAllDefaultItem() {
     items.Add(
         items.Draw(record.m_pItemPList, game.m_eLevelSelectArmItemTypeTeamA, game.m_eLevelSelectArmItemTypeTeamB));
     items.Add(items.Draw(record.m_pItemKList));
-    if (primary && UsesAmmunition(*primary)) items.AddAmmunition(*primary);
+    if (primary && primary->TakesAmmunition()) items.AddAmmunition(*primary);
     MountOwnHorse(*this);
 }
 
@@ -204,10 +199,10 @@ void Role::LoadAllDefaultItem() {
 void Role::ReloadMagazine(Item& item, bool full) {
     const ItemInitial& weapon = *item.m_pInitialData;
     const bool fillsItself = HasTrunkItemType(weapon.m_iTrunkItemType, ETrunkItemType::Mounted);
-    if (weapon.m_eConsumeItemType == EItemType::None || fillsItself || Object::As<BoltWeapon>(&item)) return;
-    EItemType type = EItemType::None;
+    if (weapon.m_eConsumeItemType == kNoItem || fillsItself || Object::As<BoltWeapon>(&item)) return;
+    EItemType type = kNoItem;
     BackPackHaveConsumeItemType(weapon, &type);
-    if (type == EItemType::None) return;
+    if (type == kNoItem) return;
     int& loaded = item.m_pCurrentData.m_iMagAmmo;
     const QualityGrade grade = RecordOf(type).m_eGrade;
     if (item.m_eAmmoPenetrationGrade != grade) loaded = 0;
@@ -226,7 +221,7 @@ void Role::ReloadMagazine(Item& item, bool full) {
         const int moved = std::min(oneByOne ? 1 : missing, stack.m_iCount);
         loaded += moved;
         stack.m_iCount -= moved;
-        if (stack.m_iCount <= 0) stack.SetItemType(EItemType::None);
+        if (stack.m_iCount <= 0) stack.SetItemType(kNoItem);
         if (oneByOne || moved == missing) break;
     }
     if (IsLocalPlayer()) News::PlayerChanged();
@@ -262,7 +257,7 @@ int Role::BackPackHaveRootItemTypeCount(ERootItemType root) {
 
 // The last slots are used up first.
 bool Role::BackPackHaveConsumeItemType(const ItemInitial& weapon, EItemType* found) const {
-    if (!UsesAmmunition(weapon)) return true;
+    if (!weapon.TakesAmmunition()) return true;
     for (size_t i = m_pBackPackDataList.size(); i-- > 0;) {
         const StackItem& stack = m_pBackPackDataList[i];
         if (!IsAmmunitionFor(stack, weapon)) continue;
@@ -273,8 +268,7 @@ bool Role::BackPackHaveConsumeItemType(const ItemInitial& weapon, EItemType* fou
 }
 
 bool Role::BackPackConsumeHaveOwnerItemType(const ItemInitial& ammunition) const {
-    return ammunition.m_eItemType == EItemType::None ||
-           std::ranges::any_of(m_pBackPackDataList, [&](const StackItem& stack) {
+    return ammunition.m_eItemType == kNoItem || std::ranges::any_of(m_pBackPackDataList, [&](const StackItem& stack) {
                return !stack.IsEmpty() && stack.m_pItemInitial->m_eConsumeItemType == ammunition.m_eAssetItemType;
            });
 }

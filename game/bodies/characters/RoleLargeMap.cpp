@@ -24,7 +24,7 @@ constexpr float kSiegeTime = 60;
 float MightOf(const std::vector<ECharacterType>& troops) {
     float might = 0;
     for (const ECharacterType type : troops) {
-        if (type != ECharacterType::None) might += RecordOf(type).m_fMight;
+        if (type != kNoCharacter) might += RecordOf(type).m_fMight;
     }
     return might;
 }

@@ -44,7 +44,7 @@ struct RoleLife : NearestFound {
     Ref<Prop> m_pWorkedProp;   // that he digs or fells, as long as the button is held
     int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
-    ECharacterType m_eDriveCharacterTypeTemp = ECharacterType::None;
+    ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;
     bool m_bSingleShellReload = false;
 
     // Answers of queries with their time.

@@ -23,7 +23,7 @@ struct Magic;
 struct Skill {
     using Act = void (*)(Role& role);
 
-    MagicType m_eFamily = MagicType::None;
+    MagicType m_eFamily = kNoMagic;
     Act m_pBegin = nullptr;    // as soon as the cast begins
     Act m_pRelease = nullptr;  // when the hands let go
     // Of one that works without being cast: what does it, for as long as he knows it.

@@ -14,7 +14,7 @@ struct CharacterPersist;
 
 struct Spawn {
     int m_iId = 0;
-    ECharacterType m_eType = ECharacterType::None;
+    ECharacterType m_eType = kNoCharacter;
     Team m_eTeam = Team::None;
     Vec3 m_vPosition{0};
     Quat m_qRotation = kNoRotation;

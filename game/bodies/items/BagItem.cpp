@@ -30,7 +30,7 @@ void BagItem::IncreaseSpace(StackList& list, const StackItem& stack) {
 
 void BagItem::DecreaseSpace(StackList& list, const StackItem& stack) {
     for (int left = SpaceOf(stack); left > 0 && !list.empty(); --left) {
-        list.back().SetItemType(EItemType::None);
+        list.back().SetItemType(kNoItem);
         list.pop_back();
     }
 }

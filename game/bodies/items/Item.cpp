@@ -20,6 +20,7 @@
 #include "game/kinds/building/ConveyorBelt.h"
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

@@ -97,7 +97,7 @@ public:
     void PlayAudio(const AudioClips& clips);
     void SetAudioSpatialBlend(const Role& owner);
 
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     const ItemInitial* m_pInitialData = nullptr;
     ItemData m_pCurrentData;
     int m_iRootItemType = 0;
@@ -141,7 +141,7 @@ public:
 
     // Motions of its owner by step of the attack, in place of pushes.
     struct Motion {
-        MagicType m_eSkillGroup = MagicType::SkillD0;
+        MagicType m_eSkillGroup = kFirstStep;
         Vector3Curve m_Curve;
         static void Describe(Fields& f);
     };

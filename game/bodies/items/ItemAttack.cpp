@@ -6,6 +6,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BodyNodes.h"
 #include "game/bodies/items/Item.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

@@ -71,7 +71,7 @@ void ItemGenerator::BuildItemTypeList() {
 
 void ItemGenerator::Generate() {
     const EItemType* type = Draw(m_pItemTypeList, m_pSingletonItemHashSet);
-    if (!type || *type == EItemType::None) return;
+    if (!type || *type == kNoItem) return;
     const Place& place = RandomPlace();
     Item& item = *Pools::Take<Item>(*type, 0);
     item.GetTransform().SetPose(place.m_vPosition + item.m_vGeneratorPosOffset, place.m_vRotation);

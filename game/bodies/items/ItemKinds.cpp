@@ -1,6 +1,7 @@
 #include "game/bodies/items/ItemKinds.h"
 
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 
 #include <string>
 #include <vector>

@@ -17,7 +17,7 @@ namespace brakken {
 void StackItem::SetItemType(EItemType type) {
     if (type == m_eItemType) return;
     m_eItemType = type;
-    if (type != EItemType::None) {
+    if (type != kNoItem) {
         m_pItemInitial = &RecordOf(type);
         return;
     }
@@ -55,7 +55,7 @@ void MoveAllToList(Role& role, StackList& from) {
     for (StackItem& source : from) {
         if (source.IsEmpty() || !HasRoomFor(backpack, source.m_eItemType, source.m_iCount)) continue;
         WearIfBetter(role, *AddToList(backpack, source.m_eItemType, source.m_iCount, source.m_iEndure));
-        source.SetItemType(EItemType::None);
+        source.SetItemType(kNoItem);
     }
 }
 

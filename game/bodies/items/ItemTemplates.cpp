@@ -12,6 +12,7 @@
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/Register.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -10,6 +10,7 @@
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/CharacterEffects.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -98,7 +98,7 @@ void Searched::Take(Role& role, Searched& box, StackItem* stack) {
             return;
         }
         StackItem& own = *AddToList(role.m_pBackPackDataList, slot.m_eItemType, slot.m_iCount, slot.m_iEndure);
-        Put(slot, EItemType::None, 0, 0);
+        Put(slot, kNoItem, 0, 0);
         hasTaken = true;
         WearIfBetter(role, own);
     };
@@ -122,7 +122,7 @@ void Searched::FillRandom(int slots, const std::vector<EItemType>& types) {
     size_t next = 0;
     for (int i = 0; i < slots && !types.empty(); ++i) {
         const EItemType type = Random::OneOf(types);
-        if (type == EItemType::None || Holds(m_pStackItemList, type)) continue;
+        if (type == kNoItem || Holds(m_pStackItemList, type)) continue;
         const ItemInitial& record = RecordOf(type);
         Put(m_pStackItemList[next++], type, record.m_ustPickUpCount, record.m_iEndure);
     }

@@ -13,6 +13,7 @@
 #include "game/bodies/items/ProjectileItem.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/catalogs/ItemCatalog.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 

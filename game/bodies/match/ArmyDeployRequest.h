@@ -15,7 +15,7 @@ struct ArmyDeployRequest {
 
     Team m_eTeam = Team::None;
     int m_iId = kNoLeader;  // of the leader
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     std::vector<ECharacterType> m_pCharacterTypeList;  // soldiers
     std::vector<ECharacterType> m_pReinforcementList;  // of an army nearby that joins in
     float m_fHealthRate = 1;

@@ -60,12 +60,12 @@ ECharacterType CharacterGenerator::DrawType() {
         m_pRandomCacheList = RandomPick(m_pCharacterTypeList, static_cast<int>(PlaceCount()));
     }
     const ECharacterType* type = Draw(cached ? m_pRandomCacheList : m_pCharacterTypeList, m_pSingletonCharacterHashSet);
-    return type ? *type : ECharacterType::None;
+    return type ? *type : kNoCharacter;
 }
 
 void CharacterGenerator::Generate() {
     const ECharacterType type = DrawType();
-    if (type == ECharacterType::None) return;
+    if (type == kNoCharacter) return;
     if (m_eCondition == GeneratorCondition::InTeam && IsInPlayersTeam(type)) return World::Remove(&GetObject());
 
     const Place& place = RandomPlace();

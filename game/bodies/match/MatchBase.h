@@ -32,9 +32,6 @@ class Vehicle;
 
 template <class T>
 using ByTeam = KeyTable<Team, 0, static_cast<int>(Team::End) - 1, T>;
-template <class T>
-using ByMagic =
-    KeyTable<MagicType, static_cast<int>(MagicType::MagicStart) + 1, static_cast<int>(MagicType::End) - 1, T>;
 
 class MatchBase : public UnitQueries {
 public:
@@ -79,7 +76,7 @@ public:
     ByTeam<std::vector<MountedWeapon*>> m_pAllMountedWeaponDict;
     ByTeam<std::vector<Vehicle*>> m_pAllVehicleDict;
     ByTeam<std::vector<Town*>> m_pAllTownDict;
-    ByTeam<ByMagic<std::vector<Unit*>>> m_pAllMagicDict;                            // skills that stand in the world
+    ByTeam<std::map<MagicType, std::vector<Unit*>>> m_pAllMagicDict;                // skills that stand in the world
     std::map<ECharacterType, std::vector<HouseEntrance*>> m_pAllHouseEntranceDict;  // by owner
     OrderedSet<Item*> m_pAllNoOwnerItemHashSet;
     OrderedSet<Prop*> m_pPushablePropHashSet;

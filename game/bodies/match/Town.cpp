@@ -7,6 +7,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 

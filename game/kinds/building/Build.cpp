@@ -36,7 +36,7 @@ constexpr float kFarthestDue = 300;
 constexpr float kVisible = 250;
 
 void Empty(StackList& slots) {
-    for (StackItem& slot : slots) slot.SetItemType(EItemType::None);
+    for (StackItem& slot : slots) slot.SetItemType(kNoItem);
 }
 
 void Fill(StackList& slots, const std::vector<SlotPersist>* stored, int space) {
@@ -47,7 +47,7 @@ void Fill(StackList& slots, const std::vector<SlotPersist>* stored, int space) {
     }
     for (const SlotPersist& stack : *stored) {
         StackItem& slot = slots.emplace_back(static_cast<int>(slots.size()));
-        if (stack.m_eItemType == EItemType::None) continue;
+        if (stack.m_eItemType == kNoItem) continue;
         slot.SetItemType(stack.m_eItemType);
         slot.m_iCount = stack.m_iCount;
         slot.m_iEndure = stack.m_iEndure;
@@ -220,7 +220,7 @@ void Build::OnChargeStart() {
         const Transform& place = GetTransform();
         return MakeRoom(Erect(m_eItemType, place.LocalPosition(), place.LocalRotation(), makeTime));
     }
-    BuildInit(nullptr, nullptr, makeTime, EItemType::None);
+    BuildInit(nullptr, nullptr, makeTime, kNoItem);
     DoDeploy();
     MakeRoom(*this);
 }
@@ -230,7 +230,7 @@ Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float m
     if (!build) throw std::runtime_error(std::string(EnumName(type)) + " can't be built");
     build->GetTransform().SetLocalPose(position, rotation);
     build->Init(NextUnitId(), type, nullptr, nullptr);
-    build->BuildInit(nullptr, nullptr, makeTime, EItemType::None);
+    build->BuildInit(nullptr, nullptr, makeTime, kNoItem);
     build->DoDeploy();
     return *build;
 }
@@ -358,7 +358,7 @@ void Build::AddBackPack(Role& role) const {
 bool ShowContents(const StackList& slots, EItemType only) {
     Recipe contents;
     for (const StackItem& slot : slots) {
-        if (slot.IsEmpty() || (only != EItemType::None && slot.m_eItemType != only)) continue;
+        if (slot.IsEmpty() || (only != kNoItem && slot.m_eItemType != only)) continue;
         contents.emplace_back(slot.m_eItemType, slot.m_iCount);
     }
     News::PlayerGains(contents, true);

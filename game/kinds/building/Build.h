@@ -65,7 +65,7 @@ public:
     StackList m_pQueueItemList;  // what is to be made
     StackList m_pStackItemList;  // what was made, or is stored
     float m_fMakeTime = kIdle;   // when the next product is ready
-    EItemType m_eProductType = EItemType::None;
+    EItemType m_eProductType = kNoItem;
     std::vector<Vec3> m_pAnchorList;  // where neighbours join, from its foot
     Vec3 m_vMiddle{0};                // from its foot
     float m_fDepth = 0;               // of what lies below its foot
@@ -101,6 +101,6 @@ Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float m
 bool IsBuilding(const ItemInitial& record);
 
 // Tells the player what he gets out of these slots: everything, or one type. False: there is nothing.
-bool ShowContents(const StackList& slots, EItemType only = EItemType::None);
+bool ShowContents(const StackList& slots, EItemType only = kNoItem);
 
 }  // namespace brakken

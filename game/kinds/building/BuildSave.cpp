@@ -10,6 +10,7 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
 #include "game/kinds/building/Stations.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 

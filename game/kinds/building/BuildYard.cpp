@@ -6,6 +6,7 @@
 #include "game/base/look/Items.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -21,27 +22,16 @@ public:
     static void Describe(Fields&) {}
 
     void OnFirstFrame() override {
-        constexpr EItemType kMachines[] = {Workbench,
-                                           Anvil,
-                                           Campfire,
-                                           Furnace,
-                                           SawBench,
-                                           SeedMachine,
-                                           AssemblyMachine,
-                                           ConstructionMachine,
-                                           Dynamo,
-                                           WoodenCrate,
-                                           MetalCrate,
-                                           Bed,
-                                           Lantern,
-                                           ConveyorBelt,
-                                           PortableMiningMachine,
-                                           AdvancedMiningMachine};
         constexpr EItemType kStages[] = {AppleSeed, AppleSprout, AppleGrowth, AppleMaturity};
         constexpr int kCrops = 25, kPerRow = 10;
         if (!All<Build>().empty()) return;  // the player has been here, and all was saved with what he built
         int place = 0;
-        for (const EItemType type : kMachines) Stand(type, {2.6f * static_cast<float>(place++), 0});
+        for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
+            const EItemType type = record.m_eItemType;
+            const bool isPieceOrCrop = type >= AdvancedWoodWall1A1 && type <= Wilt;
+            if (record.m_eAssetItemType != type || isPieceOrCrop || !IsBuilding(record)) continue;
+            Stand(type, {2.6f * static_cast<float>(place++), 0});
+        }
         for (int stage = 0; stage < 4; ++stage) {
             for (int crop = 0; crop < kCrops; ++crop) {
                 const auto type = static_cast<EItemType>(static_cast<int>(kStages[stage]) + crop);

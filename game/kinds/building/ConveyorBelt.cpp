@@ -193,7 +193,7 @@ void ConveyorBelt::TakeIn() {
         if (slot.IsEmpty() || slot.m_iCount <= 0) continue;
         if (product && FindStackItem(product->m_pFormulaItemTypeList, slot.m_eItemType)) continue;
         const EItemType type = slot.m_eItemType;
-        if (--slot.m_iCount == 0) slot.SetItemType(EItemType::None);
+        if (--slot.m_iCount == 0) slot.SetItemType(kNoItem);
         return PutNew(type, kWay);
     }
 }

@@ -11,6 +11,7 @@
 #include "game/kinds/building/BuildGrid.h"
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/places/Prop.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -9,19 +9,12 @@
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/building/Stations.h"
 #include "game/kinds/places/Interact.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 
-namespace {
-
-constexpr Grip kBuilder{"Build"};
-
-template <class T>
-void RegisterBuild(const char* name, std::initializer_list<ItemTypes> types) {
-    RegisterItemClass<T>(name, types, kBuilder);
-}
-
-}  // namespace
+// Each of these stands in the file of that name.
+void RegisterBed();
 
 bool IsBuilding(const ItemInitial& record) {
     return GripOf(record).m_sClips == kBuilder.m_sClips;
@@ -33,7 +26,6 @@ void RegisterBuilding() {
     RegisterBuild<BuildingBlock>("BuildingBlock", {{AdvancedWoodWall1A1, WoodWindow2A2}});
     RegisterBuild<HouseDoor>("HouseDoor", {WoodDoor2A1, WoodDoorBasic1A1});
     RegisterBuild<brakken::Lantern>("Lantern", {EItemType::Lantern});
-    RegisterBuild<brakken::Bed>("Bed", {EItemType::Bed});
     RegisterBuild<brakken::Console>("Console", {EItemType::Console});
     RegisterBuild<Crate>("Crate", {WoodenCrate, MetalCrate});
 
@@ -55,6 +47,8 @@ void RegisterBuilding() {
     RegisterBuild<brakken::Furnace>("Furnace", {EItemType::Furnace});
     RegisterBuild<brakken::AssemblyMachine>("AssemblyMachine", {EItemType::AssemblyMachine});
     RegisterBuild<brakken::ConstructionMachine>("ConstructionMachine", {EItemType::ConstructionMachine});
+
+    RegisterBed();
 
     RegisterConveyorThing();
     RegisterBuildSave();

@@ -1,8 +1,18 @@
 #pragma once
 
+#include "game/bodies/items/ItemKinds.h"
+
 namespace brakken {
 
 class Build;
+
+inline constexpr Grip kBuilder{"Build"};
+
+// What players build, by the component that drives it.
+template <class T>
+void RegisterBuild(const char* name, std::initializer_list<ItemTypes> types) {
+    RegisterItemClass<T>(name, types, kBuilder);
+}
 
 void RegisterBuilding();
 void RegisterBuildSave();

@@ -8,6 +8,7 @@
 #include "game/base/look/Items.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -113,11 +114,6 @@ void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
 void Lantern::DoInteract(Role& role) {
     Build::DoInteract(role);
     AskToTearDown();
-}
-
-void Bed::DoInteract(Role& role) {
-    Build::DoInteract(role);
-    if (role.IsLocalPlayer()) News::OffersTalk("BedSleep");
 }
 
 }  // namespace brakken

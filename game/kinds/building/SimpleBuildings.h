@@ -35,11 +35,6 @@ public:
     void DoInteract(Role& role) override;
 };
 
-class Bed : public Build {
-public:
-    void DoInteract(Role& role) override;
-};
-
 // Whoever stands at it commands the garrison.
 class Console : public Build {};
 

@@ -52,7 +52,7 @@ void WorkTable::Update() {
         Finish(*order, isWatched, FrameTime::m_fPlayedTime);
         return;
     }
-    order->SetItemType(EItemType::None);
+    order->SetItemType(kNoItem);
     if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
     if (isWatched) News::WorkGoesOn();
 }
@@ -66,7 +66,7 @@ void WorkTable::CatchUp() {
             if (!Finish(*order, false, due)) return;
             continue;
         }
-        if (order) order->SetItemType(EItemType::None);
+        if (order) order->SetItemType(kNoItem);
         if (!CurrentOrder()) m_fMakeTime = kIdle;
         Begin(due);
     }
@@ -159,7 +159,7 @@ void Compositor::TakeMaterials() {
             left -= taken;
             slot.m_iCount -= taken;
             slot.m_bEquip = false;
-            if (slot.m_iCount == 0) slot.SetItemType(EItemType::None);
+            if (slot.m_iCount == 0) slot.SetItemType(kNoItem);
         }
     }
 }
@@ -173,7 +173,7 @@ void Compositor::DoInteract(Role& role) {
             if (slot.m_eItemType != m_eProductType) continue;
             if (!HasRoomFor(role.m_pBackPackDataList, m_eProductType, slot.m_iCount)) continue;
             AddToList(role.m_pBackPackDataList, m_eProductType, slot.m_iCount, slot.m_iEndure);
-            slot.SetItemType(EItemType::None);
+            slot.SetItemType(kNoItem);
         }
     } else {
         Tell(role, TextTable::NoProductType);

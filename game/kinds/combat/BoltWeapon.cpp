@@ -35,7 +35,7 @@ void BoltWeapon::AutoConsume() {
     });
     if (found != list.rend()) {
         m_bAmmoRecovery = true;
-        if (--found->m_iCount <= 0) found->SetItemType(EItemType::None);
+        if (--found->m_iCount <= 0) found->SetItemType(kNoItem);
     }
     if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
 }
@@ -105,10 +105,10 @@ void Bow::DetachFromOwner() {
 }
 
 void Bow::OnChargePrepare() {
-    EItemType arrows = EItemType::None;
+    EItemType arrows = kNoItem;
     if (m_pOwner->BackPackHaveConsumeItemType(*m_pInitialData, &arrows)) {
         const auto& records = StaticInfo::Instance().m_pItemInitialData;
-        if (arrows != EItemType::None) m_eAmmoPenetrationGrade = records[arrows].m_eGrade;
+        if (arrows != kNoItem) m_eAmmoPenetrationGrade = records[arrows].m_eGrade;
         return BoltWeapon::OnChargePrepare();
     }
     if (!m_pOwner->IsLocalPlayer()) return;

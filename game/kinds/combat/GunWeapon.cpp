@@ -153,13 +153,12 @@ bool GunWeapon::TakeRound() {
         return true;
     }
     if (!owner.IsLocalPlayer()) return false;  // a tree notices by itself
-    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
     if (owner.BackPackHaveConsumeItemType(*m_pInitialData)) {
         owner.OnTouchDownC();
-    } else if (ammunition == EItemType::End) {
+    } else if (!m_pInitialData->TakesAmmunition()) {
         News::Tell(TextTable::AmmunitionUsedUp);
     } else {
-        const std::string& name = RecordOf(ammunition).m_sName;
+        const std::string& name = RecordOf(m_pInitialData->m_eConsumeItemType).m_sName;
         News::Tell(Format(TextTable::NoAmmunition, name));
     }
     return false;

@@ -9,6 +9,7 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <cmath>

@@ -12,6 +12,7 @@
 #include "game/kinds/combat/Register.h"
 #include "game/kinds/combat/Shield.h"
 #include "game/kinds/combat/ThrowItem.h"
+#include "game/tables/data/ItemList.h"
 
 #include <algorithm>
 #include <iterator>

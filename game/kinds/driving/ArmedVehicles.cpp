@@ -7,6 +7,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/driving/MountedWeapon.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 

@@ -60,7 +60,7 @@ bool MountedWeapon::IsMountDeployed(const Item* item, MountedDeployType type) {
 
 // One that a scene has put somewhere begins by itself: it stands there for good, or lies there to be picked up.
 void MountedWeapon::OnFirstFrame() {
-    if (m_pInitialData || m_eItemType == EItemType::None || !Match::Instance()) return;
+    if (m_pInitialData || m_eItemType == kNoItem || !Match::Instance()) return;
     Init(NextUnitId(), m_eItemType, nullptr, nullptr);
     m_vCarryScale = GetTransform().LocalScale();
     if (m_eMountedDeployType == MountedDeployType::Fixed) Settle();
@@ -355,11 +355,10 @@ bool MountedWeapon::WouldHurtMates() const {
 bool MountedWeapon::Fill() {
     constexpr float kSeconds = 5;
     Role* user = m_pOwner.Get();
-    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
-    if (!m_bIsDeployed || !user || m_pCurrentData.m_iMagAmmo > 0 || ammunition == EItemType::End) return false;
-    StackItem* stack = FindStackItem(user->m_pBackPackDataList, ammunition);
+    if (!m_bIsDeployed || !user || m_pCurrentData.m_iMagAmmo > 0 || !m_pInitialData->TakesAmmunition()) return false;
+    StackItem* stack = FindStackItem(user->m_pBackPackDataList, m_pInitialData->m_eConsumeItemType);
     if (!stack) return false;
-    if (--stack->m_iCount <= 0) stack->SetItemType(EItemType::None);
+    if (--stack->m_iCount <= 0) stack->SetItemType(kNoItem);
     m_pCurrentData.m_iMagAmmo = m_pInitialData->m_iMagAmmo;
     m_pFrequencyClock.Restart(kSeconds);
     if (user->IsLocalPlayer()) News::PlayerChanged();
@@ -367,10 +366,9 @@ bool MountedWeapon::Fill() {
 }
 
 void MountedWeapon::TellWhatIsMissing() const {
-    const EItemType ammunition = m_pInitialData->m_eConsumeItemType;
-    const ItemInitial& record = RecordOf(ammunition);
-    News::Tell(ammunition == EItemType::End ? std::string(TextTable::AmmunitionUsedUp)
-                                            : Format(TextTable::NoAmmunition, record.m_sName),
+    News::Tell(m_pInitialData->TakesAmmunition()
+                   ? Format(TextTable::NoAmmunition, RecordOf(m_pInitialData->m_eConsumeItemType).m_sName)
+                   : std::string(TextTable::AmmunitionUsedUp),
                0.5f);
 }
 

@@ -6,6 +6,7 @@
 #include "game/bodies/items/Register.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Prop.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/GameTexts.h"
 
 #include <algorithm>

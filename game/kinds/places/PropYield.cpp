@@ -19,7 +19,7 @@ namespace brakken {
 
 EItemType Prop::Draw() const {
     const std::vector<EItemType>& types = m_pPropInitial->m_pItemTypeList;
-    return types.empty() ? EItemType::None : Random::OneOf(types);
+    return types.empty() ? kNoItem : Random::OneOf(types);
 }
 
 // The last blow opens a deposit's heart; a tree gives less and less.
@@ -43,7 +43,7 @@ void Prop::AddBackPack(Role& role) {
     Recipe gained;
     for (int left = YieldCount(); left > 0; --left) {
         const EItemType type = Draw();
-        if (type == EItemType::None) continue;
+        if (type == kNoItem) continue;
         const ItemInitial& record = RecordOf(type);
         StackItem* stack = AddToList(role.m_pBackPackDataList, type, record.m_ustPickUpCount, record.m_iEndure);
         outcome = stack ? EOutcome::Gift : EOutcome::Full;
@@ -69,7 +69,7 @@ void Prop::DropItems() {
     const Quat rotation = GetTransform().LocalRotation();
     for (int i = 0; i < m_pPropInitial->m_ustItemCount; ++i) {
         const EItemType type = Draw();
-        if (type == EItemType::None) continue;
+        if (type == kNoItem) continue;
         const Vec2 aside = i == 0 ? Vec2(0) : Random::InsideUnitCircle();
         Item& item = *Pools::Take<Item>(type, 0);
         item.GetTransform().SetPose(LocalPosCache() + Vec3(aside.x, 0, aside.y) + item.m_vGeneratorPosOffset, rotation);
@@ -86,8 +86,8 @@ void Prop::InitSearch() {
     const int slots = m_pPropInitial->m_ustItemCount, last = Random::Range(0, slots);
     for (int i = 0; i < slots; ++i) {
         StackItem& slot = m_pStackItemList.emplace_back(i);
-        const EItemType type = i <= last ? Draw() : EItemType::None;
-        if (type == EItemType::None) continue;
+        const EItemType type = i <= last ? Draw() : kNoItem;
+        if (type == kNoItem) continue;
         const ItemInitial& record = RecordOf(type);
         slot = StackItem(i, type, record.m_ustPickUpCount, record.m_iEndure);
     }

@@ -133,7 +133,7 @@ Value Hirelings(const Value& make) {
         };
         const ECharacterType weaponDealer = Townspeople::WeaponDealerOf(place);
         add(0, EnumName(Townspeople::FoodDealerOf(place)), "Kill");
-        if (weaponDealer != ECharacterType::None) add(1, EnumName(weaponDealer), "Kill");
+        if (weaponDealer != kNoCharacter) add(1, EnumName(weaponDealer), "Kill");
         add(2, EnumName(Townspeople::HeroOf(place)), "InTeam");
         for (size_t i = 3; i < stands.size(); ++i) add(i, nation + std::string(kTroops[i - 3]), "InTeam");
         towns.Add(WrittenAt(make, {{"name", std::string(EnumName(place)) + "#People"},
@@ -166,7 +166,7 @@ ECharacterType Townspeople::FoodDealerOf(ETown town) {
 // Every fifth town has none. Each forty towns begin with another dealer, or some would live nowhere.
 ECharacterType Townspeople::WeaponDealerOf(ETown town) {
     const int number = NumberOf(town);
-    if (number % 5 == 4) return ECharacterType::None;
+    if (number % 5 == 4) return kNoCharacter;
     return Numbered("WeaponDealer", (number + number / kWeaponDealers) % kWeaponDealers);
 }
 // In the first towns those who come along with a beginner are close together; the others live further away.

@@ -3,11 +3,13 @@
 #include "engine/physics/Collider.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Shield.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -134,11 +136,12 @@ void Spit(Role& role) {
 }  // namespace
 
 void RegisterBolts() {
-    RegisterComponent<FireBall>("FireBall");
-    RegisterComponent<HealBall>("HealBall");
-    RegisterComponent<SacreBall>("SacreBall");
-    RegisterComponent<TrackBall>("TrackBall");
-    RegisterComponent<PoisonedDagger>("PoisonedDagger");
+    RegisterEffect<FireBall>({"FireBall", EEffectShape::Ball, ESprite::Flame, tint::kFire, 0.24f, 10, "FireShot"});
+    RegisterEffect<HealBall>({"HealBall", EEffectShape::Ball, ESprite::Cross, tint::kHeal, 0.24f, 6, "HealShot"});
+    RegisterEffect<SacreBall>({"SacreBall", EEffectShape::Ball, ESprite::Petals, tint::kGuard, 0.22f, 8, "HealShot"});
+    RegisterEffect<TrackBall>({"TrackBall", EEffectShape::Ball, ESprite::Spiral, tint::kSummon, 0.24f, 8, "StaffShot"});
+    RegisterEffect<PoisonedDagger>(
+        {"PoisonedDagger", EEffectShape::Ball, ESprite::Drop, tint::kVenom, 0.24f, 5, "Spit", "Missile/Venom"});
     RegisterSkill({MagicType::HealBall, nullptr, [](Role& r) { Shoot<HealBall>(r, 3.5f, r.OffsetHipPos()); }});
     RegisterSkill({MagicType::PoisonedDagger, nullptr, Spit});
 }

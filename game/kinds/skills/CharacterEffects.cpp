@@ -18,6 +18,8 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/Crossbow.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

@@ -1,4 +1,5 @@
 // A hat that turns whomever it meets into a dog, for a while.
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
@@ -6,6 +7,9 @@
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 
@@ -111,8 +115,9 @@ private:
 }  // namespace
 
 void RegisterDogMagic() {
-    RegisterComponent<DogMagicBolt>("DogMagicBolt");
-    RegisterComponent<DogMagicBuff>("DogMagicBuff");
+    RegisterEffect<DogMagicBolt>(
+        {"DogMagicBolt", EEffectShape::Ball, ESprite::Paw, tint::kHinder, 0.28f, 4, "Hat", "Missile/Hat"});
+    RegisterEffect<DogMagicBuff>({"DogMagicBuff"});
     RegisterSkill({MagicType::DogMagic, nullptr, [](Role& r) { Shoot<DogMagicBolt>(r, 3.5f, r.OffsetHipPos()); }});
 }
 

@@ -8,6 +8,7 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -137,9 +138,10 @@ protected:
 }  // namespace
 
 void RegisterFlights() {
-    RegisterComponent<Flight>("Flight");
-    RegisterComponent<Jet>("Jet");
-    RegisterComponent<Propulsion>("Propulsion");
+    RegisterEffect<Flight>(
+        {"Flight", EEffectShape::Aura, ESprite::Chevron, tint::kMove, 0.6f, 20, "Wings", "Missile/Wings"});
+    RegisterEffect<Jet>({"Jet", EEffectShape::Jet, ESprite::Flame, tint::kFire, 0.18f, 6, "Jet"});
+    RegisterEffect<Propulsion>({"Propulsion", EEffectShape::Dash, ESprite::Coin, tint::kMove, 0.22f, 4, "Jet"});
     RegisterSkill({MagicType::Flight, [](Role& r) { Pools::Take<Flight>(20)->CastDamage(r); }});
     RegisterSkill({MagicType::Jet, [](Role& r) { Pools::Take<Jet>(6)->CastDamage(r); }});
     RegisterSkill({MagicType::Propulsion, [](Role& r) { Pools::Take<Propulsion>(4)->CastDamage(r); }});

@@ -1,7 +1,9 @@
 // Where it touches the ground, a wall of ice grows, across the way that its caster faced.
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -34,7 +36,9 @@ private:
 }  // namespace
 
 void RegisterIceWall() {
-    RegisterComponent<IceWallBolt>("IceWallBolt");
+    RegisterEffect<IceWallBolt>({"IceWallBolt", EEffectShape::Ball, ESprite::Flake, tint::kFrost, 0.28f, 15, "Frost"});
+    AddEffectLook({"IceWall", EEffectShape::Wall, ESprite::Flake, tint::kFrost, 1.6f, 30, "Freeze", "Missile/IceWall",
+                   "PoolUnitBase"});
     RegisterSkill({MagicType::IceWall, nullptr,
                    [](Role& r) { Shoot<IceWallBolt>(r, 15, r.OffsetHipPos() + r.ForwardCache() * 2.0f); }});
 }

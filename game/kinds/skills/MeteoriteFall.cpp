@@ -1,9 +1,11 @@
 // For more than a minute burning stones fall where he stood.
 #include "engine/scene/Random.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -44,7 +46,10 @@ void CastMeteoriteFall(Role& role) {
 }  // namespace
 
 void RegisterMeteoriteFall() {
-    RegisterComponent<MeteoriteFallBolt>("MeteoriteFallBolt");
+    RegisterEffect<MeteoriteFallBolt>(
+        {"MeteoriteFallBolt", EEffectShape::Rocket, ESprite::Flame, tint::kFire, 0.5f, 8, "", "Missile/Meteor"});
+    AddEffectLook({"MeteoriteFallImpact", EEffectShape::Wave, ESprite::Flame, tint::kFire, 1.6f, 0.1f, "MeteorHit", "",
+                   "PoolUnitBase"});
     RegisterSkill({MagicType::MeteoriteFall, CastMeteoriteFall});
 }
 

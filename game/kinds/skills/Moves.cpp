@@ -15,6 +15,7 @@
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 

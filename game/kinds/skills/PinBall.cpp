@@ -1,10 +1,12 @@
 // It bounces about, cures its caster's people and burns all others within reach.
 #include "game/base/core/FrameTime.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -76,7 +78,7 @@ private:
 }  // namespace
 
 void RegisterPinBall() {
-    RegisterComponent<PinBall>("PinBall");
+    RegisterEffect<PinBall>({"PinBall", EEffectShape::Ball, ESprite::Star, tint::kGuard, 0.3f, 15, "Bounce"});
     RegisterSkill({MagicType::PinBall, nullptr,
                    [](Role& r) { Shoot<PinBall>(r, 15, r.OffsetHipPos() + r.ForwardCache() * 2.0f); }});
 }

@@ -3,12 +3,14 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Passage.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -83,7 +85,8 @@ void CastPortal(Role& role) {
 }  // namespace
 
 void RegisterPortal() {
-    RegisterComponent<Portal>("Portal");
+    RegisterEffect<Portal>(
+        {"Portal", EEffectShape::Thing, ESprite::Spiral, tint::kSummon, 0.8f, 3600, "Gate", "Missile/Gate"});
     RegisterSkill({MagicType::Portal, nullptr, CastPortal});
 }
 

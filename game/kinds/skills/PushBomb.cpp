@@ -1,11 +1,13 @@
 // Two bombs that move people: one throws them apart, the other goes out and comes back and drags them along.
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -102,9 +104,10 @@ private:
 }  // namespace
 
 void RegisterPushBomb() {
-    RegisterComponent<PushBomb>("PushBomb");
-    RegisterComponent<PushBombHit>("PushBombHit");
-    RegisterComponent<AbsorbBomb>("AbsorbBomb");
+    RegisterEffect<PushBomb>(
+        {"PushBomb", EEffectShape::Ball, ESprite::Chevron, tint::kMove, 0.28f, 4, "Throw", "Missile/Bomb"});
+    RegisterEffect<PushBombHit>({"PushBombHit", EEffectShape::Wave, ESprite::Chevron, tint::kMove, 5, 0.2f, "Push"});
+    RegisterEffect<AbsorbBomb>({"AbsorbBomb", EEffectShape::Pull, ESprite::Spiral, tint::kSummon, 2, 3, "Suck"});
     RegisterSkill(
         {MagicType::PushBomb, nullptr, [](Role& r) { Shoot<PushBomb>(r, 4, r.OffsetHipPos() + r.ForwardCache()); }});
     RegisterSkill({MagicType::AbsorbBomb, nullptr, [](Role& r) { Shoot<AbsorbBomb>(r, 2, r.OffsetHipPos()); }});

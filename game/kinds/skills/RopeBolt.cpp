@@ -1,8 +1,10 @@
 // A hook on a rope: wherever it bites, it draws its caster there.
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -42,7 +44,8 @@ private:
 }  // namespace
 
 void RegisterRopeBolt() {
-    RegisterComponent<RopeBolt>("RopeBolt");
+    RegisterEffect<RopeBolt>(
+        {"RopeBolt", EEffectShape::Missile, ESprite::Puff, tint::kWood, 0.07f, 0.9f, "Rope", "Missile/Hook"});
     RegisterSkill({MagicType::RopeBolt, nullptr,
                    [](Role& r) { Shoot<RopeBolt>(r, r.m_pInitialMagic->m_fDuration, r.OffsetHipPos()); }});
 }

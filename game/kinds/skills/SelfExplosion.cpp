@@ -1,11 +1,13 @@
 // He bursts and hardly survives it; but each enemy that he takes along gives him life back.
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 
@@ -36,7 +38,8 @@ void CastSelfExplosion(Role& role) {
 }  // namespace
 
 void RegisterSelfExplosion() {
-    RegisterComponent<SelfExplosion>("SelfExplosion");
+    RegisterEffect<SelfExplosion>(
+        {"SelfExplosion", EEffectShape::Blast, ESprite::Flame, tint::kAnger, 3.4f, 0.2f, "SelfBlast"});
     RegisterSkill({MagicType::SelfExplosion, nullptr, CastSelfExplosion});
 }
 

@@ -1,10 +1,12 @@
 // Wherever it bursts, nothing can hurt the mates around for a moment.
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -33,7 +35,9 @@ protected:
 }  // namespace
 
 void RegisterShieldBolt() {
-    RegisterComponent<ShieldBolt>("ShieldBolt");
+    RegisterEffect<ShieldBolt>({"ShieldBolt", EEffectShape::Ball, ESprite::Heater, tint::kGuard, 0.26f, 4, "Guard"});
+    AddEffectLook({"ShieldBoltImpact", EEffectShape::Wave, ESprite::Heater, tint::kGuard, 4, 0.1f, "Guard", "",
+                   "ParticlePoolUnit"});
     RegisterSkill({MagicType::ShieldBolt, nullptr, [](Role& r) { Shoot<ShieldBolt>(r, 2, r.OffsetHipPos()); }});
 }
 

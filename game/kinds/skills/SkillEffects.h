@@ -57,7 +57,7 @@ protected:
     Team m_eCasterTeam = Team::None;
 
 private:
-    MagicType m_eListedMagic = MagicType::None;
+    MagicType m_eListedMagic = kNoMagic;
     Magic* m_pCountingMagic = nullptr;
     OptimizeGroup m_pOptimizeGroup;
 };

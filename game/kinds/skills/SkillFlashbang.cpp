@@ -2,12 +2,14 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/Clock.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/CharacterEffects.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -56,7 +58,8 @@ private:
 }  // namespace
 
 void RegisterSkillFlashbang() {
-    RegisterComponent<SkillFlashbang>("SkillFlashbang");
+    RegisterEffect<SkillFlashbang>(
+        {"SkillFlashbang", EEffectShape::Ball, ESprite::Star, tint::kWhite, 0.2f, 2, "Throw", "Missile/Pot"});
     RegisterSkill({MagicType::SkillFlashbang, nullptr,
                    [](Role& r) { Pools::Take<SkillFlashbang>(0)->CastDamage(r, *r.m_pCurrentMagic); }});
 }

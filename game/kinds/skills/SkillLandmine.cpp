@@ -2,12 +2,14 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -64,7 +66,8 @@ void CastLandmine(Role& role) {
 }  // namespace
 
 void RegisterSkillLandmine() {
-    RegisterComponent<SkillLandmine>("SkillLandmine");
+    RegisterEffect<SkillLandmine>(
+        {"SkillLandmine", EEffectShape::Thing, ESprite::Call, tint::kAnger, 0.4f, 3600, "Tick", "Missile/Mine"});
     RegisterSkill({MagicType::SkillLandmine, nullptr, CastLandmine});
 }
 

@@ -1,10 +1,12 @@
 // A shell that climbs slowly and comes down somewhere ahead. Better not be there.
 #include "game/base/core/FrameTime.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -56,7 +58,8 @@ void CastMortar(Role& role) {
 }  // namespace
 
 void RegisterSkillMortar() {
-    RegisterComponent<SkillMortar>("SkillMortar");
+    RegisterEffect<SkillMortar>(
+        {"SkillMortar", EEffectShape::Rocket, ESprite::Puff, tint::kGray, 0.24f, 0, "Mortar", "Missile/Shell"});
     RegisterSkill({MagicType::SkillMortar, nullptr, CastMortar});
 }
 

@@ -7,6 +7,7 @@
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

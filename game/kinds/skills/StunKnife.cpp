@@ -1,7 +1,9 @@
 // It goes through a whole row of enemies, hurts none and leaves them dizzy.
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -35,7 +37,8 @@ protected:
 }  // namespace
 
 void RegisterStunKnife() {
-    RegisterComponent<StunKnife>("StunKnife");
+    RegisterEffect<StunKnife>(
+        {"StunKnife", EEffectShape::Ball, ESprite::Star, tint::kGuard, 0.26f, 5, "Throw", "Missile/Knife"});
     RegisterSkill({MagicType::StunKnife, nullptr, [](Role& r) { Shoot<StunKnife>(r, 5, r.OffsetHipPos()); }});
 }
 

@@ -1,10 +1,12 @@
 // Lightning strikes every enemy at once, however far away.
 #include "game/base/core/OptimizeGroup.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <utility>
@@ -72,8 +74,10 @@ void CastThunderRolling(Role& role) {
 }  // namespace
 
 void RegisterThunderRolling() {
-    RegisterComponent<ThunderRollingBolt>("ThunderRollingBolt");
-    RegisterComponent<ThunderRollingImpact>("ThunderRollingImpact");
+    RegisterEffect<ThunderRollingBolt>(
+        {"ThunderRollingBolt", EEffectShape::Fall, ESprite::Bolt, tint::kMove, 0.8f, 0.1f, "Thunder"});
+    RegisterEffect<ThunderRollingImpact>(
+        {"ThunderRollingImpact", EEffectShape::Wave, ESprite::Bolt, tint::kMove, 1.8f, 0.1f});
     RegisterSkill({MagicType::ThunderRolling, nullptr, CastThunderRolling});
 }
 

@@ -1,11 +1,13 @@
 // Three bombs, one after the other, that stick where they hit and tick for a moment.
 #include "game/base/core/Clock.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -66,7 +68,10 @@ void CastTimeBomb(Role& role) {
 }  // namespace
 
 void RegisterTimeBomb() {
-    RegisterComponent<TimeBomb>("TimeBomb");
+    RegisterEffect<TimeBomb>(
+        {"TimeBomb", EEffectShape::Ball, ESprite::Glass, tint::kGuard, 0.24f, 5, "Tick", "Missile/Glass"});
+    AddEffectLook(
+        {"TimeBombImpact", EEffectShape::Blast, ESprite::Glass, tint::kGuard, 3, 0.2f, "TimeBlast", "", "Explosion"});
     RegisterSkill({MagicType::TimeBomb, nullptr, CastTimeBomb});
 }
 

@@ -3,10 +3,12 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/skills/Register.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 
@@ -55,8 +57,10 @@ public:
 }  // namespace
 
 void RegisterWaves() {
-    RegisterComponent<SwordEnergyWave>("SwordEnergyWave");
-    RegisterComponent<Earthshatter>("Earthshatter");
+    RegisterEffect<SwordEnergyWave>(
+        {"SwordEnergyWave", EEffectShape::Missile, ESprite::Puff, tint::kMove, 0.9f, 0, "Wave", "Missile/Wave"});
+    RegisterEffect<Earthshatter>(
+        {"Earthshatter", EEffectShape::Thing, ESprite::Shard, tint::kClay, 0.8f, 0.4f, "Shatter", "Missile/Fangs"});
     RegisterSkill({MagicType::SwordEnergyWave, nullptr, [](Role& r) {
                        Pools::Take<SwordEnergyWave>(40)->Shot(r, r.OffsetHipPos() + r.ForwardCache() * 2.0f, ViewOf(r));
                    }});

@@ -17,6 +17,8 @@
 #include "game/player/menus/Lobby.h"
 #include "game/player/ui/ListPanels.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
@@ -83,7 +85,7 @@ struct Offer {
         m_sNames.push_back(name);
         m_eTypes.push_back(type);
     }
-    Type At(int value) const { return value > 0 ? m_eTypes.at(static_cast<size_t>(value - 1)) : Type::None; }
+    Type At(int value) const { return value > 0 ? m_eTypes.at(static_cast<size_t>(value - 1)) : kNone<Type>; }
 };
 
 // Of troops with one name the first.

@@ -14,6 +14,7 @@
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/Crafting.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -14,6 +14,7 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/quests/Workshop.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/StoryTexts.h"
@@ -48,7 +49,7 @@ int TakeFrom(StackList& slots, EItemType type, int count) {
         const int taken = std::min(count, slot.m_iCount);
         count -= taken;
         slot.m_iCount -= taken;
-        if (slot.m_iCount <= 0) slot.SetItemType(EItemType::None);
+        if (slot.m_iCount <= 0) slot.SetItemType(kNoItem);
     }
     return count;
 }

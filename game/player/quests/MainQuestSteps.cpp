@@ -27,6 +27,7 @@
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

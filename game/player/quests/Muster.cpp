@@ -15,6 +15,7 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Workshop.h"
 #include "game/player/talk/RecruitOffer.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -7,6 +7,7 @@
 #include "game/kinds/building/Stations.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Supplies.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 

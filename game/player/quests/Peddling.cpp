@@ -22,6 +22,7 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -27,7 +27,7 @@ namespace brakken {
 namespace {
 
 bool IsFamily(EItemType type, EItemType family) {
-    return type != EItemType::None && GetBaseType(type) == family;
+    return type != kNoItem && GetBaseType(type) == family;
 }
 
 // Nobody is told to put one thing into another or onto a shed, or to wall himself in: neither among his own buildings

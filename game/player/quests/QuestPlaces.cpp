@@ -76,7 +76,7 @@ EQuestState MarkTownThatSells(Quest& quest, const std::vector<EItemType>& goods)
 }
 EQuestState MarkTownWithWeapons(Quest& quest) {
     return MarkNearestTownWhere(
-        quest, [](const Town* town) { return Townspeople::WeaponDealerOf(town->m_eTown) != ECharacterType::None; });
+        quest, [](const Town* town) { return Townspeople::WeaponDealerOf(town->m_eTown) != kNoCharacter; });
 }
 // Whoever has a hero finds him in any town; others need one who would come along.
 EQuestState MarkTownWithHero(Quest& quest) {
@@ -100,7 +100,7 @@ float Danger(const CharacterInitial& leader) {
     if (!army || army->m_pCharacterTypeList.empty()) return 0;
     float sum = 0;
     for (const ECharacterType type : army->m_pCharacterTypeList) {
-        if (type == ECharacterType::None) continue;
+        if (type == kNoCharacter) continue;
         const CharacterInitial& soldier = RecordOf(type);
         const auto& weapons = soldier.m_pItemXList;
         sum += soldier.m_fMight * (weapons.empty() ? 1 : RecordOf(weapons.front()).m_fAttack);

@@ -6,6 +6,7 @@
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StackLists.h"
 
 #include <algorithm>

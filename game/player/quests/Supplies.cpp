@@ -26,6 +26,7 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTable.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -13,6 +13,7 @@
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -52,7 +52,7 @@ void Robbery() {
     for (StackItem& slot : player->m_pBackPackDataList) {
         if (slot.IsEmpty() || !HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
         AddToList(robber->m_pBackPackDataList, slot.m_eItemType, slot.m_iCount);
-        slot.SetItemType(EItemType::None);
+        slot.SetItemType(kNoItem);
     }
     Saved().SaveAll(true);
 }

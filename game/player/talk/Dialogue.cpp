@@ -4,6 +4,7 @@
 #include "engine/text/Value.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/TalkConditions.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -57,14 +58,20 @@ DialogueNodeData ReadNode(const Value& node) {
 }
 
 DialogueLinkData ReadLink(const Value& link) {
-    RefuseOthers(link, {"base", "target"});
-    return {link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
+    RefuseOthers(link, {"base", "target", "if"});
+    DialogueLinkData data{link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
+    if (const std::string& condition = link["if"].Text(); !condition.empty()) {
+        const std::string fault = FaultOfTalkCondition(condition);
+        if (!fault.empty()) link["if"].Fail("'" + condition + "': " + fault);
+        data.m_pCondition = AskTalkCondition(condition);
+    }
+    return data;
 }
 
 template <class E, class Records>
 void ReplaceByName(std::string& text, const Records& records) {
     const auto type = ParseEnum<E>(text);
-    if (!type || *type == E::None) return;
+    if (!type || *type == kNone<E>) return;
     if (const auto* record = records.Find(*type)) text = record->m_sName;
 }
 
@@ -91,7 +98,8 @@ DialogueContainer::Step DialogueContainer::Solve(int nodeId) const {
     step.m_pNode = &*node;
     size_t count = 0;
     for (const DialogueLinkData& choice : m_pLinkDataList) {
-        if (choice.m_iBaseNodeId == node->m_iId && count < step.m_pChoices.size()) step.m_pChoices[count++] = &choice;
+        if (choice.m_iBaseNodeId != node->m_iId || count == step.m_pChoices.size()) continue;
+        if (!choice.m_pCondition.IsSet() || choice.m_pCondition.Invoke()) step.m_pChoices[count++] = &choice;
     }
     return step;
 }

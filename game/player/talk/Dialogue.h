@@ -7,10 +7,12 @@
 //     links:
 //     - {base: -1, target: 1}                    # the entry
 //     - {base: 1, target: 2, text: "一起走吧"}   # choices, in this order; a single one is followed by a tap
+//     - {base: 1, target: 3, text: "你还欠我钱", if: QuestRunning MainQuest9}   # offered only then: TalkConditions.h
 //     - {base: 1, target: 0, text: "改天再说"}   # 0 ends the talk
 #pragma once
 
 #include "engine/math/Math.h"
+#include "game/tables/data/BoundCall.h"
 #include "game/tables/text/TextTable.h"
 
 #include <array>
@@ -42,6 +44,7 @@ struct DialogueLinkData {
     int m_iBaseNodeId = 0;  // -1: the entry
     LocalText m_sPortName;
     int m_iTargetNodeId = 0;
+    BoundFunc<bool> m_pCondition{};  // without one it is always offered
 };
 
 struct DialogueContainer {
@@ -53,7 +56,7 @@ struct DialogueContainer {
         const DialogueNodeData* m_pNode = nullptr;
         std::array<const DialogueLinkData*, 5> m_pChoices{};
     };
-    Step Solve(int nodeId) const;  // -1: the first line
+    Step Solve(int nodeId) const;  // -1: the first line; with the choices that are offered now
 
     // Read once, then kept; none when there is no such talk.
     static std::shared_ptr<const DialogueContainer> Find(std::string_view name);

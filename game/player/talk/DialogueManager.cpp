@@ -105,7 +105,9 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
+    m_bOnlyAsks = true;
     const DialogueContainer::Step step = talk->Solve(nodeId);
+    m_bOnlyAsks = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
     }

@@ -15,6 +15,7 @@
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -110,7 +111,7 @@ void Recruit() {
 // Soldiers who wait in the town, or villagers who are drafted.
 void HireTroops(std::string_view key, const std::string& message) {
     const int price = RecruitOffer::TakeFree() ? 0 : RecruitOffer::Price();
-    if (RecruitOffer::m_eCharacterType == ECharacterType::None || !Pay(price)) return;
+    if (RecruitOffer::m_eCharacterType == kNoCharacter || !Pay(price)) return;
     std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
     army.insert(army.end(), static_cast<size_t>(RecruitOffer::m_iCount), RecruitOffer::m_eCharacterType);
     SetCoolDown(TownKey(key), kHiringPause);
@@ -158,7 +159,7 @@ int RecruitOffer::ForGarrison(const Role* partner) {
 }
 
 int RecruitOffer::Price() {
-    if (m_eCharacterType == ECharacterType::None) return 0;
+    if (m_eCharacterType == kNoCharacter) return 0;
     return RecordOf(m_eCharacterType).m_iPrice * m_iCount;
 }
 

@@ -25,6 +25,7 @@
 #include "game/player/talk/RecruitOffer.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/CharacterNames.h"
 #include "game/tables/text/GameTexts.h"

@@ -55,7 +55,7 @@ const StackItem* FullBagInTheWay(const StackList& list, const StackItem& slot) {
 void Remove(StackList& list, StackItem& slot, int count) {
     TakeOff(list, slot);
     slot.m_iCount -= count;
-    if (slot.m_iCount <= 0) slot.SetItemType(EItemType::None);
+    if (slot.m_iCount <= 0) slot.SetItemType(kNoItem);
 }
 
 void WearIfBetter(StackList& list, StackItem& slot, const SlotOwner& owner) {

@@ -17,6 +17,7 @@
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"

@@ -17,6 +17,7 @@
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/places/Triggers.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 
 #include <algorithm>
 #include <map>

@@ -29,7 +29,7 @@ protected:
             if (slot.IsEmpty() || slot.m_pItem == m_pRole->m_pAcitveItem || slot.m_pItemInitial->m_iSpace != 0)
                 continue;
             if (!IsUnwanted(slot)) continue;
-            slot.SetItemType(EItemType::None);
+            slot.SetItemType(kNoItem);
             ++m_iDiscarded;
         }
         return true;

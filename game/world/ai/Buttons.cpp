@@ -100,7 +100,7 @@ public:
 
 protected:
     virtual bool CanCast() const { return m_pRole->m_iPressAAnimator != 0; }
-    MagicType m_eSkillGroup = MagicType::None;
+    MagicType m_eSkillGroup = kNoMagic;
 };
 
 class TouchDownWithCheckMagic : public TouchDownMagic {

@@ -43,7 +43,7 @@ const Vehicle* OwnVehicle(const Role& role) {
 }
 
 auto OfType(EItemType type) {
-    return [type](const Item& item) { return type == EItemType::None || item.m_eItemType == type; };
+    return [type](const Item& item) { return type == kNoItem || item.m_eItemType == type; };
 }
 
 }  // namespace
@@ -182,8 +182,8 @@ Unit* FindPrimaryAmmo(Role& role, bool) {
                                               kItemSeconds)) {
         return role.m_pNearestPrimaryAmmo.Get();
     }
+    if (!weapon->m_pInitialData->TakesAmmunition()) return nullptr;
     const EItemType wanted = weapon->m_pInitialData->m_eConsumeItemType;
-    if (wanted == EItemType::None || wanted == EItemType::End) return nullptr;
     const auto fits = [wanted](const Item& item) { return item.m_pInitialData->m_eAssetItemType == wanted; };
     return Match::GetNearestQuietUnitCache(role, LooseItems(fits), role.m_pNearestPrimaryAmmo);
 }
@@ -281,7 +281,7 @@ void ByMagicType::Describe(Fields& f) {
 }
 
 Unit* ByMagicType::operator()(Role& role, bool mate) const {
-    if (m_eSkillGroup == MagicType::None) return nullptr;
+    if (m_eSkillGroup == kNoMagic) return nullptr;
     return Match::GetNearestUnit(role, Match::Instance()->RefreshMagicList(role.m_eTeam, m_eSkillGroup, mate));
 }
 

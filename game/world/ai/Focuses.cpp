@@ -5,6 +5,7 @@
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/Crossbow.h"
 #include "game/kinds/combat/ThrowItem.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"

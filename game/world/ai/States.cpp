@@ -10,6 +10,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/SceneData.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
 
@@ -39,7 +40,7 @@ public:
     EStatus Update() override { return Answer(m_pRole->m_eCharacterType == m_eCharacterType); }
 
 private:
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
 };
 
 class IsTeam : public BaseConditional {

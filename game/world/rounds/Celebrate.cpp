@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

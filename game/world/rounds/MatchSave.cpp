@@ -64,10 +64,9 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
         Item* item = slot.m_pItem.Get();
         const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
         const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
-        const EItemType consumed = gun ? gun->m_pInitialData->m_eConsumeItemType : EItemType::None;
-        if (gun && HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
-        if (loaded <= 0 || consumed == EItemType::None || consumed == EItemType::End) continue;
-        const EItemType rounds = WithGrade(consumed, gun->m_eAmmoPenetrationGrade);
+        if (loaded <= 0 || !gun->m_pInitialData->TakesAmmunition()) continue;
+        if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
+        const EItemType rounds = WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade);
         const auto stack = std::find_if(stored.rbegin(), stored.rend(),
                                         [rounds](const StackItem& other) { return other.m_eItemType == rounds; });
         if (stack != stored.rend()) {
@@ -113,7 +112,7 @@ SavedRoles RolesOfRecord() {
         }
     }
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
-        if (record->m_eCharacterType == ECharacterType::None || IsReserveId(record->m_iId)) continue;
+        if (record->m_eCharacterType == kNoCharacter || IsReserveId(record->m_iId)) continue;
         const auto found = living.find(record->m_iId);
         roles.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
     }

@@ -27,6 +27,7 @@
 #include "game/kinds/building/Register.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/SceneData.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
