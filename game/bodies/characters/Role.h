@@ -188,7 +188,7 @@ private:
 
     // From the saddle, for the player.
     void MeanFoeFromSaddle();
-    bool BidesHisTime() const;
+    bool BidesHisTime(float earlier = 0) const;
     void StrikeInPassing();
 
     // Aiming, for the player.

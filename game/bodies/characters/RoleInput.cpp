@@ -65,6 +65,8 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
+    constexpr float kFair = 0.4f;  // seconds too early that still count as in passing
+    m_bHeldBack = m_eChargeState == EChargeState::Charging && !BidesHisTime(kFair);
     if (!BidesHisTime()) item->OnChargeEnd();
     const auto* gun = Object::As<GunWeapon>(item);
     if (gun && gun->m_bSingleShellLoad && gun->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;

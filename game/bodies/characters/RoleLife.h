@@ -69,6 +69,7 @@ struct RoleLife : NearestFound {
     Vec3 m_vWay{0};             // where the stick points
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
+    bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
 

@@ -1,5 +1,6 @@
 // The player's blade from the saddle. His horse takes him past whom he means, an arm's length away, and a blow that he
-// begins too early waits with a raised arm until he is there.
+// begins too early waits with a raised arm until he is there. Who holds the button and lets go in passing puts the
+// weight of his horse behind it.
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/IDrivable.h"
@@ -69,8 +70,8 @@ Vec3 Role::WayPastFoe(const Vec3& way) const {
     return apart - right * (aside < -0.3f ? -room : room);
 }
 
-// He comes nearer to his foe, but is not there yet.
-bool Role::BidesHisTime() const {
+// He comes nearer to his foe, but is not there yet, nor in so many seconds.
+bool Role::BidesHisTime(float earlier) const {
     constexpr float kSees = 7, kSlowest = 1.2f, kFalls = 0.1f, kArm = 1.55f, kShaft = 2.3f;  // the third in seconds
     const Character* foe = m_pLockCharacter.Get();
     if (!foe || foe->IsDie() || !StrikesFromSaddle()) return false;
@@ -81,7 +82,8 @@ bool Role::BidesHisTime() const {
     const Vec3 apart = Level(foe->LocalPosCache() - LocalPosCache());
     const float distance = glm::length(apart);
     const float nears = glm::dot(velocityOf(*this) - velocityOf(*foe), Normalized(apart));
-    return distance < kSees && nears > kSlowest && distance - nears * kFalls > (ReachesFar(*this) ? kShaft : kArm);
+    return distance < kSees && nears > kSlowest &&
+           distance - nears * (kFalls + earlier) > (ReachesFar(*this) ? kShaft : kArm);
 }
 
 // The arm comes down when he is there, unless a finger holds it back.

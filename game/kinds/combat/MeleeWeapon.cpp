@@ -172,6 +172,13 @@ float ChargeFactor(const Character& attacker, const Character& target, int trunk
     return 1 + (most - 1) * std::min(1.0f, sqrSpeed * sqrSpeed * 0.0002f);
 }
 
+// Of the player's, when he has timed the blow.
+float WeightOfHorse(const Role& rider) {
+    constexpr float kWalk = 1, kCanter = 5, kMost = 2.5f;
+    if (!rider.m_bHeldBack || !rider.StrikesFromSaddle()) return 1;
+    return 1 + kMost * glm::smoothstep(kWalk, kCanter, BodyOf(rider).m_pCurrentData.m_fSpeed);
+}
+
 }  // namespace
 
 float MeleeWeapon::DamageTo(const Character& target) const {
@@ -182,7 +189,7 @@ float MeleeWeapon::DamageTo(const Character& target) const {
         HasTrunkItemType(target.m_pInitialData->m_iCanUseTrunkItemType, ETrunkItemType::HeavyArmor)) {
         damage *= 1.5f;
     }
-    return damage * ChargeFactor(*m_pOwner, target, trunks);
+    return damage * ChargeFactor(*m_pOwner, target, trunks) * WeightOfHorse(*m_pOwner);
 }
 
 // Whether this one is hit at all by a swing that goes through several; the last one stops it.
@@ -240,11 +247,11 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     EndureHandle();
 }
 
-// At a canter the player's blow throws anybody on foot, but those whom nothing throws.
+// At a canter such a blow throws anybody on foot, but those whom nothing throws.
 static bool RidesDown(const Role& rider, const Character& target) {
     constexpr float kCanter = 4;
-    return rider.StrikesFromSaddle() && !target.m_pDrivable && target.m_pInitialData->m_fKnockdownRate > 0 &&
-           BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
+    return rider.m_bHeldBack && rider.StrikesFromSaddle() && !target.m_pDrivable &&
+           target.m_pInitialData->m_fKnockdownRate > 0 && BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
 }
 
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {

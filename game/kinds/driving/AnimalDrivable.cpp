@@ -270,6 +270,17 @@ bool AnimalDrivable::IsTooFastFor(const Vec3& place) const {
     return 2 * kMargin * m_pCurrentData.m_fSpeed * aside > turn * (way.x * way.x + way.z * way.z);
 }
 
+// The player points at somebody beside it, whom it would go round and round.
+bool AnimalDrivable::IsRiddenAtFoe() const {
+    constexpr float kPointsAt = 30, kNear = 7, kBeside = 3.5f, kTrot = 3;
+    const Character* foe = m_pOwner->StrikesFromSaddle() ? m_pOwner->m_pLockCharacter.Get() : nullptr;
+    if (!foe) return false;
+    const Vec3 way = foe->LocalPosCache() - LocalPosCache();
+    const float near = m_pCurrentData.m_fSpeed > kTrot ? kNear : kBeside;  // from afar it needn't stand to turn
+    return SqrLength(way) < near * near && Angle(m_pOwner->m_vWay, way) < kPointsAt &&
+           Angle(ForwardCache(), way) > kPointsAt && IsTooFastFor(foe->LocalPosCache());
+}
+
 void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
@@ -288,6 +299,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
     const bool isTight = (byAgent && m_pOwner && !IsLargeMap() && IsTooFastFor(target)) ||
+                         (!byAgent && m_pOwner && IsRiddenAtFoe()) ||
                          (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();

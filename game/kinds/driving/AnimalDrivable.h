@@ -61,6 +61,7 @@ private:
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;
     bool IsTooFastFor(const Vec3& place) const;
+    bool IsRiddenAtFoe() const;
     float FollowPath(const Vec3& target);
     void TurnToWard();
     void Trample();

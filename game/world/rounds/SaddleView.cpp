@@ -25,7 +25,7 @@ float SaddleView::Turn(const Role& player, float yaw, bool isDragged) {
 }
 
 void SaddleView::Frame(ThirdPersonBody& body) const {
-    constexpr Vec3 kShoulder{0, 2.6f, -0.8f}, kLookAt{0, -0.6f, 2.5f};
+    constexpr Vec3 kShoulder{1.5f, 2.7f, -0.6f}, kLookAt{0.8f, -1.1f, 2};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     body.m_vShoulder = glm::mix(body.m_vShoulder, kShoulder, share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, kLookAt, share);
