@@ -1,8 +1,8 @@
 // The player's own blows and shots, led by his buttons.
 #include "BattleField.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StackLists.h"
 

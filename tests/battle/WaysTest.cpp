@@ -1,60 +1,57 @@
 #include "BattleField.h"
-<<<<<<< /tmp/tmpzilidcbv
-#include "game/kinds/driving/AnimalDrivable.h"
-    =======
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/tables/data/CharacterList.h"
-    >>>>>>> /tmp/tmp3x22sd1n
 
-    namespace brakken {
-    namespace {
+namespace brakken {
+namespace {
 
-    class Ways : public BattleField {};
+class Ways : public BattleField {};
 
-    // A wall too long to go round, too low to stop anybody.
-    TEST_F(Ways, SoldiersJumpOverLowWalls) {
-        Object* wall = World::Create("Wall");
-        wall->SetLayer(FindLayer("Ground"));
-        wall->AddComponent<BoxCollider>()->SetBox({0, 0.4f, 0}, {200, 0.9f, 0.5f});
-        wall->AddComponent<NavLink>()->Set({0, 0, -1.1f}, {0, 0, 1.1f}, 29);
-        World::FindAll<NavMesh>().front()->Build();
+// A wall too long to go round, too low to stop anybody.
+TEST_F(Ways, SoldiersJumpOverLowWalls) {
+    Object* wall = World::Create("Wall");
+    wall->SetLayer(FindLayer("Ground"));
+    wall->AddComponent<BoxCollider>()->SetBox({0, 0.4f, 0}, {200, 0.9f, 0.5f});
+    wall->AddComponent<NavLink>()->Set({0, 0, -1.1f}, {0, 0, 1.1f}, 29);
+    World::FindAll<NavMesh>().front()->Build();
 
-        Role& foe = Put(ECharacterType::VikingSwordman, Team::TeamB, {0, 0, 9}, 180);
-        Role& soldier = Put(ECharacterType::VikingSwordman, Team::TeamA, {2, 0, -9});
-        Match::Instance()->m_pPlayer = &foe;
-        soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
-        float highest = 0;
-        for (int i = 0; i < 12 * 60 && soldier.LocalPosCache().z < 2; ++i) {
-            soldier.m_bIsVisable = true;  // who isn't seen passes through
-            World::RunFrame(0);
-            if (std::abs(soldier.LocalPosCache().z) < 0.3f) highest = std::max(highest, soldier.LocalPosCache().y);
-        }
-        EXPECT_GE(soldier.LocalPosCache().z, 2);
-        EXPECT_GT(highest, 0.8f);
+    Role& foe = Put(ECharacterType::VikingSwordman, Team::TeamB, {0, 0, 9}, 180);
+    Role& soldier = Put(ECharacterType::VikingSwordman, Team::TeamA, {2, 0, -9});
+    Match::Instance()->m_pPlayer = &foe;
+    soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
+    float highest = 0;
+    for (int i = 0; i < 12 * 60 && soldier.LocalPosCache().z < 2; ++i) {
+        soldier.m_bIsVisable = true;  // who isn't seen passes through
+        World::RunFrame(0);
+        if (std::abs(soldier.LocalPosCache().z) < 0.3f) highest = std::max(highest, soldier.LocalPosCache().y);
     }
+    EXPECT_GE(soldier.LocalPosCache().z, 2);
+    EXPECT_GT(highest, 0.8f);
+}
 
-    // On foot and mounted they pass the player, and he stays where he stands.
-    TEST_F(Ways, OwnMenGoRoundThePlayer) {
-        Role& player = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 0});
-        Match::Instance()->m_pPlayer = &player;
-        Role& walker = Put(ECharacterType::VikingSwordman, Team::TeamA, {0.1f, 0, -7});
-        Role& rider = Put(ECharacterType::VikingSwordman, Team::TeamA, {15, 0, 0.1f}, -90);
-        auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {14, 0, 0}, -90));
-        Run(0.1f);
-        horse.DriverEnter(rider, false);
-        walker.m_vAIDestination = {0, 0, 7};
-        rider.m_vAIDestination = {-14, 0, 0};
-        for (int i = 0; i < 9 * 60; ++i) {
-            for (Character* body : {static_cast<Character*>(&player), static_cast<Character*>(&walker),
-                                    static_cast<Character*>(&horse)}) {
-                body->m_bIsVisable = true;
-                body->m_fCameraSqrDistance = 4;  // near enough to be a body that pushes
-            }
-            World::RunFrame(0);
+// On foot and mounted they pass the player, and he stays where he stands.
+TEST_F(Ways, OwnMenGoRoundThePlayer) {
+    Role& player = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 0});
+    Match::Instance()->m_pPlayer = &player;
+    Role& walker = Put(ECharacterType::VikingSwordman, Team::TeamA, {0.1f, 0, -7});
+    Role& rider = Put(ECharacterType::VikingSwordman, Team::TeamA, {15, 0, 0.1f}, -90);
+    auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {14, 0, 0}, -90));
+    Run(0.1f);
+    horse.DriverEnter(rider, false);
+    walker.m_vAIDestination = {0, 0, 7};
+    rider.m_vAIDestination = {-14, 0, 0};
+    for (int i = 0; i < 9 * 60; ++i) {
+        for (Character* body :
+             {static_cast<Character*>(&player), static_cast<Character*>(&walker), static_cast<Character*>(&horse)}) {
+            body->m_bIsVisable = true;
+            body->m_fCameraSqrDistance = 4;  // near enough to be a body that pushes
         }
-        EXPECT_LT(glm::length(player.LocalPosCache()), 0.1f);
-        EXPECT_GT(walker.LocalPosCache().z, 5);
-        EXPECT_LT(horse.LocalPosCache().x, -10);
+        World::RunFrame(0);
     }
+    EXPECT_LT(glm::length(player.LocalPosCache()), 0.1f);
+    EXPECT_GT(walker.LocalPosCache().z, 5);
+    EXPECT_LT(horse.LocalPosCache().x, -10);
+}
 
-    }  // namespace
+}  // namespace
 }  // namespace brakken

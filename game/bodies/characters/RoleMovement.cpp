@@ -9,8 +9,11 @@
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -34,6 +37,18 @@ bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
     const float height = role.LocalPosCache().y;
     return agent.DesiredVelocity() == Vec3(0) && !agent.IsStopped() && height - target.y > kStorey &&
            height - role.m_vGeneratorPos.y > kStorey;
+}
+
+// Nobody jumps onto the heads of others.
+bool IsLandingFree(const Role& role, const Vec3& landing) {
+    constexpr float kWidth = 0.7f, kHeight = 1.5f;
+    const auto isThere = [&](const Character* other) {
+        const Vec3 apart = other->LocalPosCache() - landing;
+        return other != &role && !other->IsDie() && std::abs(apart.y) < kHeight &&
+               SqrLength(Flat(apart)) < kWidth * kWidth;
+    };
+    return std::ranges::none_of(Match::Instance()->m_pAllCharacterDict,
+                                [&](const auto& team) { return std::ranges::any_of(team, isThere); });
 }
 
 constexpr float kLeap = 1.5f;  // seconds
@@ -60,6 +75,10 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
     if (agent->IsOnLink()) {
         if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
+        constexpr float kWaits = 2.5f;
+        const bool waits = !IsLandingFree(*this, agent->LinkEnd()) && m_fNoPathTime < kWaits;
+        m_fNoPathTime = waits ? m_fNoPathTime + FrameTime::m_fDeltaTime : 0;
+        if (waits) return Vec3(0);
         m_bInJumpTrigger = true;
         m_pActiveCharacterControllerClock.Restart(StaticInfo::JumpActiveCharacterControllerTime);
         agent->CompleteLink();
@@ -153,8 +172,10 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    constexpr float kToFoe = 2.5f;  // quicker than with the view: the blow is on its way
-    const float speed = m_pInitialData->m_fAngleSpeed * (FacedFoe() ? kToFoe : 1);
+    constexpr float kToFoe = 2.5f;      // quicker than with the view: the blow is on its way
+    constexpr float kCommitted = 0.2f;  // with his arm drawn back he can't follow who rolls past him
+    const bool isCommitted = m_bIsAi && m_eChargeState != EChargeState::End && IsFoeOfPlayer();
+    const float speed = m_pInitialData->m_fAngleSpeed * (isCommitted ? kCommitted : FacedFoe() ? kToFoe : 1);
     const float step = speed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
@@ -243,8 +264,14 @@ void Role::FootStepSoundHandle() {
 }
 
 void Role::LockHandle() {
-    if (!m_bIsLock) return;
+    constexpr float kSqrAway = 4.5f * 4.5f;
     const Character* target = m_pLockCharacter.Get();
+    const bool isFree = !target || SqrLength(target->LocalPosCache() - LocalPosCache()) > kSqrAway;
+    if (isFree && FightsByHand() && FrameTime::m_iTimeframeCountRemainder10 == 0) {  // seen before the first blow
+        if (Character* foe = MeantFoe()) SetLockCharacter(foe);
+    }
+    if (!m_bIsLock) return;
+    target = m_pLockCharacter.Get();
     if (!target || target->IsDie() || SqrLength(target->LocalPosCache() - LocalPosCache()) >= 400) {
         SetLockCharacter(nullptr);
     }

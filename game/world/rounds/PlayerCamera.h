@@ -35,6 +35,7 @@ private:
     DuelView m_Duel;                     // hand to hand
     AimView m_Aim;                       // with a drawn bow
     SaddleView m_Saddle;                 // with a blade, on horseback
+    float m_fLifted = 0;                 // how far he is above the bars, 0 to 1
     float m_fVictorySide = 0;            // the view comes round by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies
