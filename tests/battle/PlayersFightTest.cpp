@@ -18,6 +18,7 @@ protected:
         Run(0.1f);
         m_pPlayer = &Put(ECharacterType::GermanySwordman, Team::TeamA, {0, 0, 0});
         StaticInfo::PlayerId = m_pPlayer->m_iId;
+        m_pPlayer->m_bIsAi = false;
         Match::Instance()->SetSelectedRole(*m_pPlayer);
         CameraManager::Instance()->SetCameraX(0);
         Run(0.5f);
@@ -31,6 +32,7 @@ protected:
         Run(1.5f);
         ASSERT_EQ(m_pPlayer->m_pAcitveItem->m_eItemType, type);
     }
+    float LostInPassing(bool holds);
 
     Role* m_pPlayer = nullptr;
 };
@@ -39,45 +41,52 @@ TEST_F(PlayersFight, WhateverIsInHandHeAimsAtWhomThePictureShowsInItsMiddle) {
     const Character& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 12}, 180);
     for (const EItemType type : {EItemType::Broadsword, EItemType::InfantrySpear, EItemType::RecurveBow}) {
         TakeInHand(type);
-        const Vec3 camera = CameraManager::Instance()->GetTransform().Position();
-        const Vec3 way = enemy.OffsetHipPos() - camera;
-        CameraManager::Instance()->SetCameraX(CameraManager::Instance()->m_fX + std::atan2(way.x, way.z) * kRadToDeg);
-        Run(0.5f);
+        CameraManager& view = *CameraManager::Instance();
+        for (int i = 0; i < 4; ++i) {
+            const Transform& camera = view.GetTransform();
+            const Vec3 seen = glm::conjugate(camera.Rotation()) * Normalized(enemy.OffsetHipPos() - camera.Position());
+            view.SetCameraX(view.m_fX + std::atan2(seen.x, seen.z) * kRadToDeg);
+            view.SetCameraY(view.m_fY - std::asin(seen.y) * kRadToDeg);
+            Run(0.5f);
+        }
         EXPECT_LT(glm::distance(m_pPlayer->m_vLookAtPos, enemy.OffsetHipPos()), 1) << EnumName(type);
     }
 }
 
-TEST_F(PlayersFight, FromTheSaddleABlowBegunTooEarlyMeetsWhomHePasses) {
+// What he takes from somebody whom he rides past. He begins the blow 6 m before him.
+float PlayersFight::LostInPassing(bool holds) {
+    constexpr int kWithoutTouch = 7;
+    constexpr float kHealth = 500, kBegins = 6, kLetsGo = 2.2f;
     auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {1, 0, 0}));
     horse.DriverEnter(*m_pPlayer, false);
-    float lost[2] = {};
-    for (const bool holds : {false, true}) {
-        m_pPlayer->DrivableOrSelfSetPos({0, 0, 0});
-        horse.SetForwardCache({0, 0, 1});
-        Role& enemy = Put(ECharacterType::VikingKnight, Team::TeamB, {0, 0, 18}, 180);
-        enemy.m_pCurrentData.m_fHealth = 500;
-        bool isDown = false;
-        for (int i = 0; i < 300 && m_pPlayer->LocalPosCache().z < 21; ++i) {
-            m_pPlayer->OnLocomotion({0, 1});
-            const float left = enemy.LocalPosCache().z - m_pPlayer->LocalPosCache().z;
-            if (!isDown && left < 6) {
-                isDown = true;
-                m_pPlayer->OnTouchDownA();
-                if (!holds) m_pPlayer->OnTouchUpA();
-            } else if (isDown && holds && left > 2.2f) {
-                m_pPlayer->OnPressedA();
-            } else if (isDown && holds) {
-                m_pPlayer->OnTouchUpA();
-            }
+    Role& enemy = Put(ECharacterType::VikingKnight, Team::TeamB, {1, 0, 18}, 180);
+    enemy.m_pCurrentData.m_fHealth = kHealth;
+    const int platform = std::exchange(FrameTime::m_eRuntimePlatform, kWithoutTouch);
+    GameManager::Instance->m_fLeftStickVertical = 1;  // straight on
+    const auto rideUntil = [&](float left, bool presses) {
+        for (int i = 0; i < 400 && enemy.LocalPosCache().z - m_pPlayer->LocalPosCache().z > left; ++i) {
+            if (presses) m_pPlayer->OnPressedA();
             World::RunFrame(0);
         }
-        EXPECT_GT(horse.m_pCurrentData.m_fSpeed, 3) << "it goes past him";
-        lost[holds] = 500 - HealthOf(enemy);
-        enemy.Collect();
-        Run(1);
-    }
-    EXPECT_GT(lost[0], 10);
-    EXPECT_GT(lost[1], 1.5f * lost[0]) << "who lets go in passing has the weight of his horse behind it";
+    };
+    rideUntil(kBegins, false);
+    m_pPlayer->OnTouchDownA();
+    if (holds) rideUntil(kLetsGo, true);
+    m_pPlayer->OnTouchUpA();
+    rideUntil(-3, false);
+    FrameTime::m_eRuntimePlatform = platform;
+    EXPECT_GT(horse.m_pCurrentData.m_fSpeed, 3) << "it goes past him";
+    return kHealth - HealthOf(enemy);
+}
+
+TEST_F(PlayersFight, FromTheSaddleABlowBegunTooEarlyMeetsWhomHePasses) {
+    const float lost = LostInPassing(false);
+    EXPECT_GT(lost, 10);
+    EXPECT_LT(lost, 40);
+}
+
+TEST_F(PlayersFight, WhoLetsGoInPassingHasTheWeightOfHisHorseBehindTheBlow) {
+    EXPECT_GT(LostInPassing(true), 50);
 }
 
 }  // namespace

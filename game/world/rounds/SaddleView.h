@@ -1,5 +1,5 @@
-// How the player is shown when he fights from the saddle: from higher up, so that he sees who is beside his horse. When
-// he has ridden past them, the view comes round to his foe by itself, and the horse with it.
+// How the player is shown when he fights from the saddle: from higher up and over the shoulder where his foe is, so
+// that the horse hides nobody. When he has ridden past him, the view comes round by itself, and the horse with it.
 #pragma once
 
 namespace brakken {
@@ -15,6 +15,7 @@ public:
 
 private:
     float m_fShare = 0;    // 1 while a foe is near
+    float m_fSide = 1;     // over which shoulder: 1 right, -1 left
     float m_fDragged = 0;  // seconds for which the view is still the finger's
 };
 
