@@ -62,7 +62,9 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
-    item->OnChargeEnd();
+    constexpr float kFair = 0.4f;  // seconds too early that still count as in passing
+    m_bHeldBack = m_eChargeState == EChargeState::Charging && !BidesHisTime(kFair);
+    if (!BidesHisTime()) item->OnChargeEnd();
     if (item->m_bSingleShellLoad && item->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }
 
