@@ -128,11 +128,10 @@ void PlayerBeAttackCombat() {
 
 }  // namespace
 
-void TellOfGarrisonBehind(Role& lord) {
-    if (!IsOnLargeMap() || IsWanderer(*lord.m_pInitialData) || !lord.m_pCharacterPersist) return;
-    if (const auto* garrison = GarrisonBehind(lord)) {
-        News::Tell(Format(TextTable::GarrisonWouldJoin, garrison->size()), 4, true);
-    }
+std::string HelpNear(Role& lord) {
+    if (!IsOnLargeMap() || IsWanderer(*lord.m_pInitialData) || !lord.m_pCharacterPersist) return {};
+    const auto* garrison = GarrisonBehind(lord);
+    return garrison ? Format(TextTable::GarrisonWouldJoin, garrison->size()) : std::string();
 }
 
 void RegisterArmyTalks() {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <string>
+
 namespace brakken {
 
 class Role;
 
-// On the map the player hears who would come to help a lord, before he decides whether to fight.
-void TellOfGarrisonBehind(Role& lord);
+// Who would come to help this lord: the player reads it before he decides whether to fight. Empty: nobody.
+std::string HelpNear(Role& lord);
 
 }  // namespace brakken

@@ -5,7 +5,6 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/player/quests/QuestManager.h"
-#include "game/player/talk/ArmyTalks.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/TalkActions.h"
@@ -81,7 +80,6 @@ void DialogueManager::ShowTalk(Character& character) {
         const auto talk = DialogueContainer::Find(option->m_sTalkName);
         if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
         option->m_pAction.Invoke();
-        if (m_pTalkRole) TellOfGarrisonBehind(*m_pTalkRole.Get());
         return ShowTalkCore(talk, -1);
     }
     m_pTalkRole.Clear();
