@@ -67,13 +67,7 @@ void CopyBackPack(const Role& source, Role& target) {
 
 }  // namespace
 
-bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessages) {
-    const int types = item.m_iTrunkItemType & StaticInfo::TrunkItemTypeRemovePoleLayer;
-    if (HasTrunk(types, ETrunkItemType::TwoHanded)) {
-        for (StackItem& stack : role.m_pBackPackDataList) {
-            if (stack.m_bEquip) role.UnloadShield(stack);
-        }
-    }
+bool CanRoleUseItem(const ItemInitial& item, const Role& role, bool showMessages) {
     const CharacterPersist* persist = role.m_pCharacterPersist.get();
     if (persist && role.IsMateAIOrIsLocalPlayer()) {
         const CharacterData& now = role.m_pCurrentData;
@@ -88,6 +82,7 @@ bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessages) {
             showMessages);
         if (!suffices) return false;
     }
+    const int types = item.m_iTrunkItemType & StaticInfo::TrunkItemTypeRemovePoleLayer;
     if (HasTrunk(types, ETrunkItemType::InfantryOnly) && role.m_pDrivable) {
         if (showMessages) News::Tell(TextTable::WeaponWhileRiding);
         return false;

@@ -1,4 +1,3 @@
-// What talks do to armies: troops change between the player and a town, and fights begin.
 #include "game/player/talk/ArmyTalks.h"
 
 #include "engine/text/Format.h"
@@ -104,26 +103,11 @@ std::string FieldAround() {
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
-void Fight(bool isAttacked) {
-    Role* foe = DialogueManager::Instance()->m_pTalkRole.Get();
-    const auto player = Saved().FindPlayerPersist();
-    if (!foe || !player) return;
-    GameManager& game = *GameManager::Instance;
-    game.m_pCombatDataA = ArmyOf(player);
-    const auto lord = Saved().FindCharacterPersist(foe->m_iId);
-    const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
-    game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
-    if (const auto* garrison = isWanderer ? nullptr : GarrisonBehind(*foe)) {
-        game.m_pCombatDataB->m_pReinforcementList = *garrison;
-        News::Tell(TextTable::NearbyArmiesJoin);
-    }
-    GameManager::LoadSceneAndSave(FieldAround(), ETown::None, true, false, isWanderer, isAttacked);
-}
 void Combat() {
-    Fight(false);
+    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, false);
 }
 void PlayerBeAttackCombat() {
-    Fight(true);
+    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, true);
 }
 
 }  // namespace
@@ -132,6 +116,21 @@ std::string HelpNear(Role& lord) {
     if (!IsOnLargeMap() || IsWanderer(*lord.m_pInitialData) || !lord.m_pCharacterPersist) return {};
     const auto* garrison = GarrisonBehind(lord);
     return garrison ? Format(TextTable::GarrisonWouldJoin, garrison->size()) : std::string();
+}
+
+void MeetInBattle(Role& foe, bool isAttacked) {
+    const auto player = Saved().FindPlayerPersist();
+    if (!player) return;
+    GameManager& game = *GameManager::Instance;
+    game.m_pCombatDataA = ArmyOf(player);
+    const auto lord = Saved().FindCharacterPersist(foe.m_iId);
+    const bool isWanderer = !lord || IsWanderer(*foe.m_pInitialData);
+    game.m_pCombatDataB = isWanderer ? WanderersOf(foe) : ArmyOf(lord);
+    if (const auto* garrison = isWanderer ? nullptr : GarrisonBehind(foe)) {
+        game.m_pCombatDataB->m_pReinforcementList = *garrison;
+        News::Tell(TextTable::NearbyArmiesJoin);
+    }
+    GameManager::LoadSceneAndSave(FieldAround(), ETown::None, true, false, isWanderer, isAttacked);
 }
 
 void RegisterArmyTalks() {
