@@ -8,14 +8,15 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/building/Placement.h"
+#include "game/kinds/building/Stations.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Build.h"
-#include "game/world/building/Placement.h"
-#include "game/world/building/Stations.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -1,5 +1,5 @@
 // Whole frames of matches in a real place, on one core.
-#include "game/world/match/Match.h"
+#include "game/bodies/match/Match.h"
 
 #include "bench/Game.h"
 #include "engine/platform/Parallel.h"

@@ -45,7 +45,11 @@ std::string DataFolder(const Arguments& arguments) {
     return std::string(home ? home : ".") + "/.local/share/brakken";
 }
 
-void FindAssets(const char* program) {
+void FindAssets(const std::string& given, const char* program) {
+    if (!given.empty()) {
+        if (!std::filesystem::exists(given + "/scenes")) throw std::runtime_error("There is no content in " + given);
+        return SetAssetFolder(given);
+    }
     // Beside the program, or in the checkout that it was built from.
     std::error_code error;
     std::filesystem::path folder = std::filesystem::canonical(program, error).parent_path();
@@ -88,7 +92,7 @@ int Play(const Arguments& arguments, char** texts) {
     StartEngine(arguments.HasFixedFrames());
     RegisterPlayVerbs();
 
-    bool running = true;
+    bool running = true, arePicturesKept = true;
     std::optional<PlayScript> script;
     if (!arguments.m_sPlay.empty()) {
         script.emplace(arguments.m_sPlay, arguments.m_iPlayAfter);
@@ -119,7 +123,7 @@ int Play(const Arguments& arguments, char** texts) {
         last = start;
         Preferences::HandOver();
         Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
-        Window::Present();
+        arePicturesKept &= Window::Present();
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
     }
@@ -130,7 +134,7 @@ int Play(const Arguments& arguments, char** texts) {
     Preferences::Close();
     Window::Close();
     if (script && script->RestartLine() > 0) return Restart(texts, script->RestartLine());
-    return isReported && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
+    return isReported && arePicturesKept && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
 }
 
 }  // namespace
@@ -142,7 +146,7 @@ int main(int count, char** texts) {
             std::fputs(Arguments::Help().c_str(), stdout);
             return 0;
         }
-        FindAssets(texts[0]);
+        FindAssets(arguments.m_sAssets, texts[0]);
         NameLayers(kLayerNames);
         RegisterRooms();
         if (arguments.m_bCheck) return CheckContent() ? 0 : 1;

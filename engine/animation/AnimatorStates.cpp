@@ -17,7 +17,7 @@ void Tell(const F& call) {
     try {
         call();
     } catch (const std::exception& error) {
-        Log::Error("Animator: " + std::string(error.what()));
+        Log::Error("Animator", error);
     }
 }
 

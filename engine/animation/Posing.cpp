@@ -179,7 +179,7 @@ void Animator::Run(float seconds) {
         Step(seconds);
         if (IsInEffect()) PoseBones(seconds);
     } catch (const std::exception& error) {
-        Log::Error("Animator: " + std::string(error.what()));
+        Log::Error(Whose(*this), error);
     }
 }
 

@@ -95,7 +95,7 @@ EStatus BehaviorTree::Tick() {
     try {
         status = run->Tick();
     } catch (const std::exception& error) {
-        Log::Error(run->Called() + " in " + m_sPath + ": " + error.what());
+        Log::Error(run->Called(), error);
         run->End();
     }
     if (m_pRun.get() == run) m_eStatus = status;

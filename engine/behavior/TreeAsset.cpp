@@ -94,6 +94,7 @@ private:
         node.m_pOriginal = type->m_pMake();
         node.m_eKind = KindOf(*node.m_pOriginal);
         node.m_iParent = parent;
+        node.m_sPlace = entry.Place();
         if (parent >= 0) {
             std::vector<int>& siblings = m_Asset.m_pNodes[static_cast<size_t>(parent)].m_pChildren;
             node.m_iIndexInParent = static_cast<int>(siblings.size());

@@ -2,6 +2,7 @@
 
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/platform/Log.h"
+#include "engine/scene/World.h"
 
 namespace brakken {
 
@@ -59,8 +60,8 @@ void TreeRun::End() {
 
 std::string TreeRun::Called() const {
     const auto index = static_cast<size_t>(m_iCalled);
-    const std::string& name = m_pAsset->m_pNodes[index].m_pOriginal->m_sName;
-    return m_pAsset->m_pNodes[index].m_pType->m_sName + (name.empty() ? "" : " " + name);
+    return m_pAsset->m_pNodes[index].m_pType->m_sName + " (" + m_pAsset->m_pNodes[index].m_sPlace + ") in " +
+           m_Owner.Path() + ", " + Whose(m_Owner);
 }
 
 void TreeRun::Call(int node, void (Task::*step)()) {
@@ -68,7 +69,7 @@ void TreeRun::Call(int node, void (Task::*step)()) {
     try {
         (m_pTasks[static_cast<size_t>(node)].get()->*step)();
     } catch (const std::exception& error) {
-        Log::Error(Called() + ": " + error.what());
+        Log::Error(Called(), error);
     }
 }
 

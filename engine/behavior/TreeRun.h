@@ -20,6 +20,7 @@ struct TreeNode {
     int m_iIndexInParent = 0;
     std::vector<int> m_pChildren;
     std::unique_ptr<Task> m_pOriginal;  // with its authored fields; copied for each object
+    std::string m_sPlace;               // file and line, for messages
 };
 
 struct TreeAsset {

@@ -57,6 +57,9 @@ public:
     void FreezePosition(bool x, bool y, bool z);
     void FreezeRotation(bool x, bool y, bool z);
 
+    // While it stands no other body pushes it along; forces that code gives it do.
+    void StandFirm(bool firm) { m_bFirm = firm; }
+
     bool IsSleeping() const;
 
     const std::vector<Collider*>& Solids() const { return m_pSolids; }
@@ -79,6 +82,7 @@ private:
     bool m_bKinematic = false;
     bool m_bWatches = false;  // follows its object
     bool m_bGravity = true;
+    bool m_bFirm = false;
     Vec3 m_vFrozenPosition{0};  // 1 for a frozen axis
     Vec3 m_vFrozenRotation{0};
     bool m_bOwnCenterOfMass = false;

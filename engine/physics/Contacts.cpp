@@ -26,7 +26,7 @@ void TellObject(const Object& object, const Contact& contact, bool trigger, int 
     for (size_t i = 0; i < components.size(); ++i) {
         Component* component = components[i].get();
         if (!component->Type().Has(EStep::Contacts) || !component->IsInEffect()) continue;
-        Guard(component->Type().m_sName, [&] {
+        Guard(*component, [&] {
             if (trigger) {
                 if (event == kBegin) component->OnTriggerEnter(contact);
                 if (event == kStay) component->OnTriggerStay(contact);

@@ -1,5 +1,7 @@
 #include "engine/platform/Log.h"
 
+#include "engine/platform/Calls.h"
+
 #include <atomic>
 #include <cstdio>
 #include <map>
@@ -23,7 +25,7 @@ LogState& TheLog() {
     return *state;
 }
 
-void Write(std::string_view text, ELog kind) {
+void Write(std::string_view text, ELog kind, const Calls* thrown = nullptr) {
     LogState& state = TheLog();
     std::map<int, Log::Listener> listeners;
     {
@@ -35,8 +37,10 @@ void Write(std::string_view text, ELog kind) {
         }
         listeners = state.m_pListeners;
     }
+    if (listeners.empty()) return;
+    const std::string stack = kind == ELog::Info ? "" : (thrown ? *thrown : Calls::Here()).Text();
     // Outside the lock: a listener may log.
-    for (const auto& [id, listener] : listeners) listener(text, {}, kind);
+    for (const auto& [id, listener] : listeners) listener(text, stack, kind);
 }
 
 }  // namespace
@@ -49,6 +53,11 @@ void Log::Warning(std::string_view text) {
 }
 void Log::Error(std::string_view text) {
     Write(text, ELog::Error);
+}
+void Log::Error(std::string_view whose, const std::exception& thrown) {
+    const Calls calls = Calls::OfLastThrow();
+    const std::string place = calls.Place();
+    Write(std::string(whose) + ": " + thrown.what() + (place.empty() ? "" : ", at " + place), ELog::Error, &calls);
 }
 void Log::ShowInfo(bool show) {
     TheLog().m_bShowInfo = show;

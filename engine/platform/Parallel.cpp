@@ -1,9 +1,13 @@
 #include "engine/platform/Parallel.h"
 
+#include "engine/platform/Calls.h"
+#include "engine/platform/Log.h"
+
 #include <algorithm>
 #include <atomic>
 #include <condition_variable>
 #include <deque>
+#include <exception>
 #include <memory>
 #include <mutex>
 #include <thread>
@@ -89,13 +93,21 @@ void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, si
         std::atomic<size_t> m_iDone = 0;
         std::mutex m_Lock;
         std::condition_variable m_Finished;
+        std::exception_ptr m_pError;  // the first; it ends its piece, not the others
+        Calls m_ErrorCalls;
     };
     // A worker that comes too late finds no piece left and touches only what it shares.
     const auto shared = std::make_shared<Shared>();
     const auto* pWork = &work;
     const auto help = [shared, pWork, pieces, batch, count] {
         for (size_t piece; (piece = shared->m_iNext++) < pieces;) {
-            (*pWork)(piece * batch, std::min(count, (piece + 1) * batch));
+            try {
+                (*pWork)(piece * batch, std::min(count, (piece + 1) * batch));
+            } catch (...) {
+                const std::lock_guard lock(shared->m_Lock);
+                if (!shared->m_pError) shared->m_ErrorCalls = Calls::OfLastThrow();
+                if (!shared->m_pError) shared->m_pError = std::current_exception();
+            }
             if (++shared->m_iDone == pieces) {
                 const std::lock_guard lock(shared->m_Lock);
                 shared->m_Finished.notify_all();
@@ -106,10 +118,21 @@ void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, si
     help();
     std::unique_lock lock(shared->m_Lock);
     shared->m_Finished.wait(lock, [&] { return shared->m_iDone == pieces; });
+    if (!shared->m_pError) return;
+    Calls::OfLastThrow() = shared->m_ErrorCalls;
+    std::rethrow_exception(shared->m_pError);
 }
 
 void RunInBackground(std::function<void()> task) {
-    Pool().Add(std::move(task), false);
+    Pool().Add(
+        [task = std::move(task)] {
+            try {
+                task();
+            } catch (const std::exception& error) {
+                Log::Error("in the background", error);
+            }
+        },
+        false);
 }
 
 }  // namespace brakken

@@ -7,9 +7,11 @@
 namespace brakken {
 
 // Calls work(begin, end) for pieces of at least `batch` indices; returns when all are done. The calling thread helps.
+// What one of them throws is thrown here once all are done.
 void ParallelFor(size_t count, size_t batch, const std::function<void(size_t begin, size_t end)>& work);
 
-// Runs a task on a worker thread; what it makes is handed back through World::RunOnMainThread.
+// Runs a task on a worker thread; what it makes is handed back through World::RunOnMainThread, what it throws is
+// logged.
 void RunInBackground(std::function<void()> task);
 
 // 1 makes everything run on the calling thread.

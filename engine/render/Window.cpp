@@ -80,9 +80,10 @@ bool Window::IsPictureWanted() {
     return IsOpen() && (!s_bOnlyKept || !s_sNextPicture.empty());
 }
 
-void Window::Present() {
-    if (!s_sNextPicture.empty()) SavePng(std::exchange(s_sNextPicture, {}));
+bool Window::Present() {
+    const bool isKept = s_sNextPicture.empty() || SavePng(std::exchange(s_sNextPicture, {}));
     if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
+    return isKept;
 }
 
 std::string Window::GraphicsName() {

@@ -22,7 +22,7 @@ struct Window {
     static Int2 Size();  // in pixels
     static bool IsFullScreen();
     static void SetFullScreen(bool fullScreen);
-    static void Present();
+    static bool Present();              // false when a picture of it was wanted and could not be kept
     static std::string GraphicsName();  // of what draws; empty without a window
 
     // The frame that is drawn next goes into this file. Runs that nobody watches draw such frames only.

@@ -1,11 +1,9 @@
 #include "engine/scene/ComponentType.h"
 
+#include "engine/platform/Calls.h"
 #include "engine/platform/Log.h"
 
-#include <cstdlib>
 #include <unordered_map>
-
-#include <cxxabi.h>
 
 namespace brakken {
 
@@ -28,9 +26,7 @@ ComponentType& NewComponentType(const char* symbol) {
     types.push_back(std::make_unique<ComponentType>());
     types.back()->m_iId = static_cast<int>(types.size()) - 1;
     // Until content names the type, errors call it by its own name.
-    char* readable = abi::__cxa_demangle(symbol, nullptr, nullptr, nullptr);
-    types.back()->m_sName = readable ? readable : symbol;
-    std::free(readable);
+    types.back()->m_sName = ReadableName(symbol);
     return *types.back();
 }
 

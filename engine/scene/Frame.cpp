@@ -182,7 +182,7 @@ void World::ChangeScenes() {
         try {
             SceneFiles::Build(file, nullptr, false);
         } catch (const std::exception& error) {
-            return GiveUp("scene " + name + ": " + error.what());
+            return GiveUp("scene " + name, error);
         }
         for (const auto& listener : state.m_pSceneListeners) Guard("scene loaded", [&] { listener(*state.m_pActive); });
     };
@@ -231,6 +231,10 @@ void World::Unload(Scene& scene) {
 static bool s_bHasGivenUp = false;
 void GiveUp(std::string_view why) {
     Log::Error(why);
+    s_bHasGivenUp = true;
+}
+void GiveUp(std::string_view what, const std::exception& thrown) {
+    Log::Error(what, thrown);
     s_bHasGivenUp = true;
 }
 bool HasGivenUp() {
@@ -288,7 +292,8 @@ void Resume(RunningRoutine& routine) {
     handle.resume();
     routine.m_bIsRunning = false;
     if (handle.promise().m_pError) {
-        Guard("routine", [&] { std::rethrow_exception(handle.promise().m_pError); });
+        Guard("a routine of " + Whose(*routine.m_pOwner.Peek()),
+              [&] { std::rethrow_exception(handle.promise().m_pError); });
     }
     if (handle.done()) {
         routine.m_bStopped = true;

@@ -6,6 +6,7 @@
 namespace brakken {
 
 void GiveUp(std::string_view why);
+void GiveUp(std::string_view what, const std::exception& thrown);
 bool HasGivenUp();
 
 }  // namespace brakken

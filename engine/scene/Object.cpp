@@ -30,7 +30,7 @@ void Object::SetActive(bool active) {
 Component* Object::AddComponent(const ComponentType& type) {
     Component* component = World::NewComponent(*this, type);
     if (m_bActive) {
-        Guard(type.m_sName, [&] {
+        Guard(*component, [&] {
             component->m_bCreated = true;
             component->OnCreate();
         });

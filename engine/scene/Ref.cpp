@@ -1,6 +1,15 @@
 #include "engine/scene/Ref.h"
 
+#include "engine/platform/Calls.h"
+
 namespace brakken {
+
+NothingThere::NothingThere(const std::type_info& type)
+    : std::runtime_error("a Ref<" + ReadableName(type.name()) + "> that is none was used") {}
+
+void ThrowNothingThere(const std::type_info& type) {
+    throw NothingThere(type);
+}
 
 std::vector<uint32_t> Living::s_pGenerations;
 std::vector<uint32_t> Living::s_pFreeSlots;

@@ -7,6 +7,7 @@
 #include <cstdint>
 #include <stdexcept>
 #include <type_traits>
+#include <typeinfo>
 #include <vector>
 
 namespace brakken {
@@ -18,8 +19,9 @@ struct Described {
 
 // Thrown by `->` on a reference that is none; the loop logs it and goes on with the next call.
 struct NothingThere : std::runtime_error {
-    NothingThere() : std::runtime_error("a reference that is none was used") {}
+    explicit NothingThere(const std::type_info& type);
 };
+[[noreturn]] void ThrowNothingThere(const std::type_info& type);  // a call, for `->` stands everywhere
 
 // What a Ref can point to.
 class Living : public Described {
@@ -58,7 +60,7 @@ public:
     T* Get() const { return m_p && Living::s_pGenerations[m_iSlot] == m_iGeneration ? m_p : nullptr; }
     T* operator->() const {
         T* p = Get();
-        if (!p) throw NothingThere();
+        if (!p) ThrowNothingThere(typeid(T));
         return p;
     }
     T& operator*() const { return *operator->(); }

@@ -18,8 +18,26 @@ void Guard(std::string_view what, const std::function<void()>& call) {
     try {
         call();
     } catch (const std::exception& error) {
-        Log::Error(std::string(what) + ": " + error.what());
+        Log::Error(what, error);
     }
+}
+
+void Guard(const Component& whose, const std::function<void()>& call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        Log::Error(Whose(whose), error);
+    }
+}
+
+std::string Whose(const Component& component) {
+    return component.Type().m_sName + " of " + Whose(component.GetObject());
+}
+
+std::string Whose(const Object& object) {
+    std::string result = object.Name();
+    for (const Object* parent = object.Parent(); parent; parent = parent->Parent()) result += " in " + parent->Name();
+    return result;
 }
 
 World::State& World::Get() {
@@ -136,7 +154,7 @@ void World::ApplyActivity(std::span<Object* const> tops) {
         if (!p || !p->m_pOwner->m_bActive) continue;
         if (!p->m_bCreated) {
             p->m_bCreated = true;
-            Guard(p->Type().m_sName, [p] { p->OnCreate(); });
+            Guard(*p, [p] { p->OnCreate(); });
         }
         if (component) RefreshEffect(*p);
     }
@@ -147,7 +165,7 @@ void World::RefreshEffect(Component& component) {
         component.m_bCreated && component.m_bEnabled && component.IsAlive() && component.m_pOwner->m_bActive;
     if (inEffect == component.m_bInEffect) return;
     component.m_bInEffect = inEffect;
-    Guard(component.Type().m_sName, [&] { inEffect ? component.OnEnabled() : component.OnDisabled(); });
+    Guard(component, [&] { inEffect ? component.OnEnabled() : component.OnDisabled(); });
     if (component.m_bInEffect) BeginSteps(component);
 }
 
@@ -180,7 +198,7 @@ void World::RunFirstFrames() {
             p->m_bAwaitsFirstFrame = false;
             if (!p->m_bInEffect) continue;
             p->m_bFirstFrameDone = true;
-            if (p->Type().m_bFirstFrame) Guard(p->Type().m_sName, [p] { p->OnFirstFrame(); });
+            if (p->Type().m_bFirstFrame) Guard(*p, [p] { p->OnFirstFrame(); });
             if (component && p->m_bInEffect) BeginSteps(*p);
         }
     }
@@ -222,7 +240,7 @@ void World::RunSteps(EStep step) {
         try {
             runAll();
         } catch (const std::exception& error) {
-            Log::Error(list[kept - 1]->Type().m_sName + ": " + error.what());
+            Log::Error(Whose(*list[kept - 1]), error);
             ++i;
         }
     }
@@ -324,7 +342,7 @@ void World::RunDestruction(Object& object) {
         Component* component = object.m_pComponents[i].get();
         if (!component->m_bCreated) continue;
         component->m_bCreated = false;
-        Guard(component->Type().m_sName, [component] { component->OnDestroy(); });
+        Guard(*component, [component] { component->OnDestroy(); });
     }
     for (Transform* child : object.m_Transform.m_pChildren) RunDestruction(child->GetObject());
 }
@@ -360,7 +378,7 @@ void World::RemoveNow(Component* component) {
     Get().m_pRemovedComponents.pop_back();
     if (component->m_bCreated) {
         component->m_bCreated = false;
-        Guard(component->Type().m_sName, [component] { component->OnDestroy(); });
+        Guard(*component, [component] { component->OnDestroy(); });
     }
 }
 
@@ -372,7 +390,7 @@ void World::FinishRemovals() {
         Component* component = state.m_pRemovedComponents[i];
         if (component->m_bCreated) {
             component->m_bCreated = false;
-            Guard(component->Type().m_sName, [component] { component->OnDestroy(); });
+            Guard(*component, [component] { component->OnDestroy(); });
         }
     }
     state.m_pRemovedComponents.clear();

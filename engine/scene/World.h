@@ -134,5 +134,9 @@ private:
 
 // Logs what a call throws and goes on: every step, event handler and routine runs inside one.
 void Guard(std::string_view what, const std::function<void()>& call);
+void Guard(const Component& whose, const std::function<void()>& call);
+// Whose turn it is, for errors: "Role of Player in Play".
+std::string Whose(const Component& component);
+std::string Whose(const Object& object);
 
 }  // namespace brakken

@@ -43,6 +43,10 @@ std::string_view EnumName(E value) {
     return EnumIndexOf<E>().Name(static_cast<int>(value));
 }
 
+// The value that stands for nothing.
+template <class E>
+inline constexpr E kNone{0};
+
 template <class E>
 std::optional<E> ParseEnum(std::string_view name) {
     const auto value = EnumIndexOf<E>().Value(name);

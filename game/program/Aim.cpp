@@ -3,8 +3,8 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Hands.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 
 #include <algorithm>
 #include <cmath>

@@ -58,6 +58,7 @@ constexpr Option kOptions[] = {
     {"--seed", "N", "fix the random numbers",
      [](auto& to, auto& g) { to.m_iSeed = static_cast<uint32_t>(g.Number()); }},
     {"--data", "DIR", "keep settings and saved games there", [](auto& to, auto& g) { to.m_sData = g.m_sText; }},
+    {"--assets", "DIR", "take the content from there", [](auto& to, auto& g) { to.m_sAssets = g.m_sText; }},
     {"--play", "FILE", "follow a play script: docs/scripts.md", [](auto& to, auto& g) { to.m_sPlay = g.m_sText; }},
     {"--play-after", "N", "from the line after this one", [](auto& to, auto& g) { to.m_iPlayAfter = g.Number(); }},
     {"--shot", "FILE.png", "save the last picture", [](auto& to, auto& g) { to.m_sShot = g.m_sText; }},
@@ -72,6 +73,7 @@ void CheckTogether(const Arguments& given) {
     }
     if (given.HasBattle() && given.m_sScene.empty()) Refuse("--battle needs a --scene");
     if (given.m_bHeadless && !given.m_sShot.empty()) Refuse("--headless draws nothing for a --shot");
+    if (given.m_iFrames < 0) Refuse("--frames takes no less than 0");
     if (given.m_iFast < 1 || given.m_iFast > 15) Refuse("--fast takes 1 to 15");
     if (given.m_iFast > 1 && !given.m_bHeadless) Refuse("--fast goes with --headless");
     if (given.m_iRate < 10 || given.m_iRate > 240) Refuse("--rate takes 10 to 240");

@@ -16,7 +16,8 @@ struct Arguments {
     int m_iFast = 1;    // a frame lasts as long as so many
     int m_iRate = 60;   // frames a second, when they are fixed
     std::optional<uint32_t> m_iSeed;
-    std::string m_sData;  // folder of preferences and saves
+    std::string m_sData;    // folder of preferences and saves
+    std::string m_sAssets;  // none: those beside the program
     std::string m_sScene;
     std::string m_sPlay;
     int m_iPlayAfter = 0;  // line of the script

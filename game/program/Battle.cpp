@@ -10,16 +10,16 @@
 #include "game/base/core/Report.h"
 #include "game/base/core/Sight.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/combat/Shield.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/WallGuard.h"
-#include "game/world/characters/Role.h"
-#include "game/world/combat/Shield.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/skills/Skill.h"
-#include "game/world/skills/Skills.h"
 
 #include <algorithm>
 
@@ -56,8 +56,7 @@ bool IsActing(const Character& character) {
 }
 
 bool SeesEnemy(const Character& character) {
-    const std::vector<Character*>& rivals =
-        Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
+    const auto rivals = Match::Instance()->RefreshUsableCharacterList(character.m_eTeam, false, false);
     return std::ranges::any_of(rivals, [eye = EyeOf(character), &character](const Character* rival) {
         return SqrLength(EyeOf(*rival) - eye) < kEnemyNear * kEnemyNear && IsInView(character, *rival);
     });

@@ -4,15 +4,16 @@
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/building/Build.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Build.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/Player.h"
 
 #include <cmath>
 #include <stdexcept>

@@ -1,13 +1,13 @@
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/driving/Vehicle.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/match/Player.h"
 
 #include <limits>
 #include <stdexcept>

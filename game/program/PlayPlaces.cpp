@@ -7,16 +7,16 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/places/Prop.h"
+#include "game/kinds/places/Seats.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
-#include "game/world/places/Seats.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <cmath>

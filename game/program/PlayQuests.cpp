@@ -3,6 +3,9 @@
 #include "engine/ui/Hands.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/trade/StackItemContainer.h"
@@ -11,9 +14,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 
+#include <filesystem>
 #include <fstream>
 #include <map>
 #include <set>
@@ -79,7 +80,7 @@ std::string PlayScript::ReadValue(std::string_view name) {
 
 PlayScript::PlayScript(const std::string& path, int after) : m_sPath(path) {
     std::ifstream file(path);
-    if (!file) throw std::runtime_error(path + " cannot be read");
+    if (!file || std::filesystem::is_directory(path)) throw std::runtime_error(path + " cannot be read");
     std::string text;
     for (int number = 1; std::getline(file, text); ++number) {
         Words words = SplitWords(text);

@@ -7,15 +7,16 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/BattleGoal.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/world/campaign/Town.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/TownVisits.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -48,7 +49,7 @@ bool Storm(const PlayScript::Words& words, float) {
     const auto ours = static_cast<int>(PlayScript::Number(words, 1, 30));
     const auto theirs = static_cast<int>(PlayScript::Number(words, 2, 30));
     const auto player = PersistManager::Instance()->FindPlayerPersist();
-    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto towns = Match::Instance()->GetAllTownList();
     const auto town = std::ranges::find_if(
         towns, [&](const Town* one) { return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != player->Tm; });
     player->FlLi = DrawSoldiers(ours);

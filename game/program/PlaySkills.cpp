@@ -8,15 +8,16 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/skills/Skills.h"
 
 #include <stdexcept>
 
@@ -92,12 +93,12 @@ void SetUp(Role& caster, MagicType skill, float metres) {
     const auto& [here, ahead] = MarkOf(caster);
     const Vec3 aside = AngleAxis(-90, StaticInfo::m_vUp) * ahead;
     float distance = metres;
-    for (Character* foe : std::vector(match.RefreshUsableCharacterList(caster.m_eTeam, false, true))) {
+    for (Character* foe : match.RefreshUsableCharacterList(caster.m_eTeam, false, true)) {
         Place(*foe, here + ahead * distance + aside * ((distance - metres) * 0.5f), -ahead);
         distance += 1.5f;
     }
     float left = 2.2f;
-    for (Character* mate : std::vector(match.RefreshUsableCharacterList(caster.m_eTeam, true, true))) {
+    for (Character* mate : match.RefreshUsableCharacterList(caster.m_eTeam, true, true)) {
         if (mate == &caster) continue;
         Place(*mate, here + aside * (mate->IsLocalPlayer() ? 25 : left) + ahead * 0.5f, ahead);
         left += 1.5f;

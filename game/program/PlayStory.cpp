@@ -1,6 +1,9 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/places/Seats.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
@@ -9,9 +12,6 @@
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 #include <cmath>

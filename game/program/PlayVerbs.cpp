@@ -11,12 +11,12 @@
 #include "engine/ui/Text.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/UIManager.h"
 #include "game/program/PlayScript.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <set>
 #include <stdexcept>

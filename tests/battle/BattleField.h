@@ -10,13 +10,13 @@
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/program/Rooms.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/SceneData.h"
 
 #include <filesystem>
 

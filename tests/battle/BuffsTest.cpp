@@ -1,9 +1,10 @@
 // Whoever has a buff shows it, until its time is up, he falls or he is gone.
 #include "BattleField.h"
 #include "game/base/core/Pools.h"
-#include "game/world/driving/AnimalDrivable.h"
-#include "game/world/skills/Buffs.h"
-#include "game/world/skills/SkillEffects.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/Buffs.h"
+#include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

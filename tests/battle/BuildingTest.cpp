@@ -5,14 +5,16 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Items.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/building/ChairItem.h"
+#include "game/kinds/building/ConveyorBelt.h"
+#include "game/kinds/building/Placement.h"
+#include "game/kinds/building/Register.h"
+#include "game/kinds/building/Stations.h"
+#include "game/kinds/places/Prop.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/building/Build.h"
-#include "game/world/building/ConveyorBelt.h"
-#include "game/world/building/Placement.h"
-#include "game/world/building/Register.h"
-#include "game/world/building/Stations.h"
-#include "game/world/places/ChairItem.h"
-#include "game/world/places/Prop.h"
 
 namespace brakken {
 namespace {

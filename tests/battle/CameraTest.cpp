@@ -2,10 +2,12 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/base/view/LensEffect.h"
+#include "game/bodies/items/Item.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/items/Item.h"
 
 namespace brakken {
 namespace {

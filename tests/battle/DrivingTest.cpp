@@ -2,10 +2,12 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/kinds/combat/ArmedVehicles.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/driving/ArmedVehicles.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/skills/Skill.h"
 
 namespace brakken {
 namespace {

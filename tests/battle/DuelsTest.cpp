@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

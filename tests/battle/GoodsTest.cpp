@@ -6,6 +6,9 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
@@ -13,10 +16,9 @@
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/items/Item.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/ArmyDeployRequest.h"
 
 #include <map>
 

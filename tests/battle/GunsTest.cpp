@@ -3,10 +3,12 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Log.h"
 #include "game/base/core/Pools.h"
-#include "game/world/combat/Casing.h"
-#include "game/world/combat/Explosions.h"
-#include "game/world/combat/GunKinds.h"
-#include "game/world/driving/MountedWeapon.h"
+#include "game/kinds/combat/Casing.h"
+#include "game/kinds/combat/Explosions.h"
+#include "game/kinds/combat/GunKinds.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 
 #include <array>
 

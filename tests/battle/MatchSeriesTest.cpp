@@ -6,15 +6,16 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/places/Prop.h"
 #include "game/player/menus/Loading.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/Minimap.h"
 #include "game/player/ui/UIManager.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/ChallengeTower.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/world/rounds/ChallengeTower.h"
 
 #include <map>
 

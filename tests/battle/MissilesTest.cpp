@@ -1,11 +1,13 @@
 #include "BattleField.h"
 #include "engine/physics/Collider.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
+#include "game/kinds/combat/Projectiles.h"
+#include "game/kinds/combat/Shield.h"
+#include "game/kinds/combat/ThrowItem.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/combat/Projectiles.h"
-#include "game/world/combat/Shield.h"
-#include "game/world/combat/ThrowItem.h"
-#include "game/world/skills/EffectLooks.h"
 
 namespace brakken {
 namespace {

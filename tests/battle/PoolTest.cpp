@@ -1,5 +1,6 @@
 // Ten thousand people come and go; what they leave behind would fill a phone one day.
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
 
 #include <malloc.h>
 

@@ -1,5 +1,7 @@
 #include "BattleField.h"
 #include "engine/sound/AudioSource.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

@@ -1,5 +1,6 @@
 #include "BattleField.h"
-#include "game/world/driving/AnimalDrivable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -1,9 +1,11 @@
 // What a match leaves in the saved game.
 #include "BattleField.h"
+#include "game/bodies/items/Item.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/MatchSave.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <numeric>
 

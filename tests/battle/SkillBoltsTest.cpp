@@ -1,11 +1,13 @@
 // Whom skill bolts, flames and beams hurt, heal or carry, and what stops them.
 #include "BattleField.h"
-#include "game/world/combat/Streams.h"
-#include "game/world/driving/IDrivable.h"
-#include "game/world/items/Item.h"
-#include "game/world/skills/Bolts.h"
-#include "game/world/skills/Buffs.h"
-#include "game/world/skills/Skills.h"
+#include "game/bodies/characters/Buffs.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/kinds/combat/Streams.h"
+#include "game/kinds/skills/Bolts.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 
@@ -107,6 +109,19 @@ TEST_F(Bolts, WhoWasADogHasAllHisThingsAgain) {
     EXPECT_EQ(things(*enemy()), before);
 }
 
+TEST_F(Bolts, NobodyIsADogOnceTheBattleIsOver) {
+    const Role& foe = Strong(Team::TeamB, {0, 0, 5}, 180);
+    Run(0.1f);
+    m_pCaster->m_vAIFocusPos = foe.OffsetHipPos();
+    Cast(MagicType::DogMagic);
+    Run(1);
+    const auto type = [] { return Match::Instance()->m_pAllCharacterDict[Team::TeamB].front()->m_eCharacterType; };
+    ASSERT_EQ(type(), ECharacterType::GermanShepherd);
+    Match::Instance()->m_eMatchState = EMatchState::RoundEnd;
+    Run(0.1f);
+    EXPECT_EQ(type(), ECharacterType::FranceArcher);
+}
+
 TEST_F(Bolts, AHealingBallCuresAMateTwentyTimesAndTheGroundDoesNotStopIt) {
     Role& mate = Strong(Team::TeamA, {0, 0, 4});
     Run(0.1f);
@@ -133,7 +148,7 @@ TEST_F(Bolts, ARopeDrawsTheCasterToWhomItHits) {
     EXPECT_GT(m_pCaster->m_pTransform->Position().z, 7);
 }
 
-TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
+TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemyAndStopsWhoWalksAndWhatFlies) {
     const Role& foe = Strong(Team::TeamB, {0, 0, 6});
     Run(0.1f);
     m_pCaster->m_vAIFocusPos = foe.m_pTransform->Position() + Vec3(0, 0.2f, 0);
@@ -141,8 +156,11 @@ TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemy) {
     Run(0.5f);
     const Object* wall = World::Find("IceWall");
     ASSERT_TRUE(wall);
-    EXPECT_GT(wall->GetTransform().Position().z, 6);
+    const Vec3 place = wall->GetTransform().Position();
+    EXPECT_GT(place.z, 6);
     EXPECT_EQ(HealthOf(foe), 5000);
+    const Vec3 chest = place + Vec3(0, 1.2f, 0), away(0, 0, 2);
+    EXPECT_TRUE(Physics::Linecast(chest - away, chest + away, StaticInfo::ObstacleLayerMask));
 }
 
 TEST_F(Bolts, WhoFliesHangsInTheAirAndComesDownAgain) {

@@ -3,10 +3,12 @@
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
-#include "game/world/items/Item.h"
-#include "game/world/skills/Skill.h"
-#include "game/world/skills/Skills.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 

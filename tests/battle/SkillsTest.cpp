@@ -1,10 +1,12 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
 #include "game/base/core/Pools.h"
-#include "game/world/items/Item.h"
-#include "game/world/skills/Skill.h"
-#include "game/world/skills/SkillEffects.h"
-#include "game/world/skills/Skills.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 namespace {

@@ -1,5 +1,7 @@
 #include "BattleField.h"
-#include "game/world/combat/Staffs.h"
+#include "game/kinds/skills/Staffs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 namespace {

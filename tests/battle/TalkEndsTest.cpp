@@ -1,6 +1,7 @@
 // What the last line of a talk may do to minds: no talk of today does all of it.
 #include "BattleField.h"
 #include "game/player/talk/DialogueManager.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

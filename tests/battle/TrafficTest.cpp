@@ -1,7 +1,8 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
-#include "game/world/driving/SimpleVehicle.h"
-#include "game/world/places/SceneHelpers.h"
+#include "game/kinds/places/SceneHelpers.h"
+#include "game/kinds/places/SimpleVehicle.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {

@@ -1,4 +1,6 @@
 #include "BattleField.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/tables/data/CharacterList.h"
 
 namespace brakken {
 namespace {
@@ -25,6 +27,30 @@ TEST_F(Ways, SoldiersJumpOverLowWalls) {
     }
     EXPECT_GE(soldier.LocalPosCache().z, 2);
     EXPECT_GT(highest, 0.8f);
+}
+
+// On foot and mounted they pass the player, and he stays where he stands.
+TEST_F(Ways, OwnMenGoRoundThePlayer) {
+    Role& player = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 0});
+    Match::Instance()->m_pPlayer = &player;
+    Role& walker = Put(ECharacterType::VikingSwordman, Team::TeamA, {0.1f, 0, -7});
+    Role& rider = Put(ECharacterType::VikingSwordman, Team::TeamA, {15, 0, 0.1f}, -90);
+    auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {14, 0, 0}, -90));
+    Run(0.1f);
+    horse.DriverEnter(rider, false);
+    walker.m_vAIDestination = {0, 0, 7};
+    rider.m_vAIDestination = {-14, 0, 0};
+    for (int i = 0; i < 9 * 60; ++i) {
+        for (Character* body :
+             {static_cast<Character*>(&player), static_cast<Character*>(&walker), static_cast<Character*>(&horse)}) {
+            body->m_bIsVisable = true;
+            body->m_fCameraSqrDistance = 4;  // near enough to be a body that pushes
+        }
+        World::RunFrame(0);
+    }
+    EXPECT_LT(glm::length(player.LocalPosCache()), 0.1f);
+    EXPECT_GT(walker.LocalPosCache().z, 5);
+    EXPECT_LT(horse.LocalPosCache().x, -10);
 }
 
 }  // namespace

@@ -1,8 +1,10 @@
 // Every weapon of the tables in somebody's hands.
 #include "BattleField.h"
+#include "game/bodies/items/Item.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/items/Item.h"
 
 #include <algorithm>
 

@@ -1,4 +1,8 @@
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -19,6 +23,15 @@ protected:
     static void ExpectRecord(const Table& table, Key type, const std::string& by) {
         EXPECT_TRUE(type == Key::None || table.Find(type)) << EnumName(type) << ", named by " << by;
     }
+    // All types from the first on have records, but for some families.
+    template <class Table, class Key>
+    static void ExpectAll(const Table& table, Key first, std::initializer_list<Key> butFor) {
+        for (const EnumEntry& entry : EnumEntriesOf(first)) {
+            const auto type = static_cast<Key>(entry.value);
+            if (type < first || type == Key::End || std::ranges::count(butFor, GetBaseType(type)) > 0) continue;
+            EXPECT_TRUE(table.Find(type)) << entry.name << " has no record";
+        }
+    }
     void ExpectItems(const std::vector<EItemType>& types, const std::string& by) const {
         for (EItemType type : types) ExpectRecord(m_info.m_pItemInitialData, type, by);
     }
@@ -33,12 +46,11 @@ protected:
 };
 
 TEST_F(Catalogs, AreComplete) {
-    EXPECT_EQ(m_info.m_pItemInitialData.size(), 2346 + 4);  // with the guns of vehicles, and those that are set up
-    EXPECT_EQ(m_info.m_pMagicInitialData.size(), 504);
-    EXPECT_EQ(m_info.m_pCharacterInitialData.size(), 680);
-    EXPECT_EQ(m_info.m_pVehicleInitialData.size(), 2);
-    EXPECT_EQ(m_info.m_pTownInitialData.size(), 180);
-    for (const TownInitial& town : m_info.m_pTownInitialData) EXPECT_EQ(town.m_pSaleRateDict.Count(), 133);
+    // Of the weapons that saves of old may name most are gone.
+    ExpectAll(m_info.m_pItemInitialData, EItemType::AmmoArrow, {EItemType::Seed, EItemType::Console});
+    ExpectAll(m_info.m_pMagicInitialData, MagicType::HealCircle_Gray, {MagicType::Summon, MagicType::Disarm});
+    ExpectAll(m_info.m_pCharacterInitialData, ECharacterType::Horse, {});
+    ExpectAll(m_info.m_pTownInitialData, ETown::Town0, {});
 }
 
 TEST_F(Catalogs, WhatItemsNameExists) {

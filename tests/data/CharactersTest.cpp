@@ -1,6 +1,9 @@
 #include "game/tables/catalogs/Characters.h"
 #include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/QuestTypes.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/TalkConditions.h"
 

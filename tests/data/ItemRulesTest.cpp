@@ -1,6 +1,7 @@
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Recipes.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -1,5 +1,7 @@
 #include "engine/text/Json.h"
 #include "game/tables/data/ArmyTable.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTable.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StaticInfo.h"
@@ -26,7 +28,7 @@ TEST_F(Tables, KnowTheirRecords) {
     EXPECT_EQ(vehicles.Find(VehicleType::Helicopter), nullptr);
     EXPECT_THROW(vehicles[VehicleType::Helicopter], std::out_of_range);
     EXPECT_THROW(vehicles.Add(VehicleType::Tank, {}), std::logic_error);
-    EXPECT_EQ(m_Info.m_pMagicInitialData.Find(MagicType::None), nullptr);
+    EXPECT_EQ(m_Info.m_pMagicInitialData.Find(kNoMagic), nullptr);
     m_Info.Init();
     EXPECT_EQ(vehicles.Find(VehicleType::Tank), nullptr);
 }

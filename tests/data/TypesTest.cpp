@@ -1,6 +1,9 @@
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTypes.h"
 #include "game/tables/data/QuestTypes.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/TownTypes.h"
 
 #include <map>

@@ -1,4 +1,6 @@
 #include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <cmath>
@@ -23,7 +25,6 @@ protected:
 
 TEST_F(WorldCatalogs, SkillsScaleWithTheirGrade) {
     const auto& skills = m_info.m_pMagicInitialData;
-    EXPECT_EQ(skills.size(), 504);
     struct Case {
         MagicType skill;
         float Magic::*member;

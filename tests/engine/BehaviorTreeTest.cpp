@@ -158,7 +158,8 @@ TEST_F(BehaviorTreeTest, AnErrorEndsTheTickAndNamesTheTask) {
     s_pAnswers = {{"hold", EStatus::Running}};
     EXPECT_EQ(Tick(tree), "hold+ hold gone+ gone hold- gone- ");
     EXPECT_EQ(tree.Status(), EStatus::Failure);
-    EXPECT_NE(Log::Errors().find("Do in Test: a reference that is none was used"), std::string::npos);
+    EXPECT_NE(Log::Errors().find("Test.yaml:1) in Test, BehaviorTree of Thinker: a Ref<Object> that is none was used"),
+              std::string::npos);
     EXPECT_EQ(Tick(tree), "hold+ hold gone+ gone hold- gone- ") << "the next tick begins anew";
 }
 

@@ -1,3 +1,4 @@
+#include "engine/platform/Browser.h"
 #include "engine/text/Format.h"
 
 #include <gtest/gtest.h>
@@ -89,6 +90,13 @@ TEST(Format, Base64ComesBack) {
     for (const std::string_view text : {"MQ=", "M===", "M Q=", "MQ==MQ==", "{\"a\"}"}) {
         EXPECT_EQ(FromBase64(text), std::nullopt) << text;
     }
+}
+
+TEST(Format, AnAddressCarriesWhatAPageIsTold) {
+    EXPECT_EQ(WithParameter("https://a.b/c", "name", "Brakken 2 & 金"),
+              "https://a.b/c?name=Brakken%202%20%26%20%E9%87%91");
+    EXPECT_EQ(WithParameter("https://a.b/c?d=1", "name", "x"), "https://a.b/c?d=1&name=x");
+    EXPECT_EQ(WithParameter("", "name", "x"), "");
 }
 
 }  // namespace

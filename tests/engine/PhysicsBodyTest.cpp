@@ -192,6 +192,18 @@ TEST_F(PhysicsBody, KinematicBodiesPushAndAreNotPushed) {
     EXPECT_LT(plough->Position().y, 4.5f);
 }
 
+TEST_F(PhysicsBody, WhoStandsFirmIsNotPushedAlong) {
+    PutBox({0, -1, 0}, {100, 2, 100});
+    Body* firm = PutWalker({0, 0, 0});
+    firm->StandFirm(true);
+    for (const float x : {-1.0f, -2.0f, -3.0f}) PutWalker({x, 0, 0.05f})->SetVelocity({3, 0, 0});
+    Run(2);
+    EXPECT_NEAR(firm->Position().x, 0, 0.01f);
+    firm->AddForce({0, 0, 4}, EForce::SpeedChange);  // a blow moves him, and so do his own feet
+    Run(0.1f);
+    EXPECT_GT(firm->Position().z, 0.1f);
+}
+
 TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
     Object* ground = Put(Vec3(0), kGroundLayer);
     ground->AddComponent<GroundCollider>()->SetHeights(HeightGrid::Make(

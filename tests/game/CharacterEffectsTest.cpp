@@ -1,8 +1,11 @@
 // Skills that work on characters directly.
 #include "game/base/core/Pools.h"
 #include "game/base/save/Profile.h"
-#include "game/world/combat/BoltWeapon.h"
-#include "game/world/skills/CharacterEffects.h"
+#include "game/kinds/combat/BoltWeapon.h"
+#include "game/kinds/skills/CharacterEffects.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -5,6 +5,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Collider.h"
 #include "game/program/Rooms.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/UnitIds.h"
 #include "tests/game/MatchScene.h"
 

@@ -3,7 +3,7 @@
 #include "engine/animation/Ragdoll.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/Pools.h"
-#include "game/world/items/Item.h"
+#include "game/bodies/items/Item.h"
 #include "tests/game/CharacterScene.h"
 
 #include <malloc.h>

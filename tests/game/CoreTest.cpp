@@ -11,6 +11,8 @@
 #include "game/base/core/UnitPool.h"
 #include "game/base/save/CoolDowns.h"
 #include "game/base/services/Diagnostics.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/TextTable.h"
 
 #include <csignal>
@@ -131,6 +133,7 @@ TEST_F(CoreTest, ACoolDownEndsWithItsTimeAndWhenItCannotBeRead) {
     const int64_t now = Time::DateTicks(), hour = 36'000'000'000;
     Preferences::SetText("CoinTime", std::to_string(now + hour));
     EXPECT_FALSE(IsCoolDownOver("CoinTime"));
+    EXPECT_TRUE(IsCoolDownOver("CoinTime", 6));                           // which never lasts an hour
     Preferences::SetText("CoinTime", std::to_string(now + 9000 * hour));  // by a clock that was a year ahead
     EXPECT_TRUE(IsCoolDownOver("CoinTime"));
     for (const char* text : {"soon", "12x", "12 x", "99999999999999999999999"}) {
@@ -176,7 +179,7 @@ TEST_F(CoreTest, TheLogIsKeptForThoseWhoAgreed) {
     World::RemoveNow(logger);
     Log::Warning("too late");
     EXPECT_TRUE(logged().starts_with("===== Game Start =====\nDevice: ")) << logged();
-    EXPECT_NE(logged().find(" [Warning] heard\n\n\n"), std::string::npos) << logged();
+    EXPECT_NE(logged().find(" [Warning] heard\ntests/game/CoreTest.cpp:"), std::string::npos) << logged();
     EXPECT_EQ(logged().find("too late"), std::string::npos);
 }
 

@@ -2,6 +2,8 @@
 #include "engine/text/Value.h"
 #include "game/player/trade/Crafting.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/NamedCalls.h"
 #include "game/tables/data/PropTable.h"
 #include "game/tables/data/StaticInfo.h"

@@ -2,6 +2,7 @@
 #include "game/base/look/Palette.h"
 #include "game/base/look/Parts.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -9,12 +9,14 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/menus/LevelSelectPanel.h"
 #include "game/player/menus/Lobby.h"
 #include "game/player/trade/Trader.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/places/SceneData.h"
 #include "tests/game/InterfaceScene.h"
 
 #include <filesystem>

@@ -3,6 +3,8 @@
 #include "game/player/menus/LootPanel.h"
 #include "game/player/menus/Register.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "tests/game/InterfaceScene.h"
 

@@ -6,12 +6,12 @@
 #include "engine/scene/Templates.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/Points.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Points.h"
-#include "game/world/places/SceneData.h"
 #include "tests/game/StandIn.h"
 
 #include <filesystem>

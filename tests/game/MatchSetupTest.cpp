@@ -1,5 +1,6 @@
 // Who is in a match when it begins, and where.
-#include "game/world/match/ArmyDeployRequest.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/tables/data/CharacterList.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;

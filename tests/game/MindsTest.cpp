@@ -2,13 +2,15 @@
 #include "engine/behavior/BehaviorTree.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/items/Register.h"
+#include "game/kinds/places/Prop.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/world/ai/Register.h"
-#include "game/world/items/Item.h"
-#include "game/world/items/Register.h"
-#include "game/world/places/Prop.h"
 #include "tests/game/MatchScene.h"
 
 #include <fstream>

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/platform/Log.h"
 #include "engine/ui/Touch.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/PanelCheck.h"
@@ -46,11 +47,21 @@ TEST_F(PanelTest, IsMadeOnceAndToldEachTimeItOpens) {
     panel->OnClose();
     EXPECT_FALSE(Shown());
     m_pUI->RefreshUIBase(PanelType::RankPanel);
+    const int errors = Log::ErrorCount();
     m_pUI->ShowSurface(PanelType::RankPanel, {7});
     EXPECT_EQ(Shown(), panel);
-    EXPECT_EQ(panel->m_sText, "nothing") << "an argument of another type counts as none";
+    EXPECT_EQ(panel->m_sText, "nothing");
+    EXPECT_EQ(Log::ErrorCount(), errors + 1) << "a number is no text";
     EXPECT_EQ(panel->m_iShown, 2);
     EXPECT_EQ(panel->m_iRefreshed, 0) << "hidden panels are not refreshed";
+}
+
+TEST_F(PanelTest, TakesAnyNumberForANumber) {
+    const PanelArgs args = {1, 2.5f, "three"};
+    EXPECT_EQ(args.Get<float>(0), 1.0f);
+    EXPECT_EQ(args.Get<int>(1), 2);
+    EXPECT_EQ(args.Get<std::string>(2), "three");
+    EXPECT_EQ(args.Get<int>(3, 4), 4);
 }
 
 TEST_F(PanelTest, EndsWithItsScene) {
@@ -81,7 +92,8 @@ TEST_F(PanelTest, TheCheckTellsWhichPanelCannotBeMade) {
     EXPECT_TRUE(CheckPanel("templates/UI/RankPanel.yaml").empty());
     const std::vector<std::string> errors = CheckPanel("templates/UI/BrokenPanel.yaml");
     ASSERT_EQ(errors.size(), 1u);
-    EXPECT_TRUE(errors[0].starts_with("BrokenPanel: ") && errors[0].ends_with("no widget")) << errors[0];
+    EXPECT_TRUE(errors[0].starts_with("BrokenPanel: ") && errors[0].find("no widget") != std::string::npos)
+        << errors[0];
 }
 
 TEST_F(PanelTest, MessagesWaitForEachOther) {

@@ -2,6 +2,7 @@
 #include "engine/scene/World.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/tables/data/ItemList.h"
 
 #include <filesystem>
 

@@ -21,6 +21,8 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/Register.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/UnitIds.h"
 
@@ -420,6 +422,21 @@ TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     EXPECT_FALSE(sell(Broadsword));
     PlayerProfile::Instance().SetCoin(0);
     EXPECT_TRUE(sell(Mango)) << "the last that he had";
+}
+
+TEST_F(Quests, WhoComesWithoutGoodsIsDoneOnceHeHasBoughtSome) {
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    player.m_pBackPackDataList.resize(2);
+    PlayerProfile::Instance().SetCoin(1000);
+    UIManager& ui = *UIManager::Instance();
+    m_pQuests->AddQuest(Q::MainQuest9, true);
+    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest9));
+    AddToList(player.m_pBackPackDataList, EItemType::Mango, 1);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest9));
 }
 
 }  // namespace

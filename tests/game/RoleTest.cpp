@@ -2,9 +2,12 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
 #include "game/base/core/Pools.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/items/Item.h"
-#include "game/world/skills/Skills.h"
+#include "game/bodies/characters/Skills.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Town.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -5,6 +5,8 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/SaveRecord.h"
 #include "game/tables/catalogs/Catalogs.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <filesystem>

@@ -2,11 +2,11 @@
 #include "engine/physics/Physics.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Landscape.h"
+#include "game/bodies/match/CharacterGenerator.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestActiveGo.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/program/Rooms.h"
-#include "game/world/match/CharacterGenerator.h"
 #include "tests/game/MatchScene.h"
 
 #include <set>

@@ -7,12 +7,14 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/Services.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/player/menus/Register.h"
 #include "game/player/menus/Settlement.h"
 #include "game/player/ui/Register.h"
 #include "game/player/ui/UIBase.h"
 #include "game/player/ui/UIManager.h"
-#include "game/world/match/ArmyDeployRequest.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;

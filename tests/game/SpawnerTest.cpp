@@ -1,9 +1,10 @@
 // When spawners produce, what, and when they are gone.
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/match/CharacterGenerator.h"
-#include "game/world/match/Register.h"
+#include "game/bodies/match/CharacterGenerator.h"
+#include "game/kinds/driving/Vehicle.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/world/rounds/Register.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;

@@ -1,7 +1,7 @@
 // A role without a body: it is there to be asked and told, and lives through nothing by itself.
 #pragma once
 
-#include "game/world/characters/Role.h"
+#include "game/bodies/characters/Role.h"
 
 namespace brakken {
 

@@ -5,6 +5,8 @@
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/RecruitOffer.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "tests/game/CharacterScene.h"
 

@@ -78,24 +78,23 @@ public:
 
     // A custom battle as chosen in the lobby; -1 and None: not chosen.
     int m_iLevelSelectTeamACount = -1, m_iLevelSelectTeamBCount = -1;
-    ECharacterType m_eLevelSelectTeamACharacterType = ECharacterType::None;
-    ECharacterType m_eLevelSelectTeamBCharacterType = ECharacterType::None;
+    ECharacterType m_eLevelSelectTeamACharacterType = kNoCharacter;
+    ECharacterType m_eLevelSelectTeamBCharacterType = kNoCharacter;
     int m_iLevelSelectTankCount = -1, m_iLevelSelectHorseCount = -1;
     int m_iLevelSelectItemGeneratorCount = -1, m_iLevelSelectFlagCount = -1;
     int m_iRoundEndTime = -1;
-    EItemType m_eLevelSelectPrimaryItemTypeTeamA = EItemType::None,
-              m_eLevelSelectPrimaryItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectMeleeItemTypeTeamA = EItemType::None, m_eLevelSelectMeleeItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectThrowItemTypeTeamA = EItemType::None, m_eLevelSelectThrowItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectShieldItemTypeTeamA = EItemType::None, m_eLevelSelectShieldItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectHeadItemTypeTeamA = EItemType::None, m_eLevelSelectHeadItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectArmItemTypeTeamA = EItemType::None, m_eLevelSelectArmItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectChestItemTypeTeamA = EItemType::None, m_eLevelSelectChestItemTypeTeamB = EItemType::None;
-    EItemType m_eLevelSelectFootItemTypeTeamA = EItemType::None, m_eLevelSelectFootItemTypeTeamB = EItemType::None;
-    MagicType m_eLevelSelectTeamAMagicAA = MagicType::None, m_eLevelSelectTeamAMagicAB = MagicType::None,
-              m_eLevelSelectTeamAMagicAC = MagicType::None;
-    MagicType m_eLevelSelectTeamBMagicAA = MagicType::None, m_eLevelSelectTeamBMagicAB = MagicType::None,
-              m_eLevelSelectTeamBMagicAC = MagicType::None;
+    EItemType m_eLevelSelectPrimaryItemTypeTeamA = kNoItem, m_eLevelSelectPrimaryItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectMeleeItemTypeTeamA = kNoItem, m_eLevelSelectMeleeItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectThrowItemTypeTeamA = kNoItem, m_eLevelSelectThrowItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectShieldItemTypeTeamA = kNoItem, m_eLevelSelectShieldItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectHeadItemTypeTeamA = kNoItem, m_eLevelSelectHeadItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectArmItemTypeTeamA = kNoItem, m_eLevelSelectArmItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectChestItemTypeTeamA = kNoItem, m_eLevelSelectChestItemTypeTeamB = kNoItem;
+    EItemType m_eLevelSelectFootItemTypeTeamA = kNoItem, m_eLevelSelectFootItemTypeTeamB = kNoItem;
+    MagicType m_eLevelSelectTeamAMagicAA = kNoMagic, m_eLevelSelectTeamAMagicAB = kNoMagic,
+              m_eLevelSelectTeamAMagicAC = kNoMagic;
+    MagicType m_eLevelSelectTeamBMagicAA = kNoMagic, m_eLevelSelectTeamBMagicAB = kNoMagic,
+              m_eLevelSelectTeamBMagicAC = kNoMagic;
 
     EMatchConditionFinish m_eMatchConditionFinish = EMatchConditionFinish::None;
     EMatchConditionFinish m_eSubConditionFinish = EMatchConditionFinish::None;  // KillAll wherever armies meet

@@ -118,7 +118,7 @@ public:
     }
     T* operator->() const {
         T* unit = Get();
-        if (!unit) throw NothingThere();
+        if (!unit) ThrowNothingThere(typeid(T));
         return unit;
     }
     explicit operator bool() const { return Get() != nullptr; }

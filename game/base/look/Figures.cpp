@@ -1,6 +1,7 @@
 #include "game/base/look/Figures.h"
 
 #include "game/base/look/Beasts.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 

@@ -38,6 +38,9 @@ std::optional<ItemDrawing> DrawThing(EItemType type);     // of houses and works
 std::optional<ItemDrawing> DrawMachine(EItemType type);   // machine parts and stations
 std::optional<ItemDrawing> DrawPiece(EItemType type);     // building pieces
 
+// For a thing that stands with all that it is in a file of its own.
+void AddItemDrawing(EItemType type, ItemDrawing drawing);
+
 template <class Row>
 const Row* FindRow(std::span<const Row> rows, EItemType type) {
     for (const Row& row : rows) {
@@ -49,7 +52,8 @@ const Row* FindRow(std::span<const Row> rows, EItemType type) {
 // Shapes that many things share.
 void Collar(Sketch& s, float y, float radius, float halfHeight);
 void Shaft(Sketch& s, float from, float to, float radius);
-void Frond(Sketch& s, const Mat4& frame, float length, float half);  // a leaf or petal along y
+void Legs(Sketch& s, float x, float z, float height, float half = .045f);  // four, under a box of this half size
+void Frond(Sketch& s, const Mat4& frame, float length, float half);        // a leaf or petal along y
 // Moves what `draw` draws as a whole: for drawings that ask where their points lie.
 void Placed(Sketch& s, const Mat4& frame, const std::function<void()>& draw);
 // Colours of its own in place of slots 0, 1 and so on, for what `draw` draws.

@@ -47,10 +47,26 @@ void Colored(Sketch& s, std::initializer_list<Color> colors, const std::function
     }
 }
 
+void Legs(Sketch& s, float x, float z, float height, float half) {
+    for (const float i : {-1.0f, 1.0f})
+        for (const float k : {-1.0f, 1.0f})
+            s.Box({i * x, height / 2, k * z}, {half, height / 2, half}, Vec2(1), .75f, 1);
+}
+
 namespace {
 
-constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted, DrawRanged,   DrawShield, DrawWorn,    DrawFood,
-                                   DrawMeal,   DrawPlant,  DrawMaterial, DrawThing,  DrawMachine, DrawPiece};
+std::map<EItemType, ItemDrawing>& AddedDrawings() {
+    static std::map<EItemType, ItemDrawing> drawings;
+    return drawings;
+}
+
+std::optional<ItemDrawing> DrawAdded(EItemType type) {
+    const auto found = AddedDrawings().find(type);
+    return found == AddedDrawings().end() ? std::nullopt : std::optional(found->second);
+}
+
+constexpr ItemRecipe kRecipes[] = {DrawBladed, DrawHafted,   DrawRanged, DrawShield,  DrawWorn,  DrawFood, DrawMeal,
+                                   DrawPlant,  DrawMaterial, DrawThing,  DrawMachine, DrawPiece, DrawAdded};
 
 ItemLook MakeLook(EItemType type) {
     if (type == kMachineGun) return {Meshes::Find("Machine/MachineGun"), {}, {}, {}};
@@ -114,6 +130,10 @@ void ShowOwnHeadgear(ModelRenderer& figure, bool show) {
         whole[without] = now;
     }
     figure.SetModel(without);
+}
+
+void AddItemDrawing(EItemType type, ItemDrawing drawing) {
+    AddedDrawings().insert_or_assign(type, std::move(drawing));
 }
 
 const ItemLook& FindItemLook(EItemType type) {

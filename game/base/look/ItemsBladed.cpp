@@ -1,5 +1,6 @@
 // Swords, sabres and knives.
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

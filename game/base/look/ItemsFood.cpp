@@ -1,6 +1,7 @@
 // Fruit and vegetables, as they are eaten and as they hang on their plants.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

@@ -1,5 +1,6 @@
 // Heads on shafts: axes, hammers, maces, spears, halberds and the tools of farms and quarries.
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <array>
 

@@ -1,6 +1,7 @@
 // Parts of machines, and the stations and machines that are built from them.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 
@@ -83,12 +84,6 @@ void Ring(Sketch& s, const Mat4& frame, float radius, float thick, int corners =
         radii.push_back(thick);
     }
     s.In(frame, [&] { s.Tube(points, radii, 5, false); });
-}
-
-void Legs(Sketch& s, float x, float z, float height, float half = .045f) {
-    for (const float i : {-1.0f, 1.0f})
-        for (const float k : {-1.0f, 1.0f})
-            s.Box({i * x, height / 2, k * z}, {half, height / 2, half}, Vec2(1), .75f, 1);
 }
 
 void Chimney(Sketch& s, const Vec3& foot, float height, float radius, const Color& color) {
@@ -329,17 +324,6 @@ const MachineRow kStations[] = {
          for (const float x : {-.28f, .28f}) s.ChamferedBox({x, .36f, 0}, {.045f, .365f, .365f}, .012f);
          s.ChamferedBox({0, .615f, 0}, {.455f, .022f, .355f}, .010f);
          s.Paint(kYellow).ChamferedBox({0, .55f, .350f}, {.075f, .060f, .020f}, .012f);
-     }},
-    {Bed,
-     [](Sketch& s) {
-         Legs(s.Paint(kDarkWood), .42f, .92f, .34f, .05f);
-         s.Paint(kWood).ChamferedBox({0, .30f, 0}, {.46f, .06f, .98f}, .015f);
-         s.ChamferedBox({0, .52f, -.98f}, {.48f, .40f, .04f}, .020f);
-         s.ChamferedBox({0, .36f, .98f}, {.48f, .24f, .04f}, .020f);
-         s.Paint(kLinen).ChamferedBox({0, .42f, 0}, {.43f, .08f, .92f}, .035f);
-         s.ChamferedBox({0, .53f, -.72f}, {.30f, .06f, .16f}, .045f);
-         s.Paint(0x9A3A2E).ChamferedBox({0, .455f, .26f}, {.450f, .085f, .68f}, .040f);
-         s.Paint(kLinen).ChamferedBox({0, .545f, -.36f}, {.44f, .012f, .09f}, .006f);
      }},
     {Anvil,
      [](Sketch& s) {

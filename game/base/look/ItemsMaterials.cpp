@@ -1,6 +1,7 @@
 // Ores, bars and gems.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

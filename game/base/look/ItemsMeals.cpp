@@ -1,6 +1,7 @@
 // What comes from hunters, bakers, dairies and cooks.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

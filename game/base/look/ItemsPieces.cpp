@@ -1,6 +1,7 @@
 // The pieces that players build with. They fit a grid of 3 m and stand on the middle of their foot.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

@@ -1,6 +1,7 @@
 // Mushrooms, flowers, and crops from the seed to the harvest.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 #include <string>

@@ -1,5 +1,6 @@
 // Bows, crossbows, arrows and the staves of those who know magic.
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

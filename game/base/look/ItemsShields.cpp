@@ -1,5 +1,6 @@
 // Shields: an outline, what is painted on it, a rim and a boss.
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

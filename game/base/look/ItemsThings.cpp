@@ -1,6 +1,7 @@
 // Things that lie about in houses and workshops.
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

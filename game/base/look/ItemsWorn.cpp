@@ -3,6 +3,7 @@
 #include "engine/render/Noise.h"
 #include "game/base/look/ItemRecipes.h"
 #include "game/base/look/Parts.h"
+#include "game/tables/data/ItemList.h"
 
 #include <array>
 #include <stdexcept>

@@ -22,15 +22,14 @@ void SetCoolDown(std::string_view key, double seconds) {
     Preferences::SetText(key, std::to_string(Time::DateTicks() + static_cast<int64_t>(seconds * kTicksPerSecond)));
 }
 
-bool IsCoolDownOver(std::string_view key) {
+bool IsCoolDownOver(std::string_view key, double longest) {
     const std::string text = Preferences::GetText(key);
     if (text.empty()) return true;
     int64_t end = 0;
     const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), end);
-    // None lasts for weeks: the clock was years ahead when it was set.
-    constexpr auto kLongest = static_cast<int64_t>(8 * 24 * 3600 * kTicksPerSecond);
     const int64_t now = Time::DateTicks();
-    const bool isReadable = error == std::errc() && stop == text.data() + text.size() && end - now <= kLongest;
+    const bool isReadable = error == std::errc() && stop == text.data() + text.size() &&
+                            end - now <= static_cast<int64_t>(longest * kTicksPerSecond);
     if (!isReadable) Preferences::Delete(key);
     return !isReadable || now > end;
 }

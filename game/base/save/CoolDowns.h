@@ -7,7 +7,10 @@
 namespace brakken {
 
 void SetCoolDown(std::string_view key, double seconds);
-bool IsCoolDownOver(std::string_view key);  // a stored time that cannot be read counts as over
+// A stored time that can't be read counts as over; so does one that is farther off than such a pause ever lasts: the
+// clock was wrong when it was set.
+inline constexpr double kLongestCoolDown = 8 * 24 * 3600;
+bool IsCoolDownOver(std::string_view key, double longest = kLongestCoolDown);
 
 // Names this installation; made once.
 std::string DeviceUserId();

@@ -2,8 +2,11 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -26,7 +26,7 @@ public:
     int m_iPlayerId = 0;  // of the player's saved character
     int m_iMatchCount = 0;
     int m_iLadderScore = 0;
-    ECharacterType m_eSelectedCharacterType = ECharacterType::None;
+    ECharacterType m_eSelectedCharacterType = kNoCharacter;
     WeaponUnlocks m_pADWeaponDict;
     LevelUnlocks m_pADLevelDict;
 };

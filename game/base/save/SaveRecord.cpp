@@ -25,7 +25,7 @@ void RestoreSlots(StackList& slots) {
 
 void RestoreSlots(std::vector<SlotPersist>& slots) {
     for (SlotPersist& slot : slots) {
-        if (slot.m_eItemType == EItemType::None || StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) {
+        if (slot.m_eItemType == kNoItem || StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) {
             continue;
         }
         Log::Error(Format("The saved game holds an unknown item: {0}", static_cast<int>(slot.m_eItemType)));
@@ -49,7 +49,7 @@ void ExpectTeam(Team team) {
 
 void RestoreCharacters(std::vector<std::shared_ptr<CharacterPersist>>& characters) {
     std::erase_if(characters, [](const std::shared_ptr<CharacterPersist>& character) {
-        return character->m_eCharacterType == ECharacterType::None || !IsKnown(character->m_eCharacterType);
+        return character->m_eCharacterType == kNoCharacter || !IsKnown(character->m_eCharacterType);
     });
     for (const auto& character : characters) {
         ExpectTeam(character->Tm);

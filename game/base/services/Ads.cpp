@@ -80,7 +80,7 @@ void AdManager::ADHealth() {
 }
 
 void AdManager::RequestAfterCoolDown(const std::string& key, AdRewardType reason) {
-    if (IsCoolDownOver(key)) return ShowRewardedAdDelayed(1, reason);
+    if (IsCoolDownOver(key, kCoolDown)) return ShowRewardedAdDelayed(1, reason);
     News::Tell(Format(TextTable::AdCoolingDown, kCoolDown));
 }
 

@@ -82,7 +82,7 @@ public:
 
     int m_iFullScreenPostpone = 0;  // requests so far
     std::vector<Ref<Object>> m_pADSwitchGoList;
-    ECharacterType m_eRewardHero = ECharacterType::None;  // set it before asking for GetHero
+    ECharacterType m_eRewardHero = kNoCharacter;  // set it before asking for GetHero
     int m_iDoubleDailySign = 1;
     float m_fHealthLifeTime = 1;
     float m_fRewardedNoAdTime = -1;  // real time until which no ads come

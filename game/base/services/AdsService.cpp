@@ -8,6 +8,7 @@
 #include "engine/ui/Text.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/ServiceSettings.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/NoticeTexts.h"
 

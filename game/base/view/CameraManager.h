@@ -1,5 +1,5 @@
 // The player's view as everybody knows it: where it is, what it looks along, that it shakes. Whom it follows and how,
-// is for the match to say: game/world/match/PlayerCamera.h.
+// is for the match to say: game/world/rounds/PlayerCamera.h.
 #pragma once
 
 #include "engine/render/VirtualCamera.h"

@@ -76,7 +76,9 @@ void PrivacyPolicyPanel::OnNo() {
 }
 
 void PrivacyPolicyPanel::OnURL() {
-    OpenPage(ServiceSettings::Get().m_sPrivacyPage);
+    const ServiceSettings& services = ServiceSettings::Get();
+    const std::string page = WithParameter(services.m_sPrivacyPage, "app_name", TextTable::GameTitle);
+    OpenPage(WithParameter(page, "company_name", services.m_sMaker + services.m_sMakerContact));
 }
 
 void PrivacyPolicyPanel::PrivacyPolicyConfirm() {

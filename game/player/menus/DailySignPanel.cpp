@@ -11,6 +11,8 @@
 #include "game/base/services/Ads.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -10,15 +10,18 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Skill.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/menus/Lobby.h"
 #include "game/player/ui/ListPanels.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/places/SceneData.h"
-#include "game/world/skills/Skill.h"
 
 #include <algorithm>
 #include <string_view>
@@ -82,7 +85,7 @@ struct Offer {
         m_sNames.push_back(name);
         m_eTypes.push_back(type);
     }
-    Type At(int value) const { return value > 0 ? m_eTypes.at(static_cast<size_t>(value - 1)) : Type::None; }
+    Type At(int value) const { return value > 0 ? m_eTypes.at(static_cast<size_t>(value - 1)) : kNone<Type>; }
 };
 
 // Of troops with one name the first.
@@ -274,6 +277,10 @@ void LevelSelectPanel::RefreshLevel() {
     m_pSceneImage->SetPicture(level.m_pSprite);
     m_sNameText->SetText(SceneDataManager::Instance()->m_pSceneNameDict.at(level.m_sSceneName));
     GameManager::Instance->m_sSceneNameForShow = level.m_sSceneName;
+    const LevelUnlocks& locks = PlayerProfile::Instance().m_pADLevelDict;
+    const auto lock = locks.find(level.m_sSceneName);
+    const bool isLocked = lock != locks.end() && lock->second.m_iADCurrentCount < lock->second.m_iADUnlockCount;
+    m_pAdUnLockLevelGo->SetActive(isLocked);
 }
 
 void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {

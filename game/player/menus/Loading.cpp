@@ -12,13 +12,13 @@
 #include "game/base/services/Ads.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/SoundManager.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/menus/Consent.h"
 #include "game/player/quests/QuestCatalog.h"
 #include "game/player/ui/HudPlaces.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/places/SceneData.h"
 
 namespace brakken {
 
@@ -51,7 +51,7 @@ void Loading::LoadingComplete() try {
     UIManager::Instance()->Init();
     GameManager::Instance->Init();
 } catch (const std::exception& error) {
-    GiveUp(std::string("The game can't be loaded: ") + error.what());
+    GiveUp("The game can't be loaded", error);
 }
 
 void Tips::Describe(Fields& f) {

@@ -72,12 +72,11 @@ namespace {
 
 // Back to "not chosen", so that the next battle of the player's own begins with a clean sheet.
 void ForgetCustomBattle(GameManager& game) {
-    game.m_eLevelSelectPrimaryItemTypeTeamA = game.m_eLevelSelectPrimaryItemTypeTeamB = EItemType::None;
+    game.m_eLevelSelectPrimaryItemTypeTeamA = game.m_eLevelSelectPrimaryItemTypeTeamB = kNoItem;
     game.m_iLevelSelectTankCount = game.m_iLevelSelectHorseCount = game.m_iLevelSelectItemGeneratorCount =
         game.m_iLevelSelectFlagCount = game.m_iRoundEndTime = -1;
     game.m_eLevelSelectTeamAMagicAA = game.m_eLevelSelectTeamAMagicAB = game.m_eLevelSelectTeamAMagicAC =
-        game.m_eLevelSelectTeamBMagicAA = game.m_eLevelSelectTeamBMagicAB = game.m_eLevelSelectTeamBMagicAC =
-            MagicType::None;
+        game.m_eLevelSelectTeamBMagicAA = game.m_eLevelSelectTeamBMagicAB = game.m_eLevelSelectTeamBMagicAC = kNoMagic;
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;  // the difficulty is that of the battle alone
 }
 
@@ -135,7 +134,7 @@ void Lobby::OnFirstFrame() {
     HudPlaces::m_bIsEditing = false;
 
     if (Camera* camera = Camera::Main()) KeepWidth(*camera);
-    LoadLobbyCharacter(ECharacterType::None, true);
+    LoadLobbyCharacter(kNoCharacter, true);
     if (m_pMatchConditionFinishToggleGroup) {
         std::vector<Toggle*> toggles;
         m_pMatchConditionFinishToggleGroup->GetObject().GetAllInChildren(toggles, false);
@@ -207,7 +206,8 @@ void Lobby::OnADCharaceter() {
 }
 
 void Lobby::PlayRewardedAd(std::string_view coolDownKey, AdRewardType reason) {
-    if (IsCoolDownOver(coolDownKey)) return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
+    if (IsCoolDownOver(coolDownKey, AdManager::kCoolDown))
+        return AdManager::Instance()->ShowRewardedAdDelayed(1, reason);
     News::Tell(Format(TextTable::AdCoolingDown, AdManager::kCoolDown));
 }
 
@@ -216,7 +216,7 @@ void Lobby::OnADNewItemCallback() {
 }
 
 void Lobby::OnADCharaceterCallback() {
-    PlayerProfile::Instance().m_eSelectedCharacterType = ECharacterType::None;
+    PlayerProfile::Instance().m_eSelectedCharacterType = kNoCharacter;
     if (m_pLobbyADButtonGo) m_pLobbyADButtonGo->SetActive(false);
 }
 

@@ -23,9 +23,9 @@ struct StateMachine;
 struct LobbyCharacter {
     static void Describe(Fields& f);
 
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     std::string m_sCharacterType;
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     std::string m_sItemType;
     Ref<Transform> m_pTransfrom;                                 // where it stands
     const StateMachine* m_pRuntimeAnimatorController = nullptr;  // instead of its own

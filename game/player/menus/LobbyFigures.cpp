@@ -4,9 +4,9 @@
 #include "engine/scene/Templates.h"
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/look/Figures.h"
+#include "game/bodies/characters/Role.h"
 #include "game/player/menus/Lobby.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
 
 namespace brakken {
 
@@ -23,8 +23,8 @@ void Lobby::LoadLobbyCharacter(ECharacterType type, bool loadAnimator) {
     World::Remove(m_pLobbyCharacterGo.Get());
     for (LobbyCharacter& shown : m_pLobbyCharacterList) {
         if (!shown.m_sCharacterType.empty()) {
-            shown.m_eCharacterType = ParseEnum<ECharacterType>(shown.m_sCharacterType).value_or(ECharacterType::None);
-        } else if (type != ECharacterType::None) {
+            shown.m_eCharacterType = ParseEnum<ECharacterType>(shown.m_sCharacterType).value_or(kNoCharacter);
+        } else if (type != kNoCharacter) {
             shown.m_eCharacterType = type;
         }
         const CharacterInitial& record = RecordOf(shown.m_eCharacterType);
@@ -35,10 +35,9 @@ void Lobby::LoadLobbyCharacter(ECharacterType type, bool loadAnimator) {
 
         Role* role = figure->GetComponent<Role>();
         if (role && role->m_pSkinnedMeshRenderer) Dress(*role->m_pSkinnedMeshRenderer, record);
-        const EItemType item = shown.m_sItemType.empty()
-                                   ? shown.m_eItemType
-                                   : ParseEnum<EItemType>(shown.m_sItemType).value_or(EItemType::None);
-        if (role && item != EItemType::None) {
+        const EItemType item =
+            shown.m_sItemType.empty() ? shown.m_eItemType : ParseEnum<EItemType>(shown.m_sItemType).value_or(kNoItem);
+        if (role && item != kNoItem) {
             role->m_bSimpleLoadItem = role->m_bDontDestorySimpleLoadItem = true;
             role->m_eSimpleLoadItem = item;
             role->SimpleLoadOrEquipOrBackPackItem(loadAnimator);

@@ -8,11 +8,11 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/menus/LootPanel.h"
 #include "game/player/menus/Settlement.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -55,8 +55,8 @@ void CountForLevel() {
 }
 
 void GiveHero() {
-    const ECharacterType hero = std::exchange(AdManager::Instance()->m_eRewardHero, ECharacterType::None);
-    if (hero == ECharacterType::None) return;
+    const ECharacterType hero = std::exchange(AdManager::Instance()->m_eRewardHero, kNoCharacter);
+    if (hero == kNoCharacter) return;
     AddUnique(PersistManager::Instance()->m_pHeroPersistList, hero);
     PersistManager::Instance()->WriteToPrefs();
     if (auto* heroes = Open<HeroPanel>(PanelType::HeroPanel)) heroes->BuyHeroCallBack();

@@ -6,13 +6,13 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <utility>
@@ -43,8 +43,8 @@ Soldiers& SavedSoldiers(ArmyDeployRequest& army) {
 }
 
 SpecialCharacterKind LeaderKind(const ArmyDeployRequest& army) {
-    return army.m_eCharacterType == ECharacterType::None ? SpecialCharacterKind::None
-                                                         : RecordOf(army.m_eCharacterType).m_eSpecialCharacter;
+    return army.m_eCharacterType == kNoCharacter ? SpecialCharacterKind::None
+                                                 : RecordOf(army.m_eCharacterType).m_eSpecialCharacter;
 }
 
 struct Outcome {
@@ -87,7 +87,7 @@ void TakeLoot(Outcome& battle) {
     if (loot.empty()) count = 0;
     for (int i = 0; i < count; ++i) {
         const EItemType type = Random::OneOf(loot);
-        if (type == EItemType::None) continue;
+        if (type == kNoItem) continue;
         battle.m_pRewards.emplace_back(type, RecordOf(type).m_ustPickUpCount, 1.0f);
     }
 
@@ -117,7 +117,7 @@ void TakeCargo(StackList& backpack, RewardList* rewards) {
     for (StackItem& slot : backpack) {
         if (slot.IsEmpty() || !HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
         if (rewards) rewards->emplace_back(slot.m_eItemType, slot.m_iCount, 1.0f);
-        slot.SetItemType(EItemType::None);
+        slot.SetItemType(kNoItem);
     }
 }
 
@@ -131,7 +131,7 @@ void ShareOut(const Outcome& battle) {
     if (!battle.m_Match.HasPlayer()) return;
     size_t carrier = 0;
     for (const StackUnitBase& reward : battle.m_pRewards) {
-        if (reward.m_eItemType == EItemType::None) continue;
+        if (reward.m_eItemType == kNoItem) continue;
         if (carrier < carriers.size() && !HasEmptySlot(carriers[carrier]->m_pBackPackDataList)) ++carrier;
         if (carrier == carriers.size()) return;
         AddToList(carriers[carrier]->m_pBackPackDataList, reward.m_eItemType, reward.m_iCount);

@@ -18,6 +18,7 @@
 #include "game/player/roster/HeroPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/text/GameTexts.h"

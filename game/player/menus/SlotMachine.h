@@ -1,9 +1,9 @@
 // Three reels: three of a kind in the middle line are the player's. Free, but only every eight hours of play.
 #pragma once
 
+#include "game/kinds/places/SceneHelpers.h"
 #include "game/player/menus/StackUnitBase.h"
 #include "game/player/ui/UIBase.h"
-#include "game/world/places/SceneHelpers.h"
 
 #include <memory>
 #include <vector>

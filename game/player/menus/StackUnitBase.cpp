@@ -23,13 +23,13 @@ StackUnitBase::StackUnitBase(ECharacterType type, int count, float weight)
 void StackUnitBase::SetItemType(EItemType type) {
     if (type == m_eItemType) return;
     m_eItemType = type;
-    m_pItemInitial = type == EItemType::None ? nullptr : &RecordOf(type);
+    m_pItemInitial = type == kNoItem ? nullptr : &RecordOf(type);
 }
 
 void StackUnitBase::SetCharacterType(ECharacterType type) {
     if (type == m_eCharacterType) return;
     m_eCharacterType = type;
-    m_pCharacterInitial = type == ECharacterType::None ? nullptr : &RecordOf(type);
+    m_pCharacterInitial = type == kNoCharacter ? nullptr : &RecordOf(type);
 }
 
 bool StackUnitBase::SameAs(const StackUnitBase* other) const {

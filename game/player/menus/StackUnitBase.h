@@ -36,9 +36,9 @@ public:
     float m_fIconScale = 1;
     RewardKind m_eKind = RewardKind::None;
     float m_fWeight = 1;
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     const ItemInitial* m_pItemInitial = nullptr;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     const CharacterInitial* m_pCharacterInitial = nullptr;
     int m_iCount = 0;
     bool m_bIsLoss = false;  // somebody has taken it from the player

@@ -4,14 +4,14 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Character.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/campaign/WallGuard.h"
-#include "game/world/characters/Character.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Flag.h"
 
 #include <cmath>
 #include <limits>

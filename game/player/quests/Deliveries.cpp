@@ -3,6 +3,10 @@
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestManager.h"
@@ -10,13 +14,10 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/quests/Workshop.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 
@@ -48,7 +49,7 @@ int TakeFrom(StackList& slots, EItemType type, int count) {
         const int taken = std::min(count, slot.m_iCount);
         count -= taken;
         slot.m_iCount -= taken;
-        if (slot.m_iCount <= 0) slot.SetItemType(EItemType::None);
+        if (slot.m_iCount <= 0) slot.SetItemType(kNoItem);
     }
     return count;
 }
@@ -90,11 +91,11 @@ EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType
     if (IsRefreshFrame(quest)) quest.SetQuestText(Format(TextTable::CollectProgress, held, count, NameOf(type)));
     if (held < count) {
         if (!IsRefreshFrame(quest)) return Running;
-        match.m_pCacheList.clear();
+        Lent<Item*> loose;
         for (Item* item : match.m_pAllNoOwnerItemHashSet) {
-            if (item->IsAlive() && item->m_eItemType == type) match.m_pCacheList.push_back(item);
+            if (item->IsAlive() && item->m_eItemType == type) loose.push_back(item);
         }
-        quest.SetTargetUnit(Match::GetNearestUnit(*player, match.m_pCacheList));
+        quest.SetTargetUnit(Match::GetNearestUnit(*player, loose));
         return Running;
     }
     if (reporter == ECharacterType::None) return Complete;

@@ -3,6 +3,7 @@
 #include "engine/scene/Transform.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
 #include "game/player/quests/Quest.h"
@@ -12,7 +13,6 @@
 #include "game/player/quests/Register.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 

@@ -4,6 +4,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/CharacterGenerator.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
@@ -21,13 +27,8 @@
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/CharacterGenerator.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <functional>
@@ -143,7 +144,7 @@ void PickOtherTown() {
     journey.m_iFrom = Preferences::GetInt(kDepartureKey);
     Match& match = *Match::Instance();
     if (!match.m_pPlayer) return;
-    std::vector<Town*> towns = match.GetAllTownList();
+    auto towns = match.GetAllTownList();
     std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
     // A large one: he is to find soldiers there, and villages have but one or two.
     constexpr int kManyPeople = 20000;
@@ -200,10 +201,13 @@ EQuestState SellStepDone(Quest& quest) {
     const bool isFull = FreeSlots() == 0, hasCargo = isFull || HasCargo();  // without room he sells anything
     const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);    // perhaps the last that he had
     if (!hasCargo && !hasSold && FillsPurseFirst(quest)) return Running;
+    const bool isShopping = PanelIsActive(PanelType::ShopPanel) == Complete;
+    // Who came without goods buys here and is done: this dealer would take them back for next to nothing.
+    if (isShopping && hasCargo && quest.m_sQuestText == TitleOf(EQuestType::MainQuest6)) return Complete;
     if (IsRefreshFrame(quest)) {
         quest.SetQuestText(hasCargo ? std::string_view(quest.m_sName) : TitleOf(EQuestType::MainQuest6));
     }
-    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
+    if (!isShopping) return Running;
     if (!hasCargo && IsRefreshFrame(quest)) {  // no other sale counts
         PointAtGoods();
         return Running;
@@ -305,13 +309,15 @@ EQuestState EarnForHero(Quest& quest) {
     return Running;
 }
 EQuestState HeroTalkDone(Quest& quest) {
-    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    if (!IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
+    const bool comes = partner && IsHero(*partner) && !partner->IsMateAI() && WouldJoin(partner->m_eCharacterType);
+    if (comes) {  // the first one costs nothing
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
+    if (Countdown(quest, 8) != Complete) return Running;
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");

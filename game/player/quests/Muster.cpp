@@ -4,6 +4,10 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
@@ -11,12 +15,9 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Workshop.h"
 #include "game/player/talk/RecruitOffer.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -103,7 +104,7 @@ bool IsHurt() {
 Town* FindTroopsOnMap() {
     constexpr int kManyPeople = 20000;
     constexpr float kSqrDetour = 130 * 130;
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [](const Town* town) {
         return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
                ThisPreparation().IsEmpty(town->m_eTown) ||

@@ -2,13 +2,14 @@
 
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/building/Stations.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Supplies.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Stations.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <iterator>

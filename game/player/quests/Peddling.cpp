@@ -5,6 +5,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/places/Townspeople.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/QuestSteps.h"
@@ -16,14 +22,9 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Townspeople.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <limits>
@@ -178,7 +179,7 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     const auto distance = [&](const Town* town) { return SqrDistance(town->QuietPosCache(), middle); };
     const size_t count = std::min(towns.size(), kAround);
     std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);

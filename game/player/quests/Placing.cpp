@@ -5,6 +5,11 @@
 #include "engine/scene/Object.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/building/Producers.h"
+#include "game/kinds/places/Prop.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
@@ -12,11 +17,6 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Producers.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
 
 #include <algorithm>
 #include <array>
@@ -27,7 +27,7 @@ namespace brakken {
 namespace {
 
 bool IsFamily(EItemType type, EItemType family) {
-    return type != EItemType::None && GetBaseType(type) == family;
+    return type != kNoItem && GetBaseType(type) == family;
 }
 
 // Nobody is told to put one thing into another or onto a shed, or to wall himself in: neither among his own buildings

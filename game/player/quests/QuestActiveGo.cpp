@@ -1,9 +1,9 @@
 #include "game/player/quests/QuestActiveGo.h"
 
+#include "game/bodies/match/Match.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -5,13 +5,13 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touch.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <array>

@@ -11,6 +11,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/CharacterGenerator.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/places/Prop.h"
+#include "game/kinds/places/SceneHelpers.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestSteps.h"
@@ -21,12 +27,6 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/CharacterGenerator.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
-#include "game/world/places/SceneHelpers.h"
 
 #include <algorithm>
 
@@ -92,8 +92,7 @@ namespace QuestConditions {
 // Where to.
 EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
     return Mark(quest, [&](Match& match) {
-        match.m_pCacheCharacterList = match.m_pAllCharacterDict[team];
-        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pCacheCharacterList);
+        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.m_pAllCharacterDict[team]);
     });
 }
 EQuestState MarkCharacter(Quest& quest, ECharacterType type) {

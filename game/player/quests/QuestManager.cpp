@@ -11,6 +11,12 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Analytics.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/places/SceneData.h"
+#include "game/kinds/places/Seats.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/BattleGoal.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
@@ -25,12 +31,6 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/SceneData.h"
-#include "game/world/places/Seats.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 
@@ -199,7 +199,7 @@ void QuestManager::Complete(Quest& quest) {
     if (quest.m_iExp != 0) {
         News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
-        const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
+        const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
         for (Character* character : team) character->LevelUp(quest.m_iExp);
     }
     if (quest.m_iCoin != 0) {

@@ -12,10 +12,10 @@
 #include "engine/ui/Touch.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

@@ -5,6 +5,7 @@
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/UIManager.h"
@@ -12,7 +13,6 @@
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/QuestTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/places/SceneData.h"
 
 #include <algorithm>
 

@@ -1,6 +1,13 @@
 // What quests ask about towns, ways out of them, and buildings.
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/places/Townspeople.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestSteps.h"
@@ -10,13 +17,6 @@
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
-#include "game/world/building/Build.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Townspeople.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <iterator>
@@ -54,7 +54,7 @@ bool IsSoldIn(const Town* town, EItemType type) {
 EQuestState MarkTownThatSells(Quest& quest, const std::vector<EItemType>& goods) {
     constexpr float kVisits = 2;  // at least
     if (!IsRefreshFrame(quest)) return Running;
-    const std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    const auto towns = Match::Instance()->GetAllTownList();
     const Vec3 place = Match::Instance()->m_pPlayer->LocalPosCache();
     Town* best = nullptr;
     float least = std::numeric_limits<float>::max();
@@ -76,7 +76,7 @@ EQuestState MarkTownThatSells(Quest& quest, const std::vector<EItemType>& goods)
 }
 EQuestState MarkTownWithWeapons(Quest& quest) {
     return MarkNearestTownWhere(
-        quest, [](const Town* town) { return Townspeople::WeaponDealerOf(town->m_eTown) != ECharacterType::None; });
+        quest, [](const Town* town) { return Townspeople::WeaponDealerOf(town->m_eTown) != kNoCharacter; });
 }
 // Whoever has a hero finds him in any town; others need one who would come along.
 EQuestState MarkTownWithHero(Quest& quest) {
@@ -100,7 +100,7 @@ float Danger(const CharacterInitial& leader) {
     if (!army || army->m_pCharacterTypeList.empty()) return 0;
     float sum = 0;
     for (const ECharacterType type : army->m_pCharacterTypeList) {
-        if (type == ECharacterType::None) continue;
+        if (type == kNoCharacter) continue;
         const CharacterInitial& soldier = RecordOf(type);
         const auto& weapons = soldier.m_pItemXList;
         sum += soldier.m_fMight * (weapons.empty() ? 1 : RecordOf(weapons.front()).m_fAttack);

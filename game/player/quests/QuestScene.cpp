@@ -5,13 +5,14 @@
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Contact.h"
 #include "engine/scene/World.h"
+#include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/Register.h"
 #include "game/player/talk/TalkTriggers.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/SceneData.h"
 
 namespace brakken {
 
@@ -51,6 +52,8 @@ void DoorsLock::SetLocked(bool locked) {
 void DoorsLock::OnCreate() {
     SetLocked(true);
     QuestActiveGo::OnCreate();
+    // What a quest has opened stays open.
+    if (Contains(PersistManager::Instance()->m_pCompleteQuestPersistList, m_eQuestType)) GetObject().SetActive(true);
 }
 
 // Nobody says any more that they are shut.

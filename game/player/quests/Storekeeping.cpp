@@ -1,12 +1,13 @@
 // Who has no room left for his work brings what is finished to the store: it is delivered from there too.
 #include "engine/scene/Object.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 

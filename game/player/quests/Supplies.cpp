@@ -5,6 +5,14 @@
 #include "engine/ui/Button.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Producers.h"
+#include "game/kinds/places/Prop.h"
+#include "game/kinds/places/Townspeople.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
@@ -18,19 +26,12 @@
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTable.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/building/Producers.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
-#include "game/world/places/Townspeople.h"
-#include "game/world/places/Triggers.h"
 
 #include <algorithm>
 #include <map>
@@ -249,7 +250,7 @@ Unit* FindOre(EItemType type) {
 }
 
 Unit* RecoveringOre(EItemType ore) {
-    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
     const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
     const auto found = std::ranges::find_if(exhausted, isIt);
     return ore == None || found == exhausted.end() ? nullptr : found->first;
@@ -266,7 +267,7 @@ Transform* HowToChoose(const Unit* where) {
 }
 
 Unit* TownThatSells(const Recipe& missing) {
-    std::vector<Town*> towns = Match::Instance()->GetAllTownList();
+    auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [&](const Town* town) {
         const ECharacterType dealer = Townspeople::FoodDealerOf(town->m_eTown);
         return std::ranges::none_of(missing,

@@ -6,17 +6,18 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/ItemUse.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/ItemUse.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

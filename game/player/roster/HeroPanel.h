@@ -8,7 +8,7 @@
 namespace brakken {
 
 struct HeroOffer {
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     int m_iPrice = 0;
     RewardKind m_eKind = RewardKind::None;
 };

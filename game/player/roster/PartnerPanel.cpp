@@ -5,6 +5,8 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/roster/Soldiers.h"
 #include "game/player/ui/UIManager.h"
@@ -14,9 +16,7 @@
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/MatchSave.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
 

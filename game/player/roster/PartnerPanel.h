@@ -8,7 +8,7 @@ namespace brakken {
 
 struct PartnerData {
     int m_iId = 0;  // of the saved character; kSoldier for soldiers, who have none
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
 
     static constexpr int kSoldier = -9999;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Random.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/StaticInfo.h"
 

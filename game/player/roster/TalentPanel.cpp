@@ -6,12 +6,12 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Talents.h"
+#include "game/bodies/items/Item.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/Readable.h"
-#include "game/world/characters/Role.h"
-#include "game/world/characters/Talents.h"
-#include "game/world/items/Item.h"
 
 namespace brakken {
 

@@ -5,12 +5,12 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/player/roster/PartnerPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/items/ItemStacks.h"
 
 namespace brakken {
 

@@ -8,7 +8,7 @@
 namespace brakken {
 
 struct TavernData {
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     int m_iCount = 0;
     float m_fRate = 0;
 };

@@ -5,10 +5,10 @@
 #include "game/base/core/Geometry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/campaign/Town.h"
 
 namespace brakken {
 

@@ -4,6 +4,11 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
@@ -12,12 +17,7 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/Weights.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Town.h"
 #include "game/world/campaign/WildPoint.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 
@@ -52,7 +52,7 @@ void Robbery() {
     for (StackItem& slot : player->m_pBackPackDataList) {
         if (slot.IsEmpty() || !HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
         AddToList(robber->m_pBackPackDataList, slot.m_eItemType, slot.m_iCount);
-        slot.SetItemType(EItemType::None);
+        slot.SetItemType(kNoItem);
     }
     Saved().SaveAll(true);
 }

@@ -4,6 +4,7 @@
 #include "engine/text/Value.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/TalkConditions.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -19,23 +20,29 @@ constexpr std::pair<ELanguage, std::string_view> kSuffixes[] = {
     {ELanguage::Italian, "It"}, {ELanguage::Korean, "Ko"},     {ELanguage::Spanish, "Es"}, {ELanguage::Russian, "Ru"},
     {ELanguage::German, "De"},  {ELanguage::Portuguese, "Pt"}, {ELanguage::Turkish, "Tr"}};
 
+constexpr std::string_view kText = "text", kPoor = "poor";
+
 std::string PathOf(std::string_view name) {
     return AssetFolder() + "/dialogues/" + std::string(name) + ".yaml";
 }
 
-LocalText ReadText(const Value& owner) {
+LocalText ReadText(const Value& owner, std::string_view field = kText) {
     LocalText text;
     for (const auto& [language, suffix] : kSuffixes) {
-        text.m_pTexts[static_cast<size_t>(language)] = owner["text" + std::string(suffix)].Text();
+        text.m_pTexts[static_cast<size_t>(language)] = owner[std::string(field) + std::string(suffix)].Text();
     }
     return text;
 }
 
-void RefuseOthers(const Value& entry, std::initializer_list<std::string_view> known) {
+using Names = std::initializer_list<std::string_view>;
+
+void RefuseOthers(const Value& entry, Names known, Names texts) {
     for (const auto& [name, value] : entry.Members()) {
-        const bool isText = name.starts_with("text") && std::ranges::any_of(kSuffixes, [&](const auto& suffix) {
-                                return name.substr(4) == suffix.second;
-                            });
+        const bool isText = std::ranges::any_of(texts, [&](std::string_view text) {
+            return name.starts_with(text) && std::ranges::any_of(kSuffixes, [&](const auto& one) {
+                       return name.substr(text.size()) == one.second;
+                   });
+        });
         if (!isText && !Contains(known, name)) value.Fail("talks have no '" + name + "'");
     }
 }
@@ -50,21 +57,27 @@ std::vector<LocalText> ReadTexts(const Value& owner) {
 }
 
 DialogueNodeData ReadNode(const Value& node) {
-    RefuseOthers(node, {"id", "speaker", "end"});
+    RefuseOthers(node, {"id", "speaker", "end"}, {kText, kPoor});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text()};
+    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text(), ReadText(node, kPoor)};
 }
 
 DialogueLinkData ReadLink(const Value& link) {
-    RefuseOthers(link, {"base", "target"});
-    return {link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
+    RefuseOthers(link, {"base", "target", "if"}, {kText});
+    DialogueLinkData data{link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
+    if (const std::string& condition = link["if"].Text(); !condition.empty()) {
+        const std::string fault = FaultOfTalkCondition(condition);
+        if (!fault.empty()) link["if"].Fail("'" + condition + "': " + fault);
+        data.m_pCondition = AskTalkCondition(condition);
+    }
+    return data;
 }
 
 template <class E, class Records>
 void ReplaceByName(std::string& text, const Records& records) {
     const auto type = ParseEnum<E>(text);
-    if (!type || *type == E::None) return;
+    if (!type || *type == kNone<E>) return;
     if (const auto* record = records.Find(*type)) text = record->m_sName;
 }
 
@@ -91,7 +104,8 @@ DialogueContainer::Step DialogueContainer::Solve(int nodeId) const {
     step.m_pNode = &*node;
     size_t count = 0;
     for (const DialogueLinkData& choice : m_pLinkDataList) {
-        if (choice.m_iBaseNodeId == node->m_iId && count < step.m_pChoices.size()) step.m_pChoices[count++] = &choice;
+        if (choice.m_iBaseNodeId != node->m_iId || count == step.m_pChoices.size()) continue;
+        if (!choice.m_pCondition.IsSet() || choice.m_pCondition.Invoke()) step.m_pChoices[count++] = &choice;
     }
     return step;
 }

@@ -3,6 +3,7 @@
 #include "engine/platform/Log.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
@@ -10,7 +11,6 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/QuestTypes.h"
-#include "game/world/characters/Role.h"
 
 #include <algorithm>
 #include <utility>
@@ -105,7 +105,9 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
+    m_bOnlyAsks = true;
     const DialogueContainer::Step step = talk->Solve(nodeId);
+    m_bOnlyAsks = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
     }

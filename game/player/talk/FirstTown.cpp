@@ -1,8 +1,8 @@
 #include "game/player/talk/FirstTown.h"
 
 #include "engine/platform/Preferences.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/talk/DialogueManager.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -1,5 +1,6 @@
 // Talks that open a panel: trade, work, the store, the party.
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
@@ -8,7 +9,6 @@
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/trade/WorkTablePanel.h"
-#include "game/world/characters/Role.h"
 
 namespace brakken {
 

@@ -9,17 +9,18 @@
 #include "game/base/save/CoolDowns.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/UnitGenerator.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/UnitGenerator.h"
 
 #include <algorithm>
 #include <utility>
@@ -110,7 +111,7 @@ void Recruit() {
 // Soldiers who wait in the town, or villagers who are drafted.
 void HireTroops(std::string_view key, const std::string& message) {
     const int price = RecruitOffer::TakeFree() ? 0 : RecruitOffer::Price();
-    if (RecruitOffer::m_eCharacterType == ECharacterType::None || !Pay(price)) return;
+    if (RecruitOffer::m_eCharacterType == kNoCharacter || !Pay(price)) return;
     std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
     army.insert(army.end(), static_cast<size_t>(RecruitOffer::m_iCount), RecruitOffer::m_eCharacterType);
     SetCoolDown(TownKey(key), kHiringPause);
@@ -158,7 +159,7 @@ int RecruitOffer::ForGarrison(const Role* partner) {
 }
 
 int RecruitOffer::Price() {
-    if (m_eCharacterType == ECharacterType::None) return 0;
+    if (m_eCharacterType == kNoCharacter) return 0;
     return RecordOf(m_eCharacterType).m_iPrice * m_iCount;
 }
 
@@ -167,7 +168,7 @@ bool RecruitOffer::TakeFree() {
 }
 
 bool IsHiringPaused(std::string_view kind, ETown town) {
-    return !IsCoolDownOver(TownKey(kind, town));
+    return !IsCoolDownOver(TownKey(kind, town), kHiringPause);
 }
 
 bool IsArmyOverGlamourLimit() {
@@ -192,6 +193,10 @@ void RegisterHiring() {
     RegisterTalkAction("BulkRecruit", BulkRecruit);
     RegisterTalkAction("AutoRecruit", AutoRecruit);
     RegisterTalkAction("FireHero", FireHero);
+    RegisterTalkPrice("Recruit", [] { return PriceOfHero(DialogueManager::Instance()->m_pTalkRole.Get()); });
+    for (const char* hiring : {"MercenaryRecruit", "BulkRecruit", "AutoRecruit"}) {
+        RegisterTalkPrice(hiring, RecruitOffer::Price);
+    }
 }
 
 }  // namespace brakken

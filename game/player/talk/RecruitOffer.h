@@ -11,7 +11,7 @@ namespace brakken {
 class Role;
 
 struct RecruitOffer {
-    static inline ECharacterType m_eCharacterType = ECharacterType::None;
+    static inline ECharacterType m_eCharacterType = kNoCharacter;
     static inline int m_iCount = 0;
     static inline bool m_bIsFree = false;  // paid by watching an ad: the next one that is hired costs nothing
 

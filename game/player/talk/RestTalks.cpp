@@ -5,16 +5,16 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/MatchSave.h"
-#include "game/world/match/Player.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
 #include <charconv>
@@ -45,12 +45,12 @@ void BedSleep() {
     GameManager& game = *GameManager::Instance;
     game.Launch(game.ReloadWorld(1, WakeAtTen));
 }
+constexpr int kNight = 10;  // coins
 void Landlord() {
-    constexpr int kPrice = 10;
     PlayerProfile& profile = PlayerProfile::Instance();
     if (!Player()) return;
-    if (profile.GetCoin() < kPrice) return News::Tell(TextTable::NotEnoughCoins);
-    profile.AddCoins(-kPrice);
+    if (profile.GetCoin() < kNight) return News::Tell(TextTable::NotEnoughCoins);
+    profile.AddCoins(-kNight);
     BedSleep();
 }
 void SaveGame() {
@@ -88,7 +88,7 @@ void GiveTypeTree(ECharacterType type, const std::string& tree, const Variable& 
 }
 void GiveTeamTree(bool mates, const std::string& tree, const Variable& variable) {
     Match& match = *Match::Instance();
-    const std::vector<Character*> team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, mates, false);
+    const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, mates, false);
     for (Character* character : team) SetMind(*character, tree, variable);
 }
 void ResetTeamTree(bool mates) {
@@ -107,6 +107,7 @@ void PlayEmotion(int index) {
 void RegisterRestTalks() {
     RegisterTalkAction("BedSleep", BedSleep);
     RegisterTalkAction("Landlord", Landlord);
+    RegisterTalkPrice("Landlord", [] { return kNight; });
     RegisterTalkAction("SaveGame", SaveGame);
     RegisterTalkAction("Q", GiveQuest);
     RegisterTalkAction("ActiveQuestGameObject", QuestManager::ActiveQuestActiveGameObject);

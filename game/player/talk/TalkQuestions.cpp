@@ -2,14 +2,14 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/RecruitOffer.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/data/TalkConditions.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

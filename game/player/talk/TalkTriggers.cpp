@@ -3,11 +3,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/ComponentType.h"
 #include "engine/scene/Contact.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

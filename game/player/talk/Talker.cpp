@@ -5,17 +5,17 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/building/BuildGrid.h"
+#include "game/kinds/places/Seats.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/building/Build.h"
-#include "game/world/building/BuildGrid.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/IDrivable.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 #include <cmath>
@@ -108,9 +108,11 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
-    // He waits for what the player wants; companions, who are always near, go on with what they were told.
-    constexpr float kPatience = 0.5f;
-    if (!self->IsMateAI() && WaitsFor(user)) {
+    // He waits for what the player wants; companions, who are always near, go on with what they were told, and who was
+    // hurt runs.
+    constexpr float kPatience = 0.5f, kFear = 10;
+    const bool isAfraid = self->m_fBeAttackedTime > 0 && FrameTime::m_fTime < self->m_fBeAttackedTime + kFear;
+    if (!self->IsMateAI() && !isAfraid && WaitsFor(user)) {
         self->StopForInteractive();
         self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
     }

@@ -5,6 +5,11 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Talents.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
@@ -12,11 +17,6 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/characters/Talents.h"
-#include "game/world/items/Item.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 

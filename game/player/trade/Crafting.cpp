@@ -15,7 +15,7 @@ constexpr int kShownSingly = 5;
 StackItem* Entry(Recipe& recipe, EItemType type) {
     const auto found = std::ranges::find_if(
         recipe, [type](const StackItem& entry) { return entry.m_eItemType == type && entry.m_iCount > 0; });
-    return type == EItemType::None || found == recipe.end() ? nullptr : &*found;
+    return type == kNoItem || found == recipe.end() ? nullptr : &*found;
 }
 
 // Lets things of a type answer what is still asked for; gives how many of them went.

@@ -1,12 +1,12 @@
 #include "game/player/trade/Goods.h"
 
+#include "game/bodies/characters/ItemUse.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/BagItem.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/ItemUse.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/BagItem.h"
-#include "game/world/items/ItemStacks.h"
 
 #include <algorithm>
 #include <limits>
@@ -55,7 +55,7 @@ const StackItem* FullBagInTheWay(const StackList& list, const StackItem& slot) {
 void Remove(StackList& list, StackItem& slot, int count) {
     TakeOff(list, slot);
     slot.m_iCount -= count;
-    if (slot.m_iCount <= 0) slot.SetItemType(EItemType::None);
+    if (slot.m_iCount <= 0) slot.SetItemType(kNoItem);
 }
 
 void WearIfBetter(StackList& list, StackItem& slot, const SlotOwner& owner) {

@@ -13,6 +13,10 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/building/Build.h"
 #include "game/player/quests/Workshop.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/BlackSmithPanel.h"
@@ -30,10 +34,6 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/Readable.h"
-#include "game/world/building/Build.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <cmath>

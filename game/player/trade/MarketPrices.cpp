@@ -6,10 +6,10 @@
 #include "engine/text/Format.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/CoolDowns.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 

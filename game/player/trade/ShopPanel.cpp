@@ -12,14 +12,15 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Character.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/Character.h"
 
 #include <algorithm>
 

@@ -7,13 +7,13 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/items/ItemStacks.h"
 
 #include <algorithm>
 

@@ -1,14 +1,14 @@
 #include "game/player/trade/StationPanels.h"
 
 #include "game/base/core/News.h"
+#include "game/kinds/building/SimpleBuildings.h"
+#include "game/kinds/building/Stations.h"
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/TalkActions.h"
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/WorkTablePanel.h"
 #include "game/player/ui/UIManager.h"
-#include "game/world/building/SimpleBuildings.h"
-#include "game/world/building/Stations.h"
 
 namespace brakken {
 

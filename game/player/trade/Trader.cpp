@@ -1,12 +1,12 @@
 #include "game/player/trade/Trader.h"
 
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/MatchSave.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <utility>
 

@@ -3,13 +3,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
-#include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/ItemStacks.h"
-#include "game/world/items/Searched.h"
-#include "game/world/match/Player.h"
-
-#include <algorithm>
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/items/Searched.h"
+#include "game/bodies/match/Player.h"
 
 namespace brakken {
 
@@ -55,7 +52,6 @@ void TreasureBoxPanel::Describe(Fields& f) {
 void TreasureBoxPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     m_pSource = args.Get<Ref<Unit>>(0);
-    m_pSearchClock.Reset();
     const auto slots = [this]() -> size_t { return Source() ? Source()->m_pStackItemList.size() : 0; };
     SetScrollSource(slots, kCellsPerRow);
     RefreshUI();
@@ -71,30 +67,12 @@ int TreasureBoxPanel::SearchIndex() const {
 
 void TreasureBoxPanel::RefreshUI() {
     m_pStackItemList = Source() ? &Source()->m_pStackItemList : nullptr;
+    m_iShownIndex = SearchIndex();
     m_pScroller->ReloadData(m_pScroller->RelativePosition());
 }
 
 void TreasureBoxPanel::Update() {
-    Searched* box = Source();
-    if (!box) return;
-    const int count = static_cast<int>(box->m_pStackItemList.size());
-    if (box->m_iSearchIndex >= count || (box->m_iSearchIndex >= 0 && !m_pSearchClock.IsOver())) return;
-    if (++box->m_iSearchIndex < count) {
-        m_pSearchClock.Restart(SearchTime(*box, static_cast<size_t>(box->m_iSearchIndex)));
-    }
-    RefreshUI();
-}
-
-// The better a thing, the longer one has to dig for it.
-float TreasureBoxPanel::SearchTime(const Searched& box, size_t slot) {
-    constexpr float kAtOnce = 0.1f;
-    const StackItem& stack = box.m_pStackItemList[slot];
-    if (stack.IsEmpty() || box.IsFoundAtOnce()) return kAtOnce;
-    const ItemInitial& record = *stack.m_pItemInitial;
-    const float dear = static_cast<float>(std::max(StaticInfo::MaxItemPrice, 1)) * 0.5f,
-                share = std::clamp(static_cast<float>(record.m_iPrice) / dear, 0.0f, 1.0f),
-                atLast = slot + 1 == box.m_pStackItemList.size() ? 0.3f : 0;
-    return static_cast<float>(record.m_eGrade) * 0.35f + atLast + 0.5f + 2 * share;
+    if (SearchIndex() != m_iShownIndex) RefreshUI();
 }
 
 void TreasureBoxPanel::OnPickOnOrOff() {

@@ -1,8 +1,6 @@
-// What is in a box or a chest that the player stands before. Its slots are searched one after another; the box knows
-// how far that went.
+// What is in a box or a chest that the player stands before, as far as he has searched it.
 #pragma once
 
-#include "game/base/core/Clock.h"
 #include "game/base/core/Unit.h"
 #include "game/player/trade/StackItemContainer.h"
 
@@ -35,12 +33,10 @@ public:
     int SearchIndex() const;
 
 private:
-    static float SearchTime(const Searched& box, size_t slot);
-
     Searched* Source() const;
 
     Ref<Unit> m_pSource;
-    Clock m_pSearchClock{1};
+    int m_iShownIndex = -1;
     Ref<Object> m_pPickOnGo, m_pPickOffGo, m_pScrollViewGo, m_pAddAllToSpaceSlotButtonGo;
     Ref<Image> m_pTreasureBoxPanelImage;
 };

@@ -26,10 +26,10 @@ ADUnLock& CounterOf(EItemType weapon) {
 EItemType WeaponOf(const Object& picture) {
     const std::string_view name = std::string_view(picture.Name()).substr(picture.Name().find('_') + 1);
     const auto isSame = [](char a, char b) { return std::tolower(a) == std::tolower(b); };
-    for (const EnumEntry& entry : EnumEntriesOf(EItemType::None)) {
+    for (const EnumEntry& entry : EnumEntriesOf(kNoItem)) {
         if (std::ranges::equal(entry.name, name, isSame)) return static_cast<EItemType>(entry.value);
     }
-    return EItemType::None;
+    return kNoItem;
 }
 
 }  // namespace

@@ -19,6 +19,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/ItemClasses.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"

@@ -18,7 +18,7 @@ class WorkTablePanel;
 // A building that makes things, as far as its panel needs to know.
 struct WorkStation {
     Ref<Unit> m_pBuild;                                // the panel closes when it is gone
-    EItemType m_eItemType = EItemType::None;           // which station it is
+    EItemType m_eItemType = kNoItem;                   // which station it is
     StackList* m_pQueueItemList = nullptr;             // what it is to make
     StackList* m_pStackItemList = nullptr;             // its materials, where it works on its own
     std::function<void(float)> m_pSetMakeTime;         // when the next one is due, in played time
@@ -39,7 +39,7 @@ public:
 private:
     Ref<Text> m_pCountText;
     Ref<Image> m_pIconImage, m_pIconBGImage, m_pGradeImage;
-    EItemType m_eShownType = EItemType::None;
+    EItemType m_eShownType = kNoItem;
 };
 void ShowMaterials(const Recipe& materials, const std::vector<Ref<WorkTableCell>>& cells);
 

@@ -6,8 +6,8 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/look/TeamColor.h"
+#include "game/bodies/characters/Character.h"
 #include "game/player/ui/Minimap.h"
-#include "game/world/characters/Character.h"
 
 namespace brakken {
 
@@ -73,6 +73,7 @@ void UnitTextBlip::Describe(Fields& f) {
 }
 
 void UnitTextBlip::Setup(Unit& unit, std::string_view text, const Color& color) {
+    m_sName = text;
     m_pText->SetText(text);
     m_pUnit = &unit;
     if (color.a > 0) m_pText->SetColor(color);

@@ -47,6 +47,7 @@ public:
     void Update() override;
 
     Ref<Text> m_pText;
+    std::string m_sName;  // the whole one, where there is no room to show it
 };
 
 class FlagBlip : public Blip {

@@ -3,8 +3,8 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/items/Item.h"
 #include "game/tables/data/ItemClasses.h"
-#include "game/world/items/Item.h"
 
 #include <algorithm>
 

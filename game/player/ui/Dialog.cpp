@@ -9,9 +9,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

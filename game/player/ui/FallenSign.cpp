@@ -3,9 +3,9 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
-#include "game/world/match/Match.h"
+#include "game/bodies/match/Match.h"
 
 namespace brakken {
 

@@ -5,11 +5,11 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
+#include "game/bodies/characters/Actions.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/CharacterTypes.h"
-#include "game/world/characters/Actions.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

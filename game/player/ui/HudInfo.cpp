@@ -6,18 +6,18 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/driving/Vehicle.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -204,34 +204,18 @@ void InGamePanel::RefreshRounds(const Role& player) {
     if (isServed) m_pRoundsText->SetText(std::to_string(gun->m_pCurrentData.m_iMagAmmo));
 }
 
-// Hunger costs health, thirst halves the speed. Both fade away in the shelter.
-void InGamePanel::RefreshNeeds(Role& player) {
-    constexpr int kReminderPeriod = 300;  // frames
-    const float time = FrameTime::m_fDeltaTime;
-    const float change = time * (IsInShelter() ? 0.5f : -0.3f);
-    const auto live = [&](Image* bar, float& value, float initial, std::string_view message) {
-        if (!bar) return false;
-        bar->GetObject().Parent()->SetActive(initial > 0);  // most people never hunger
-        if (initial <= 0) return false;
-        bar->SetFillAmount(std::ceil(value / initial * 100) / 100);  // in steps, so that it is drawn anew now and then
-        value += change;
-        if (value <= 0 && FrameTime::m_iTimeframeCount % kReminderPeriod == 0) {
-            UIManager::Instance()->ShowPopMessage(message, 1);
-        }
-        value = std::clamp(value, 0.0f, initial);
-        return value == 0;
+void InGamePanel::RefreshNeeds(const Role& player) {
+    const auto show = [](Image* bar, float value, float most) {
+        if (!bar) return;
+        bar->GetObject().Parent()->SetActive(most > 0);                         // most people never hunger
+        if (most > 0) bar->SetFillAmount(std::ceil(value / most * 100) / 100);  // in steps: drawn anew now and then
     };
-    CharacterData& data = player.m_pCurrentData;
+    const CharacterData& data = player.m_pCurrentData;
     const CharacterInitial& initial = *player.m_pInitialData;
-    if (live(m_pHungerImage.Get(), data.m_fHunger, initial.m_fHunger, TextTable::Hungry)) {
-        data.m_fHealth -= time * 3.5f;
-        if (LensEffect* lens = LensEffect::Instance()) lens->PlayBlood(1);
-        RefreshInfoHealth();
-    }
-    if (live(m_pThirstImage.Get(), data.m_fThirst, initial.m_fThirst, TextTable::Thirsty)) {
-        player.m_fTemporarySpeed = player.MaxSpeed() * -0.5f;
-        player.m_pTemporarySpeedClock.Restart(2);
-    }
+    show(m_pHungerImage.Get(), data.m_fHunger, initial.m_fHunger);
+    show(m_pThirstImage.Get(), data.m_fThirst, initial.m_fThirst);
+    const bool starves = initial.m_fHunger > 0 && data.m_fHunger <= 0;
+    if (LensEffect* lens = LensEffect::Instance(); lens && starves) lens->PlayBlood(1);
 }
 
 void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {

@@ -2,11 +2,11 @@
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/Lists.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

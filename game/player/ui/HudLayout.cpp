@@ -5,10 +5,10 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

@@ -51,10 +51,11 @@ bool IsWorldCovered() {
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
 }
 
-// Before panels it keeps above their titles, at the edge of the screen. Over the world it stands between the map and
-// whatever buttons there are at the right, below the text of the quest. While a scene loads it keeps below the emblem.
+// Before panels it keeps above their titles, right at the edge of the screen. Over the world it stands between the map
+// and whatever buttons there are at the right, below the text of the quest. While a scene loads it keeps below the
+// emblem.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -8, kTopWhileLoading = 236;
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = 0, kTopWhileLoading = 236;
     constexpr float kMap = 220, kLeast = 300;
     constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;

@@ -8,6 +8,9 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/roster/PartnerPanel.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/trade/BackPackPanel.h"
@@ -18,9 +21,6 @@
 #include "game/tables/data/StackLists.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

@@ -6,14 +6,14 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
 #include "game/player/ui/UIManager.h"
 #include "game/player/ui/WorldLabels.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 

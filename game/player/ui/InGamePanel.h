@@ -115,7 +115,7 @@ private:
     void ReadMoveAxis();
     void RefreshReloadTicker();
     void RefreshRounds(const Role& player);
-    void RefreshNeeds(Role& player);
+    void RefreshNeeds(const Role& player);
     void RefreshCoolDowns(const Role& player);
     void MarkHeldSlot(const Role& player);
     std::array<SmartButton*, kMagicButtonCount> MagicButtons() const;

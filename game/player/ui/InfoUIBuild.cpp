@@ -7,8 +7,8 @@
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
 #include "game/base/view/CameraManager.h"
+#include "game/kinds/building/Build.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/world/building/Build.h"
 
 #include <algorithm>
 

@@ -8,9 +8,9 @@
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
 #include "game/base/view/CameraManager.h"
+#include "game/kinds/places/Prop.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/WorldRecords.h"
-#include "game/world/places/Prop.h"
 
 #include <algorithm>
 

@@ -3,12 +3,12 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/combat/ArmedVehicles.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/AnimalDrivable.h"
-#include "game/world/driving/ArmedVehicles.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 

@@ -84,7 +84,7 @@ class ItemView : public View {
 public:
     void SetIconImageInfo();
     const ItemInitial* m_pItemInitial = nullptr;
-    EItemType m_eNameItemType = EItemType::None, m_eIconItemType = EItemType::None;
+    EItemType m_eNameItemType = kNoItem, m_eIconItemType = kNoItem;
 };
 using IndexGradeActiveItemRowView = ItemView<IndexGradeActiveRowView>;
 using IndexGradeItemCellView = ItemView<IndexGradeCellView>;
@@ -94,7 +94,7 @@ class CharacterView : public View {
 public:
     void SetIconImageInfo();
     const CharacterInitial* m_pCharacterInitial = nullptr;
-    ECharacterType m_eNameCharacterType = ECharacterType::None, m_eIconCharacterType = ECharacterType::None;
+    ECharacterType m_eNameCharacterType = kNoCharacter, m_eIconCharacterType = kNoCharacter;
 };
 using IndexGradeActiveCharacterRowView = CharacterView<IndexGradeActiveRowView>;
 using IndexGradeCharacterCellView = CharacterView<IndexGradeCellView>;
@@ -104,7 +104,7 @@ class IndexGradeStackItemCellView : public IndexGradeCellView {
 public:
     void SetIconImageInfo();
     const StackItem* m_pStackItem = nullptr;
-    EItemType m_eNameItemType = EItemType::None, m_eIconItemType = EItemType::None;
+    EItemType m_eNameItemType = kNoItem, m_eIconItemType = kNoItem;
 };
 
 }  // namespace brakken

@@ -9,14 +9,15 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
+#include "game/bodies/characters/Villager.h"
+#include "game/bodies/match/Flag.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/places/Seats.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/ui/UIManager.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Villager.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Flag.h"
-#include "game/world/places/Seats.h"
-#include "game/world/places/Triggers.h"
+#include "game/tables/data/CharacterList.h"
 
 #include <algorithm>
 #include <map>
@@ -106,7 +107,7 @@ std::vector<NameBox> BeginWithPlayer() {
 
 // From the nearest to the farthest.
 std::vector<Town*> TownsAround(const Vec3& place) {
-    std::vector<Town*> all = Match::Instance()->GetAllTownList();
+    auto all = Match::Instance()->GetAllTownList();
     std::ranges::sort(all, {}, [&](const Town* town) { return SqrDistance(town->QuietPosCache(), place); });
     return all;
 }
@@ -139,7 +140,7 @@ void NameTowns(const Rectangle& names) {
         const auto blip = blips.find(town);
         if (blip == blips.end()) continue;
         Text& name = *blip->second->m_pText;
-        name.SetText(town->m_pTownInitial->m_sName);
+        name.SetText(blip->second->m_sName);
         const Vec2 place = PlaceOnMap(town->LocalPosCache());
         const bool isNear = glm::distance(town->LocalPosCache(), player->LocalPosCache()) < kNear;
         auto room = FindRoom({place, RoomFor(name) * 0.5f}, Vec2(0), map, placed, isNear ? kAsideNear : kAside);

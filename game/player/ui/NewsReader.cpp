@@ -6,6 +6,10 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/Usable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/building/Build.h"
+#include "game/kinds/places/Prop.h"
 #include "game/player/menus/LootPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/ButtonSprite.h"
@@ -17,10 +21,6 @@
 #include "game/player/ui/StaminaToast.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/building/Build.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Prop.h"
 
 namespace brakken {
 
@@ -164,7 +164,8 @@ public:
 private:
     static void ShowStamina(const Role* player) {
         StaminaToast* toast = StaminaToast::Instance();
-        if (toast && player) toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina());
+        if (toast && player)
+            toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina(), !player->m_bStaminaRecovered);
     }
     static void ShowHand(const Role* player) {
         if (!player) return;

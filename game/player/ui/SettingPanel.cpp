@@ -14,12 +14,12 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/menus/Lobby.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

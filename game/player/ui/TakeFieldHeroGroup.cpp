@@ -6,14 +6,14 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/ItemUse.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
-#include "game/world/characters/ItemUse.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 

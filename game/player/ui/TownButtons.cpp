@@ -8,14 +8,15 @@
 #include "game/base/core/News.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Town.h"
+#include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/TownVisits.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 namespace brakken {
 
@@ -26,6 +27,16 @@ constexpr int kAdEvery = 3;
 
 Town* NearestTown(const Unit& from) {
     return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
+}
+
+// He knows what awaits him before he says yes.
+std::string AttackQuestion(const Town& town, const Role& player) {
+    const TownDefence defence = DefenceOf(town);
+    const std::string garrison = defence.m_iHelpers > 0
+                                     ? Format(TextTable::TownGarrisonAndHelp, defence.m_iGarrison, defence.m_iHelpers)
+                                     : Format(TextTable::TownGarrison, defence.m_iGarrison);
+    return Format(TextTable::AttackTown, town.m_pTownInitial->m_sName) + "\n" + garrison + "\n" +
+           Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
 }
 
 }  // namespace
@@ -74,7 +85,7 @@ void TownButtons::OnCombat() {
     if (!town) return;
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
     News::Ask(
-        Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
+        AttackQuestion(*town, *player),
         [town = Ref(town)] {
             News::EndQuestion();
             if (town && Player()) StormTown(*town);

@@ -5,12 +5,12 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Character.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/StoryTexts.h"
-#include "game/world/characters/Character.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 

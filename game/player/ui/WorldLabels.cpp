@@ -9,13 +9,13 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Character.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/InfoUICharacter.h"
 #include "game/player/ui/InfoUITown.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Character.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <string>

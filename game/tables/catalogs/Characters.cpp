@@ -2,6 +2,9 @@
 
 #include "game/tables/catalogs/CharactersBuild.h"
 #include "game/tables/catalogs/CharactersTalk.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {

@@ -1,7 +1,10 @@
 // Horses of every breed and grade, and other beasts.
 #include "game/tables/catalogs/CharactersBuild.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/text/CharacterNames.h"
 
 namespace brakken {

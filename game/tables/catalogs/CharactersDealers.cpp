@@ -1,6 +1,8 @@
 // Dealers and what they sell.
 #include "game/tables/catalogs/CharactersBuild.h"
 #include "game/tables/catalogs/CharactersTalk.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

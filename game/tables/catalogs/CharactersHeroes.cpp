@@ -2,6 +2,8 @@
 #include "engine/scene/Random.h"
 #include "game/tables/catalogs/CharactersBuild.h"
 #include "game/tables/catalogs/CharactersTalk.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/CharacterNames.h"
 
 namespace brakken {

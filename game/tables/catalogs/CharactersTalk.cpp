@@ -68,9 +68,9 @@ const CharacterTalks& Talks() {
 }
 
 TalkListRef HeroTalks(int glamour) {
-    return ListOf({Say("Partner", "IsIdlePartnerTalk"), Report(Q::MainQuest13, "QuestIsCurrent"),
+    return ListOf({Say("Partner", "IsIdlePartnerTalk"),
                    Say("HeroRecruitFailGlamour", "IsHeroGlamourTooHigh " + std::to_string(glamour)),
-                   Say("HeroRecruit")});
+                   Report(Q::MainQuest13, "QuestIsCurrent"), Say("HeroRecruit")});
 }
 
 }  // namespace brakken

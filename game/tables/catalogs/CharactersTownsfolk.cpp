@@ -1,7 +1,10 @@
 // Craftsmen and officials of the towns, and characters of whom there is only one.
 #include "game/tables/catalogs/CharactersBuild.h"
 #include "game/tables/catalogs/CharactersTalk.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 

@@ -40,7 +40,7 @@ void SetAbilities(ItemInitial& item, const Abilities& abilities) {
 Recipe MakeRecipe(std::span<const Ingredient> ingredients) {
     Recipe recipe;
     for (const auto& [type, count] : ingredients) {
-        if (type == EItemType::None) break;
+        if (type == kNoItem) break;
         recipe.emplace_back(type, count);
     }
     return recipe;

@@ -34,7 +34,7 @@ struct Abilities {
 void SetAbilities(ItemInitial& item, const Abilities& abilities);
 
 struct Ingredient {
-    EItemType type = EItemType::None;
+    EItemType type = kNoItem;
     int count = 0;
 };
 inline constexpr int kMaxIngredients = 5;

@@ -2,6 +2,7 @@
 #include "engine/text/Format.h"
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

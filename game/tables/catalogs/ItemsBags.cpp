@@ -1,6 +1,7 @@
 // Bags, which enlarge the backpack.
 #include "engine/text/Format.h"
 #include "game/tables/catalogs/Items.h"
+#include "game/tables/data/ItemList.h"
 
 #include <cmath>
 

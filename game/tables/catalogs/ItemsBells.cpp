@@ -1,7 +1,9 @@
 // Bells call an animal whenever their bearer enters a scene.
 #include "engine/text/Format.h"
 #include "game/tables/catalogs/Items.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Recipes.h"
 #include "game/tables/text/CharacterNames.h"
 

@@ -3,6 +3,7 @@
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

@@ -2,6 +2,7 @@
 // product.
 #include "engine/text/Format.h"
 #include "game/tables/catalogs/Items.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

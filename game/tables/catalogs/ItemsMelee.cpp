@@ -2,6 +2,7 @@
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

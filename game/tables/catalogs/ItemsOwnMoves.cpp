@@ -1,7 +1,9 @@
 // Weapons with moves of their own: the limbs that creatures and villagers fight with, and the dragon-slaying sword.
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/Recipes.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 

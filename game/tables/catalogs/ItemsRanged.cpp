@@ -4,6 +4,8 @@
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/HeavyGuns.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 
 namespace brakken {
 

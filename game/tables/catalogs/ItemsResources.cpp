@@ -1,6 +1,7 @@
 // Ores, gems, and everything that can be eaten.
 #include "engine/text/Format.h"
 #include "game/tables/catalogs/Items.h"
+#include "game/tables/data/ItemList.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,6 +1,8 @@
 // Staves: two-handed weapons that lend their bearer skills, more with each grade.
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 
 #include <algorithm>
 

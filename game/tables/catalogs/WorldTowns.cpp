@@ -1,4 +1,5 @@
 #include "game/tables/catalogs/WorldCatalogs.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/TownNames.h"
 

@@ -1,7 +1,9 @@
 #include "game/tables/data/ArmyTable.h"
 
 #include "engine/scene/Random.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <iterator>

@@ -25,7 +25,7 @@ using TalkList = std::vector<std::shared_ptr<const TalkOption>>;
 
 // Values of a living character; in a type's record, what it starts with.
 struct CharacterData {
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     float m_fSpeed = 0;
     int m_iBackPackCount = 0;
     float m_fStamina = 8;
@@ -59,7 +59,7 @@ struct CharacterInitial : CharacterData {
     uint8_t m_byPriority = 0;
     float m_fMass = 0;  // 0 stands for kDefaultMass
     QualityGrade m_eGrade = QualityGrade::None;
-    ECharacterType m_eAssetCharacterType = ECharacterType::None;  // whose model it has
+    ECharacterType m_eAssetCharacterType = kNoCharacter;  // whose model it has
     int m_iPrice = 0;
     std::shared_ptr<const TalkList> m_pTalkList;
     std::shared_ptr<ShopGoods> m_pShopItemDataList;

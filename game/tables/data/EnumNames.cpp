@@ -1,10 +1,10 @@
 // The names of all enumerations of the game's data.
 #include "engine/text/DeclaredNames.h"
-#include "game/tables/data/CharacterTypes.h"
-#include "game/tables/data/ItemTypes.h"
-#include "game/tables/data/MagicTypes.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/PropTypes.h"
 #include "game/tables/data/QuestTypes.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/TownTypes.h"
 
 namespace brakken {

@@ -1,6 +1,7 @@
 #include "game/tables/data/Grades.h"
 
 #include "engine/text/Format.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/text/GameTexts.h"
 
 #include <algorithm>

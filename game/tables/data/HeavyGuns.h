@@ -1,7 +1,7 @@
 // Guns that are carried in a pack and set up on the ground: one family, whose grades are guns of their own.
 #pragma once
 
-#include "game/tables/data/ItemTypes.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

@@ -1,19 +1,24 @@
 #include "game/tables/data/ItemRecords.h"
 
 #include "engine/scene/Random.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
 
 StackItem::StackItem(int index, EItemType type, int count, int endure)
     : m_eItemType(type), m_iIndex(index), m_iCount(count), m_iEndure(endure) {
-    if (type == EItemType::None) return;
+    if (type == kNoItem) return;
     m_pItemInitial = &RecordOf(type);
     if (m_iEndure == 0) m_iEndure = m_pItemInitial->m_iEndure;
 }
 
 int StackItem::MaxEndure() const {
     return m_pItemInitial ? m_pItemInitial->m_iEndure : 0;
+}
+
+bool ItemInitial::TakesAmmunition() const {
+    return m_eConsumeItemType != EItemType::None && m_eConsumeItemType != EItemType::End;
 }
 
 void ComplexParamDict::Add(MagicType group, std::shared_ptr<ComplexParam> param) {
@@ -29,7 +34,7 @@ ComplexParam* ComplexParamDict::Find(MagicType group) const {
 
 void AttachTo(ItemInitial& item, MagicType group, std::shared_ptr<ComplexParam> param) {
     item.m_pComplexParamDict.Add(group, std::move(param));
-    if (group >= MagicType::SkillD0 && group <= MagicType::SkillD7) ++item.m_iDirectionCount;
+    if (group >= kStepD && group < kStepE) ++item.m_iDirectionCount;
 }
 
 ShopItemData::ShopItemData(EItemType type, float rate, int maxCount, bool randomize)

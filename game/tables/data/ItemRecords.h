@@ -25,13 +25,13 @@ struct StackItem {
     StackItem(EItemType type, int count) : m_eItemType(type), m_iCount(count) {}
     StackItem(int index, EItemType type, int count, int endure);  // endure 0: as new
 
-    bool IsEmpty() const { return m_eItemType == EItemType::None; }
+    bool IsEmpty() const { return m_eItemType == kNoItem; }
     int MaxEndure() const;
     // What lies in a slot; count and endurance are the caller's. None empties it, and its live item goes back to the
-    // pool (this one needs the live items: game/world/items/ItemStacks.cpp).
+    // pool (this one needs the live items: game/bodies/items/ItemStacks.cpp).
     void SetItemType(EItemType type);
 
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     int m_iIndex = 0;
     int m_iCount = 0;
     int m_iEndure = 0;
@@ -56,7 +56,7 @@ using Recipe = std::vector<StackItem>;
 
 // Values of a live item; in a type's record, what it starts with.
 struct ItemData {
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     float m_fHealth = 0;
     int m_iMagAmmo = 0;
     float m_fBoltFlySpeed = 0;
@@ -77,6 +77,8 @@ private:
 };
 
 struct ItemInitial : ItemData {
+    bool TakesAmmunition() const;  // out of the backpack
+
     std::string m_sName;
     int m_iEndure = 0;
     int m_iTotalAmmo = 0;
@@ -92,11 +94,11 @@ struct ItemInitial : ItemData {
     int m_iRootItemType = 0;   // bits by ERootItemType
     int m_iTrunkItemType = 0;  // bits by ETrunkItemType
     int m_iStackLimit = 0;
-    EItemType m_eConsumeItemType = EItemType::None;
+    EItemType m_eConsumeItemType = kNoItem;
     uint16_t m_ustPickUpCount = 0;
     EEquipType m_eEquipType = EEquipType::None;
     QualityGrade m_eGrade = QualityGrade::None;
-    EItemType m_eAssetItemType = EItemType::None;  // whose model it has
+    EItemType m_eAssetItemType = kNoItem;  // whose model it has
     float m_fArmor = 0;
     float m_fSecondOrMaxHealRate = 0;
     int m_iHealOrInjuryCout = 0;
@@ -113,9 +115,9 @@ struct ItemInitial : ItemData {
     std::vector<EItemType> m_pWorkTableItemTypeList;
     float m_fKnockdown = 0;
     float m_fStiff = 0;
-    EItemType m_eSubTypeOrProduct = EItemType::None;
+    EItemType m_eSubTypeOrProduct = kNoItem;
     int m_iDirectionCount = 0;
-    ECharacterType m_eDriveCharacterType = ECharacterType::None;
+    ECharacterType m_eDriveCharacterType = kNoCharacter;
     int m_iAllowedAttackDirection = 0;  // flags of SwingDirection
     float m_fSqrRange = 0;
     int m_iStaminaSP = 0;
@@ -140,7 +142,7 @@ struct ShopItemData {
     ShopItemData() = default;
     ShopItemData(EItemType type, float rate, int maxCount, bool randomize);  // randomize: starts with less in stock
 
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     int m_iMaxCount = kUnlimited;
     int m_iCurrentCount = kUnlimited;
     float m_fRate = 0;  // chance of being on offer

@@ -32,7 +32,7 @@ void RemoveOne(std::vector<T>& list, const T& item) {
 // The value that scene objects and content name: None for an empty text; fails on an unknown name.
 template <class E>
 E ParseEnumOrNone(std::string_view name) {
-    if (name.empty()) return E::None;
+    if (name.empty()) return kNone<E>;
     const auto value = ParseEnum<E>(name);
     if (!value) throw std::invalid_argument("unknown name: " + std::string(name));
     return *value;

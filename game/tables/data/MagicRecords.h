@@ -25,7 +25,7 @@ struct ComplexParam {
     std::vector<ForceParam> m_pForceParamList;
     float m_fActiveCharacterControllerTime = 4;  // seconds in which the physics body leads
     BodyPart m_eBodyPart = BodyPart::None;
-    MagicType m_eSkillGroup = MagicType::SkillD0;
+    MagicType m_eSkillGroup = kStepD;
     Vec3 m_vPhysicalSize{0};  // zero keeps the item's own
     float m_fAttackRate = 1;
     float m_fLoseControlTime = 0;
@@ -35,13 +35,14 @@ struct ComplexParam {
 };
 
 struct Magic {
-    MagicType m_eMagic = MagicType::None;
-    MagicType m_eAssetMagicType = MagicType::SkillD0;  // the White grade, which names effects and learnt skills
+    MagicType m_eMagic = kNoMagic;
+    MagicType m_eAssetMagicType = kStepD;  // the White grade, which names effects and learnt skills
     SkillVAnimation m_eSkillVAnimation = SkillVAnimation::None;
     float m_fCD = 0;  // seconds; in a learnt copy, the game time at which the skill is ready
     int m_iIndex = 0;
     std::vector<Ref<PoolUnitBase>> m_pMagicUnitList;  // of a learnt copy: what it has called and still lives
     std::string m_sName;
+    std::string m_sSign;  // on its button
     float m_fMana = 0;
     int m_iMaxUnitCount = 0;
     std::shared_ptr<const ComplexParam> m_pComplexParam;

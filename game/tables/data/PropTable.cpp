@@ -1,5 +1,6 @@
 #include "game/tables/data/PropTable.h"
 
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -2,6 +2,7 @@
 
 #include "engine/math/Math.h"
 #include "game/tables/data/Grades.h"
+#include "game/tables/data/ItemList.h"
 
 #include <algorithm>
 

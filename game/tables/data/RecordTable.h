@@ -3,14 +3,14 @@
 
 #include "engine/text/EnumNames.h"
 
-#include <array>
 #include <deque>
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 namespace brakken {
 
-template <class Key, class Record, int Count>
+template <class Key, class Record>
 class RecordTable {
 public:
     RecordTable() = default;
@@ -51,21 +51,23 @@ public:
     size_t size() const { return m_pRecords.size(); }
 
     void Clear() {
-        m_pByType.fill(nullptr);
+        m_pByType.clear();
         m_pRecords.clear();
     }
 
 private:
     Record*& Place(Key key) {
-        if (static_cast<size_t>(key) >= m_pByType.size()) Fail(key);
-        return m_pByType[static_cast<size_t>(key)];
+        if (static_cast<int>(key) < 0 || EnumName(key).empty()) Fail(key);
+        const auto index = static_cast<size_t>(key);
+        if (index >= m_pByType.size()) m_pByType.resize(index + 1);
+        return m_pByType[index];
     }
     [[noreturn]] static void Fail(Key key) {
         throw std::out_of_range("no record for " + std::string(EnumName(key)) + " (" +
                                 std::to_string(static_cast<int>(key)) + ")");
     }
 
-    std::array<Record*, static_cast<size_t>(Count)> m_pByType{};
+    std::vector<Record*> m_pByType;
     std::deque<Record> m_pRecords;
 };
 

@@ -25,7 +25,7 @@ struct CharacterPersist {
     uint8_t HlSP = 0, SmSP = 0, MaSP = 0, SgSP = 0, AgSP = 0, ItSP = 0, GgSP = 0, FtSP = 0, TaSP = 0;
     int Rot = 0;  // degrees
     StackList m_pBackPackDataList;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     Team Tm = Team::None;
     std::vector<ECharacterType> FlLi;  // followers
     float HlRa = 1;
@@ -111,7 +111,7 @@ struct QuestPersist {
 
 // A slot of a building: a town has tens of thousands of them.
 struct SlotPersist {
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     int m_iCount = 0;
     int m_iEndure = 0;
     bool m_bEquip = false;
@@ -126,8 +126,8 @@ struct SlotPersist {
 
 struct DeployPersist {
     int Id = 0;
-    EItemType ItemType = EItemType::None;
-    EItemType ProductType = EItemType::None;
+    EItemType ItemType = kNoItem;
+    EItemType ProductType = kNoItem;
     Vec3 Pos{0};
     Vec3 Rot{0};  // Euler degrees
     float MakeTime = 0;

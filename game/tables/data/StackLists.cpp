@@ -26,7 +26,7 @@ bool IsAllEmpty(const StackList& slots) {
 }
 
 StackItem* AddToList(StackList& slots, EItemType type, int count, int endure) {
-    if (type == EItemType::None) return nullptr;
+    if (type == kNoItem) return nullptr;
     const ItemInitial& record = RecordOf(type);
     for (StackItem& slot : slots) {
         if (slot.IsEmpty()) {

@@ -40,13 +40,13 @@ struct StaticInfo {
     // Empties the tables of records, for the catalogs to fill.
     void Init();
 
-    RecordTable<ECharacterType, CharacterInitial, kCharacterTypeCount> m_pCharacterInitialData;
-    RecordTable<MagicType, Magic, kMagicTypeCount> m_pMagicInitialData;
-    RecordTable<EItemType, ItemInitial, kItemTypeCount> m_pItemInitialData;
-    RecordTable<VehicleType, VehicleData, kVehicleTypeCount> m_pVehicleInitialData;
-    RecordTable<ETown, TownInitial, kTownCount> m_pTownInitialData;
-    RecordTable<ArmyType, ArmyComposition, kArmyTypeCount> m_pArmyInitialData;
-    RecordTable<EPropType, PropInitialData, kPropTypeCount> m_pPropInitialData;
+    RecordTable<ECharacterType, CharacterInitial> m_pCharacterInitialData;
+    RecordTable<MagicType, Magic> m_pMagicInitialData;
+    RecordTable<EItemType, ItemInitial> m_pItemInitialData;
+    RecordTable<VehicleType, VehicleData> m_pVehicleInitialData;
+    RecordTable<ETown, TownInitial> m_pTownInitialData;
+    RecordTable<ArmyType, ArmyComposition> m_pArmyInitialData;
+    RecordTable<EPropType, PropInitialData> m_pPropInitialData;
 
     // Experience that each level needs; characters stop at the last.
     static constexpr auto m_pLevelUpExpDict = [] {

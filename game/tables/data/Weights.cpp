@@ -24,7 +24,7 @@ void ExpandWeights(const std::vector<Weight>& weights, T Weight::*type, std::vec
 
 template <class Weight, class E>
 void ReadTypes(std::vector<Weight>& weights, std::string Weight::*text, E Weight::*type) {
-    for (Weight& weight : weights) weight.*type = ParseEnum<E>(weight.*text).value_or(E::None);
+    for (Weight& weight : weights) weight.*type = ParseEnum<E>(weight.*text).value_or(kNone<E>);
 }
 
 }  // namespace
@@ -81,7 +81,7 @@ std::vector<ECharacterType> RandomPick(const std::vector<ECharacterType>& types,
     if (types.empty()) return picks;
     for (int i = 0; i < count; ++i) {
         const ECharacterType pick = Random::OneOf(types);
-        if (pick != ECharacterType::None) picks.push_back(pick);
+        if (pick != kNoCharacter) picks.push_back(pick);
     }
     return picks;
 }

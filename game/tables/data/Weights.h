@@ -16,7 +16,7 @@ class Fields;
 
 // Content names the type in words.
 struct CharacterWeight {
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
     float m_fWeight = 0;
     std::string m_sCharacterType;
     static void Describe(Fields& f);
@@ -30,7 +30,7 @@ struct VehicleWeight {
 };
 
 struct ItemWeight {
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
     float m_fWeight = 0;
     std::string m_sItemType;
     static void Describe(Fields& f);

@@ -1,13 +1,13 @@
 // Conditions on places: who stands where, and how many.
 #include "game/base/core/Geometry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Flag.h"
 
 #include <algorithm>
 
@@ -32,7 +32,7 @@ public:
         Match& match = *Match::Instance();
         const Flag* flag = match.GetNearestFlag(*m_pRole, m_bMateFlag);
         if (!flag) return EStatus::Failure;
-        const auto& characters = match.RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false);
+        const auto characters = match.RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false);
         return Answer(std::ranges::any_of(characters, [&](const Character* character) {
             return SqrDistance(character->LocalPosCache(), flag->LocalPosCache()) < m_fRadius * m_fRadius;
         }));
@@ -62,7 +62,7 @@ public:
         Match& match = *Match::Instance();
         const Vec3 center =
             m_pRole->LocalPosCache() + m_vOffsetQuaternion * m_pRole->ForwardCache() * m_fOffsetDistance;
-        std::vector<Character*>& found = match.m_pCacheCharacterList;
+        Lent<Character*> found;
         Match::GetRangeUnit(center, match.RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, false), m_fRange,
                             found);
         m_pOtherCharacter = found.empty() ? nullptr : found.front();

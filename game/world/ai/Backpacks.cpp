@@ -1,12 +1,12 @@
 // Tasks that clear a backpack, and those that take something else in hand. All rest for a while after their work.
 #include "engine/scene/Random.h"
+#include "game/bodies/characters/ItemUse.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/ItemUse.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
 
 #include <algorithm>
 #include <array>
@@ -29,7 +29,7 @@ protected:
             if (slot.IsEmpty() || slot.m_pItem == m_pRole->m_pAcitveItem || slot.m_pItemInitial->m_iSpace != 0)
                 continue;
             if (!IsUnwanted(slot)) continue;
-            slot.SetItemType(EItemType::None);
+            slot.SetItemType(kNoItem);
             ++m_iDiscarded;
         }
         return true;

@@ -2,12 +2,12 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/UnitGenerator.h"
+#include "game/kinds/combat/MeleeWeapon.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
-#include "game/world/combat/MeleeWeapon.h"
-#include "game/world/driving/IDrivable.h"
-#include "game/world/match/UnitGenerator.h"
 
 namespace brakken {
 
@@ -100,7 +100,7 @@ public:
 
 protected:
     virtual bool CanCast() const { return m_pRole->m_iPressAAnimator != 0; }
-    MagicType m_eSkillGroup = MagicType::None;
+    MagicType m_eSkillGroup = kNoMagic;
 };
 
 class TouchDownWithCheckMagic : public TouchDownMagic {

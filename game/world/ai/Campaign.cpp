@@ -1,11 +1,11 @@
 // Orders of lords on the large map. After an order they rest for a while, so that a tree may ask as often as it likes.
 #include "game/base/core/Attention.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Chronicle.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
-#include "game/world/campaign/Chronicle.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -1,9 +1,9 @@
 // Composites that choose by weight, and conditions whose answer holds for a while.
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Role.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
 
 #include <numeric>
 #include <vector>

@@ -2,13 +2,13 @@
 // side by side until one of them falls.
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
 
 #include <cmath>
 

@@ -1,9 +1,9 @@
 // Conditions on how far something is.
 #include "game/base/core/Geometry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

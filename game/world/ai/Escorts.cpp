@@ -2,11 +2,11 @@
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
 
 #include <algorithm>
 #include <cmath>
@@ -65,7 +65,7 @@ public:
         m_fSeen = FrameTime::m_fTime;
         const float reach = m_bHasBegun ? kFar : kNear;
         Match& match = *Match::Instance();
-        const std::vector<Character*> foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
+        const auto foes = match.RefreshUsableCharacterList(player.m_eTeam, false, true);
         const auto isMet = [&](const Character* soldier) {
             return std::ranges::any_of(foes, [&](const Character* foe) {
                 return SqrLength(foe->LocalPosCache() - soldier->LocalPosCache()) < reach * reach;

@@ -3,19 +3,19 @@
 #include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
+#include "game/base/effects/ImpactEffects.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Flag.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/driving/Vehicle.h"
+#include "game/kinds/places/Marks.h"
+#include "game/kinds/places/SceneHelpers.h"
 #include "game/tables/data/ItemClasses.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/combat/ImpactEffects.h"
-#include "game/world/driving/AnimalDrivable.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/Flag.h"
-#include "game/world/places/Marks.h"
-#include "game/world/places/SceneHelpers.h"
 
 namespace brakken {
 
@@ -28,11 +28,10 @@ namespace {
 
 constexpr float kItemSeconds = 0.5f, kTownSeconds = 0.5f, kCoverSeconds = 5, kFarthestItemSeconds = 3;
 
-// The loose things that pass, until the next call.
+// The loose things that pass.
 template <class Test>
-const std::vector<Item*>& LooseItems(const Test& isWanted) {
-    static std::vector<Item*> found;
-    found.clear();
+Lent<Item*> LooseItems(const Test& isWanted) {
+    Lent<Item*> found;
     for (Item* item : Match::Instance()->m_pAllNoOwnerItemHashSet) {
         if (isWanted(*item)) found.push_back(item);
     }
@@ -44,7 +43,7 @@ const Vehicle* OwnVehicle(const Role& role) {
 }
 
 auto OfType(EItemType type) {
-    return [type](const Item& item) { return type == EItemType::None || item.m_eItemType == type; };
+    return [type](const Item& item) { return type == kNoItem || item.m_eItemType == type; };
 }
 
 }  // namespace
@@ -127,7 +126,7 @@ bool IsShotEmpty(const MountedWeapon* gun) {
 }
 
 Unit* FindEmptyVehicle(Role& role, bool) {
-    auto& vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
+    auto vehicles = Match::Instance()->RefreshUsableVehicleList(Team::None, true, OwnVehicle(role));
     std::erase_if(vehicles, [](const Vehicle* vehicle) {
         return IsShotEmpty(vehicle->GetObject().GetInChildren<MountedWeapon>());
     });
@@ -145,7 +144,7 @@ Unit* FindEmptyAnimalDrivable(Role& role, bool) {
 }
 
 Unit* FindEmptyMountedWeapon(Role& role, bool) {
-    auto& guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
+    auto guns = Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true);
     std::erase_if(guns, IsShotEmpty);
     return Match::GetNearestQuietUnit(role, guns);
 }
@@ -183,8 +182,8 @@ Unit* FindPrimaryAmmo(Role& role, bool) {
                                               kItemSeconds)) {
         return role.m_pNearestPrimaryAmmo.Get();
     }
+    if (!weapon->m_pInitialData->TakesAmmunition()) return nullptr;
     const EItemType wanted = weapon->m_pInitialData->m_eConsumeItemType;
-    if (wanted == EItemType::None || wanted == EItemType::End) return nullptr;
     const auto fits = [wanted](const Item& item) { return item.m_pInitialData->m_eAssetItemType == wanted; };
     return Match::GetNearestQuietUnitCache(role, LooseItems(fits), role.m_pNearestPrimaryAmmo);
 }
@@ -208,8 +207,7 @@ void ByHealthRate::Describe(Fields& f) {
 Unit* ByHealthRate::operator()(Role& role, bool mate) const {
     if (Character* known = role.m_pHealthRateCharacter.Get()) return known;
     Match& match = *Match::Instance();
-    std::vector<Character*>& wounded = match.m_pCacheCharacterList;
-    wounded.clear();
+    Lent<Character*> wounded;
     for (Character* character : match.RefreshUsableCharacterList(role.m_eTeam, mate, false)) {
         if (mate && (character == &role || !character->m_pInUseSlotUClock.IsOver())) continue;
         if (IsWounded(*character, m_fHealthRate)) wounded.push_back(character);
@@ -283,7 +281,7 @@ void ByMagicType::Describe(Fields& f) {
 }
 
 Unit* ByMagicType::operator()(Role& role, bool mate) const {
-    if (m_eSkillGroup == MagicType::None) return nullptr;
+    if (m_eSkillGroup == kNoMagic) return nullptr;
     return Match::GetNearestUnit(role, Match::Instance()->RefreshMagicList(role.m_eTeam, m_eSkillGroup, mate));
 }
 

@@ -65,7 +65,7 @@ struct By {
 struct ByCharacterType {
     static void Describe(Fields& f);
     Unit* operator()(Role& role, bool mate) const;
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
 };
 
 // The nearest one with less than that share of his health. Mates who are being treated already are left out.
@@ -89,7 +89,7 @@ struct ByMateHostility : ByHostility {  // that of the nearest mate
 struct ByItemType {
     static void Describe(Fields& f);
     Unit* operator()(Role& role, bool mate) const;
-    EItemType m_eItemType = EItemType::None;
+    EItemType m_eItemType = kNoItem;
 };
 struct ByItemTypeFarthest : ByItemType {
     static void Describe(Fields& f) { ByItemType::Describe(f); }
@@ -105,7 +105,7 @@ struct ByRootItemType {
 struct ByMagicType {
     static void Describe(Fields& f);
     Unit* operator()(Role& role, bool mate) const;
-    MagicType m_eSkillGroup = MagicType::None;
+    MagicType m_eSkillGroup = kNoMagic;
 };
 
 // What another condition of the tree has found.

@@ -1,13 +1,14 @@
 // Tasks that make a role look and aim at something.
 #include "engine/navigation/NavAgent.h"
+#include "game/bodies/characters/Animal.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/kinds/combat/BoltWeapon.h"
+#include "game/kinds/combat/Crossbow.h"
+#include "game/kinds/combat/ThrowItem.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Animal.h"
-#include "game/world/combat/BoltWeapon.h"
-#include "game/world/combat/Crossbow.h"
-#include "game/world/combat/ThrowItem.h"
-#include "game/world/driving/IDrivable.h"
 
 namespace brakken {
 

@@ -1,8 +1,8 @@
 // Marching in order. A follower looks for his place once for each order, then keeps it beside his leader.
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,12 +1,12 @@
 // Conditions on what somebody holds and carries.
+#include "game/bodies/characters/Role.h"
+#include "game/kinds/combat/BoltWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
-#include "game/world/characters/Role.h"
-#include "game/world/combat/BoltWeapon.h"
-#include "game/world/combat/Shield.h"
-#include "game/world/driving/MountedWeapon.h"
 
 #include <algorithm>
 

@@ -2,15 +2,15 @@
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Geometry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Throngs.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Throngs.h"
 
 namespace brakken {
 

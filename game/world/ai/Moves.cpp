@@ -1,14 +1,14 @@
 // Tasks that send a role somewhere.
 #include "engine/scene/Random.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/Marks.h"
 #include "game/tables/data/Lists.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Marks.h"
 
 #include <algorithm>
 

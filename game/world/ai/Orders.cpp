@@ -1,8 +1,8 @@
 // Orders: how leaders of the computer's sides give them, and how followers know of them.
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

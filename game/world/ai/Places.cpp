@@ -2,14 +2,14 @@
 #include "game/base/core/Attention.h"
 #include "game/base/core/Geometry.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/PickUps.h"
+#include "game/kinds/places/ScenePoints.h"
+#include "game/kinds/places/Seats.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/PickUps.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/ScenePoints.h"
-#include "game/world/places/Seats.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ namespace brakken {
 namespace {
 
 // What a task has found stays its own for some seconds.
-template <class T, const std::vector<T*>& (*List)(const Role&, bool)>
+template <class T, auto List>
 struct KeptFinder {
     static void Describe(Fields&) {}
     T* operator()(Role& role, bool mate) const {
@@ -37,7 +37,7 @@ const std::vector<Chair*>& FreeSeats(const Role&, bool) {
 }
 
 // His own, or those of all others.
-const std::vector<HouseEntrance*>& Houses(const Role& role, bool mate) {
+Lent<HouseEntrance*> Houses(const Role& role, bool mate) {
     return Match::Instance()->RefreshUsableHouseEntranceList(role.m_eCharacterType, mate);
 }
 

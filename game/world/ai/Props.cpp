@@ -1,14 +1,14 @@
 // Tasks around props: trees to cut, quarries to dig, things to gather or to break.
 #include "game/base/core/Geometry.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/Prop.h"
 #include "game/tables/data/WorldRecords.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
-#include "game/world/characters/Role.h"
-#include "game/world/items/Item.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Prop.h"
 
 #include <algorithm>
 
@@ -28,9 +28,8 @@ bool IsNeither(EPropType type) {
     return !IsTree(type) && !IsQuarry(type);
 }
 
-const std::vector<Prop*>& PropsOf(bool (*isWanted)(EPropType)) {
-    std::vector<Prop*>& found = Match::Instance()->m_pResultPropList;
-    found.clear();
+Lent<Prop*> PropsOf(bool (*isWanted)(EPropType)) {
+    Lent<Prop*> found;
     std::ranges::copy_if(All<Prop>(), std::back_inserter(found), isWanted, &Prop::m_ePropType);
     return found;
 }
@@ -52,16 +51,14 @@ template <bool (*IsWanted)(EPropType)>
 struct ByKind : PropFinder {
     static void Describe(Fields&) {}
     Prop* operator()(Role& role, bool) const {
-        return Nearest(
-            role, []() -> auto& { return PropsOf(IsWanted); });
+        return Nearest(role, [] { return PropsOf(IsWanted); });
     }
 };
 
 struct ByPropType : PropFinder {  // None: of any type
     static void Describe(Fields& f) { f("PropType", &ByPropType::m_ePropType); }
     Prop* operator()(Role& role, bool) const {
-        return Nearest(
-            role, [this]() -> auto& { return Match::Instance()->RefreshPropList(m_ePropType); });
+        return Nearest(role, [this] { return Match::Instance()->RefreshPropList(m_ePropType); });
     }
     EPropType m_ePropType = EPropType::None;
 };

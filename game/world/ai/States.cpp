@@ -3,15 +3,16 @@
 #include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/kinds/driving/Vehicle.h"
+#include "game/kinds/places/SceneData.h"
 #include "game/tables/data/Lists.h"
+#include "game/tables/data/SkillList.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/AnimalDrivable.h"
-#include "game/world/driving/Vehicle.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
-#include "game/world/places/SceneData.h"
 
 #include <algorithm>
 
@@ -39,7 +40,7 @@ public:
     EStatus Update() override { return Answer(m_pRole->m_eCharacterType == m_eCharacterType); }
 
 private:
-    ECharacterType m_eCharacterType = ECharacterType::None;
+    ECharacterType m_eCharacterType = kNoCharacter;
 };
 
 class IsTeam : public BaseConditional {
@@ -176,7 +177,7 @@ public:
         m_bMate = Read(m_Mate);
     }
     EStatus Update() override {
-        const auto& characters = Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, true);
+        const auto characters = Match::Instance()->RefreshUsableCharacterList(m_pRole->m_eTeam, m_bMate, true);
         return Answer(std::ranges::any_of(characters, [this](const Character* character) {
             return character->m_pCurrentMagicDict.contains(m_eSkillGroup);
         }));

@@ -2,7 +2,7 @@
 
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
-#include "game/world/characters/Role.h"
+#include "game/bodies/characters/Role.h"
 
 namespace brakken {
 

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/world/ai/Register.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

@@ -2,11 +2,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/base/core/Sight.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 namespace brakken {
 

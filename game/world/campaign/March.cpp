@@ -2,9 +2,9 @@
 
 #include "engine/scene/Time.h"
 #include "game/base/core/Attention.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
-#include "game/world/match/Player.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 
 namespace brakken {
 

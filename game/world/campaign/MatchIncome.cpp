@@ -6,11 +6,11 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/campaign/Town.h"
-#include "game/world/characters/Role.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 
@@ -33,7 +33,8 @@ void ReceiveRecruits(Town& town) {
         return;
     }
     auto& garrison = town.m_pTownPersist->FlLi;
-    garrison.insert(garrison.end(), static_cast<size_t>(*count), static_cast<ECharacterType>(*type));
+    const int arrived = std::min(*count, static_cast<int>(town.m_pTownPersist->Pop));  // no more than live there
+    garrison.insert(garrison.end(), static_cast<size_t>(arrived), static_cast<ECharacterType>(*type));
     town.SetMight();
     town.LargeMapName();
     News::Tell(Format(TextTable::RecruitmentFinished, town.m_pTownInitial->m_sName));

@@ -1,10 +1,10 @@
 #include "game/world/campaign/Register.h"
 
 #include "engine/scene/ComponentType.h"
-#include "game/world/campaign/Chronicle.h"
+#include "game/bodies/match/Chronicle.h"
+#include "game/bodies/match/Town.h"
 #include "game/world/campaign/March.h"
 #include "game/world/campaign/Retinues.h"
-#include "game/world/campaign/Town.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/campaign/WildPoint.h"
 

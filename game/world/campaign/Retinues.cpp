@@ -12,12 +12,12 @@
 #include "game/base/look/Figures.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Character.h"
+#include "game/bodies/characters/CharacterAnimation.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/characters/Character.h"
-#include "game/world/characters/CharacterAnimation.h"
-#include "game/world/match/ArmyDeployRequest.h"
-#include "game/world/match/Match.h"
 
 #include <algorithm>
 #include <array>

@@ -7,14 +7,14 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/combat/MountedWeapon.h"
+#include "game/kinds/places/Marks.h"
+#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/characters/Role.h"
-#include "game/world/driving/MountedWeapon.h"
-#include "game/world/match/Match.h"
-#include "game/world/places/Flag.h"
-#include "game/world/places/Marks.h"
-#include "game/world/places/PropLooks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -67,7 +67,7 @@ void WallGuard::ManGuns() const {
     constexpr float kBeside = 12;
     std::vector<Character*> idle = Defenders();
     std::erase_if(idle, [this](const Character* one) { return one->m_pDrivable || m_iAtPosts.contains(one->m_iId); });
-    for (MountedWeapon* gun : std::vector(Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true))) {
+    for (MountedWeapon* gun : Match::Instance()->RefreshUsableMountedWeaponList(Team::None, true)) {
         Character* nearest = Match::GetNearestUnit(*gun, idle);
         if (!nearest || SqrLength(nearest->LocalPosCache() - gun->LocalPosCache()) > kBeside * kBeside) continue;
         gun->Use(*Object::As<Role>(nearest));

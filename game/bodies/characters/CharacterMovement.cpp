@@ -1,0 +1,145 @@
+// Two things can move a character: his body, wherever the player may look closely, and his agent. One leads at a time,
+// the other follows.
+#include "engine/animation/Animator.h"
+#include "engine/animation/Ragdoll.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Animal.h"
+#include "game/bodies/characters/CharacterAnimation.h"
+#include "game/bodies/characters/IDrivable.h"
+#include "game/kinds/driving/Vehicle.h"
+#include "game/tables/data/StaticInfo.h"
+
+#include <cmath>
+
+namespace brakken {
+
+namespace {
+constexpr float kClimbShare = 0.3f;  // of full speed
+}  // namespace
+
+void Character::OnLocomotion(const Vec2& input) {
+    if (IsDie()) return;
+    const Vec3 way(input.x, 0, input.y);
+    const auto view = [] { return AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp); };
+    if (m_bIsClimb) return Climb(LocalPosCache() + LocalQuaternionCache() * Vec3(input.x, input.y, 0));
+    if (IDrivable* drivable = m_pDrivable.Get()) {
+        // A mount goes where the stick points in the picture, as its rider would; whatever has wheels is steered.
+        if (const auto* animal = dynamic_cast<const Animal*>(drivable)) {
+            return drivable->Move(animal->LocalPosCache() + view() * way);
+        }
+        const Transform& body = dynamic_cast<Component*>(drivable)->GetTransform();
+        return drivable->Move(body.Position() + body.Rotation() * way);
+    }
+    Move(LocalPosCache() + (IsLargeMap() ? view() : LocalQuaternionCache()) * way);
+}
+
+void Character::Climb(const Vec3& target) {
+    if (LoseControl()) return;
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (m_bIsAi && SqrLength(target - m_vClimbDestination) >= 1e-10f) {
+        m_vClimbDestination = target;
+        SetIsStoppedNavMeshAgent(false);
+        if (agent && agent->IsOnMesh()) agent->SetDestination(target);
+    }
+    Vec3 way = target - LocalPosCache();
+    if (SqrLength(way) > 1) way = Normalized(way);
+    float& speed = m_pCurrentData.m_fSpeed;
+    speed = std::min(speed + m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime, MaxSpeed() * kClimbShare);
+    m_vMoveVelocity = {way.x * speed, way.y * speed, 0};
+    SetUpdatePositionNavMeshAgent(!m_bIsVisable);
+    CharacterControllerEnable(m_bIsVisable);
+    UpdateMovementAnimation(m_vMoveVelocity);
+    if (m_bIsVisable) {
+        m_pCharacterController->SetVelocity(m_vMoveVelocity);
+        if (agent) agent->SetNextPosition(LocalPosCache());
+    } else if (agent) {
+        agent->SetVelocity(m_vMoveVelocity);
+    }
+}
+
+// How his steps blend: sideways and forward speed in shares of the fastest, four times as much when he runs.
+void Character::UpdateMovementAnimation(const Vec3& velocity) {
+    if (!m_bIsVisable) return;
+    if (m_bIsClimb) return m_pAnimator->SetFloat(StaticInfo::MovementY, velocity.y / (MaxSpeed() * kClimbShare));
+    const Vec3 local = glm::conjugate(LocalQuaternionCache()) * velocity;
+    BlendMovement(local.x / MaxSpeed(), local.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
+}
+
+void Character::BlendMovement(float aside, float forward, const Vec3& velocity) {
+    constexpr float kSeconds = 0.15f;
+    m_pAnimator->SetFloat(kGroundSpeed, glm::length(Vec2(velocity.x, velocity.z)));
+    const auto follow = [this](float& value, float target, float& change, int parameter) {
+        float next = SmoothDamp(value, target, change, kSeconds, FrameTime::m_fDeltaTime);
+        if (!std::isfinite(next)) next = change = 0;
+        if (next == value) return;
+        value = next;
+        m_pAnimator->SetFloat(parameter, value);
+    };
+    follow(m_fMovementX, aside, m_fMovementXVelocity, StaticInfo::MovementX);
+    follow(m_fMovementZ, forward, m_fMovementZVelocity, StaticInfo::MovementZ);
+}
+
+// Puts him somewhere else, with the animal that he rides.
+void Character::DrivableOrSelfSetPos(const Vec3& position) {
+    if (const auto* vehicle = dynamic_cast<Vehicle*>(m_pDrivable.Get())) {
+        if (auto* agent = vehicle->GetObject().GetComponent<NavAgent>()) agent->Warp(position);
+        return vehicle->GetTransform().SetPosition(position);
+    }
+    Character* moved = GetDrivableOrSelf();
+    if (!moved) return;
+    moved->WarpAgent(position);
+    moved->TakePlace(position, moved->LocalQuaternionCache());
+}
+
+// A new place has no way yet: the next step asks for one.
+void Character::WarpAgent(const Vec3& position) {
+    if (m_pNavMeshAgent) m_pNavMeshAgent->Warp(position);
+    m_vClimbDestination = StaticInfo::InvalidPos;
+}
+
+void Character::SetCrouch(bool crouch) {
+    if (m_bIsCrouch == crouch) return;
+    m_bIsCrouch = crouch;
+    if (!m_pInitialData) return;
+    const float height = m_pInitialData->m_fHeight * (crouch ? 0.5f : 1.0f);
+    if (m_pNavMeshAgent) m_pNavMeshAgent->SetHeight(height);
+    if (m_pCapsuleCollider) FitCapsule(height);
+}
+
+// The body leads where it shows: near the camera, in the air, in a roll, and for the player.
+bool Character::IsChoseCharacterController() const {
+    constexpr float kNearSqr = 25;
+    if (IsLargeMap()) return false;
+    const bool isSeen = (!m_bIsGrounded && m_bIsVisable) || m_fCameraSqrDistance < kNearSqr;
+    return (isSeen && m_pAgentLeadsClock.IsOver()) || m_bIsJump || m_iId == 0 ||
+           !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());
+}
+
+// Whoever is carried has no body of his own: it would push what carries him about.
+void Character::CharacterControllerEnable(bool on) {
+    on = on && !m_pDrivable;
+    if (m_pCapsuleCollider && m_pCapsuleCollider->IsTrigger() == on) m_pCapsuleCollider->SetTrigger(!on);
+    Body* body = m_pCharacterController.Get();
+    if (body && body->IsKinematic() == on) body->SetKinematic(!on);
+    if (on) SetUpdatePositionNavMeshAgent(false);  // it would pull him out of the air
+}
+
+void Character::SetEnabledNavMeshAgent(bool enabled) {
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (agent && agent->IsEnabled() != enabled) agent->SetEnabled(enabled);
+}
+
+void Character::SetIsStoppedNavMeshAgent(bool stopped) {
+    NavAgent* agent = m_pNavMeshAgent.Get();
+    if (agent && agent->IsEnabled() && agent->IsOnMesh()) agent->SetStopped(stopped);
+}
+
+void Character::SetUpdatePositionNavMeshAgent(bool update) {
+    if (m_pNavMeshAgent) m_pNavMeshAgent->SetMovesObject(update);
+}
+
+}  // namespace brakken

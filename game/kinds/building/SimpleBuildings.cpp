@@ -1,0 +1,119 @@
+#include "game/kinds/building/SimpleBuildings.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Surface.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/News.h"
+#include "game/base/look/Items.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/StaticInfo.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace brakken {
+
+void AlignToGrid(Vec3& position) {
+    constexpr float kStep = 1.5f;  // of the ground, from one whole metre to the next
+    position.x = std::trunc(position.x);
+    position.z = std::trunc(position.z);
+    const RayHit ground =
+        Physics::Raycast(position + Vec3(0, kStep, 0), StaticInfo::m_vDown, 2 * kStep,
+                         StaticInfo::GroundPropLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
+    if (ground) position.y = ground.m_vPoint.y;
+}
+
+// Floors lie on the grass, not in it; the feet of a foundation find the ground by themselves.
+void BuildingBlock::Align(Vec3& position, Quat&) const {
+    constexpr float kHighest = 0.25f;
+    AlignToGrid(position);
+    position.y += std::min(m_fDepth, kHighest);
+}
+
+namespace {
+
+// A slab with sloping sides: one walks up onto it.
+std::shared_ptr<const TriangleMesh> Ramped(const Box& slab) {
+    constexpr float kSlope = 1.4f;
+    const Vec3 low = slab.m_vMin, high = slab.m_vMax;
+    const float out = (high.y - low.y) * kSlope;
+    std::vector<Vec3> points;
+    for (const float edge : {0.0f, out}) {
+        const float y = edge == 0 ? high.y : low.y;
+        points.insert(points.end(), {{low.x - edge, y, low.z - edge},
+                                     {high.x + edge, y, low.z - edge},
+                                     {high.x + edge, y, high.z + edge},
+                                     {low.x - edge, y, high.z + edge}});
+    }
+    std::vector<uint32_t> corners{0, 1, 2, 0, 2, 3};
+    for (uint32_t i = 0; i < 4; ++i) {
+        const uint32_t next = (i + 1) % 4;
+        corners.insert(corners.end(), {i, i + 4, next + 4, i, next + 4, next});
+    }
+    for (size_t i = 0; i < corners.size(); i += 3) {  // all look outward
+        const Triangle side{points[corners[i]], points[corners[i + 1]], points[corners[i + 2]]};
+        if (glm::dot(side.Normal(), side.a - slab.Center()) < 0) std::swap(corners[i + 1], corners[i + 2]);
+    }
+    return std::make_shared<const TriangleMesh>(std::move(points), std::move(corners));
+}
+
+}  // namespace
+
+void BuildingBlock::AddColliders(const ItemLook& look) {
+    constexpr float kThick = 0.4f, kWide = 1.4f, kLevel = 0.2f;
+    Build::AddColliders(look);
+    Box top = look.m_pMesh->m_Bounds;
+    const bool isFloor = top.m_vMax.y < kLevel && std::min(top.Size().x, top.Size().z) > kWide;
+    if (!isFloor || m_eItemType == EItemType::FloorWoodenHatch1A1) return;
+    top.m_vMin.y = std::max(top.m_vMin.y, top.m_vMax.y - kThick);
+    Object::As<MeshCollider>(m_pColliderArray.back().Get())->SetMesh(Ramped(top));
+}
+
+void BuildingBlock::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    AskToTearDown();
+}
+
+void HouseDoor::AddColliders(const ItemLook& look) {
+    BuildingBlock::AddColliders(look);
+    m_pColliderArray.back()->SetTrigger(true);
+}
+
+void HouseDoor::DoDeploy() {
+    BuildingBlock::DoDeploy();
+    m_fAngle = 0;
+    SetEnabled(true);
+}
+
+void HouseDoor::Update() {
+    constexpr float kNear = 1.8f, kOpen = 105, kSpeed = 260;  // metres, degrees, degrees a second
+    BuildingBlock::Update();
+    if (!m_bIsDeployed) return;
+    const auto isNear = [this](const Character* person) {
+        return person->IsAlive() && SqrLength(person->QuietPosCache() - Foot()) < kNear * kNear;
+    };
+    const bool opens = std::ranges::any_of(Match::Instance()->m_pAllCharacterDict,
+                                           [&](const auto& team) { return std::ranges::any_of(team, isNear); });
+    const float step = kSpeed * FrameTime::m_fDeltaTime;
+    const float angle = opens ? std::min(m_fAngle + step, kOpen) : std::max(m_fAngle - step, 0.0f);
+    if (angle == std::exchange(m_fAngle, angle)) return;
+    const Vec3 hinge(m_pMeshRenderer->m_pMesh->m_Bounds.m_vMin.x, 0, 0);
+    const Quat rotation = Stance() * AngleAxis(angle, StaticInfo::m_vUp);
+    GetTransform().SetLocalPose(Foot() + Stance() * hinge - rotation * hinge, rotation);
+}
+
+void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
+    Build::Furnish(record, look);
+    AddLight(7);
+}
+
+void Lantern::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    AskToTearDown();
+}
+
+}  // namespace brakken

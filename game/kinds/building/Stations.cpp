@@ -1,0 +1,186 @@
+#include "game/kinds/building/Stations.h"
+
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/News.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/ItemStacks.h"
+#include "game/tables/data/StackLists.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/GameTexts.h"
+
+#include <algorithm>
+#include <ranges>
+
+namespace brakken {
+
+namespace {
+void Tell(const Role& role, std::string_view text) {
+    if (role.IsLocalPlayer()) News::Tell(text);
+}
+}  // namespace
+
+void WorkTable::DoDeploy() {
+    Build::DoDeploy();
+    SetEnabled(true);
+}
+
+void WorkTable::BeWatched(StackList* backpack) {
+    m_pWatcher = backpack;
+    m_iWatchedFrame = FrameTime::m_iTimeframeCount;
+}
+
+bool WorkTable::IsWatched() const {
+    return m_iWatchedFrame >= FrameTime::m_iTimeframeCount - 1;
+}
+
+StackItem* WorkTable::CurrentOrder() {
+    for (StackItem& order : std::views::reverse(m_pQueueItemList)) {
+        if (!order.IsEmpty()) return &order;
+    }
+    return nullptr;
+}
+
+void WorkTable::Update() {
+    Build::Update();
+    if (!m_bIsDeployed) return;
+    const bool isWatched = IsWatched();
+    if (!isWatched && !IsDue()) return;
+    StackItem* order = CurrentOrder();
+    if (!order) m_fMakeTime = kIdle;
+    if (!IsDue()) return;
+    if (order->m_iCount > 0) {
+        Finish(*order, isWatched, FrameTime::m_fPlayedTime);
+        return;
+    }
+    order->SetItemType(kNoItem);
+    if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
+    if (isWatched) News::WorkGoesOn();
+}
+
+// Whoever has given his orders may go to war.
+void WorkTable::CatchUp() {
+    while (IsDue()) {
+        const float due = m_fMakeTime;
+        StackItem* order = CurrentOrder();
+        if (order && order->m_iCount > 0) {
+            if (!Finish(*order, false, due)) return;
+            continue;
+        }
+        if (order) order->SetItemType(kNoItem);
+        if (!CurrentOrder()) m_fMakeTime = kIdle;
+        Begin(due);
+    }
+}
+
+// Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
+bool WorkTable::Finish(StackItem& order, bool isWatched, float now) {
+    const EItemType type = order.m_eItemType;
+    StackList* receiver = isWatched ? m_pWatcher : nullptr;
+    if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
+    if (!HasRoomFor(*receiver, type)) return false;
+    AddToList(*receiver, type, 1);
+    --order.m_iCount;
+    m_fMakeTime = now + order.m_pItemInitial->m_fMakeTime;
+    if (isWatched) News::WorkGoesOn();
+    return true;
+}
+
+void WorkTable::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    if (role.IsLocalPlayer()) ShowContents(m_pStackItemList);
+    MoveAllToList(role, m_pStackItemList);
+    if (role.IsLocalPlayer()) News::PlayerChanged();
+}
+
+void Campfire::Furnish(const ItemInitial& record, const ItemLook& look) {
+    WorkTable::Furnish(record, look);
+    AddFire(9);
+}
+
+void Furnace::Furnish(const ItemInitial& record, const ItemLook& look) {
+    Compositor::Furnish(record, look);
+    AddFire(5);
+}
+
+void Furnace::Update() {
+    Compositor::Update();
+    if (m_bIsDeployed) ShowLight(Burns());
+}
+
+bool Furnace::Burns() const {
+    return m_bIsDeployed && !m_pQueueItemList.empty() && !IsAllEmpty(m_pQueueItemList);
+}
+
+void Compositor::SetProductType(EItemType type) {
+    const ItemInitial* record = StaticInfo::Instance().m_pItemInitialData.Find(type);
+    if (!record) return;
+    m_eProductType = type;
+    m_pProductInitial = record;
+}
+
+void Compositor::DoDeploy() {
+    WorkTable::DoDeploy();
+    m_pProductInitial = nullptr;
+    SetProductType(m_eProductType);
+}
+
+void Compositor::Update() {
+    if (m_bIsDeployed) Begin(FrameTime::m_fPlayedTime);
+    WorkTable::Update();
+}
+
+void Compositor::Begin(float now) {
+    if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials())
+        return;
+    TakeMaterials();
+    AddToList(m_pQueueItemList, m_eProductType, 1);
+    m_fMakeTime = now + m_pProductInitial->m_fMakeTime;
+    if (IsWatched()) News::WorkGoesOn();
+}
+
+bool Compositor::HasMaterials() const {
+    const Recipe& recipe = m_pProductInitial->m_pFormulaItemTypeList;
+    const auto count = [](const auto& stacks, EItemType type) {
+        int sum = 0;
+        for (const StackItem& stack : stacks) sum += stack.m_eItemType == type ? stack.m_iCount : 0;
+        return sum;
+    };
+    return !recipe.empty() && std::ranges::all_of(recipe, [&](const StackItem& material) {
+        return count(m_pStackItemList, material.m_eItemType) >= count(recipe, material.m_eItemType);
+    });
+}
+
+void Compositor::TakeMaterials() {
+    for (const StackItem& material : m_pProductInitial->m_pFormulaItemTypeList) {
+        int left = material.m_iCount;
+        for (StackItem& slot : std::views::reverse(m_pStackItemList)) {
+            if (left == 0 || slot.m_eItemType != material.m_eItemType) continue;
+            const int taken = std::min(left, slot.m_iCount);
+            left -= taken;
+            slot.m_iCount -= taken;
+            slot.m_bEquip = false;
+            if (slot.m_iCount == 0) slot.SetItemType(kNoItem);
+        }
+    }
+}
+
+void Compositor::DoInteract(Role& role) {
+    Build::DoInteract(role);
+    if (m_pProductInitial) {
+        if (role.IsLocalPlayer()) ShowContents(m_pStackItemList, m_eProductType);
+        if (!HasMaterials()) Tell(role, TextTable::NoRawMaterial);
+        for (StackItem& slot : m_pStackItemList) {
+            if (slot.m_eItemType != m_eProductType) continue;
+            if (!HasRoomFor(role.m_pBackPackDataList, m_eProductType, slot.m_iCount)) continue;
+            AddToList(role.m_pBackPackDataList, m_eProductType, slot.m_iCount, slot.m_iEndure);
+            slot.SetItemType(kNoItem);
+        }
+    } else {
+        Tell(role, TextTable::NoProductType);
+    }
+    if (!role.IsLocalPlayer()) return;
+    News::PlayerChanged();
+    News::OffersTalk("Compositor");
+}
+
+}  // namespace brakken

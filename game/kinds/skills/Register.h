@@ -1,0 +1,7 @@
+#pragma once
+
+namespace brakken {
+
+void RegisterSkills();
+
+}  // namespace brakken

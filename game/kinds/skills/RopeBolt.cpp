@@ -1,0 +1,53 @@
+// A hook on a rope: wherever it bites, it draws its caster there.
+#include "game/base/effects/EffectLooks.h"
+#include "game/bodies/characters/Role.h"
+#include "game/kinds/skills/Bolts.h"
+#include "game/kinds/skills/Register.h"
+#include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/SkillList.h"
+#include "game/tables/data/StaticInfo.h"
+
+namespace brakken {
+
+namespace {
+
+class RopeBolt : public Bolt {
+public:
+    RopeBolt() : Bolt(15) {}
+
+protected:
+    void OnImpact() override {
+        const EMet met = WhatIsAt(m_vRaycastHit);
+        if (met == EMet::Block || met == EMet::Nothing || IsOwn(m_vRaycastHit)) return;
+        DrawTo(met == EMet::Firm ? Landing() : m_vRaycastHit.m_vPoint);
+        Collect();
+    }
+
+private:
+    // At the foot of a wall or the rim of a cliff he comes to stand on top of it, if it isn't high.
+    Vec3 Landing() const {
+        constexpr float kInward = 0.15f, kAbove = 2, kDown = 2.5f;
+        const Vec3 way = Normalized(m_vDirection);
+        const Vec3 from = m_vRaycastHit.m_vPoint + Vec3(way.x, 0, way.z) * kInward + Vec3(0, kAbove, 0);
+        const RayHit ground = Physics::Raycast(from, StaticInfo::m_vDown, kDown, StaticInfo::GroundLayerMask);
+        return ground ? ground.m_vPoint : m_vRaycastHit.m_vPoint;
+    }
+
+    void DrawTo(const Vec3& place) {
+        Role* caster = m_pCaster.Get();
+        if (!caster || caster->IsDie()) return;
+        caster->DrivableOrSelfSetPos(place);
+        Pools::Take<ParticlePoolUnit>("FlashBack", 3)->GetTransform().SetPosition(place);
+    }
+};
+
+}  // namespace
+
+void RegisterRopeBolt() {
+    RegisterEffect<RopeBolt>(
+        {"RopeBolt", EEffectShape::Missile, ESprite::Puff, tint::kWood, 0.07f, 0.9f, "Rope", "Missile/Hook"});
+    RegisterSkill({MagicType::RopeBolt, nullptr,
+                   [](Role& r) { Shoot<RopeBolt>(r, r.m_pInitialMagic->m_fDuration, r.OffsetHipPos()); }});
+}
+
+}  // namespace brakken

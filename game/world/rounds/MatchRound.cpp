@@ -1,0 +1,164 @@
+// A match while it runs, and its end.
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Sky.h"
+#include "engine/scene/Random.h"
+#include "game/base/core/Clock.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/services/Ads.h"
+#include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/places/Points.h"
+#include "game/kinds/places/Register.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/UnitIds.h"
+#include "game/tables/text/GameTexts.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace brakken {
+
+namespace {
+
+constexpr int kRoundCheckPeriod = 280;  // frames
+constexpr int kNeverThinks = 99999;
+
+// From there to the nearest foe, or to the player, who sees less of what is behind him.
+float DistanceToWitness(Team team, const Vec3& place) {
+    constexpr float kBehindHim = 2;
+    float nearest = std::numeric_limits<float>::max();
+    for (const Character* foe :
+         Match::Instance()->m_pAllCharacterDict[team == Team::TeamA ? Team::TeamB : Team::TeamA]) {
+        nearest = std::min(nearest, glm::distance(foe->LocalPosCache(), place));
+    }
+    const CameraManager* rig = CameraManager::Instance();
+    if (!rig || !rig->m_pMainCamera) return nearest;
+    const Transform& camera = rig->m_pMainCamera->GetTransform();
+    const Vec3 way = place - camera.Position();
+    return std::min(nearest, glm::length(way) * (glm::dot(way, camera.Forward()) > 0 ? 1 : kBehindHim));
+}
+
+// Who comes late comes from where nobody looks and nobody fights: the next such place, or the best there is. The result
+// is the one before it in the circle.
+int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last) {
+    constexpr float kEnough = 35;
+    int best = last;
+    float farthest = -1;
+    for (size_t i = 0; i < points.size() && farthest < kEnough; ++i) {
+        const int index = (last + static_cast<int>(i)) % static_cast<int>(points.size());
+        const TeamPoint& point = *points[static_cast<size_t>(NextCyclicIndex(index, static_cast<int>(points.size())))];
+        const float distance = DistanceToWitness(team, point.LocalPosCache());
+        if (distance > farthest) farthest = distance, best = index;
+    }
+    return best;
+}
+
+}  // namespace
+
+void Match::Update() {
+    if (m_eMatchState != EMatchState::Start) return;
+    m_Clocks.Fire();
+    for (Side* side : {&m_SideA, &m_SideB}) {
+        // All are there before the next check of the round.
+        for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
+             left > 0 && !side->m_pArriving.empty(); --left) {
+            const ECharacterType type = side->m_pArriving.back();
+            side->m_pArriving.pop_back();
+            side->m_iPointIndex =
+                BeforeQuietPoint(side->m_eTeam, m_pAllTeamPointDict[side->m_ePoints], side->m_iPointIndex);
+            SpawnOne(*side, type);
+        }
+    }
+    RoundCheck();
+    TickPlaces();
+    SaveNowAndThen();
+    m_fFPS = 1 / Time::Smoothed();
+    if (!IsLargeMap()) return;
+    ShowCalendar();
+    if (GameManager::Instance->m_fIncomeExpenditureDate <= FrameTime::m_fPlayedTime) SettleIncome();
+}
+
+void Match::RoundCheck() {
+    if (!GameManager::Instance->m_bCombat || FrameTime::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
+    const size_t aliveA = m_pAllCharacterDict[Team::TeamA].size();
+    const size_t aliveB = m_pAllCharacterDict[Team::TeamB].size();
+    const bool playerReturns = m_pFallenPlayer && m_pFallenPlayer->IsReturning();
+    if (aliveB == 0 && m_SideB.m_pReserveList.empty()) {
+        OnBeaten(Team::TeamB, Team::TeamA);
+    } else if (aliveA == 0 && m_SideA.m_pReserveList.empty() && !playerReturns) {
+        OnBeaten(Team::TeamA, Team::TeamB);
+    }
+    Reinforce(m_SideA, aliveA, TextTable::OurReinforcements);
+    Reinforce(m_SideB, aliveB, TextTable::EnemyReinforcements);
+}
+
+void Match::OnBeaten(Team loser, Team winner) {
+    const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (isCustom || m_ePlayerTeam != loser) return RoundEnd(winner);
+    News::Ask(
+        TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
+        [this, winner] { RoundEnd(winner); });
+}
+
+void Match::Reinforce(Side& side, size_t alive, std::string_view message) {
+    if (side.m_pReserveList.empty() || alive >= static_cast<size_t>(StaticInfo::MaxPlayerCount / 2)) return;
+    SpawnWave(side);
+    News::Tell(message);
+}
+
+void Match::RoundEnd(Team winner) {
+    News::EndQuestion();
+    if (m_eMatchState != EMatchState::Start) return;
+    News::MatchEnds(winner);
+    m_eWinner = winner;
+    for (const auto& team : m_pAllCharacterDict) {
+        for (Character* character : team) {
+            character->m_iAITick = kNeverThinks;
+            character->m_bIsBehaviorRunning = false;
+            character->m_pCalculateMovePos = nullptr;  // where the last task led him
+            character->StopMove();
+        }
+    }
+    m_eMatchState = EMatchState::RoundEnd;  // from now on nobody can be told to stop
+    if (winner == Team::None) return;
+    for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
+}
+
+// One after the other, as people do.
+Routine Match::Cheer(LivingRef<Character> winner) {
+    constexpr float kLatest = 0.6f;
+    co_await Seconds(Random::Range(0.0f, kLatest));
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
+}
+
+// Half of all matches without network come to this.
+Routine Match::NetworkError(float seconds) {
+    co_await Seconds(seconds);
+    if (Random::Range(0, 2) == 0) co_return;
+    News::Ask(TextTable::NoNetwork, Input::Quit, Input::Quit);
+}
+
+// Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
+void Match::SaveNowAndThen() {
+    const GameManager& game = *GameManager::Instance;
+    if (game.m_bCombat || !HasPlayer()) return;
+    // Who leaves without a saved game has just deleted it.
+    if (!(Input::WantsToQuit() ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
+    game.m_pAutoSaveClock->Restart();  // also when it can't be saved now
+    PersistManager::Instance()->SaveAll(false);
+}
+
+void Match::ShowCalendar() {
+    const Sky* sky = Sky::Current();
+    if (!sky || sky->m_iDay == m_iShownSkyDay) return;
+    m_iShownSkyDay = sky->m_iDay;
+    News::NewDay(*sky);
+}
+
+}  // namespace brakken

@@ -1,0 +1,160 @@
+#include "game/world/rounds/MatchSave.h"
+
+#include "game/base/core/GameManager.h"
+#include "game/base/core/Geometry.h"
+#include "game/base/core/News.h"
+#include "game/base/save/PersistManager.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/kinds/combat/GunWeapon.h"
+#include "game/tables/data/Grades.h"
+#include "game/tables/data/StackLists.h"
+#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/UnitIds.h"
+#include "game/tables/text/GameTexts.h"
+
+#include <algorithm>
+#include <unordered_map>
+
+namespace brakken {
+
+namespace {
+
+constexpr float kLeastHealth = 0.1f;  // the player never loads as a corpse
+
+bool IsDog(const Role& role) {
+    return role.HasBuff(BuffType::DogMagicBuff);
+}
+
+// Places of his type, and those of the bag he wears.
+size_t BackPackSize(const Role& role) {
+    const auto isBag = [](const StackItem& slot) {
+        return slot.m_bEquip && slot.m_pItemInitial && slot.m_pItemInitial->m_iSpace != 0;
+    };
+    const auto bag = std::ranges::find_if(role.m_pBackPackDataList, isBag);
+    const int space = bag == role.m_pBackPackDataList.end() ? 0 : bag->m_pItemInitial->m_iSpace;
+    return static_cast<size_t>(std::max(role.m_pInitialData->m_iBackPackCount + space, 0));
+}
+
+void Resize(StackList& slots, size_t size) {
+    while (slots.size() > size) slots.pop_back();
+    while (slots.size() < size) slots.emplace_back(static_cast<int>(slots.size()));
+}
+
+void CopySlot(const StackItem& live, StackItem& stored) {
+    stored = StackItem(stored.m_iIndex);
+    if (live.IsEmpty()) return;
+    stored.m_eItemType = live.m_eItemType;
+    stored.m_pItemInitial = live.m_pItemInitial;
+    stored.m_iCount = live.m_iCount;
+    stored.m_iEndure = live.m_iEndure;
+    stored.m_bEquip = live.m_bEquip;
+}
+
+// In a battle mates get back what they shoot and break.
+bool KeepsInCombat(const Role& role, const StackItem& stored) {
+    return GameManager::Instance->m_bCombat && role.IsMateAI() && stored.m_pItemInitial &&
+           HasAnyFlag(stored.m_pItemInitial->m_iRootItemType, StaticInfo::AmmoShieldThrowMask);
+}
+
+// What is loaded is carried too: in the next scene the weapon loads anew, from the stack that it took the rounds from.
+// Heavy guns come loaded, and cast a whole magazine from a single ingot.
+void StoreLoadedRounds(const Role& role, StackList& stored) {
+    for (const StackItem& slot : role.m_pBackPackDataList) {
+        Item* item = slot.m_pItem.Get();
+        const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
+        const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
+        if (loaded <= 0 || !gun->m_pInitialData->TakesAmmunition()) continue;
+        if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
+        const EItemType rounds = WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade);
+        const auto stack = std::find_if(stored.rbegin(), stored.rend(),
+                                        [rounds](const StackItem& other) { return other.m_eItemType == rounds; });
+        if (stack != stored.rend()) {
+            stack->m_iCount += loaded;
+        } else {
+            AddToList(stored, rounds, loaded);
+        }
+    }
+}
+
+// A gun that the player has set up is his wherever he goes.
+void StoreStandingGuns(StackList& stored) {
+    for (const EItemType type : Match::Instance()->m_pRecoverItemList) {
+        if (HasRootItemType(RecordOf(type).m_iRootItemType, ERootItemType::Deploy)) AddToList(stored, type, 1);
+    }
+}
+
+void WriteStates(const SavedRoles& roles) {
+    for (const auto& [record, role] : roles) {
+        if (!role) continue;
+        const CharacterData& data = role->m_pCurrentData;
+        record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
+        if (Character::IsLargeMap()) {
+            record->Tm = role->m_eTeam;
+            record->Pos = RoundToVector3Int(role->LocalPosCache());
+        }
+        record->Sm = data.m_fStamina;
+        record->Ma = data.m_fMana;
+        record->Hunger = data.m_fHunger;
+        record->Thirst = data.m_fThirst;
+        record->Rot = static_cast<int>(ToEuler(role->m_pTransform->LocalRotation()).y);
+    }
+}
+
+}  // namespace
+
+SavedRoles RolesOfRecord() {
+    SavedRoles roles;
+    std::unordered_map<int, Character*> living;  // the first of each number
+    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* character : team) {
+            if (character->IsAlive() && !character->IsDie()) living.emplace(character->m_iId, character);
+        }
+    }
+    for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
+        if (record->m_eCharacterType == kNoCharacter || IsReserveId(record->m_iId)) continue;
+        const auto found = living.find(record->m_iId);
+        roles.emplace_back(record, found == living.end() ? nullptr : Object::As<Role>(found->second));
+    }
+    return roles;
+}
+
+void WriteBackpacks(const SavedRoles& roles) {
+    for (const auto& [record, role] : roles) {
+        if (!role) continue;
+        StackList& stored = record->m_pBackPackDataList;
+        const StackList& live = role->m_pBackPackDataList;
+        Resize(stored, BackPackSize(*role));
+        if (live.size() < stored.size()) continue;
+        for (size_t i = 0; i < stored.size(); ++i) {
+            if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
+        }
+        if (!GameManager::Instance->m_bCombat || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
+        if (role->IsLocalPlayer()) StoreStandingGuns(stored);
+    }
+}
+
+Role* FindSavedRole(int id) {
+    Match* match = Match::Instance();
+    if (!match) return nullptr;
+    for (Character* character : match->RefreshUsableCharacterList(match->m_ePlayerTeam, true, false)) {
+        if (character->m_iId == id) return Object::As<Role>(character);
+    }
+    return nullptr;
+}
+
+bool WriteMatch(PersistDataList& record) {
+    if (!Match::Instance()->HasPlayer()) return false;
+    const SavedRoles roles = RolesOfRecord();
+    if (std::ranges::any_of(roles, [](const auto& saved) { return saved.second && IsDog(*saved.second); })) {
+        News::Tell(TextTable::NoSavingAsDog);
+        return false;
+    }
+    WriteStates(roles);
+    record.m_sSceneName = GameManager::Instance->m_sSceneName;
+    record.m_eTown = GameManager::Instance->m_eTown;
+    WriteBackpacks(roles);
+    return true;
+}
+
+}  // namespace brakken
