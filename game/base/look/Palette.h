@@ -44,7 +44,7 @@ inline constexpr NationColors kNations[] = {
 };
 
 // Ours and theirs in battle, against grass, sand and stone: the dyes of France and England, a little fresher.
-inline constexpr Color kSides[] = {Hex(0x3A69A8), Hex(0xA8382B)};
+inline constexpr Color kSides[] = {Hex(0x3D6594), Hex(0x9E392C)};
 
 // Land and buildings.
 inline constexpr Color kGrass[] = {Hex(0x6F8749), Hex(0x8B9A50), Hex(0xA9A85C)};

@@ -13,6 +13,7 @@
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Marks.h"
 #include "game/kinds/places/PropLooks.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -208,6 +209,8 @@ bool WallGuard::IsLost(const Flag& place, const People& holders, size_t most) co
     if (player && player->m_eTeam == m_eInside && isAt(player, kBeside)) return false;
     if (player && player->m_eTeam != m_eInside && isAt(player, kReach) && !isGuarded(kGuarded)) return true;
     if (most > 0 && static_cast<float>(holders.size()) <= kStays * static_cast<float>(most)) return true;
+    const auto isBefore = [&](const Flag* flag) { return flag->m_eTeam == m_eInside && flag->m_iLine < place.m_iLine; };
+    if (most == 0 && std::ranges::any_of(All<Flag>(), isBefore)) return false;  // somebody may still fall back there
     return std::ranges::any_of(Besiegers(), [&](const Character* one) { return isAt(one, kBeside); }) &&
            !isGuarded(kBeside);
 }
