@@ -7,12 +7,12 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Marks.h"
-#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -268,10 +268,13 @@ void WallGuard::SendBack(Character& defender, Flag& place) {
 
 Flag* WallGuard::PlaceToFightFor(const Character& one) const {
     constexpr float kLine = 25;  // metres that a line farther in counts
-    Flag* chosen = nullptr;
     const auto cost = [&](const Flag& flag) {
-        return glm::distance(flag.LocalPosCache(), one.LocalPosCache()) + kLine * static_cast<float>(flag.m_iLine);
+        const float way = glm::distance(flag.LocalPosCache(), one.LocalPosCache());
+        if (one.m_eTeam != m_eInside) return way + kLine * static_cast<float>(flag.m_iLine);
+        const Character* foe = Match::GetNearestUnit(flag, Besiegers());  // where he is needed
+        return foe ? glm::distance(flag.LocalPosCache(), foe->LocalPosCache()) + 0.3f * way : way;
     };
+    Flag* chosen = nullptr;
     for (Flag* flag : All<Flag>()) {
         if (flag->m_eTeam == m_eInside && (!chosen || cost(*flag) < cost(*chosen))) chosen = flag;
     }
