@@ -2,7 +2,6 @@
 
 #include "engine/scene/Random.h"
 #include "game/tables/data/ItemList.h"
-#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -12,6 +11,20 @@ StackItem::StackItem(int index, EItemType type, int count, int endure)
     if (type == kNoItem) return;
     m_pItemInitial = &RecordOf(type);
     if (m_iEndure == 0) m_iEndure = m_pItemInitial->m_iEndure;
+}
+
+void StackItem::SetItemType(EItemType type) {
+    if (type == m_eItemType) return;
+    m_eItemType = type;
+    if (type != kNoItem) {
+        m_pItemInitial = &RecordOf(type);
+        return;
+    }
+    m_pItemInitial = nullptr;
+    m_iCount = 0;
+    m_iEndure = 0;
+    m_bEquip = false;
+    if (Item* item = m_pItem.Get()) m_pPutAway(*item);
 }
 
 int StackItem::MaxEndure() const {
@@ -35,7 +48,7 @@ ComplexParam* ComplexParamDict::Find(MagicType group) const {
 
 void AttachTo(ItemInitial& item, MagicType group, std::shared_ptr<ComplexParam> param) {
     item.m_pComplexParamDict.Add(group, std::move(param));
-    if (group >= MagicType::SkillD0 && group <= MagicType::SkillD7) ++item.m_iDirectionCount;
+    if (group >= kStepD && group < kStepE) ++item.m_iDirectionCount;
 }
 
 ShopItemData::ShopItemData(EItemType type, float rate, int maxCount, bool randomize)

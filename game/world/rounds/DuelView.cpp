@@ -23,6 +23,9 @@ const Character* Opponent(const Role& player) {
     const Character* foe = player.m_pLockCharacter.Get();
     if (!foe || foe->IsDie()) foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
     if (!foe || foe->IsDie()) return nullptr;
+    constexpr float kRidesPast = 2;  // m/s; the view doesn't nod after everybody who does
+    const Character* mount = foe->m_pDrivable ? const_cast<Character*>(foe)->GetDrivableOrSelf() : nullptr;
+    if (mount && mount->m_pCurrentData.m_fSpeed > kRidesPast) return nullptr;
     return SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kNear * kNear ? foe : nullptr;
 }
 
