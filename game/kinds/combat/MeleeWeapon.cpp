@@ -124,8 +124,9 @@ void MeleeWeapon::Sweep(Transform& point, Vec3& previous) {
     previous = current;
     LayerMask met = m_iCastLayerMask;
     // Between the player and his foes only a raised shield stops a blade.
-    const Character* rival = Match::Instance()->GetNearestCharacter(*m_pOwner, false);
-    if (m_pOwner->IsLocalPlayer() || (rival && rival->IsLocalPlayer())) {
+    constexpr float kSqrAtHim = 3 * 3;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (player && SqrLength(player->LocalPosCache() - m_pOwner->LocalPosCache()) < kSqrAtHim) {
         met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;
     }
     const RayHit hit =
