@@ -1,8 +1,8 @@
 // Whoever acts: led by the player's buttons or by a tree that presses the same ones.
 //
 // RoleInput.cpp has the buttons, RoleActions.cpp what an animation does at its marked frames, RoleSkills.cpp the casts,
-// RoleAim.cpp what the player aims at, RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp
-// (button K) and RoleLargeMap.cpp the rest.
+// RoleAim.cpp what the player aims at, RoleDuel.cpp and RoleSaddle.cpp his blows, RoleMovement.cpp, RoleEquipment.cpp
+// and RoleBackpack.cpp, RoleInteraction.cpp (button K) and RoleLargeMap.cpp the rest.
 #pragma once
 
 #include "game/bodies/characters/Character.h"
@@ -115,6 +115,8 @@ public:
     void LockHandle();
     const Character* FacedFoe() const;  // whom the player fights hand to hand right now
     const Character* AimedFoe() const;  // at whom he draws his bow
+    bool StrikesFromSaddle() const;     // the player, with a blade
+    Vec3 WayPastFoe(const Vec3& way) const;
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -183,6 +185,11 @@ private:
     // Each frame.
     void PlayerHandle();
     void ReloadTimeHandle();
+
+    // From the saddle, for the player.
+    void MeanFoeFromSaddle();
+    bool BidesHisTime(float earlier = 0) const;
+    void StrikeInPassing();
 
     // Aiming, for the player.
     Vec3 AimedPoint();

@@ -71,6 +71,7 @@ struct RoleLife : NearestFound {
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
     float m_fWantsStep = 0;     // the same for a roll or a kick
+    bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
 

@@ -189,6 +189,13 @@ float ChargeFactor(const Character& attacker, const Character& target, int trunk
     return 1 + (most - 1) * std::min(1.0f, sqrSpeed * sqrSpeed * 0.0002f);
 }
 
+// Of the player's, when he has timed the blow.
+float WeightOfHorse(const Role& rider) {
+    constexpr float kWalk = 1, kCanter = 5, kMost = 2.5f;
+    if (!rider.m_bHeldBack || !rider.StrikesFromSaddle()) return 1;
+    return 1 + kMost * glm::smoothstep(kWalk, kCanter, BodyOf(rider).m_pCurrentData.m_fSpeed);
+}
+
 }  // namespace
 
 float MeleeWeapon::DamageTo(const Character& target) const {
@@ -199,7 +206,7 @@ float MeleeWeapon::DamageTo(const Character& target) const {
         HasTrunkItemType(target.m_pInitialData->m_iCanUseTrunkItemType, ETrunkItemType::HeavyArmor)) {
         damage *= 1.5f;
     }
-    return damage * ChargeFactor(*m_pOwner, target, trunks);
+    return damage * ChargeFactor(*m_pOwner, target, trunks) * WeightOfHorse(*m_pOwner);
 }
 
 // Whether this one is hit at all by a swing that goes through several; the last one stops it.
@@ -259,6 +266,13 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     EndureHandle();
 }
 
+// At a canter such a blow throws anybody on foot, but those whom nothing throws.
+static bool RidesDown(const Role& rider, const Character& target) {
+    constexpr float kCanter = 4;
+    return rider.m_bHeldBack && rider.StrikesFromSaddle() && !target.m_pDrivable &&
+           target.m_pInitialData->m_fKnockdownRate > 0 && BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
+}
+
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
     constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
@@ -267,6 +281,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     if (target.m_pDrivable) {
         chance *= HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole) ? 4.0f : 2.0f;
     }
+    if (RidesDown(*m_pOwner, target)) chance = 1;
     if (target.IsDie() || chance <= Random::Value()) return;
     if (!m_pOwner->IsLocalPlayer() && !target.m_bIsVisable) return target.IfHaveDrivableExit();
 
