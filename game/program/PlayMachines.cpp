@@ -3,7 +3,7 @@
 #include "engine/ui/Hands.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"

@@ -1,8 +1,8 @@
 // Whoever has a buff shows it, until its time is up, he falls or he is gone.
 #include "BattleField.h"
 #include "game/base/core/Pools.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Buffs.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"
 

@@ -6,7 +6,7 @@
 #include "game/kinds/combat/Casing.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/combat/GunKinds.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 

@@ -1,5 +1,5 @@
 #include "BattleField.h"
-#include "game/kinds/driving/AnimalDrivable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/tables/data/CharacterList.h"
 
 namespace brakken {

@@ -1,7 +1,7 @@
 // What a match leaves in the saved game.
 #include "BattleField.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"

@@ -1,7 +1,7 @@
 #include "BattleField.h"
 #include "engine/physics/Body.h"
-#include "game/kinds/driving/SimpleVehicle.h"
 #include "game/kinds/places/SceneHelpers.h"
+#include "game/kinds/places/SimpleVehicle.h"
 #include "game/tables/data/CharacterList.h"
 
 namespace brakken {

@@ -18,6 +18,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/Figures.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skills.h"
@@ -26,7 +27,6 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/UnitGenerator.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -10,10 +10,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/Register.h"
 #include "game/bodies/characters/Role.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -4,9 +4,9 @@
 #include "engine/scene/ComponentType.h"
 #include "game/base/core/AssetPathTool.h"
 #include "game/bodies/characters/Animal.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/Villager.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 
 namespace brakken {
 

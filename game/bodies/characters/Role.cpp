@@ -18,13 +18,13 @@
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Spawn.h"
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
@@ -139,8 +139,12 @@ void Role::OnlyLocalAIExecute() {
     } else {
         Move(m_vAIDestination);
     }
+    constexpr int kEyeToEye = 5;  // or it were luck whether he sees the player's arm
+    const bool isPlayersFoe = IsFoeOfPlayer();
+    const bool isDue = isPlayersFoe ? FrameTime::m_iTimeframeCount % kEyeToEye == 0
+                                    : FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset;
     BehaviorTree* tree = m_pBehaviourTree.Get();
-    if (tree && (m_bIsBehaviorRunning || FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset)) tree->Tick();
+    if (tree && (m_bIsBehaviorRunning || isDue)) tree->Tick();
 }
 
 void Role::AllExecute() {

@@ -4,6 +4,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -12,8 +13,7 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/combat/GunWeapon.h"
 #include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/driving/AnimalDrivable.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -124,7 +124,9 @@ void Role::StartReload() {
 void Role::Roll(const Item& weapon) {
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) == AnimatorAction::Idle) SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
+    if (CurrentState(layer) != AnimatorAction::Idle || KickShield()) return;
+    RollAsMeant();
+    SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }
 
 void Role::OnTouchDownD() {

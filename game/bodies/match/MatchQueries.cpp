@@ -3,9 +3,9 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/Sight.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Throngs.h"
-#include "game/kinds/places/Flag.h"
 
 #include <cmath>
 

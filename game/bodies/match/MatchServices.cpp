@@ -6,10 +6,10 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/kinds/places/Points.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -4,11 +4,11 @@
 #include "engine/scene/ComponentType.h"
 #include "game/base/core/Pools.h"
 #include "game/bodies/items/ItemKinds.h"
-#include "game/kinds/driving/ArmedVehicles.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/ArmedVehicles.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Seat.h"
-#include "game/kinds/driving/SimpleVehicle.h"
 #include "game/kinds/driving/VehicleParts.h"
+#include "game/kinds/places/SimpleVehicle.h"
 #include "game/tables/data/HeavyGuns.h"
 
 namespace brakken {

@@ -10,7 +10,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"

@@ -3,11 +3,11 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/AnimalDrivable.h"
-#include "game/kinds/driving/ArmedVehicles.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/ArmedVehicles.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/player/ui/InGamePanel.h"
 
 namespace brakken {

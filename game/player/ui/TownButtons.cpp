@@ -15,6 +15,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
+#include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/TownVisits.h"
 
 namespace brakken {
@@ -26,6 +27,16 @@ constexpr int kAdEvery = 3;
 
 Town* NearestTown(const Unit& from) {
     return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
+}
+
+// He knows what awaits him before he says yes.
+std::string AttackQuestion(const Town& town, const Role& player) {
+    const TownDefence defence = DefenceOf(town);
+    const std::string garrison = defence.m_iHelpers > 0
+                                     ? Format(TextTable::TownGarrisonAndHelp, defence.m_iGarrison, defence.m_iHelpers)
+                                     : Format(TextTable::TownGarrison, defence.m_iGarrison);
+    return Format(TextTable::AttackTown, town.m_pTownInitial->m_sName) + "\n" + garrison + "\n" +
+           Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
 }
 
 }  // namespace
@@ -74,7 +85,7 @@ void TownButtons::OnCombat() {
     if (!town) return;
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
     News::Ask(
-        Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
+        AttackQuestion(*town, *player),
         [town = Ref(town)] {
             News::EndQuestion();
             if (town && Player()) StormTown(*town);

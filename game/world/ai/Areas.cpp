@@ -1,9 +1,9 @@
 // Conditions on places: who stands where, and how many.
 #include "game/base/core/Geometry.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/places/Flag.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"

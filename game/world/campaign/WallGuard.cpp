@@ -6,7 +6,7 @@
 #include "game/base/core/Registry.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Marks.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

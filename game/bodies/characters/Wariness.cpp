@@ -1,4 +1,4 @@
-#include "game/kinds/driving/Wariness.h"
+#include "game/bodies/characters/Wariness.h"
 
 #include "engine/physics/Physics.h"
 #include "game/tables/data/StaticInfo.h"

@@ -3,7 +3,7 @@
 
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/kinds/driving/Wariness.h"
+#include "game/bodies/characters/Wariness.h"
 
 #include <limits>
 

@@ -1,4 +1,4 @@
-#include "game/kinds/driving/SimpleVehicle.h"
+#include "game/kinds/places/SimpleVehicle.h"
 
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
@@ -9,10 +9,10 @@
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/AnimalDrivable.h"
 #include "game/kinds/driving/VehicleParts.h"
 #include "game/kinds/places/SceneHelpers.h"
 #include "game/tables/data/StaticInfo.h"

@@ -1,4 +1,4 @@
-#include "game/kinds/places/Flag.h"
+#include "game/bodies/match/Flag.h"
 
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"

@@ -1,4 +1,4 @@
-#include "game/kinds/driving/ArmedVehicles.h"
+#include "game/kinds/combat/ArmedVehicles.h"
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
@@ -6,7 +6,7 @@
 #include "engine/scene/Time.h"
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Role.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"

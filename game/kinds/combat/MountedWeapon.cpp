@@ -1,4 +1,4 @@
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 
 #include "engine/animation/Solvers.h"
 #include "engine/physics/Body.h"

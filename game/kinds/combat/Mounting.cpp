@@ -1,9 +1,9 @@
 // What carries somebody offers itself on button K.
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Usable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/driving/AnimalDrivable.h"
-#include "game/kinds/driving/MountedWeapon.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Register.h"
 #include "game/kinds/driving/Seat.h"
 #include "game/kinds/driving/Vehicle.h"

@@ -1,4 +1,4 @@
-#include "game/kinds/driving/AnimalDrivable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/Ragdoll.h"
