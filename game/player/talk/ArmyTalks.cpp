@@ -111,7 +111,8 @@ void Fight(bool isAttacked) {
     const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
     game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
     if (!isWanderer) CallGarrison(*foe, *game.m_pCombatDataB);
-    GameManager::LoadSceneAndSave(FieldAround(), ETown::None, true, false, isWanderer, isAttacked);
+    GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
+                                  GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
 }
 void Combat() {
     Fight(false);
