@@ -114,7 +114,10 @@ void MeshRenderer::Describe(Fields& f) {
 
 float Renderer::OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius) {
     if (const Renderer* bearer = m_pBearer.Get()) return bearer->m_fOpacity;
-    return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
+    m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
+    constexpr float kGone = 0.3f, kWhole = 0.6f;
+    if (m_bIsFigure) m_fOpacity = glm::smoothstep(kGone, kWhole, m_fOpacity);  // a crowd of halves hides him, too
+    return m_fOpacity;
 }
 
 void MeshRenderer::OnCreate() {

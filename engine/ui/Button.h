@@ -85,6 +85,7 @@ public:
     UiEvent<>& onDown() { return m_OnDown; }
     UiEvent<>& onPressed() { return m_OnPressed; }
     UiEvent<>& onUp() { return m_OnUp; }
+    bool IsHeld() const { return m_bHeld; }
     Text* GetText() const;  // the button's label, if it has one
     Rectangle& GetRectTransform() const { return GetRectangle(); }
 

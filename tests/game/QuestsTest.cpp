@@ -25,6 +25,7 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 namespace {
@@ -64,7 +65,7 @@ protected:
         Object* first = World::Create("First");
         first->SetActive(false);
         first->AddComponent<FirstPoint>();
-        Match& match = *World::Create("Match")->AddComponent<Match>();
+        Match& match = *World::Create("Match")->AddComponent<Round>();
         World::Create("Scene")->AddComponent<SceneData>();
         first->SetActive(true);
         World::RunFrame(0);
@@ -203,6 +204,19 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
 }
 
 // Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
+// Who leaves the game in the middle of the first fight finds it as it was.
+TEST_F(Quests, AFightCountsOnceItHasEnded) {
+    BeginPeace();
+    m_pQuests->AddQuest(Q::MainQuest1);
+    m_pQuests->TickQuest();
+    m_pQuests->TickQuest();
+    EXPECT_TRUE(m_pQuests->IsCurrentQuest(Q::MainQuest1));
+    m_pQuests->MatchEnds(Team::TeamB);  // lost, but fought
+    m_pQuests->TickQuest();
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest1));
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
+}
+
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();

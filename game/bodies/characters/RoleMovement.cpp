@@ -5,12 +5,16 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -34,6 +38,18 @@ bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
     const float height = role.LocalPosCache().y;
     return agent.DesiredVelocity() == Vec3(0) && !agent.IsStopped() && height - target.y > kStorey &&
            height - role.m_vGeneratorPos.y > kStorey;
+}
+
+// Nobody jumps onto the heads of others.
+bool IsLandingFree(const Role& role, const Vec3& landing) {
+    constexpr float kWidth = 0.7f, kHeight = 1.5f;
+    const auto isThere = [&](const Character* other) {
+        const Vec3 apart = other->LocalPosCache() - landing;
+        return other != &role && !other->IsDie() && std::abs(apart.y) < kHeight &&
+               SqrLength(Flat(apart)) < kWidth * kWidth;
+    };
+    return std::ranges::none_of(Match::Instance()->m_pAllCharacterDict,
+                                [&](const auto& team) { return std::ranges::any_of(team, isThere); });
 }
 
 constexpr float kLeap = 1.5f;  // seconds
@@ -60,6 +76,10 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
     if (agent->IsOnLink()) {
         if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
+        constexpr float kWaits = 2.5f;
+        const bool waits = !IsLandingFree(*this, agent->LinkEnd()) && m_fNoPathTime < kWaits;
+        m_fNoPathTime = waits ? m_fNoPathTime + FrameTime::m_fDeltaTime : 0;
+        if (waits) return Vec3(0);
         m_bInJumpTrigger = true;
         m_pActiveCharacterControllerClock.Restart(StaticInfo::JumpActiveCharacterControllerTime);
         agent->CompleteLink();
@@ -90,7 +110,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
 void Role::Move(const Vec3& target) {
     if (LoseControl()) return;
-    const bool isLargeMap = IsLargeMap();
+    const bool isLargeMap = IsOnLargeMap();
     m_vMoveStartForward = ForwardCache();
     Vec3 way;
     if (m_bIsAi) {
@@ -138,7 +158,7 @@ void Role::SpeedUp(float along) {
         return;
     }
     speed = limit;
-    m_bRun = IsLargeMap() ||
+    m_bRun = IsOnLargeMap() ||
              (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
               m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)));
 }

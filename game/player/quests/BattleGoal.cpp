@@ -8,8 +8,11 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/rounds/Round.h"
 
 #include <cmath>
 #include <limits>
@@ -29,7 +32,7 @@ float DistanceTo(const Character& foe) {
 
 std::string_view GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     return match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown;
 }
 
@@ -47,11 +50,12 @@ Unit* BattleGoal::Show() {
 }
 
 void BattleGoal::Write() const {
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
-    InGamePanel::Instance()->m_pQuestText->SetText(
-        Format("{0}\n{1}", GoalOfBattle(),
-               Format(TextTable::BattleStands, match.CountFighters(other), match.CountFighters(own))));
+    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+    const std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
+    InGamePanel::Instance()->m_pQuestText->SetText(Format(
+        "{0}\n{1}", goal, Format(TextTable::BattleStands, match.CountFighters(other), match.CountFighters(own))));
 }
 
 // The mark doesn't jump from one to the next of a crowd.

@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -53,7 +54,7 @@ bool IsInCombat() {
     return GameManager::Instance->m_bCombat;
 }
 bool IsInTown() {  // not so on a field after the battle
-    return !IsInCombat() && !Character::IsLargeMap() && GameManager::Instance->m_eTown != ETown::None;
+    return !IsInCombat() && !IsOnLargeMap() && GameManager::Instance->m_eTown != ETown::None;
 }
 bool IsTalkingTo(const Unit* unit) {
     return unit && Talks().m_pTalkRole.Get() == unit;
@@ -61,7 +62,7 @@ bool IsTalkingTo(const Unit* unit) {
 
 // The first fight. Bandits wait where the player stands.
 void PrepareBaronSpawn() {
-    if (!Character::IsLargeMap()) return;
+    if (!IsOnLargeMap()) return;
     for (UnitGenerator* generator : All<UnitGenerator>()) {
         if (auto* people = dynamic_cast<CharacterGenerator*>(generator)) {
             people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
@@ -78,8 +79,7 @@ EQuestState StartBaronTalk() {
 // Who left the game before the fight meets the bandits again.
 EQuestState MeetBaronAgain() {
     const Match& match = *Match::Instance();
-    const bool isWaiting =
-        Character::IsLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
+    const bool isWaiting = IsOnLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
     if (isWaiting) StartBaronTalk();
     return Running;
 }
@@ -87,10 +87,10 @@ void NarrateInCombat(const Narration& narration) {
     if (IsInCombat() && Talks().m_bNarratIsFinish) Talks().ShowNarrat(narration.m_sName);
 }
 void NarrateOnLargeMap(const Narration& narration) {
-    if (Character::IsLargeMap()) Talks().ShowNarrat(narration.m_sName);
+    if (IsOnLargeMap()) Talks().ShowNarrat(narration.m_sName);
 }
 EQuestState RepeatOnLargeMap(Quest& quest, const Narration& narration, float seconds) {
-    return Character::IsLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
+    return IsOnLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
 }
 EQuestState ChargeDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
@@ -98,15 +98,20 @@ EQuestState ChargeDone() {
 }
 EQuestState StopDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
-    return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
+    if (!IsInCombat()) return Running;
+    const Role* player = Player();
+    const bool strikes = player && player->m_eChargeState == EChargeState::Damage;  // nobody has to tell him
+    return strikes ? Complete : PlayerSpeedCompare(0.2f, false);
 }
-EQuestState CombatOver() {
-    return IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd ? Running : Complete;
+// Whoever leaves the game in the middle of it has not fought it.
+EQuestState CombatOver(Quest& quest) {
+    if (IsInCombat() || Match::Instance()->m_eMatchState == EMatchState::RoundEnd) return Running;
+    return PersistManager::Instance()->m_pQuestPersistDict.contains(quest.m_eQuestType) ? Complete : MeetBaronAgain();
 }
 
 // Fights on the large map begin in a talk, by its second answer.
 EQuestState PointAtTalkChoice(Quest& quest) {
-    if (Character::IsLargeMap() && IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
+    if (IsOnLargeMap() && IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
     return Running;
 }
 EQuestState WonAgainstKind(SpecialCharacterKind kind) {
@@ -114,6 +119,12 @@ EQuestState WonAgainstKind(SpecialCharacterKind kind) {
     if (!foe || foe->m_eCharacterType == ECharacterType::None) return Running;
     const CharacterInitial& record = RecordOf(foe->m_eCharacterType);
     return record.m_eSpecialCharacter == kind ? MatchWon() : Running;
+}
+
+// Storming a town doesn't rid it of its bandits.
+EQuestState WonAgainstTeam(Team team) {
+    const auto& foe = GameManager::Instance->m_pCombatDataB;
+    return foe && foe->m_eTeam == team ? MatchWon() : Running;
 }
 
 // Whoever has lost everybody has nobody to promote.
@@ -124,7 +135,7 @@ EQuestState TroopsPromoted(Quest& quest) {
 
 // Leaving a town: by the button, or on foot through the gate.
 EQuestState TownLeft(Quest& quest) {
-    if (Character::IsLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
+    if (IsOnLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
     return UIClickStep(quest);
 }
 
@@ -338,6 +349,7 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("CombatOver", CombatOver);
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
+    RegisterQuestCondition("WonAgainstTeam", WonAgainstTeam);
     RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
     RegisterQuestCondition("TownLeft", TownLeft);
     RegisterQuestCondition("InOtherTown", InOtherTown);

@@ -64,6 +64,7 @@ struct Quest {
     bool m_bForceComplete = false;  // reported by talking
     bool m_bNoWaitingReportSuffix = false;
     bool m_bHiddenPopMessage = false;
+    bool m_bIsBattle = false;  // it is about the fight itself: there its text stands for the battle's goal
     bool m_bHidden = false;
     bool m_bMain = false;
     bool m_bCountInitialized = false;

@@ -24,8 +24,8 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kFields[] = {"quiet",    "about",   "exp",           "coins", "start", "conditions",
-                                        "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
+constexpr std::string_view kFields[] = {"quiet",      "battle",   "about",   "exp",           "coins", "start",
+                                        "conditions", "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
 
 bool IsOfFactories(EQuestType type) {
     return type >= EQuestType::FactoryQuest1;
@@ -117,6 +117,7 @@ std::shared_ptr<Quest> ReadQuest(EQuestType type, const Value& fields) {
     const Value& conditions = fields["conditions"];
     Name(conditions, fields["about"].Text(), *quest);
     quest->m_bHiddenPopMessage = !fields["quiet"].IsNone() && fields["quiet"].ToBool();
+    quest->m_bIsBattle = !fields["battle"].IsNone() && fields["battle"].ToBool();
     quest->m_bMain = !conditions.IsNone();  // what is still to come can be put aside
     quest->m_iSortOrder = IsOfFactories(type) ? -1 : 0;
     if (!fields["exp"].IsNone()) quest->m_iExp = fields["exp"].ToInt();

@@ -83,6 +83,13 @@ void QuestManager::MatchBegins() {
     if (GameManager::Instance->m_bCombat) News::Tell(GoalOfBattle(), 3, true);
 }
 
+// Its count tells that the battle has been fought, whoever has won.
+void QuestManager::MatchEnds(Team) {
+    for (const auto& quest : m_pPlayerQuestList) {
+        if (quest->m_bIsBattle) PersistManager::Instance()->m_pQuestPersistDict[quest->m_eQuestType].m_iCount = 1;
+    }
+}
+
 void QuestManager::PlayerNeedsQuest(EQuestType type) {
     News::Tell(Format(TextTable::QuestNeeded, m_pAllQuestDict.at(type)->m_sName));
     AddQuest(type);

@@ -32,6 +32,7 @@ public:
 
     void MatchAppears() override;  // the scene brings the quests of the save back
     void MatchBegins() override;
+    void MatchEnds(Team winner) override;
     void PlayerSeeks(Unit& target) override { m_pPointedOut = &target; }  // the mark is lent to him for this frame
     void PlayerNeedsQuest(EQuestType type) override;
 

@@ -33,6 +33,7 @@ void RegisterQuests() {
     RegisterQuestConditions();
     RegisterDeliveries();
     RegisterEmptyPurse();
+    RegisterFirstFoes();
     RegisterMainQuestSteps();
     RegisterMuster();
     RegisterPeddling();

@@ -8,6 +8,7 @@ void RegisterQuests();
 void RegisterQuestConditions();
 void RegisterDeliveries();
 void RegisterEmptyPurse();
+void RegisterFirstFoes();
 void RegisterMainQuestSteps();
 void RegisterMuster();
 void RegisterPeddling();

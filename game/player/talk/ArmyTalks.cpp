@@ -1,4 +1,5 @@
-// What talks do to armies: troops change between the player and a town, and fights begin.
+#include "game/player/talk/ArmyTalks.h"
+
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
@@ -101,28 +102,27 @@ std::string FieldAround() {
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
-void Fight(bool isAttacked) {
-    Role* foe = DialogueManager::Instance()->m_pTalkRole.Get();
-    const auto player = Saved().FindPlayerPersist();
-    if (!foe || !player) return;
-    GameManager& game = *GameManager::Instance;
-    game.m_pCombatDataA = ArmyOf(player);
-    const auto lord = Saved().FindCharacterPersist(foe->m_iId);
-    const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
-    game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
-    if (!isWanderer) CallGarrison(*foe, *game.m_pCombatDataB);
-    GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
-                                  GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
-}
 void Combat() {
-    Fight(false);
+    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, false);
 }
 void PlayerBeAttackCombat() {
-    Fight(true);
+    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, true);
 }
 
 }  // namespace
 
+void MeetInBattle(Role& foe, bool isAttacked) {
+    const auto player = Saved().FindPlayerPersist();
+    if (!player) return;
+    GameManager& game = *GameManager::Instance;
+    game.m_pCombatDataA = ArmyOf(player);
+    const auto lord = Saved().FindCharacterPersist(foe.m_iId);
+    const bool isWanderer = !lord || IsWanderer(*foe.m_pInitialData);
+    game.m_pCombatDataB = isWanderer ? WanderersOf(foe) : ArmyOf(lord);
+    if (!isWanderer) CallGarrison(foe, *game.m_pCombatDataB);
+    GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
+                                  GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
+}
 void RegisterArmyTalks() {
     RegisterTalkAction("DeployArmy", DeployArmy);
     RegisterTalkAction("UnDeployArmy", UnDeployArmy);

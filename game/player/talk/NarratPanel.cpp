@@ -1,8 +1,10 @@
 #include "game/player/talk/NarratPanel.h"
 
 #include "engine/scene/Object.h"
+#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
+#include "game/base/core/GameManager.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/ui/HudRoom.h"
@@ -51,6 +53,13 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     constexpr int kAboveHudAndMap = 2;
     GetTransform().SetSiblingIndex(kAboveHudAndMap);
+    if (GameManager::Instance->m_bCombat) {  // where it is otherwise, he fights
+        constexpr float kBelowNews = 186;
+        Rectangle& place = Rectangle::Of(*m_pContainer);
+        place.SetAnchors({{0.5f, 1}, {0.5f, 1}});
+        place.SetPivot({0.5f, 1});
+        place.SetAnchoredPosition({0, -kBelowNews});
+    }
     const auto step = args.Get<DialogueContainer::Step>(1);
     const std::string line = ResolveNameMarkup(
         step.m_pNode ? step.m_pNode->ContentOf(DialogueManager::Instance()->m_iTelling) : std::string());

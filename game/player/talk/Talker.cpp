@@ -40,16 +40,20 @@ float SqrReachOf(const Role& user) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
     return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
 }
-// Also whoever stands a step higher or lower, on a slope or a stair.
-bool IsNear(const Unit& unit, const Role& user) {
-    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
-    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
-    return way.x * way.x + way.z * way.z < SqrReachOf(user) && std::abs(way.y) < kBodyHeight;
-}
 
 Unit* Wanted() {
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     return quest ? quest->GetTargetUnit() : nullptr;
+}
+
+// Also whoever stands a step higher or lower, on a slope or a stair. On the map of the war he whom the quest mark leads
+// to is there as soon as it says so.
+bool IsNear(const Unit& unit, const Role& user) {
+    constexpr float kBodyHeight = 2.2f;  // a rider sits higher
+    constexpr float kSqrReachOfArmy = 16;
+    const float sqrReach = IsOnLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
+    const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
+    return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }
 
 // Somebody to talk to; ore, though a machine stands beside it; or a machine, though a bench is nearer.

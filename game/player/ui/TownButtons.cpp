@@ -3,15 +3,20 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestManager.h"
+#include "game/player/talk/ArmyTalks.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
@@ -22,7 +27,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kBeforeGate = 2;  // metres
+constexpr float kBeforeGate = 2, kBeforeBand = 4;  // metres
 constexpr int kAdEvery = 3;
 
 Town* NearestTown(const Unit& from) {
@@ -39,20 +44,44 @@ std::string AttackQuestion(const Town& town, const Role& player) {
            Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
 }
 
+float DistanceTo(const Unit* unit) {
+    return unit ? glm::distance(unit->QuietPosCache(), Player()->LocalPosCache()) : 1e9f;
+}
+
+// Whom the quest mark leads to, if it is somebody to fight.
+Role* BandOfQuest() {
+    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
+    Role* band = quest ? dynamic_cast<Role*>(quest->GetTargetUnit()) : nullptr;
+    const bool isFoe =
+        band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
+    return isFoe ? band : nullptr;
+}
+
 }  // namespace
 
 void TownButtons::Describe(Fields& f) {
     f("EnterCityButton", &TownButtons::m_pEnterCityButton);
     f("CombatButton", &TownButtons::m_pCombatButton);
+    f("FoeText", &TownButtons::m_pFoeText);
 }
 
 void TownButtons::Update() {
     if (!IsOnLargeMap() || FrameTime::m_iTimeframeCountRemainder8 != 0) return;
     const Role* player = Player();
     const Town* town = player ? NearestTown(*player) : nullptr;
-    const bool isNear = town && SqrLength(town->QuietPosCache() - player->LocalPosCache()) < kBeforeGate * kBeforeGate;
-    m_pEnterCityButton->SetActive(isNear);
-    m_pCombatButton->SetActive(isNear && town->m_pTownPersist->Tm != player->m_eTeam);
+    const float toTown = DistanceTo(town);
+    Role* band = player ? BandOfQuest() : nullptr;
+    const float toBand = DistanceTo(band);
+    m_pBand = toBand < kBeforeBand && toBand < toTown ? band : nullptr;
+    const bool isBeforeGate = toTown < kBeforeGate;
+    m_pEnterCityButton->SetActive(isBeforeGate);
+    const bool isForeign = isBeforeGate && town->m_pTownPersist->Tm != player->m_eTeam;
+    m_pCombatButton->SetActive(m_pBand || isForeign);
+    if (m_pBand) {
+        SetText(m_pFoeText, band->m_pInitialData->m_sName);
+    } else if (isForeign) {
+        SetText(m_pFoeText, town->m_pTownInitial->m_sName);
+    }
 }
 
 void TownButtons::ShowEnterCity() {
@@ -84,6 +113,16 @@ void TownButtons::OnCombat() {
     Town* town = player ? NearestTown(*player) : nullptr;
     if (!town) return;
     AdManager::Instance()->ShowFullScreenAd(FullScreenAdReason::Combat, kAdEvery);
+    if (m_pBand) {
+        News::Ask(
+            Format(TextTable::AttackTown, m_pBand->m_pInitialData->m_sName),
+            [band = m_pBand] {
+                News::EndQuestion();
+                if (Role* foe = band.Get()) MeetInBattle(*foe, false);
+            },
+            News::EndQuestion);
+        return;
+    }
     News::Ask(
         AttackQuestion(*town, *player),
         [town = Ref(town)] {

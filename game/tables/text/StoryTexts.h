@@ -26,6 +26,13 @@ inline constexpr Text Abandon = "放弃";
 inline constexpr Text Track = "跟踪";
 inline constexpr Text MainQuestStays = "主线任务无法放弃";
 
+// What the first foes teach
+inline constexpr Text StrikeLesson = "敌人就在跟前，点剑出手";
+inline constexpr Text ShootLesson = "按住弓瞄准，松手放箭";
+inline constexpr Text DrawLesson = "敌人到了跟前，换上近战武器";
+inline constexpr Text BlockLesson = "敌人抬手时，按住盾牌挡住";
+inline constexpr Text RollLesson = "敌人抬手时，点圆箭头翻滚躲开";
+
 // Talks
 inline constexpr Text JoinedTeam = "{0}加入了队伍";  // character
 inline constexpr Text LeftTeam = "{0}离开了队伍";    // character

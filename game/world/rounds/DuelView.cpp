@@ -16,11 +16,14 @@ namespace {
 
 const Character* Opponent(const Role& player) {
     constexpr float kNear = 4.5f;
-    const Character* foe = player.m_pLockCharacter.Get();
+    Character* foe = player.m_pLockCharacter.Get();
     Item* item = player.m_pAcitveItem.Get();
     const bool isOnFoot = !player.IsDie() && !player.m_pDrivable && !player.m_bAim;
     const bool strikes = item && Object::As<MeleeWeapon>(item);
     if (!foe || foe->IsDie() || !isOnFoot || !strikes || !GameManager::Instance->m_bCombat) return nullptr;
+    constexpr float kRidesPast = 2;  // m/s; the view doesn't nod after everybody who does
+    const Character* mount = foe->m_pDrivable ? foe->GetDrivableOrSelf() : nullptr;
+    if (mount && mount->m_pCurrentData.m_fSpeed > kRidesPast) return nullptr;
     return SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kNear * kNear ? foe : nullptr;
 }
 

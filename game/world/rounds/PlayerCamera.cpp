@@ -12,9 +12,11 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/kinds/combat/MeleeWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Round.h"
 
 #include <algorithm>
 #include <cmath>
@@ -123,7 +125,12 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_fFall = MoveTowards(m_fFall, 0, FrameTime::m_fDeltaTime / kSecondsUp);
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
     m_pThirdPersonBody->m_vShoulder = {0.95f, 1.2f, 0};
-    m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f, 6};
+    // With a blade in his hand he stands above the bars of the HUD, where swords meet; with a bow the view is his aim.
+    constexpr float kLift = 0.85f, kSecondsToLift = 1.2f;
+    const bool strikes = GameManager::Instance->m_bCombat && !player.m_pDrivable && !player.m_bAim &&
+                         dynamic_cast<const MeleeWeapon*>(player.m_pAcitveItem.Get());
+    m_fLifted = MoveTowards(m_fLifted, strikes ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToLift);
+    m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f - kLift * glm::smoothstep(0.0f, 1.0f, m_fLifted), 6};
     m_Duel.Frame(*m_pThirdPersonBody, m_pFollowTrans->Rotation());
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
@@ -238,7 +245,7 @@ void PlayerCamera::FollowFallen(const Transform* hip) {
 // A moment later it goes to where his men fight on, and slowly round them.
 void PlayerCamera::LookOn() {
     constexpr float kSeconds = 2.5f, kTurn = 5, kPitch = 24, kGlide = 1.5f, kBack = 5;  // degrees a second; metres
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const bool looksOn = m_fFall >= 1 && match.GoesOnWithoutPlayer();
     m_fLooksOn = looksOn ? MoveTowards(m_fLooksOn, 1, FrameTime::m_fDeltaTime / kSeconds) : 0;
     if (!looksOn) {

@@ -33,6 +33,7 @@ private:
     std::optional<float> m_fVehicleYaw;  // of what he drives
     DuelView m_Duel;                     // hand to hand
     AimView m_Aim;                       // with a drawn bow
+    float m_fLifted = 0;                 // how far he is above the bars, 0 to 1
     float m_fVictorySide = 0;            // the view comes round by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
     Vec3 m_vFallenPos{0};                // where he lies

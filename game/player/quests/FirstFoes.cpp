@@ -1,0 +1,106 @@
+// The first foe teaches to strike, the next one not to be struck. Whoever does it unasked sees nothing of this.
+#include "engine/ui/Button.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/player/quests/HandClickImage.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestSteps.h"
+#include "game/player/quests/Register.h"
+#include "game/player/ui/InGamePanel.h"
+#include "game/tables/data/ItemClasses.h"
+#include "game/tables/text/StoryTexts.h"
+
+namespace brakken {
+
+namespace {
+
+bool IsBlade(const ItemInitial& item) {
+    return HasRootItemType(item.m_iRootItemType, ERootItemType::Melee);
+}
+
+// A line in place of the quest's, and the button that the hand shows.
+struct Lesson {
+    std::string_view m_sWords;
+    Transform* m_pButton = nullptr;
+};
+
+class FirstFoes : public NewsListener {
+public:
+    void MatchBegins() override { m_bHasStruck = m_bHasWardedOff = false, m_fTaught = m_fWaited = 0; }
+    void PlayerHits(float) override { m_bHasStruck = true, m_fTaught = 0; }
+
+    void Teach(Quest& quest) {
+        constexpr float kTriesHimself = 1.5f, kPatience = 15;  // seconds
+        const Role* player = Player();
+        const Character* foe = player ? Match::Instance()->GetNearestCharacter(*Player(), false) : nullptr;
+        const bool isFree = foe && !player->IsDie() && GameManager::Instance->m_bCombat && m_fTaught < kPatience;
+        const Lesson lesson = !isFree ? Lesson() : m_bHasStruck ? WardOff(*player, *foe) : Strike(*player, *foe);
+        m_fWaited = lesson.m_sWords.empty() ? 0 : m_fWaited + FrameTime::m_fDeltaTime;
+        const bool isTold = m_fWaited > kTriesHimself;
+        if (isTold) m_fTaught += FrameTime::m_fDeltaTime;
+        if (isTold && lesson.m_pButton) HandClickImage::SetTarge(lesson.m_pButton);
+        const std::string_view words = isTold ? lesson.m_sWords : quest.m_sName;
+        if (quest.m_sQuestText != words) quest.SetQuestText(words);
+    }
+
+private:
+    static Lesson Strike(const Role& player, const Character& foe) {
+        constexpr float kArm = 2.8f, kBowShot = 25;  // metres
+        const InGamePanel& hud = *InGamePanel::Instance();
+        const Item* item = player.m_pAcitveItem.Get();
+        const float distance = glm::distance(player.LocalPosCache(), foe.LocalPosCache());
+        const bool isBlade = item && IsBlade(*item->m_pInitialData);
+        if (distance > (isBlade || !item ? kArm : kBowShot)) return {};
+        if (isBlade) return {TextTable::StrikeLesson, ShownButton(hud.m_pButtonA)};
+        if (distance > kArm) return {TextTable::ShootLesson, ShownButton(hud.m_pButtonA)};
+        for (size_t i = 0; i < std::min(hud.m_pButtonSlotList.size(), player.m_pBackPackDataList.size()); ++i) {
+            const StackItem& slot = player.m_pBackPackDataList[i];
+            if (slot.IsEmpty() || !IsBlade(*slot.m_pItemInitial)) continue;
+            return {TextTable::DrawLesson, ShownButton(hud.m_pButtonSlotList[i])};
+        }
+        return {};
+    }
+
+    // The hand shows the moment: his arm goes up.
+    Lesson WardOff(const Role& player, const Character& foe) {
+        constexpr float kNear = 3.5f;
+        const InGamePanel& hud = *InGamePanel::Instance();
+        const bool hasShield = ShownButton(hud.m_pButtonB);
+        const Ref<SmartButton>& button = hasShield ? hud.m_pButtonB : hud.m_pButtonC;
+        m_bHasWardedOff |= button && button->IsHeld();
+        const bool canRoll =
+            !player.m_pDrivable && player.m_pAcitveItem && IsBlade(*player.m_pAcitveItem->m_pInitialData);
+        const bool isNear = glm::distance(player.LocalPosCache(), foe.LocalPosCache()) < kNear;
+        if (m_bHasWardedOff || !isNear || !(hasShield || canRoll)) return {};
+        const bool drawsBack =
+            foe.m_eChargeState == EChargeState::Start || foe.m_eChargeState == EChargeState::Charging;
+        return {hasShield ? TextTable::BlockLesson : TextTable::RollLesson, drawsBack ? ShownButton(button) : nullptr};
+    }
+
+    bool m_bHasStruck = false, m_bHasWardedOff = false;
+    float m_fWaited = 0, m_fTaught = 0;  // seconds for which a lesson was due, and told
+};
+
+FirstFoes& TheFirstFoes() {
+    static FirstFoes foes;
+    return foes;
+}
+
+EQuestState TeachToFight(Quest& quest) {
+    TheFirstFoes().Teach(quest);
+    return EQuestState::Running;
+}
+
+}  // namespace
+
+void RegisterFirstFoes() {
+    TheFirstFoes();  // it listens from now on
+    RegisterQuestCondition("TeachToFight", TeachToFight);
+}
+
+}  // namespace brakken
