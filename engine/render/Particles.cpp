@@ -7,6 +7,7 @@
 #include "engine/render/Window.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
+#include "engine/text/DeclaredNames.h"
 
 #include <algorithm>
 #include <cmath>
@@ -30,12 +31,7 @@ void AddBand(DrawList& list, const Vec3 (&a)[2], uint32_t colorA, const Vec3 (&b
 }  // namespace
 
 std::span<const EnumEntry> EnumEntriesOf(ESprite) {
-    static constexpr EnumEntry entries[] = {
-        {0, "Puff"},   {1, "Glow"},    {2, "Streak"},  {3, "Disc"},      {4, "Spark"},  {5, "Ring"},    {6, "Line"},
-        {7, "Spikes"}, {8, "Cross"},   {9, "Chevron"}, {10, "Crescent"}, {11, "Shard"}, {12, "Flame"},  {13, "Star"},
-        {14, "Drop"},  {15, "Heater"}, {16, "Claw"},   {17, "Spiral"},   {18, "Bolt"},  {19, "Coin"},   {20, "Flake"},
-        {21, "Mute"},  {22, "Call"},   {23, "Paw"},    {24, "Glass"},    {25, "Head"},  {26, "Petals"}, {27, "Sword"}};
-    return entries;
+    return DeclaredEntries<ESprite, ESprite::Puff, ESprite::Sword>();
 }
 
 void ParticleLook::Describe(Fields& f) {

@@ -61,8 +61,8 @@ bool Aim(const Words& words, float seconds) {
 }
 
 // fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He
-// waits behind his shield until the foe is out of breath, and strikes then; wildly, or once the shield is broken, he
-// only strikes.
+// waits behind his shield until the foe stands open, and strikes then; without one he rolls past a drawn arm and kicks
+// a raised shield aside. Wildly: he only strikes.
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -73,7 +73,7 @@ public:
             if (std::ranges::count(words, "awhile")) return true;
             throw std::runtime_error("nobody wins");
         }
-        if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = {};
+        if (seconds == 0) m_Eyes = m_Legs = m_Sword = m_Shield = m_Foot = {};
         const float distance = Distance(sides);
         const float reach = sides.m_pPlayer->m_pDrivable ? 2.5f : 1.7f;
         if (m_Eyes.IsFree(seconds, 0.1f)) {
@@ -81,8 +81,14 @@ public:
             Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
         }
         if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
-        const bool isWild = !sides.m_pPlayer->m_pAcitveShield || Contains(words, "wildly");
-        if (isWild || sides.m_pFoe->LoseControl()) {
+        const Character& foe = *sides.m_pFoe;
+        const bool isOpen = foe.LoseControl() || !foe.m_pBeBlockClock.IsOver();
+        const bool hasShield = sides.m_pPlayer->m_pAcitveShield.Get(), isWild = Contains(words, "wildly");
+        const bool isReady = foe.m_eChargeState == EChargeState::Charging ||
+                             (foe.m_iPressBAnimator == 0 && foe.m_pAcitveShield);  // to strike, or to block
+        if (!isWild && !hasShield && !isOpen && isReady && distance < reach + 0.5f) {
+            if (m_Foot.IsFree(seconds, 0.8f)) Hands::Press("C", 0.05f);
+        } else if (isWild || !hasShield || isOpen) {
             if (distance < reach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
         } else if (distance < 2 * reach && m_Shield.IsFree(seconds, 1.5f)) {
             Hands::Press("B", 1.45f);
@@ -100,7 +106,7 @@ private:
         }
         float m_fUntil = 0;
     };
-    Finger m_Eyes, m_Legs, m_Sword, m_Shield;
+    Finger m_Eyes, m_Legs, m_Sword, m_Shield, m_Foot;
 };
 
 // outlast SECONDS: until the battle is over; whose whole side has fallen has it stand up again.

@@ -57,7 +57,8 @@ links:
 bool g_bIsRich = false;
 
 TEST_F(Talks, AnswersMayHaveConditions) {
-    RegisterTalkCondition("IsRich", +[](int coins) { return g_bIsRich && coins == 5; });
+    RegisterTalkCondition(
+        "IsRich", +[](int coins) { return g_bIsRich && coins == 5; });
     const std::string before = "nodes: [{id: 1, speaker: other, text: a}]\nlinks:\n- {base: -1, target: 1}\n";
     const auto talk =
         Read(before + "- {base: 1, target: 1, text: buy, if: IsRich 5}\n- {base: 1, target: 0, text: go}");

@@ -6,6 +6,7 @@
 #include "game/base/core/Pools.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
+#include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/CharacterEffects.h"
 #include "game/tables/data/StaticInfo.h"
@@ -46,6 +47,7 @@ void Character::StaminaHandle() {
         m_bStaminaRecovered = true;
     } else if (stamina <= 0) {
         stamina = 0;
+        if (m_bStaminaRecovered && IsLocalPlayer()) PlayVoice(FindClips("Pant"));
         m_bStaminaRecovered = false;
     }
     if (IsLocalPlayer() && stamina != most) News::PlayerChanged(PlayerNews::Stamina);

@@ -120,10 +120,15 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
 }
 
 void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
+    // Against the player, and he himself: nothing stops an arm that is drawn back, and whoever has staggered stands the
+    // next blow, or he would never strike again.
+    const bool isDuel = IsLocalPlayer() || (item && item->m_pOwner && item->m_pOwner->IsLocalPlayer());
+    if (isDuel && (!m_pGritClock.IsOver() || m_eChargeState == EChargeState::Charging)) return;
     if (item) {
         const float ofBlow = item->m_pComplexParam ? item->m_pComplexParam->m_fStiffRate : 1;
         if (Random::Value() >= item->m_pInitialData->m_fStiff * ofBlow * m_pInitialData->m_fStiffRate) return;
     }
+    if (isDuel) m_pGritClock.Restart();
     SetHitForceAnimator(head ? 1 : 0);
     const Vec3 from = glm::conjugate(LocalQuaternionCache()) * Normalized(Vec3(direction.x, 0, direction.z));
     m_pAnimator->SetFloat(StaticInfo::HitX, -from.x);
@@ -132,6 +137,16 @@ void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
     PlayVoice(m_pHurtAudioClipArray);
     StopMove();
     if (CameraManager* rig = CameraManager::Instance(); rig && IsLocalPlayer()) rig->m_pShakeClock.Restart(0.2f);
+}
+
+void Character::StandOpen(float seconds) {
+    m_pBeBlockClock.Restart(seconds);
+    m_eChargeState = EChargeState::End;
+    SetPressBAnimator(1);
+    SetHitForceAnimator(0);
+    m_pAnimator->SetFloat(StaticInfo::HitX, 0);
+    m_pAnimator->SetFloat(StaticInfo::HitZ, -1);
+    SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
 }
 
 void Character::Stun(float seconds) {

@@ -139,8 +139,12 @@ void Role::OnlyLocalAIExecute() {
     } else {
         Move(m_vAIDestination);
     }
+    constexpr int kEyeToEye = 5;  // or it were luck whether he sees the player's arm
+    const bool isPlayersFoe = IsFoeOfPlayer();
+    const bool isDue = isPlayersFoe ? FrameTime::m_iTimeframeCount % kEyeToEye == 0
+                                    : FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset;
     BehaviorTree* tree = m_pBehaviourTree.Get();
-    if (tree && (m_bIsBehaviorRunning || FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset)) tree->Tick();
+    if (tree && (m_bIsBehaviorRunning || isDue)) tree->Tick();
 }
 
 void Role::AllExecute() {

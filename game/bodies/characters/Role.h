@@ -191,10 +191,16 @@ private:
 
     // Hand to hand, for the player.
     Character* MeantFoe() const;
+    bool FightsByHand() const;
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    bool KickShield();
+    void LandKick();
+    void RollAsMeant();
+    void Overreach();
+    bool IsFoeOfPlayer() const;  // who fights him hand to hand right now
 
     // Buttons and actions.
     void Refuse(std::string_view reason) const;

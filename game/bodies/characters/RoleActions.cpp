@@ -14,7 +14,6 @@
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/skills/Staffs.h"
 #include "game/tables/data/Lists.h"
-#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -35,6 +34,7 @@ enum EClipEvent {
     kCast = 17,
     kDig = 18,
     kChop = 19,
+    kKick = 20,
 };
 
 }  // namespace
@@ -43,7 +43,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
     Item* item = m_pAcitveItem.Get();
     switch (action) {
         case AnimatorAction::SkillA:
-            m_eSkillGroup = MagicType::SkillD0;
+            m_eSkillGroup = kStepD;
             m_pAttackEndClock.Restart();
             m_fWantsBlow = 0;
             if (item) item->OnChargeStart();
@@ -99,6 +99,7 @@ void Role::ReceiverAnimEvent(int event) {
             break;
         case kAttackEnd:
             m_bStartFocusIK = false;
+            if (m_eChargeState == EChargeState::Damage) Overreach();
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
@@ -124,6 +125,9 @@ void Role::ReceiverAnimEvent(int event) {
             if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
             item->m_pPenetrateUnitHashSet.clear();
             break;
+        case kKick:
+            LandKick();
+            break;
         case kCast:
             if (!IsDie() && m_pInitialMagic) ReleaseCast();
             break;
@@ -140,7 +144,7 @@ void Role::OnHitFrame(Item& item) {
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
         m_eChargeState = EChargeState::Damage;
-        if (m_eSkillGroup <= MagicType::SkillG7) item.OnDamage();  // a kick throws nothing
+        if (m_eSkillGroup < kFirstSkill) item.OnDamage();  // a kick throws nothing
     }
 }
 

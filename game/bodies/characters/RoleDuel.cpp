@@ -1,12 +1,17 @@
 // The player hand to hand. A thumb on the button can't turn the view as well: his blows, and his shield, go to whom it
 // means, and no press is lost because it came too early.
+#include "engine/animation/Animator.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/BoltWeapon.h"
+#include "game/kinds/combat/Hits.h"
 #include "game/kinds/combat/MeleeWeapon.h"
+#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -19,6 +24,8 @@ namespace {
 Vec3 OnGround(const Vec3& v) {
     return {v.x, 0, v.z};
 }
+
+constexpr float kBreath = 2;  // what a roll or a kick takes, and gives back when it was the right answer
 
 bool IsLong(const Item& weapon) {
     const int trunks = weapon.m_pInitialData->m_iTrunkItemType;
@@ -46,12 +53,14 @@ Character* Role::MeantFoe() const {
     return found;
 }
 
-void Role::FaceFoe() {
+bool Role::FightsByHand() const {
     Item* item = m_pAcitveItem.Get();
-    if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat || m_pDrivable || m_bAim || !item ||
-        !Object::As<MeleeWeapon>(item)) {
-        return;
-    }
+    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item &&
+           Object::As<MeleeWeapon>(item);
+}
+
+void Role::FaceFoe() {
+    if (!FightsByHand()) return;
     Character* foe = MeantFoe();
     if (foe && m_pLockCharacter != foe) SetLockCharacter(foe);
     if (foe) m_pFacesFoeClock.Restart();
@@ -72,13 +81,17 @@ const Character* Role::FacedFoe() const {
 // A blow begins with a step, where the foe stands just out of reach; not when the stick says otherwise. Nor does he run
 // into him: there blades have no room.
 Vec3 Role::StepToFoe(const Vec3& way) const {
-    constexpr float kArm = 1.5f, kShaft = 2.1f, kRoom = 1.35f;
+    constexpr float kArm = 1.5f, kShaft = 2.3f, kArmsRoom = 1.35f, kShaftsRoom = 1.8f;
     const Character* foe = FacedFoe();
     if (!foe) return way;
     const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache()), toFoe = Normalized(apart);
     const float distance = glm::length(apart), along = glm::dot(way, toFoe);
-    if (distance < kRoom) return along > 0 ? way - toFoe * along : way;
-    const float reach = IsLong(*m_pAcitveItem) ? kShaft : kArm;
+    const bool isLong = IsLong(*m_pAcitveItem);
+    if (distance < (isLong ? kShaftsRoom : kArmsRoom)) {
+        if (isLong && m_eChargeState == EChargeState::Start) return -toFoe;
+        return along > 0 ? way - toFoe * along : way;
+    }
+    const float reach = isLong ? kShaft : kArm;
     return m_eChargeState == EChargeState::Start && distance > reach && along > -0.2f ? toFoe : way;
 }
 
@@ -107,6 +120,80 @@ void Role::RememberPress(Item& item) {
     const bool isFree =
         m_eChargeState == EChargeState::End && item.m_pFrequencyClock.IsOver() && m_pBeBlockClock.IsOver();
     if (!item.m_bFullBodyAnimation || !isFree) m_fWantsBlow = FrameTime::m_fTime + kSeconds;
+}
+
+// With the foot, where a step forward would end at a raised shield: it leaves him open.
+bool Role::KickShield() {
+    constexpr float kNear = 2.3f, kSideways = 60, kBusy = 0.5f, kLunge = 9000;
+    if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return false;
+    Character* foe = MeantFoe();
+    if (!foe || foe->m_iPressBAnimator != 0 || !foe->m_pAcitveShield || foe->m_pDrivable) return false;
+    const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache());
+    const bool goesElsewhere = SqrLength(m_vWay) > 0.04f && Angle(m_vWay, apart) > kSideways;
+    if (glm::length(apart) > kNear || goesElsewhere) return false;
+    if (m_pLockCharacter != foe) SetLockCharacter(foe);
+    m_pFacesFoeClock.Restart();
+    m_pActiveCharacterControllerClock.Restart(1);
+    CharacterControllerEnable(true);
+    m_pCharacterController->AddForce(Normalized(apart) * kLunge);
+    SetLayerWeightFullBodyAnimator(1);
+    m_pAnimator->Play(NameHash("Kick"), kFullBodyLayer);
+    m_pCurrentData.m_fStamina -= kBreath;
+    m_pRunForbidClock.Restart();
+    m_pLoseControlClock.Restart(kBusy);
+    return true;
+}
+
+void Role::LandKick() {
+    constexpr float kReach = 2.2f, kShove = 14000, kSlides = 0.6f, kReels = 0.35f, kOpen = 1.3f;
+    Character* foe = m_pLockCharacter.Get();
+    if (!foe || foe->IsDie()) return;
+    const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache());
+    if (glm::length(apart) > kReach || !foe->m_pInvincibleClock.IsOver()) return;
+    foe->m_pActiveCharacterControllerClock.Restart(kSlides);
+    foe->CharacterControllerEnable(true);
+    foe->m_pCharacterController->AddForce(Normalized(apart) * kShove);
+    foe->m_pLoseControlClock.Restart(kReels);
+    JoltView(1.2f, 0.08f);
+    Shield* shield = foe->m_pAcitveShield.Get();
+    if (!shield || foe->m_iPressBAnimator != 0) return;
+    ShowBlocked(*shield, shield->m_pCollider->Bounds().Center(), OffsetHeadPos());
+    shield->PlayAudio(shield->m_pBeBlockAudioClipArray);
+    foe->StandOpen(kOpen);
+    m_pCurrentData.m_fStamina += kBreath;
+}
+
+// Straight at a foe he rolls past him, not into him; and a blow that is on its way then goes past him.
+void Role::RollAsMeant() {
+    constexpr float kNear = 2.8f, kPast = 38, kUntouchable = 1;
+    if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return;
+    const Character* foe = MeantFoe();
+    Vec3 way = SqrLength(m_vWay) > 0.04f ? Normalized(m_vWay) : ForwardCache();
+    const Vec3 toFoe = foe ? OnGround(foe->LocalPosCache() - LocalPosCache()) : Vec3(0);
+    if (foe && glm::length(toFoe) < kNear && Angle(way, toFoe) < kPast) {
+        const bool isRight = toFoe.z * way.x - toFoe.x * way.z >= 0;
+        way = AngleAxis(isRight ? kPast : -kPast, StaticInfo::m_vUp) * Normalized(toFoe);
+    }
+    if (foe && foe->m_eChargeState != EChargeState::End) m_pInvincibleClock.Restart(kUntouchable);
+    const Vec3 own = glm::conjugate(LocalQuaternionCache()) * way;
+    m_fMovementX = own.x;
+    m_fMovementZ = own.z;
+}
+
+bool Role::IsFoeOfPlayer() const {
+    constexpr float kSqrNear = 4.5f * 4.5f;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    return player && player != this && player->m_pLockCharacter == this && !player->m_pDrivable && !m_pDrivable &&
+           SqrLength(player->LocalPosCache() - LocalPosCache()) < kSqrNear;
+}
+
+// Whose blow at the player has met nobody stumbles after it.
+void Role::Overreach() {
+    constexpr float kOpen = 1;
+    Item* item = m_pAcitveItem.Get();
+    if (!m_bIsAi || !item || !Object::As<MeleeWeapon>(item) || !IsFoeOfPlayer()) return;
+    StandOpen(kOpen);
+    Match::Instance()->m_pPlayer->m_pCurrentData.m_fStamina += kBreath;
 }
 
 }  // namespace brakken

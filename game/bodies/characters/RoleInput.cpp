@@ -124,7 +124,9 @@ void Role::StartReload() {
 void Role::Roll(const Item& weapon) {
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) == AnimatorAction::Idle) SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
+    if (CurrentState(layer) != AnimatorAction::Idle || KickShield()) return;
+    RollAsMeant();
+    SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }
 
 void Role::OnTouchDownD() {

@@ -172,8 +172,10 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    constexpr float kToFoe = 2.5f;  // quicker than with the view: the blow is on its way
-    const float speed = m_pInitialData->m_fAngleSpeed * (FacedFoe() ? kToFoe : 1);
+    constexpr float kToFoe = 2.5f;      // quicker than with the view: the blow is on its way
+    constexpr float kCommitted = 0.2f;  // with his arm drawn back he can't follow who rolls past him
+    const bool isCommitted = m_bIsAi && m_eChargeState != EChargeState::End && IsFoeOfPlayer();
+    const float speed = m_pInitialData->m_fAngleSpeed * (isCommitted ? kCommitted : FacedFoe() ? kToFoe : 1);
     const float step = speed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
@@ -262,8 +264,14 @@ void Role::FootStepSoundHandle() {
 }
 
 void Role::LockHandle() {
-    if (!m_bIsLock) return;
+    constexpr float kSqrAway = 4.5f * 4.5f;
     const Character* target = m_pLockCharacter.Get();
+    const bool isFree = !target || SqrLength(target->LocalPosCache() - LocalPosCache()) > kSqrAway;
+    if (isFree && FightsByHand() && FrameTime::m_iTimeframeCountRemainder10 == 0) {  // seen before the first blow
+        if (Character* foe = MeantFoe()) SetLockCharacter(foe);
+    }
+    if (!m_bIsLock) return;
+    target = m_pLockCharacter.Get();
     if (!target || target->IsDie() || SqrLength(target->LocalPosCache() - LocalPosCache()) >= 400) {
         SetLockCharacter(nullptr);
     }

@@ -8,7 +8,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/tables/data/ItemClasses.h"
-#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -27,7 +26,7 @@ void LearnOwnMagic(Character& character) {
                                   : std::array{game.m_eLevelSelectTeamBMagicAA, game.m_eLevelSelectTeamBMagicAB,
                                                game.m_eLevelSelectTeamBMagicAC};
     for (const MagicType magic : chosen) {
-        if (magic != MagicType::None) LearnMagic(character, records[magic]);
+        if (magic != kNoMagic) LearnMagic(character, records[magic]);
     }
 }
 
@@ -82,7 +81,7 @@ void EndCreations(Magic& magic) {
 
 void EndLeap(const Role& role) {
     const ComplexParam* motion = role.m_pInitialMagic ? role.m_pInitialMagic->m_pComplexParam.get() : nullptr;
-    if (role.m_eSkillGroup <= MagicType::SkillG7 || !motion || motion->m_pForceParamList.empty()) return;
+    if (role.m_eSkillGroup < kFirstSkill || !motion || motion->m_pForceParamList.empty()) return;
     Body& body = *role.m_pCharacterController;
     body.SetVelocity({0, body.Velocity().y, 0});
 }
@@ -108,7 +107,7 @@ void EndAttack(Role& role) {
 
 void BeginCast(Role& role) {
     if (!role.m_pCurrentMagic) return;
-    role.m_eSkillGroup = MagicType::HealCircle_Gray;  // any skill
+    role.m_eSkillGroup = kFirstSkill;  // whichever it is
     role.SetMagicDirectionAnimator(static_cast<int>(role.m_pCurrentMagic->m_eMagic));
     Item* item = role.m_pAcitveItem.Get();
     if (!item) return role.SetLayerWeightFullBodyAnimator(1);  // empty hands cast too
@@ -143,10 +142,10 @@ void StandExhausted(Role& role) {
 }
 
 constexpr RoleState kStates[] = {
-    {kFullBodyLayer, "SkillD", [](Role& role) { BeginStep(role, MagicType::SkillD0); }, nullptr},
-    {kFullBodyLayer, "SkillE", [](Role& role) { BeginStep(role, MagicType::SkillE0); }, nullptr},
-    {kFullBodyLayer, "SkillF", [](Role& role) { BeginStep(role, MagicType::SkillF0); }, nullptr},
-    {kFullBodyLayer, "SkillG", [](Role& role) { BeginStep(role, MagicType::SkillG0); }, nullptr},
+    {kFullBodyLayer, "SkillD", [](Role& role) { BeginStep(role, kStepD); }, nullptr},
+    {kFullBodyLayer, "SkillE", [](Role& role) { BeginStep(role, kStepE); }, nullptr},
+    {kFullBodyLayer, "SkillF", [](Role& role) { BeginStep(role, kStepF); }, nullptr},
+    {kFullBodyLayer, "SkillG", [](Role& role) { BeginStep(role, kStepG); }, nullptr},
     {kUpperBodyLayer, "SkillA", nullptr, EndAttack},
     {kFullBodyLayer, "SkillV", BeginCast, EndCast},
     {kBaseLayer, "Exhausted", StandExhausted, nullptr},

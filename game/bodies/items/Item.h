@@ -141,7 +141,7 @@ public:
 
     // Motions of its owner by step of the attack, in place of pushes.
     struct Motion {
-        MagicType m_eSkillGroup = kFirstStep;
+        MagicType m_eSkillGroup = kStepD;
         Vector3Curve m_Curve;
         static void Describe(Fields& f);
     };

@@ -6,7 +6,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BodyNodes.h"
 #include "game/bodies/items/Item.h"
-#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -22,9 +21,9 @@ struct AttackStep {
     size_t m_iStale;     // so many of the triggers before it
 };
 constexpr AttackStep kAttackSteps[] = {
-    {AnimatorAction::SkillD, AnimatorAction::SkillE, MagicType::SkillE0, 1},
-    {AnimatorAction::SkillE, AnimatorAction::SkillF, MagicType::SkillF0, 2},
-    {AnimatorAction::SkillF, AnimatorAction::SkillG, MagicType::SkillG0, 3},
+    {AnimatorAction::SkillD, AnimatorAction::SkillE, kStepE, 1},
+    {AnimatorAction::SkillE, AnimatorAction::SkillF, kStepF, 2},
+    {AnimatorAction::SkillF, AnimatorAction::SkillG, kStepG, 3},
 };
 constexpr std::array kTriggers{StaticInfo::IdleToSkillD, StaticInfo::SkillDToSkillE, StaticInfo::SkillEToSkillF,
                                StaticInfo::SkillFToSkillG};
@@ -50,7 +49,7 @@ void Item::OnChargePrepare() {
         forget(std::span(kTriggers).first(step.m_iStale));
         return owner.SynchronizeTriggerToOthers(step.m_eTo, kFullBodyLayer, -1, step.m_eFrom);
     }
-    if (m_pComplexParamDict->Find(MagicType::SkillD0)) {
+    if (m_pComplexParamDict->Find(kStepD)) {
         owner.SynchronizeTriggerToOthers(AnimatorAction::SkillD, kFullBodyLayer);
     }
 }

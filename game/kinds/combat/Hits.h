@@ -35,6 +35,9 @@ bool HitVehicleAt(const RayHit& hit, float damage);                    // false:
 // Splinters fly from where a shield was hit, toward the attacker.
 void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
 
+// The same, and a sign that nobody misses: for the player's blow, or his shield.
+void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
 // Whether the player may see it: before the camera and not too far.
 bool IsSeen(const Vec3& place, float within);
 

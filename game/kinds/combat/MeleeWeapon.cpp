@@ -15,6 +15,7 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/kinds/combat/Shield.h"
+#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -226,7 +227,9 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     }
 
     const int layer = hit.m_pCollider->GetObject().Layer();
+    const bool isDrawn = target.m_eChargeState == EChargeState::Charging && owner.IsLocalPlayer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
+    if (isDrawn) target.SetPressAAnimator(0);  // only who staggers lowers his arm
     FeelBlow(target, damage);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
@@ -275,12 +278,21 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     owner.m_eChargeState = EChargeState::End;
     const Role* holder = shield.m_pOwner.Get();
     if (holder && holder->m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
-    Splinter(shield, point, owner.OffsetHeadPos());
+    const bool isPlayers = owner.IsLocalPlayer() || (holder && holder->IsLocalPlayer());
+    (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
         JoltView(1.6f, -0.15f);
+        PlaySoundAt("Caught", point);
     }
-    if (holder && holder->IsLocalPlayer()) JoltView(0.7f, -0.06f);
+    if (holder && holder->IsLocalPlayer()) {
+        JoltView(0.7f, -0.06f);
+        PlaySoundAt("Parried", point);
+        constexpr float kBreath = 2;  // whatever happened before, now it's his turn
+        shield.m_pOwner->m_pBeBlockClock.Reset();
+        float& stamina = shield.m_pOwner->m_pCurrentData.m_fStamina;
+        stamina = std::max(stamina, kBreath);
+    }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);
     EndureHandle();

@@ -199,7 +199,7 @@ Routine SceneData::ShowTownName() {
 }
 
 void SceneDataManager::Init() {
-    m_pSceneNameDict[""] = TextTable::SceneNames[0];
+    m_pSceneNameDict[""] = TextTable::AnyScene;
     for (const SceneFacts& scene : AllSceneFacts()) {
         if (!scene.m_sName.empty()) m_pSceneNameDict[scene.m_sScene] = scene.m_sName;
     }

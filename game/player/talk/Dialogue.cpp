@@ -20,23 +20,29 @@ constexpr std::pair<ELanguage, std::string_view> kSuffixes[] = {
     {ELanguage::Italian, "It"}, {ELanguage::Korean, "Ko"},     {ELanguage::Spanish, "Es"}, {ELanguage::Russian, "Ru"},
     {ELanguage::German, "De"},  {ELanguage::Portuguese, "Pt"}, {ELanguage::Turkish, "Tr"}};
 
+constexpr std::string_view kText = "text", kPoor = "poor";
+
 std::string PathOf(std::string_view name) {
     return AssetFolder() + "/dialogues/" + std::string(name) + ".yaml";
 }
 
-LocalText ReadText(const Value& owner) {
+LocalText ReadText(const Value& owner, std::string_view field = kText) {
     LocalText text;
     for (const auto& [language, suffix] : kSuffixes) {
-        text.m_pTexts[static_cast<size_t>(language)] = owner["text" + std::string(suffix)].Text();
+        text.m_pTexts[static_cast<size_t>(language)] = owner[std::string(field) + std::string(suffix)].Text();
     }
     return text;
 }
 
-void RefuseOthers(const Value& entry, std::initializer_list<std::string_view> known) {
+using Names = std::initializer_list<std::string_view>;
+
+void RefuseOthers(const Value& entry, Names known, Names texts) {
     for (const auto& [name, value] : entry.Members()) {
-        const bool isText = name.starts_with("text") && std::ranges::any_of(kSuffixes, [&](const auto& suffix) {
-                                return name.substr(4) == suffix.second;
-                            });
+        const bool isText = std::ranges::any_of(texts, [&](std::string_view text) {
+            return name.starts_with(text) && std::ranges::any_of(kSuffixes, [&](const auto& one) {
+                       return name.substr(text.size()) == one.second;
+                   });
+        });
         if (!isText && !Contains(known, name)) value.Fail("talks have no '" + name + "'");
     }
 }
@@ -51,14 +57,14 @@ std::vector<LocalText> ReadTexts(const Value& owner) {
 }
 
 DialogueNodeData ReadNode(const Value& node) {
-    RefuseOthers(node, {"id", "speaker", "end"});
+    RefuseOthers(node, {"id", "speaker", "end"}, {kText, kPoor});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text()};
+    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text(), ReadText(node, kPoor)};
 }
 
 DialogueLinkData ReadLink(const Value& link) {
-    RefuseOthers(link, {"base", "target", "if"});
+    RefuseOthers(link, {"base", "target", "if"}, {kText});
     DialogueLinkData data{link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
     if (const std::string& condition = link["if"].Text(); !condition.empty()) {
         const std::string fault = FaultOfTalkCondition(condition);

@@ -193,6 +193,10 @@ void RegisterHiring() {
     RegisterTalkAction("BulkRecruit", BulkRecruit);
     RegisterTalkAction("AutoRecruit", AutoRecruit);
     RegisterTalkAction("FireHero", FireHero);
+    RegisterTalkPrice("Recruit", [] { return PriceOfHero(DialogueManager::Instance()->m_pTalkRole.Get()); });
+    for (const char* hiring : {"MercenaryRecruit", "BulkRecruit", "AutoRecruit"}) {
+        RegisterTalkPrice(hiring, RecruitOffer::Price);
+    }
 }
 
 }  // namespace brakken

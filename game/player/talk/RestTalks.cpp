@@ -45,12 +45,12 @@ void BedSleep() {
     GameManager& game = *GameManager::Instance;
     game.Launch(game.ReloadWorld(1, WakeAtTen));
 }
+constexpr int kNight = 10;  // coins
 void Landlord() {
-    constexpr int kPrice = 10;
     PlayerProfile& profile = PlayerProfile::Instance();
     if (!Player()) return;
-    if (profile.GetCoin() < kPrice) return News::Tell(TextTable::NotEnoughCoins);
-    profile.AddCoins(-kPrice);
+    if (profile.GetCoin() < kNight) return News::Tell(TextTable::NotEnoughCoins);
+    profile.AddCoins(-kNight);
     BedSleep();
 }
 void SaveGame() {
@@ -107,6 +107,7 @@ void PlayEmotion(int index) {
 void RegisterRestTalks() {
     RegisterTalkAction("BedSleep", BedSleep);
     RegisterTalkAction("Landlord", Landlord);
+    RegisterTalkPrice("Landlord", [] { return kNight; });
     RegisterTalkAction("SaveGame", SaveGame);
     RegisterTalkAction("Q", GiveQuest);
     RegisterTalkAction("ActiveQuestGameObject", QuestManager::ActiveQuestActiveGameObject);

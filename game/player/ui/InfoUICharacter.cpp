@@ -12,8 +12,9 @@
 #include "game/base/core/Registry.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
-#include "game/bodies/characters/Character.h"
+#include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/Retinues.h"
 
@@ -23,7 +24,42 @@
 namespace brakken {
 
 namespace {
+
 constexpr float kCombatScale = 0.5f;  // of bars
+
+bool DrawsBack(const Character& foe) {
+    return foe.m_eChargeState == EChargeState::Start || foe.m_eChargeState == EChargeState::Charging;
+}
+
+// Whoever is about to strike at the player is marked, and who has just hit him; his own foe also when he stands open.
+ETownStateInfo SignOver(const Character& character) {
+    constexpr float kSqrNear = 3.5f * 3.5f, kRemembered = 1.5f;
+    const Role* player = Player();
+    if (!GameManager::Instance->m_bCombat || !player || player->m_eTeam == character.m_eTeam || player->m_pDrivable) {
+        return character.m_eStatetInfo;
+    }
+    const bool isHis = player->m_pLockCharacter == &character;
+    if (isHis && !character.m_pBeBlockClock.IsOver()) return ETownStateInfo::Smash;
+    const Vec3 way = player->LocalPosCache() - character.LocalPosCache();
+    const bool isAtHim = SqrLength(way) < kSqrNear && glm::dot(character.ForwardCache(), Normalized(way)) > 0.7f;
+    if (isAtHim && DrawsBack(character)) return ETownStateInfo::Alert;
+    const bool hasHit = player->m_pRivalHostility == &character &&
+                        FrameTime::m_fTime < player->m_fBeAttackedTime + kRemembered && player->m_fBeAttackedTime > 0;
+    return hasHit && !isHis ? ETownStateInfo::Combat : character.m_eStatetInfo;
+}
+
+Color ColorOf(ETownStateInfo sign) {
+    constexpr Color kDanger{1, 0.42f, 0.3f, 1}, kChance{1, 0.84f, 0.37f, 1};
+    return sign == ETownStateInfo::Alert ? kDanger : sign == ETownStateInfo::Smash ? kChance : Color(1);
+}
+
+// What is outside the picture, or behind it, at its edge: so far from the middle, in shares of the picture.
+Vec2 AtEdge(Vec2 place, bool isBehind) {
+    constexpr Vec2 kEdge{0.4f, 0.3f};
+    if (isBehind) place = {-place.x, -std::abs(place.y)};
+    return place / std::max({std::abs(place.x) / kEdge.x, std::abs(place.y) / kEdge.y, 0.01f});
+}
+
 }  // namespace
 
 void InfoUICharacter::Describe(Fields& f) {
@@ -78,9 +114,15 @@ void InfoUICharacter::Follow() {
         const bool isBelow = character.IsLocalPlayer();
         const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
-        const Vec2 place = Vec2(seen) - 0.5f;
+        Vec2 place = Vec2(seen) - 0.5f;
         isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
-        m_State.Set(character.m_eStatetInfo);
+        const ETownStateInfo sign = SignOver(character);
+        m_State.Set(sign);
+        if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
+        if (!isShown && sign != character.m_eStatetInfo) {
+            place = AtEdge(place, seen.z <= 0);
+            isShown = true;
+        }
         if (Character::IsLargeMap()) RefreshName();
         RefreshHealthBar();
         isShown = isShown && HasNews();
@@ -107,7 +149,10 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
         sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
         sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
     }
-    constexpr float kOverBar = -26;
+    constexpr float kOverBar = -26, kUrgent = 1.7f;
+    const bool isUrgent = ColorOf(m_State.m_eStatetInfo) != Color(1);
+    if (isUrgent)
+        m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(kUrgent * kFullSize / std::max(distance, 8.0f)));
     m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, kOverBar - kDrop / distance});
     HideBehindWalls(position);
 }

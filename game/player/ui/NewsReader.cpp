@@ -164,7 +164,8 @@ public:
 private:
     static void ShowStamina(const Role* player) {
         StaminaToast* toast = StaminaToast::Instance();
-        if (toast && player) toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina());
+        if (toast && player)
+            toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina(), !player->m_bStaminaRecovered);
     }
     static void ShowHand(const Role* player) {
         if (!player) return;

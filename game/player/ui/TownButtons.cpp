@@ -20,6 +20,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
+#include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/TownVisits.h"
 
 namespace brakken {
@@ -44,6 +45,16 @@ Role* BandOfQuest() {
     const bool isFoe =
         band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
     return isFoe ? band : nullptr;
+}
+
+// He knows what awaits him before he says yes.
+std::string AttackQuestion(const Town& town, const Role& player) {
+    const TownDefence defence = DefenceOf(town);
+    const std::string garrison = defence.m_iHelpers > 0
+                                     ? Format(TextTable::TownGarrisonAndHelp, defence.m_iGarrison, defence.m_iHelpers)
+                                     : Format(TextTable::TownGarrison, defence.m_iGarrison);
+    return Format(TextTable::AttackTown, town.m_pTownInitial->m_sName) + "\n" + garrison + "\n" +
+           Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
 }
 
 }  // namespace
@@ -113,7 +124,7 @@ void TownButtons::OnCombat() {
         return;
     }
     News::Ask(
-        Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
+        AttackQuestion(*town, *player),
         [town = Ref(town)] {
             News::EndQuestion();
             if (town && Player()) StormTown(*town);

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Random.h"
 #include "game/tables/data/ItemList.h"
-#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -35,7 +34,7 @@ ComplexParam* ComplexParamDict::Find(MagicType group) const {
 
 void AttachTo(ItemInitial& item, MagicType group, std::shared_ptr<ComplexParam> param) {
     item.m_pComplexParamDict.Add(group, std::move(param));
-    if (group >= MagicType::SkillD0 && group <= MagicType::SkillD7) ++item.m_iDirectionCount;
+    if (group >= kStepD && group < kStepE) ++item.m_iDirectionCount;
 }
 
 ShopItemData::ShopItemData(EItemType type, float rate, int maxCount, bool randomize)

@@ -25,7 +25,7 @@ struct ComplexParam {
     std::vector<ForceParam> m_pForceParamList;
     float m_fActiveCharacterControllerTime = 4;  // seconds in which the physics body leads
     BodyPart m_eBodyPart = BodyPart::None;
-    MagicType m_eSkillGroup = kFirstStep;
+    MagicType m_eSkillGroup = kStepD;
     Vec3 m_vPhysicalSize{0};  // zero keeps the item's own
     float m_fAttackRate = 1;
     float m_fLoseControlTime = 0;
@@ -36,7 +36,7 @@ struct ComplexParam {
 
 struct Magic {
     MagicType m_eMagic = kNoMagic;
-    MagicType m_eAssetMagicType = kFirstStep;  // the White grade, which names effects and learnt skills
+    MagicType m_eAssetMagicType = kStepD;  // the White grade, which names effects and learnt skills
     SkillVAnimation m_eSkillVAnimation = SkillVAnimation::None;
     float m_fCD = 0;  // seconds; in a learnt copy, the game time at which the skill is ready
     int m_iIndex = 0;

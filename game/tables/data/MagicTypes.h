@@ -8,7 +8,9 @@ namespace brakken {
 enum class MagicType : int;  // by name: SkillList.h
 template <>
 inline constexpr MagicType kNone<MagicType>{-1};
-inline constexpr MagicType kNoMagic = kNone<MagicType>, kFirstStep{0};
+inline constexpr MagicType kNoMagic = kNone<MagicType>;
+// Where the steps of an attack begin, eight directions each, and the skills.
+inline constexpr MagicType kStepD{0}, kStepE{8}, kStepF{16}, kStepG{24}, kFirstSkill{33};
 
 // The animation of a cast: the value that the animator gets as "MagicDirection".
 enum class SkillVAnimation {

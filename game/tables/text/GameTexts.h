@@ -60,9 +60,7 @@ inline constexpr Text PlayerGroup = "玩家群";
 inline constexpr Text UpdateNeeded = "客户端版本过低，请重新下载";
 inline constexpr Text WatchAdToTheEnd = "完全播放完后,等待几秒关闭才能获得奖励";
 
-// A random scene first, then Stronghold_153 to RockyHillsWinter_162.
-inline constexpr Text SceneNames[] = {"随机", "城市0", "平原",         "城市1",      "城市2",     "城市3",
-                                      "森林", "城市4", "沙漠城市宫殿", "秋季岩石丘", "冬季岩石丘"};
+inline constexpr Text AnyScene = "随机";  // all others name themselves: SceneData in assets/scenes
 
 // The match
 inline constexpr Text ChallengeTower = "挑战之塔";

@@ -14,6 +14,8 @@
 #include "game/tables/text/HudTexts.h"
 #include "game/world/campaign/WildPoint.h"
 
+#include <cmath>
+
 namespace brakken {
 
 namespace {
@@ -29,6 +31,13 @@ std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
     army->m_fHealthRate = town.m_pTownPersist->HlRa;
     army->m_eArmyType = town.m_pTownInitial->m_eArmyType;
     return army;
+}
+
+// In a fight men count for more than their might: a knight has that of twenty recruits, and holds out against two.
+float StrengthOf(const std::vector<ECharacterType>& soldiers) {
+    float strength = 0;
+    for (const ECharacterType type : soldiers) strength += std::pow(RecordOf(type).m_fMight, 0.25f);
+    return strength;
 }
 
 // The lord of that side who stands before his town fights for it.
@@ -53,6 +62,23 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 
 }  // namespace
 
+TownDefence DefenceOf(const Town& town) {
+    constexpr float kLeast = 1.1f, kSafe = 1.6f;  // so much stronger he has to be
+    const std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
+    const Character* helper = HelperOf(town);
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
+    TownDefence defence{static_cast<int>(garrison.size())};
+    float theirs = StrengthOf(garrison);
+    if (helper) {
+        defence.m_iHelpers = static_cast<int>(helper->m_pCharacterPersist->FlLi.size());
+        theirs += StrengthOf(helper->m_pCharacterPersist->FlLi);
+    }
+    const float ours = player ? StrengthOf(player->FlLi) : 0;
+    using enum TownDefence::EOdds;
+    defence.m_eOdds = ours < kLeast * theirs ? Bad : ours < kSafe * theirs ? Even : Good;
+    return defence;
+}
+
 void StormTown(Town& town) {
     const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!record) return;
@@ -66,7 +92,7 @@ void StormTown(Town& town) {
     bool isSiege = true;
     if (const Character* helper = HelperOf(town)) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
-        News::Tell(TextTable::NearbyArmiesJoin);
+        if (!helper->m_pCharacterPersist->FlLi.empty()) News::Tell(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
         const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
         if (field) {

@@ -44,8 +44,8 @@ float ThrongAround(const Role& player) {
 
 float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     constexpr float kSeconds = 0.8f, kGlide = 4, kRest = 1.2f, kStays = 2.5f;
-    constexpr float kLeast = 45, kMost = 75, kMargin = 5;  // degrees aside
-    constexpr float kEase = 2.5f, kFastest = 100;          // degrees a second
+    constexpr float kLeast = 60, kMost = 90, kMargin = 5;  // degrees aside
+    constexpr float kEase = 2.5f, kFastest = 130;          // degrees a second
     const Character* foe = Opponent(player);
     m_fStays = foe ? kStays : std::max(0.0f, m_fStays - FrameTime::m_fDeltaTime);
     m_fShare = MoveTowards(m_fShare, m_fStays > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
@@ -65,7 +65,7 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
 
 // Both in the middle of the picture, above what the HUD covers.
 void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
-    constexpr Vec3 kShoulder{0, 1.4f, 0.3f}, kOverHeads{0, 3.6f, 1};
+    constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
     const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.5f, 0));

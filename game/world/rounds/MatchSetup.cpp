@@ -180,7 +180,7 @@ void Match::MatchReady() {
 void Match::SetUpCustomBattle() {
     // What every battle comes to need is made before it begins: in the middle of it each would hold up a frame.
     for (const char* path :
-         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield"}) {
+         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield", "Impact/Blocked"}) {
         Templates::Find(path);
     }
     GameManager& game = *GameManager::Instance;
