@@ -95,6 +95,7 @@ private:
         node.m_eKind = KindOf(*node.m_pOriginal);
         node.m_iParent = parent;
         node.m_sPlace = entry.Place();
+        if (node.m_sPlace.starts_with(AssetFolder())) node.m_sPlace.erase(0, AssetFolder().size() + 1);
         if (parent >= 0) {
             std::vector<int>& siblings = m_Asset.m_pNodes[static_cast<size_t>(parent)].m_pChildren;
             node.m_iIndexInParent = static_cast<int>(siblings.size());

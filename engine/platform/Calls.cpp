@@ -46,7 +46,9 @@ int AddLine(void* lines, uintptr_t, const char* file, int number, const char* fu
         const size_t at = path.rfind(top);
         if (at == std::string_view::npos) continue;
         Line line{std::string(path.substr(at + 1)) + ":" + std::to_string(number), ReadableName(function)};
-        if (!IsCarrier(line)) static_cast<std::vector<Line>*>(lines)->push_back(std::move(line));
+        auto& all = *static_cast<std::vector<Line>*>(lines);
+        const bool isSame = !all.empty() && all.back().m_sFunction == line.m_sFunction;  // the compiler cut it in two
+        if (!isSame && !IsCarrier(line)) all.push_back(std::move(line));
         break;
     }
     return 0;

@@ -25,6 +25,7 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 namespace {
@@ -64,7 +65,7 @@ protected:
         Object* first = World::Create("First");
         first->SetActive(false);
         first->AddComponent<FirstPoint>();
-        Match& match = *World::Create("Match")->AddComponent<Match>();
+        Match& match = *World::Create("Match")->AddComponent<Round>();
         World::Create("Scene")->AddComponent<SceneData>();
         first->SetActive(true);
         World::RunFrame(0);
@@ -312,6 +313,32 @@ TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
     cell->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
     EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
+}
+
+// Who has begun to sell goes on until there is room for a while, but not into the next game.
+TEST_F(Quests, ASecondGameBeginsAsTheFirstDid) {
+    Role& player = BeginPeace();
+    player.m_pCurrentData.SetHealth(100);
+    const auto told = [&](int free) {
+        StackList& list = player.m_pBackPackDataList;
+        list.clear();
+        for (int i = 0; i < 12; ++i) {
+            list.emplace_back(i);
+            if (i < free) continue;
+            list.back().SetItemType(EItemType::Mango);
+            list.back().m_iCount = 1;
+        }
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        return m_pQuests->GetCurrentQuest()->m_sQuestText;
+    };
+    PersistManager::Instance()->Init();
+    m_pQuests->AddQuest(Q::FactoryQuest1, true);
+    const std::string first = told(5);
+    EXPECT_EQ(told(0), "抛售货物");
+    EXPECT_EQ(told(5), "抛售货物");
+    PersistManager::Instance()->Init();
+    EXPECT_EQ(told(5), first);
+    EXPECT_NE(first, "抛售货物");
 }
 
 // Rods are asked for and go into screws too: those in his hand can't be both.

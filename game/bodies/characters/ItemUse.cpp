@@ -7,7 +7,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/GunWeapon.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -59,21 +58,13 @@ void CopyBackPack(const Role& source, Role& target) {
         if (!to.m_pItem || !from.m_pItem) continue;
         to.m_pItem->m_pCurrentData.m_fHealth = from.m_pItem->m_pCurrentData.m_fHealth;
         to.m_pItem->m_pCurrentData.m_iMagAmmo = from.m_pItem->m_pCurrentData.m_iMagAmmo;
-        const auto* gun = dynamic_cast<const GunWeapon*>(from.m_pItem.Get());
-        auto* newGun = dynamic_cast<GunWeapon*>(to.m_pItem.Get());
-        if (gun && newGun) newGun->m_eAmmoPenetrationGrade = gun->m_eAmmoPenetrationGrade;
+        if (to.m_pItem->HasMagazine()) to.m_pItem->m_eAmmoPenetrationGrade = from.m_pItem->m_eAmmoPenetrationGrade;
     }
 }
 
 }  // namespace
 
-bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessages) {
-    const int types = item.m_iTrunkItemType & StaticInfo::TrunkItemTypeRemovePoleLayer;
-    if (HasTrunk(types, ETrunkItemType::TwoHanded)) {
-        for (StackItem& stack : role.m_pBackPackDataList) {
-            if (stack.m_bEquip) role.UnloadShield(stack);
-        }
-    }
+bool CanRoleUseItem(const ItemInitial& item, const Role& role, bool showMessages) {
     const CharacterPersist* persist = role.m_pCharacterPersist.get();
     if (persist && role.IsMateAIOrIsLocalPlayer()) {
         const CharacterData& now = role.m_pCurrentData;
@@ -88,6 +79,7 @@ bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessages) {
             showMessages);
         if (!suffices) return false;
     }
+    const int types = item.m_iTrunkItemType & StaticInfo::TrunkItemTypeRemovePoleLayer;
     if (HasTrunk(types, ETrunkItemType::InfantryOnly) && role.m_pDrivable) {
         if (showMessages) News::Tell(TextTable::WeaponWhileRiding);
         return false;

@@ -8,8 +8,7 @@ namespace brakken {
 class Role;
 struct CharacterPersist;
 
-// Asking for a two-handed item takes a worn shield off.
-bool CanRoleUseItem(const ItemInitial& item, Role& role, bool showMessage);
+bool CanRoleUseItem(const ItemInitial& item, const Role& role, bool showMessage);
 bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const CharacterInitial& character,
                          const CharacterPersist* persist, bool showMessage);
 

@@ -7,11 +7,9 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/BoltWeapon.h"
-#include "game/kinds/combat/Hits.h"
-#include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -55,8 +53,7 @@ Character* Role::MeantFoe() const {
 
 bool Role::FightsByHand() const {
     Item* item = m_pAcitveItem.Get();
-    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item &&
-           Object::As<MeleeWeapon>(item);
+    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item && item->IsMelee();
 }
 
 void Role::FaceFoe() {
@@ -72,7 +69,7 @@ const Character* Role::FacedFoe() const {
     if (!IsLocalPlayer() || !m_pLockCharacter || m_pDrivable || m_bAim) return nullptr;
     Item* item = m_pAcitveItem.Get();
     const bool isBusy = !m_pFacesFoeClock.IsOver() || m_bPressB || m_eChargeState != EChargeState::End;
-    if (!isBusy || !item || !Object::As<MeleeWeapon>(item)) return nullptr;
+    if (!isBusy || !item || !item->IsMelee()) return nullptr;
     const Character* foe = m_pLockCharacter.Get();
     const bool isNear = SqrLength(foe->LocalPosCache() - LocalPosCache()) < kSqrAway;
     return isNear && !foe->IsDie() ? foe : nullptr;
@@ -115,8 +112,8 @@ void Role::StrikeAsWanted() {
 // Until the blow begins; one of the whole body does at once, or it has to wait.
 void Role::RememberPress(Item& item) {
     constexpr float kSeconds = 0.6f;
-    const bool waits = Object::As<MeleeWeapon>(&item) || Object::As<Bow>(&item);
-    if (!IsLocalPlayer() || !waits || m_eChargeState == EChargeState::Start) return;
+    const bool isBow = HasTrunkItemType(item.m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
+    if (!IsLocalPlayer() || !(item.IsMelee() || isBow) || m_eChargeState == EChargeState::Start) return;
     const bool isFree =
         m_eChargeState == EChargeState::End && item.m_pFrequencyClock.IsOver() && m_pBeBlockClock.IsOver();
     if (!item.m_bFullBodyAnimation || !isFree) m_fWantsBlow = FrameTime::m_fTime + kSeconds;
@@ -191,7 +188,7 @@ bool Role::IsFoeOfPlayer() const {
 void Role::Overreach() {
     constexpr float kOpen = 1;
     Item* item = m_pAcitveItem.Get();
-    if (!m_bIsAi || !item || !Object::As<MeleeWeapon>(item) || !IsFoeOfPlayer()) return;
+    if (!m_bIsAi || !item || !item->IsMelee() || !IsFoeOfPlayer()) return;
     StandOpen(kOpen);
     Match::Instance()->m_pPlayer->m_pCurrentData.m_fStamina += kBreath;
 }

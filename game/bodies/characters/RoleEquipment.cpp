@@ -11,8 +11,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BagItem.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/GunWeapon.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -134,7 +132,11 @@ void Role::PutAway() {
 bool Role::TakeOut() {
     StackItem* stack = Slot(std::exchange(m_iDesireSlotIndex, kNoSlot));
     if (stack && stack->m_iCount > 0) {
-        if (!CanRoleUseItem(*stack->m_pItemInitial, *this, IsLocalPlayer())) return false;
+        const ItemInitial& record = *stack->m_pItemInitial;
+        if (!CanRoleUseItem(record, *this, IsLocalPlayer())) return false;
+        if (HasTrunkItemType(record.m_iTrunkItemType, ETrunkItemType::TwoHanded)) {
+            for (StackItem& other : m_pBackPackDataList) UnloadShield(other);
+        }
         Item& taken = LiveItem(*stack);
         m_pAcitveItem = &taken;
         taken.OnSwitch(true);

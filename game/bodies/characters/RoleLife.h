@@ -11,7 +11,6 @@ class CoverPoint;
 class Flag;
 class Noise;
 class PathPoint;
-class Prop;
 class Town;
 class Vehicle;
 
@@ -40,8 +39,8 @@ struct RoleLife : NearestFound {
     // What a running animation acts on.
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
-    Ref<Prop> m_pDesireInteractiveProp;
-    Ref<Prop> m_pWorkedProp;   // that he digs or fells, as long as the button is held
+    Ref<Usable> m_pDesireInteractiveProp;
+    Ref<Unit> m_pWorkedProp;   // that he digs or fells, as long as the button is held
     int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
     ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;

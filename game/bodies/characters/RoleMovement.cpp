@@ -5,6 +5,7 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
@@ -109,7 +110,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
 void Role::Move(const Vec3& target) {
     if (LoseControl()) return;
-    const bool isLargeMap = IsLargeMap();
+    const bool isLargeMap = IsOnLargeMap();
     m_vMoveStartForward = ForwardCache();
     Vec3 way;
     if (m_bIsAi) {
@@ -157,7 +158,7 @@ void Role::SpeedUp(float along) {
         return;
     }
     speed = limit;
-    m_bRun = IsLargeMap() ||
+    m_bRun = IsOnLargeMap() ||
              (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
               m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)));
 }

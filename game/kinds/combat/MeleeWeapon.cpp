@@ -11,11 +11,11 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/ImpactEffects.h"
+#include "game/base/view/CameraManager.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
-#include "game/kinds/building/Build.h"
+#include "game/bodies/items/Shield.h"
 #include "game/kinds/combat/Hits.h"
-#include "game/kinds/combat/Shield.h"
-#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -58,6 +58,16 @@ void MeleeWeapon::OnChargeStart() {
 }
 
 // A blow that was held back is heard when it is let go; all others as they swing.
+void MeleeWeapon::OnSwing() {
+    constexpr float kHeardSqr = 120;
+    if (m_pOwner->m_fCameraSqrDistance < kHeardSqr) PlayAudio(m_pSkillAAudioClipArray);
+    m_pPenetrateUnitHashSet.clear();
+}
+
+void MeleeWeapon::OnTouchDownC(Role& user) {
+    user.Roll(*this);
+}
+
 void MeleeWeapon::OnChargeEnd() {
     constexpr float kHearingSqrDistance = 120;
     const bool wasHeld = m_pOwner->m_eChargeState == EChargeState::Charging;
@@ -132,7 +142,7 @@ void MeleeWeapon::OnCastHit(const RayHit& hit, const Vec3& delta) {
     } else if ((StaticInfo::VehicleLayerMask.Has(touched.Layer()) && HitVehicleAt(hit, Attack())) ||
                HitBreakableAt(hit, m_pOwner.Get(), Attack())) {
         m_pOwner->m_eChargeState = EChargeState::End;
-        if (hit.m_pCollider->TopObject().GetComponent<Build>()) PlayImpact(hit);
+        if (hit.m_pCollider->TopObject().GetComponent<Item>()) PlayImpact(hit);  // a wall, not a tree
         EndureHandle();
     }
 }

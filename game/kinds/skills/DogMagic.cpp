@@ -1,5 +1,6 @@
 // A hat that turns whomever it meets into a dog, for a while.
 #include "game/base/effects/EffectLooks.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"

@@ -5,6 +5,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"

@@ -4,6 +4,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -11,6 +12,7 @@
 #include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/Crafting.h"
 #include "game/tables/data/Grades.h"
@@ -41,15 +43,15 @@ float SecondsFor(const auto& products) {
 // Some stand on a roof that nobody gets onto. Looked at once each, and again when it is about another one.
 bool CanBeReached(const Build& bench) {
     constexpr Vec3 kStep(0, 0.3f, 0);  // the way runs a little above the ground
-    static std::vector<std::pair<Ref<const Build>, bool>> s_pLookedAt;
-    std::erase_if(s_pLookedAt, [](const auto& entry) { return !entry.first; });
-    const auto known = std::ranges::find_if(s_pLookedAt, [&](const auto& entry) { return entry.first == &bench; });
-    if (known != s_pLookedAt.end()) return known->second;
+    auto& lookedAt = Guide::Now().m_Work.m_pLookedAt;
+    std::erase_if(lookedAt, [](const auto& entry) { return !entry.first; });
+    const auto known = std::ranges::find_if(lookedAt, [&](const auto& entry) { return entry.first == &bench; });
+    if (known != lookedAt.end()) return known->second;
     NavPath way;
     const Vec3 from = Match::Instance()->m_pPlayer->LocalPosCache();
     if (!Navigation::FindPath(from, bench.Foot(), way) || way.m_vCorners.empty()) return true;  // nobody knows
     const bool isWithin = IsWithinReach(bench, way.m_vCorners.back() - kStep);
-    s_pLookedAt.emplace_back(&bench, isWithin);
+    lookedAt.emplace_back(&bench, isWithin);
     return isWithin;
 }
 
@@ -111,11 +113,10 @@ bool Benches::ShouldTake(const Build& bench, const StackItem& order) const {
 }
 
 Build* Benches::NextFor(const StackItem& order) const {
-    static Ref<Build> s_pGoal;
     std::vector<Build*> free;
     std::ranges::copy_if(m_pBenches, std::back_inserter(free),
                          [&](const Build* bench) { return ShouldTake(*bench, order); });
-    return KeepOrFindNearest(s_pGoal, free);
+    return KeepOrFindNearest(Guide::Now().m_Work.m_pFree, free);
 }
 
 bool HasBench(ETown town) {
@@ -136,7 +137,7 @@ bool HasBenchElsewhere() {
 }
 
 bool IsAway() {
-    return !Character::IsLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
+    return !IsOnLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
 }
 
 Town* FindHomeTown() {
@@ -153,7 +154,7 @@ float SecondsOfWork(const Build& bench) {
 float SecondsOfWork() {
     float longest = 0;
     bool isHere = false;
-    if (!Character::IsLargeMap()) {
+    if (!IsOnLargeMap()) {
         for (const Build* build : All<Build>()) {
             if (!IsBench(build)) continue;
             isHere = true;

@@ -4,6 +4,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/match/Player.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
 #include "game/player/quests/Quest.h"
@@ -23,11 +24,11 @@ bool FillsPurseFirst(Quest& quest, const std::vector<StackItem>& kept) {
     const bool isTold = quest.m_sQuestText == TextTable::NotEnoughCoins;
     if (isEmpty != isTold) quest.SetQuestText(isEmpty ? TextTable::NotEnoughCoins : std::string_view(quest.m_sName));
     if (!isEmpty) return false;
-    static Ref<Transform> s_pOffer;
+    Ref<Transform>& offer = Guide::Now().m_pCoinOffer;
     const bool isHudShown = UIManager::Instance()->ActiveUICount() == 0;
-    if (isHudShown && IsRefreshFrame(quest)) s_pOffer = FindButton("ADCoinText");
-    if (s_pOffer) {
-        HandClickImage::SetTarge(isHudShown ? s_pOffer.Get() : nullptr);
+    if (isHudShown && IsRefreshFrame(quest)) offer = FindButton("ADCoinText");
+    if (offer) {
+        HandClickImage::SetTarge(isHudShown ? offer.Get() : nullptr);
         return true;
     }
     const Step sale = StepToSell(kept);  // what he can do without

@@ -2,6 +2,7 @@
 // as the other side is stronger, and a bed when he is hurt.
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -9,6 +10,7 @@
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/player/quests/EmptyPurse.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestSteps.h"
@@ -60,36 +62,28 @@ float WeakestOf(SpecialCharacterKind kind) {
 
 constexpr int kPriceOfSome = 100;
 
-struct Preparation {
-    EQuestType m_eQuest = EQuestType::None;
-    float m_fTheirStrength = 0;
-    ETown m_eEmptyTown = ETown::None;  // where he found nobody
-    float m_fEmptySince = 0, m_fArrived = 0;
-    bool m_bEarns = false;
+Guide::Muster& Preparation() {
+    return Guide::Now().m_Muster;
+}
 
-    bool IsStrongerBy(float factor) const {
-        return StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) >= factor * m_fTheirStrength;
-    }
-    bool NeedsMen() const {
-        constexpr float kSafe = 1.2f;
-        return PlayerProfile::Instance().GetCoin() > kPriceOfSome && !IsStrongerBy(kSafe);
-    }
-    // Whoever has lost nearly all his men, and his coins too, trades until he can pay for others.
-    bool MustEarn() {
-        constexpr float kHope = 0.4f;
-        constexpr int kPriceOfMany = 1000;
-        m_bEarns =
-            PlayerProfile::Instance().GetCoin() < (m_bEarns ? kPriceOfMany : kPriceOfSome) && !IsStrongerBy(kHope);
-        return m_bEarns;
-    }
-    bool IsEmpty(ETown town) const {
-        constexpr float kSoon = 300;
-        return town == m_eEmptyTown && FrameTime::m_fPlayedTime < m_fEmptySince + kSoon;
-    }
-};
-Preparation& ThisPreparation() {
-    static Preparation preparation;
-    return preparation;
+bool IsStrongerBy(float factor) {
+    return StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi) >= factor * Preparation().m_fTheirStrength;
+}
+bool NeedsMen() {
+    constexpr float kSafe = 1.2f;
+    return PlayerProfile::Instance().GetCoin() > kPriceOfSome && !IsStrongerBy(kSafe);
+}
+// Whoever has lost nearly all his men, and his coins too, trades until he can pay for others.
+bool MustEarnForMen() {
+    constexpr float kHope = 0.4f;
+    constexpr int kPriceOfMany = 1000;
+    bool& earns = Preparation().m_bEarns;
+    earns = PlayerProfile::Instance().GetCoin() < (earns ? kPriceOfMany : kPriceOfSome) && !IsStrongerBy(kHope);
+    return earns;
+}
+bool IsKnownEmpty(ETown town) {
+    constexpr float kSoon = 300;
+    return town == Preparation().m_eEmptyTown && FrameTime::m_fPlayedTime < Preparation().m_fEmptySince + kSoon;
 }
 
 Role& Leader() {
@@ -107,8 +101,7 @@ Town* FindTroopsOnMap() {
     auto towns = Match::Instance()->GetAllTownList();
     std::erase_if(towns, [](const Town* town) {
         return town->m_pTownPersist->Pop < kManyPeople || IsHiringPaused(kTroops, town->m_eTown) ||
-               ThisPreparation().IsEmpty(town->m_eTown) ||
-               SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
+               IsKnownEmpty(town->m_eTown) || SqrDistance(town->QuietPosCache(), Leader().LocalPosCache()) > kSqrDetour;
     });
     return Match::GetNearestUnit(Leader(), towns);
 }
@@ -147,7 +140,7 @@ Character* FindRecruiter() {
 }
 
 void PrepareOnMap(Quest& quest) {
-    Preparation& preparation = ThisPreparation();
+    Guide::Muster& preparation = Preparation();
     if (const auto* band = dynamic_cast<const Role*>(quest.GetTargetUnit())) {
         preparation.m_fTheirStrength = StrengthOf(*band->m_pInitialData);
     }
@@ -158,7 +151,7 @@ void PrepareOnMap(Quest& quest) {
     if (IsHurt()) {
         town = Match::GetNearestUnit(Leader(), match.GetAllTownList());
         text = TitleOf(EQuestType::MainQuest11);
-    } else if (preparation.NeedsMen() && (town = FindTroopsOnMap())) {
+    } else if (NeedsMen() && (town = FindTroopsOnMap())) {
         text = TitleOf(EQuestType::MainQuest12);
     }
     if (town) quest.SetTargetUnit(town);
@@ -167,12 +160,12 @@ void PrepareOnMap(Quest& quest) {
 
 void PrepareInTown(Quest& quest) {
     constexpr float kUntilAllAreThere = 4;
-    Preparation& preparation = ThisPreparation();
+    Guide::Muster& preparation = Preparation();
     std::string_view text = quest.m_sName;
     Character* target = nullptr;
     if (IsHurt() && (target = Match::Instance()->FindCharacter(ECharacterType::Landlord0))) {
         text = TitleOf(EQuestType::MainQuest11);
-    } else if (preparation.NeedsMen()) {
+    } else if (NeedsMen()) {
         if ((target = FindTroopsInTown())) {
             text = TitleOf(EQuestType::MainQuest12);
         } else if ((target = FindRecruiter())) {
@@ -189,8 +182,8 @@ void PrepareInTown(Quest& quest) {
 // After the mark to a band, which it may put off.
 EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
     if (GameManager::Instance->m_bCombat) return EQuestState::Running;
-    Preparation& preparation = ThisPreparation();
-    if (preparation.m_eQuest == quest.m_eQuestType && preparation.MustEarn()) {
+    Guide::Muster& preparation = Preparation();
+    if (preparation.m_eQuest == quest.m_eQuestType && MustEarnForMen()) {
         if (FillsPurseFirst(quest)) return EQuestState::Running;
         if (IsRefreshFrame(quest)) quest.SetQuestText(TitleOf(EQuestType::MainQuest14));
         LeadToCoins(quest);
@@ -201,7 +194,7 @@ EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
         preparation.m_fTheirStrength = WeakestOf(kind);
         preparation.m_bEarns = false;
     }
-    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
+    IsOnLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -12,6 +13,7 @@
 #include "game/kinds/places/Townspeople.h"
 #include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/QuestSteps.h"
 #include "game/player/quests/Register.h"
@@ -34,13 +36,9 @@ namespace brakken {
 
 namespace {
 
-std::vector<ETown> s_pAround;  // the nearest towns, as seen from the map
-Ref<Town> s_pGoal;
-ETown s_eDone = ETown::None;       // where he has looked at the goods
-std::vector<EItemType> s_pBought;  // and in which town
-ETown s_eBoughtIn = ETown::None;
-
-bool s_bIsThin = false;
+Guide::Tour& ThisTour() {
+    return Guide::Now().m_Tour;
+}
 
 const Role& Peddler() {
     return *Player();
@@ -59,10 +57,10 @@ float RateToSell(ETown town, EItemType type) {
 }
 float BestRateAround(EItemType type, ETown except) {
     float best = 0;
-    for (const ETown town : s_pAround) {
+    for (const ETown town : ThisTour().m_pAround) {
         if (town != except) best = std::max(best, RateToSell(town, type));
     }
-    return s_pAround.empty() ? 1 : best;
+    return ThisTour().m_pAround.empty() ? 1 : best;
 }
 // The more of a kind is sold the less it brings.
 float BestRateForMore(EItemType type, ETown except) {
@@ -119,14 +117,14 @@ std::pair<const ItemInitial*, int> BestBuy(const ShopPanel& shop, const std::vec
 }
 
 Step StepInTown(const std::vector<StackItem>& kept) {
-    s_pGoal.Clear();
+    ThisTour().m_pGoal.Clear();
     Character* dealer = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::FoodDealer);
     const UIManager& ui = *UIManager::Instance();
     const auto* shop = ui.GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
     auto* backpack = ui.GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     const ETown here = GameManager::Instance->m_eTown;
     if (!shop || !backpack) {
-        const bool isDone = !dealer || s_eDone == here;
+        const bool isDone = !dealer || ThisTour().m_eDone == here;
         return isDone ? Step{Nearest<TransmitTrigger>(Peddler())} : Step{dealer, HowToChoose(dealer)};
     }
     if (const StackItem* cargo = WantedHere(kept)) {
@@ -137,12 +135,12 @@ Step StepInTown(const std::vector<StackItem>& kept) {
     }
     const auto [good, count] = BestBuy(*shop, kept);
     if (good && HasRoomForGoods(kept)) {
-        if (std::exchange(s_eBoughtIn, here) != here) s_pBought.clear();
-        AddUnique(s_pBought, good->m_eItemType);
+        if (std::exchange(ThisTour().m_eBoughtIn, here) != here) ThisTour().m_pBought.clear();
+        AddUnique(ThisTour().m_pBought, good->m_eItemType);
         return {dealer, HowToBuy(*shop, *good, count)};
     }
     if (FreeSlots() <= kSpare && MustSell(kept, EItemType::Workbench_Gray, kSpare + 1)) return StepToSell(kept);
-    s_eDone = here;
+    ThisTour().m_eDone = here;
     return {Nearest<TransmitTrigger>(Peddler())};
 }
 
@@ -174,9 +172,9 @@ float ProspectOf(ETown town, const std::vector<StackItem>& kept) {
 // pay most for; the way there counts.
 Step StepOnMap(const std::vector<StackItem>& kept) {
     constexpr size_t kAround = 14;
-    s_eDone = ETown::None;
-    s_eBoughtIn = ETown::None;
-    if (s_pGoal) return {s_pGoal.Get()};  // or he would turn round in the middle of the way
+    ThisTour().m_eDone = ETown::None;
+    ThisTour().m_eBoughtIn = ETown::None;
+    if (ThisTour().m_pGoal) return {ThisTour().m_pGoal.Get()};  // or he would turn round in the middle of the way
     const Town* home = FindHomeTown();
     const Vec3 middle = home ? home->QuietPosCache() : Peddler().LocalPosCache();
     auto towns = Match::Instance()->GetAllTownList();
@@ -184,8 +182,8 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     const size_t count = std::min(towns.size(), kAround);
     std::ranges::partial_sort(towns, towns.begin() + static_cast<std::ptrdiff_t>(count), {}, distance);
     towns.resize(count);
-    s_pAround.clear();
-    for (const Town* town : towns) s_pAround.push_back(town->m_eTown);
+    ThisTour().m_pAround.clear();
+    for (const Town* town : towns) ThisTour().m_pAround.push_back(town->m_eTown);
     std::erase_if(towns, [](const Town* town) { return town->m_eTown == PersistManager::Instance()->m_eTown; });
     // The little that a poor man has to win is worth a long way to him.
     constexpr float kMostPerMetre = 12, kShareOfPurse = 0.003f;
@@ -207,9 +205,9 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
     };
     constexpr float kWorthATour = 4000;
     const auto best = std::ranges::max_element(towns, {}, worth);
-    if (best != towns.end()) s_pGoal = *best;
-    s_bIsThin = best == towns.end() || worth(*best) < kWorthATour;
-    return {s_pGoal.Get()};
+    if (best != towns.end()) ThisTour().m_pGoal = *best;
+    ThisTour().m_bIsThin = best == towns.end() || worth(*best) < kWorthATour;
+    return {ThisTour().m_pGoal.Get()};
 }
 
 EQuestState GuideToMerchant(Quest& quest) {
@@ -233,11 +231,11 @@ Transform* HowToBuy(const ShopPanel& shop, const ItemInitial& good, int count) {
 }
 
 bool IsBoughtHere(EItemType type) {
-    return s_eBoughtIn == GameManager::Instance->m_eTown && Contains(s_pBought, type);
+    return ThisTour().m_eBoughtIn == GameManager::Instance->m_eTown && Contains(ThisTour().m_pBought, type);
 }
 
 bool IsTradeThin() {
-    return s_bIsThin;
+    return ThisTour().m_bIsThin;
 }
 
 bool CarriesGoods(const std::vector<StackItem>& kept) {
@@ -246,7 +244,7 @@ bool CarriesGoods(const std::vector<StackItem>& kept) {
 }
 
 Step StepToPeddle(const std::vector<StackItem>& kept) {
-    return Character::IsLargeMap() ? StepOnMap(kept) : StepInTown(kept);
+    return IsOnLargeMap() ? StepOnMap(kept) : StepInTown(kept);
 }
 
 void RegisterPeddling() {

@@ -10,6 +10,7 @@
 #include "game/bodies/match/Player.h"
 #include "game/kinds/building/Producers.h"
 #include "game/kinds/places/Prop.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
@@ -66,13 +67,9 @@ bool StandsWell(const Build& build) {
 // Who has turned round and round with it takes any place where it can stand.
 bool HasLookedLong(const Build& build) {
     constexpr float kPatience = 10;
-    static Ref<const Build> s_pHeld;
-    static float s_fSince = 0;
-    if (s_pHeld.Get() != &build) {
-        s_pHeld = &build;
-        s_fSince = FrameTime::m_fTime;
-    }
-    return FrameTime::m_fTime > s_fSince + kPatience && build.WhyNotHere().empty();
+    Guide::Placing& placing = Guide::Now().m_Placing;
+    if (placing.m_pHeld.Get() != &build) placing = {&build, FrameTime::m_fTime};
+    return FrameTime::m_fTime > placing.m_fSince + kPatience && build.WhyNotHere().empty();
 }
 
 }  // namespace

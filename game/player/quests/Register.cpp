@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/base/save/SaveHooks.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestActiveGo.h"
@@ -42,6 +43,7 @@ void RegisterQuests() {
     RegisterQuestCatalog();
     RegisterQuestBlip();
     SaveHooks::BeforeSave(KeepQuestCounts);
+    SaveHooks::AfterLoad([](PersistDataList&) { Guide::Now() = {}; });
 }
 
 }  // namespace brakken

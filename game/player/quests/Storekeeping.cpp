@@ -3,6 +3,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/ui/UIManager.h"
@@ -14,8 +15,6 @@
 namespace brakken {
 
 namespace {
-
-bool s_bStores = false;
 
 std::vector<const StackItem*> FinishedGoods(const std::vector<StackItem>& wanted) {
     constexpr int kFewSlots = 4, kMany = 20;
@@ -44,9 +43,10 @@ bool MustStore(const std::vector<StackItem>& wanted, bool canWork) {
     constexpr size_t kWorthTheWay = 2;
     const size_t finished = FinishedGoods(wanted).size();
     const bool isWorthIt = FreeSlots() < 3 || (FreeSlots() < kCramped && finished >= kWorthTheWay);
-    s_bStores = finished > 0 && (s_bStores || (isWorthIt && !canWork)) &&
-                Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
-    return s_bStores;
+    bool& stores = Guide::Now().m_Supplies.m_bStores;
+    stores = finished > 0 && (stores || (isWorthIt && !canWork)) &&
+             Match::Instance()->FindCharacter(ECharacterType::MedievalMonk);
+    return stores;
 }
 
 Step StepToStore(const std::vector<StackItem>& wanted) {

@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -14,6 +15,7 @@
 #include "game/kinds/places/Townspeople.h"
 #include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Peddling.h"
 #include "game/player/quests/Quest.h"
@@ -84,13 +86,15 @@ int Few() {
     constexpr int kToPoor = 60, kToRich = 8, kRich = 1000;
     return PlayerProfile::Instance().GetCoin() < kRich ? kToPoor : kToRich;
 }
-Recipe s_pWholeNeed;
+Guide::Supplies& ThisNeed() {
+    return Guide::Now().m_Supplies;
+}
 
 // Who has a large order keeps something to trade with: a full purse fills again in one tour, an empty one in five.
 int CoinsFor() {
     constexpr int kSome = 300, kMany = 1000, kLittle = 1000, kReserve = 2500;
     int ores = 0;
-    for (const StackItem& ore : s_pWholeNeed) ores += ore.m_iCount;
+    for (const StackItem& ore : ThisNeed().m_pWholeNeed) ores += ore.m_iCount;
     return PlayerProfile::Instance().GetCoin() - (ores > kMany ? kReserve : ores > kSome ? kLittle : 0);
 }
 // Enough for a start.
@@ -104,9 +108,6 @@ bool IsBought(const StackItem& missing, bool isAtHome) {
     if (!IsDug(ore) || !CanPay(missing)) return !IsDug(ore);
     return !isAtHome || missing.m_iCount > Few() || (!FindOre(ore) && !RecoveringOre(ore));
 }
-
-bool s_bEarns = false, s_bWaits = false, s_bIsBroke = false;
-int s_iGoal = 0;  // coins
 
 Transform* HowToBuy(const ShopPanel& shop, const StackItem& missing) {
     const auto isOffered = [&](EItemType type) {
@@ -139,7 +140,6 @@ bool IsAtHand(const StackItem& slot) {
     return slot.m_iIndex < kQuickSlots && !HasRootItemType(roots, ERootItemType::Cargo) &&
            !HasRootItemType(roots, ERootItemType::Medicine);
 }
-bool s_bIsStuck = false;  // nothing can be made for want of a slot
 
 // Goods before weapons, arrows last, and of them the cheapest. Nobody gives rubies away for a bit of room; a spare
 // bench only for the last slot, and what he works with only when he can't work on.
@@ -147,7 +147,8 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     constexpr int kPrecious = 2000;
     const bool isRoom = FreeSlots() > 0;
     const auto isNeeded = [&](EItemType type) {
-        return s_bIsStuck ? std::ranges::count(wanted, type, &StackItem::m_eItemType) > 0 : IsNeededFor(wanted, type);
+        return ThisNeed().m_bIsStuck ? std::ranges::count(wanted, type, &StackItem::m_eItemType) > 0
+                                     : IsNeededFor(wanted, type);
     };
     const auto isKept = [&](const StackItem& slot) {
         return slot.IsEmpty() || slot.m_bEquip || IsAtHand(slot) ||
@@ -168,7 +169,6 @@ const StackItem* LeastMissed(const std::vector<StackItem>& wanted) {
     }
     return slots.empty() ? nullptr : *std::ranges::min_element(slots, {}, loss);
 }
-bool s_bSells = false;
 
 Transform* HowToSell(const Unit* dealer, const std::vector<StackItem>& wanted) {
     const UIManager& ui = *UIManager::Instance();
@@ -189,7 +189,7 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
 }
 
 void SetWholeNeed(const Recipe& ores) {
-    s_pWholeNeed = ores;
+    ThisNeed().m_pWholeNeed = ores;
 }
 
 // Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
@@ -204,39 +204,39 @@ bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
         return std::min(static_cast<int>(cost), kMost);
     };
     const int cost = costOf(missing);
-    int goal = std::max(cost, costOf(s_pWholeNeed));
+    int goal = std::max(cost, costOf(ThisNeed().m_pWholeNeed));
     constexpr int kRound = 500;
-    s_iGoal = (goal / kRound + 1) * kRound;
+    ThisNeed().m_iGoal = (goal / kRound + 1) * kRound;
     const bool canPay =
         std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || CanPay(ore); });
     const bool isDug =
         std::ranges::all_of(missing, [&](const StackItem& ore) { return !isBoughtFor(ore) || IsDug(ore.m_eItemType); });
     constexpr int kLoad = 15000;  // pays for a backpack full of metal
-    if (s_bEarns && IsTradeThin()) goal = std::min(goal, kLoad);
-    s_bEarns = cost > 0 && (!canPay || coins < (s_bEarns ? goal : std::min(cost, kThin))) &&
-               (coins > kStart || !isDug || CarriesGoods(wanted));
-    s_bWaits = false;
-    s_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
-    return s_bEarns;
+    if (ThisNeed().m_bEarns && IsTradeThin()) goal = std::min(goal, kLoad);
+    ThisNeed().m_bEarns = cost > 0 && (!canPay || coins < (ThisNeed().m_bEarns ? goal : std::min(cost, kThin))) &&
+                          (coins > kStart || !isDug || CarriesGoods(wanted));
+    ThisNeed().m_bWaits = false;
+    ThisNeed().m_bIsBroke = cost > 0 && coins < kStart && !CarriesGoods(wanted);
+    return ThisNeed().m_bEarns;
 }
 
 bool HasPlenty() {
     constexpr int kPlenty = 20000;
-    return PlayerProfile::Instance().GetCoin() > std::max(s_iGoal, kPlenty);
+    return PlayerProfile::Instance().GetCoin() > std::max(ThisNeed().m_iGoal, kPlenty);
 }
 
 bool IsBroke() {
-    return s_bIsBroke;
+    return ThisNeed().m_bIsBroke;
 }
 
 void TradeMeanwhile() {
-    s_bWaits = true;
+    ThisNeed().m_bWaits = true;
 }
 
 Unit* FindOre(EItemType type) {
     const EPropType quarry = QuarryOf(type);
     if (quarry == EPropType::None) return nullptr;
-    const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
+    const std::vector<Prop*>& ores = RefreshPropList(quarry);
     const auto isTaken = [](const Prop* ore) {
         constexpr float kSqrReach = 3 * 3, kSqrWithin = 1.5f * 1.5f;
         return std::ranges::any_of(All<Build>(), [=](const Build* build) {
@@ -310,7 +310,7 @@ Step StepToStockUp(bool isAway) {
     constexpr int kRoomToWork = 6, kMany = 300;
     if (!UIManager::Instance()->UIBaseIsActive(PanelType::ShopPanel) || FreeSlots() <= kRoomToWork) return {};
     Recipe later;
-    std::ranges::copy_if(s_pWholeNeed, std::back_inserter(later),
+    std::ranges::copy_if(ThisNeed().m_pWholeNeed, std::back_inserter(later),
                          [](const StackItem& ore) { return ore.m_iCount > kMany; });
     const Step step = StepToFetch(later, isAway);
     return step.m_pButton ? step : Step{};
@@ -350,11 +350,11 @@ bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots, b
     constexpr int kMore = 5;
     const StackList& backpack = Buyer().m_pBackPackDataList;
     const int free = FreeSlots();
-    s_bIsStuck = free == 0 && !canWork;
+    ThisNeed().m_bIsStuck = free == 0 && !canWork;
     const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
-    s_bSells = s_bSells ? free < slots + kMore : isCramped;
-    s_bSells = s_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
-    return s_bSells;
+    ThisNeed().m_bSells = ThisNeed().m_bSells ? free < slots + kMore : isCramped;
+    ThisNeed().m_bSells = ThisNeed().m_bSells && !IsOnLargeMap() && LeastMissed(wanted);
+    return ThisNeed().m_bSells;
 }
 
 Step StepToSell(const std::vector<StackItem>& wanted) {
@@ -363,10 +363,10 @@ Step StepToSell(const std::vector<StackItem>& wanted) {
 }
 
 std::string WhatToDo(std::string_view wanted) {
-    if (s_bIsBroke) return std::string(std::string_view(TextTable::NotEnoughCoins));
-    if (s_bSells) return std::string(TitleOf(EQuestType::MainQuest9));
-    if (s_bEarns) return Format(TextTable::EarnByTrade, s_iGoal);
-    return std::string(s_bWaits ? std::string_view(TextTable::TradeMeanwhile) : wanted);
+    if (ThisNeed().m_bIsBroke) return std::string(std::string_view(TextTable::NotEnoughCoins));
+    if (ThisNeed().m_bSells) return std::string(TitleOf(EQuestType::MainQuest9));
+    if (ThisNeed().m_bEarns) return Format(TextTable::EarnByTrade, ThisNeed().m_iGoal);
+    return std::string(ThisNeed().m_bWaits ? std::string_view(TextTable::TradeMeanwhile) : wanted);
 }
 
 }  // namespace brakken

@@ -8,6 +8,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -17,6 +18,7 @@
 #include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/EmptyPurse.h"
+#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Orders.h"
 #include "game/player/quests/Peddling.h"
@@ -89,11 +91,14 @@ Step StepToPlaceBeside(Build& other, EItemType family) {
     return isNear ? StepToPlace(family) : Step{&other};
 }
 
+Guide::Work& ThisWork() {
+    return Guide::Now().m_Work;
+}
+
 // To what lies ready.
 Build* FindReady(const MakingPlan& plan, int worthAStep) {
-    static Ref<Build> s_pGoal;
     const auto isWanted = [&](EItemType type) { return Contains(plan.m_pElsewhere, type); };
-    return BuildingToGoTo(s_pGoal, [&](const Build* build) {
+    return BuildingToGoTo(ThisWork().m_pReady, [&](const Build* build) {
         const int least = dynamic_cast<const MiningMachine*>(build) ? worthAStep : 1;
         const auto isEnough = [&](const StackItem& slot) {
             return slot.m_iCount >= least && isWanted(slot.m_eItemType) && Gives(*build, slot) &&
@@ -104,8 +109,7 @@ Build* FindReady(const MakingPlan& plan, int worthAStep) {
 }
 // Where it will lie.
 Build* FindAtWork(const MakingPlan& plan) {
-    static Ref<Build> s_pGoal;
-    return BuildingToGoTo(s_pGoal, [&](const Build* build) {
+    return BuildingToGoTo(ThisWork().m_pAtWork, [&](const Build* build) {
         const bool isWanted = Contains(plan.m_pElsewhere, build->m_eProductType);
         return IsBench(build) ? SecondsOfWork(*build) > 0 : isWanted && Promised(*build) > 0;
     });
@@ -172,45 +176,33 @@ Transform* HowToMakeHere(WorkTablePanel& table, const MakingPlan& plan) {
     return nullptr;
 }
 
-bool s_bIsLaden = false;
-
 // Whoever can carry no more first makes something of it. Who is still shopping fills his last slots too.
 bool IsLaden(const Order& order, bool isShopping) {
     const int least = isShopping ? 2 : 4;
-    s_bIsLaden = order && (s_bIsLaden || FreeSlots() < least);
-    return s_bIsLaden;
+    bool& isLaden = ThisWork().m_bIsLaden;
+    isLaden = order && (isLaden || FreeSlots() < least);
+    return isLaden;
 }
 
 // As long as his benches work he needn't stand beside them.
 bool HasTimeToTrade(const std::vector<StackItem>& wanted) {
     constexpr float kWorthIt = 60, kSoonDone = 12;
     constexpr int kStart = 300;
-    static bool s_bIsOut = false;
+    bool& isOut = ThisWork().m_bIsOut;
     const bool canTrade = CarriesGoods(wanted) || (FreeSlots() > 3 && PlayerProfile::Instance().GetCoin() > kStart);
-    s_bIsOut = canTrade && !HasPlenty() && SecondsOfWork() > (s_bIsOut ? kSoonDone : kWorthIt);
-    if (s_bIsOut) TradeMeanwhile();
-    return s_bIsOut;
+    isOut = canTrade && !HasPlenty() && SecondsOfWork() > (isOut ? kSoonDone : kWorthIt);
+    if (isOut) TradeMeanwhile();
+    return isOut;
 }
 
 // Who has set out for goods or coins doesn't turn round for every piece that is ready by then.
-class Errand {
-public:
-    static Errand& Now() {
-        static Errand errand;
-        return errand;
-    }
-    void Begin(const std::vector<StackItem>& wanted) { m_pWanted = wanted; }
-    void End() { m_pWanted.clear(); }
-    bool IsFor(const std::vector<StackItem>& wanted) const {
-        const auto isSame = [](const StackItem& one, const StackItem& other) {
-            return one.m_eItemType == other.m_eItemType && one.m_iCount == other.m_iCount;
-        };
-        return !m_pWanted.empty() && std::ranges::equal(m_pWanted, wanted, isSame);
-    }
-
-private:
-    std::vector<StackItem> m_pWanted;
-};
+bool IsOnErrandFor(const std::vector<StackItem>& wanted) {
+    const auto isSame = [](const StackItem& one, const StackItem& other) {
+        return one.m_eItemType == other.m_eItemType && one.m_iCount == other.m_iCount;
+    };
+    const std::vector<StackItem>& errand = ThisWork().m_pErrand;
+    return !errand.empty() && std::ranges::equal(errand, wanted, isSame);
+}
 
 // Nobody runs for a single piece of ore; who needs hundreds doesn't run for ten.
 int WorthAStep(const Recipe& missing) {
@@ -220,13 +212,11 @@ int WorthAStep(const Recipe& missing) {
     return std::max(most / kShare, kWorthIt);
 }
 
-int s_iSlotsAtHome = std::numeric_limits<int>::max();  // that were free when he left
-
 Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& wanted) {
     constexpr int kNoMore = 4;
-    Errand::Now().End();
-    s_bIsLaden = false;
-    const bool hasMore = FreeSlots() < s_iSlotsAtHome;  // or he would turn round at his own gate
+    ThisWork().m_pErrand.clear();
+    ThisWork().m_bIsLaden = false;
+    const bool hasMore = FreeSlots() < ThisWork().m_iSlotsAtHome;  // or he would turn round at his own gate
     const bool isLaden =
         hasMore && (IsFull() || (FreeSlots() < kNoMore && std::ranges::any_of(plan.m_pSteps, IsWorthIt)));
     if (isLaden) return {TownToGo({})};
@@ -239,10 +229,10 @@ Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& want
 // `wanted` is what he has all this for; `now`, what is made of it first.
 Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackItem>& now) {
     const MakingPlan plan = PlanFor(now);
-    if (Character::IsLargeMap()) return StepBetweenTowns(plan, wanted);
+    if (IsOnLargeMap()) return StepBetweenTowns(plan, wanted);
     const UIManager& ui = *UIManager::Instance();
     const bool isAway = IsAway();
-    if (!isAway) s_iSlotsAtHome = FreeSlots();
+    if (!isAway) ThisWork().m_iSlotsAtHome = FreeSlots();
     if (auto* table = ui.GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel)) {
         if (MustTidy()) return StepToTidy();
         return {nullptr, HowToMakeHere(*table, plan)};
@@ -274,18 +264,17 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
         const bool isTrading = isPoor || (isAway && IsSoldOut(missing)) || (isNothingToFetch && HasTimeToTrade(wanted));
         return isTrading ? StepToPeddle(wanted) : supply;
     };
-    Errand& errand = Errand::Now();
-    if (!isAway && errand.IsFor(wanted)) {
+    if (!isAway && IsOnErrandFor(wanted)) {
         if (const Step step = leave()) return step;
     }
-    errand.End();
+    ThisWork().m_pErrand.clear();
     if (order) {
         if (ui.ActiveUICount() > 0) return {order.m_pBench, order.m_pBench ? HowToChoose(order.m_pBench) : nullptr};
         return {order.m_pBench, HowToBegin(order.m_eProduct, order.m_pBench), !order.m_pBench};
     }
     if (Build* ready = isAway ? nullptr : FindReady(plan, WorthAStep(missing))) return {ready};
     if (const Step step = leave()) {
-        errand.Begin(wanted);
+        ThisWork().m_pErrand = wanted;
         return step;
     }
     if (Build* machine = FindAtWork(plan)) return {machine};
@@ -300,7 +289,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
 // to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
     const std::vector<StackItem> portion = NextPortion(wanted);
-    if (Character::IsLargeMap() || IsAway()) return StepToMake(wanted, portion);
+    if (IsOnLargeMap() || IsAway()) return StepToMake(wanted, portion);
     const std::vector<StackItem> bench{{Workbench_Gray, 1}};
     Build* other = NearestBuilding(IsBench);
     if (!other) return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake(bench, bench);
@@ -312,15 +301,10 @@ Step NextStep(const std::vector<StackItem>& wanted) {
     return StepToMake(wanted, isNeeded ? bench : portion);
 }
 
-// For whoever holds the button: what the quest on the screen wants.
-std::vector<StackItem> s_pWanted;
-uint64_t s_iWantedFrame = 0;
 void Remember(const std::vector<StackItem>& wanted) {
-    s_pWanted = wanted;
-    s_iWantedFrame = Time::Frame();
+    ThisWork().m_pWanted = wanted;
+    ThisWork().m_iWantedFrame = Time::Frame();
 }
-
-Ref<Transform> s_pShownByHand;  // searched for now and then, shown all the time
 
 void Show(Quest& quest, const Step& step, bool byHand) {
     step.m_pTarget ? quest.SetTargetUnit(step.m_pTarget) : quest.ClearTargetUnit();
@@ -328,14 +312,14 @@ void Show(Quest& quest, const Step& step, bool byHand) {
     const bool isAtList =
         ui.GetEnterUIType({PanelType::WorkTablePanel, PanelType::ShopPanel, PanelType::DepositoryPanel,
                            PanelType::ChoosePartnerPanel}) != PanelType::None;
-    s_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
+    ThisWork().m_pShownByHand = byHand || step.m_bIsNew || isAtList ? step.m_pButton : nullptr;
 }
 void PointOn(const Quest& quest) {
-    if (!s_pShownByHand || QuestManager::Instance()->GetCurrentQuest() != &quest) return;
+    if (!ThisWork().m_pShownByHand || QuestManager::Instance()->GetCurrentQuest() != &quest) return;
     // Who looks round with it in his hand may look up at a roof by now.
     const InGamePanel* hud = InGamePanel::Instance();
-    const bool isToBePlaced = hud && s_pShownByHand == ShownButton(hud->m_pButtonA);
-    if (!isToBePlaced || MayStandHere()) HandClickImage::SetTarge(s_pShownByHand.Get());
+    const bool isToBePlaced = hud && ThisWork().m_pShownByHand == ShownButton(hud->m_pButtonA);
+    if (!isToBePlaced || MayStandHere()) HandClickImage::SetTarge(ThisWork().m_pShownByHand.Get());
 }
 
 }  // namespace
@@ -354,7 +338,7 @@ void LeadToBuilding(Quest& quest, EItemType type) {
     if (GameManager::Instance->m_bCombat) return;
     const EItemType family = GetBaseType(type);
     if (IsRefreshFrame(quest)) {
-        const bool isThere = !Character::IsLargeMap() && Carries(family);
+        const bool isThere = !IsOnLargeMap() && Carries(family);
         Remember({{type, 1}});
         Show(quest, isThere ? StepToPlace(family) : NextStep({{type, 1}}), true);
         quest.SetQuestText(WhatToDo(quest.m_sName));
@@ -369,7 +353,7 @@ void LeadToCoins(Quest& quest) {
 }
 
 void LeadToOre(Quest& quest, EItemType ore) {
-    if (GameManager::Instance->m_bCombat || Character::IsLargeMap()) return;
+    if (GameManager::Instance->m_bCombat || IsOnLargeMap()) return;
     const std::vector<StackItem> wanted{{ore, 1}};
     if (IsRefreshFrame(quest)) {
         Unit* source = FindOre(ore);
@@ -382,10 +366,10 @@ void LeadToOre(Quest& quest, EItemType ore) {
 }
 
 int MostToMake(EItemType product) {
-    constexpr uint64_t kFresh = 60;
+    constexpr int64_t kFresh = 60;
     constexpr int kAny = std::numeric_limits<int>::max();
-    if (Time::Frame() - s_iWantedFrame > kFresh) return kAny;
-    const MakingPlan plan = PlanFor(NextPortion(s_pWanted));
+    if (Time::Frame() - ThisWork().m_iWantedFrame > kFresh) return kAny;
+    const MakingPlan plan = PlanFor(NextPortion(ThisWork().m_pWanted));
     const std::optional<int> many = plan.HowMany(product);
     if (!many) return kAny;
     const auto* table = UIManager::Instance()->GetActiveUIBase<WorkTablePanel>(PanelType::WorkTablePanel);

@@ -30,6 +30,14 @@ bool IsUsable(const TalkOption& option) {
     return !option.m_pCondition.IsSet() || option.m_pCondition.Invoke();
 }
 
+const TalkOption* FirstTalk(const Character& character, bool isSerious) {
+    const auto& talks = character.m_pInitialData->m_pTalkList;
+    if (!talks) return nullptr;
+    const TalkQuestion question(character, isSerious);
+    const auto found = std::ranges::find_if(*talks, [](const auto& option) { return IsUsable(*option); });
+    return found == talks->end() ? nullptr : found->get();
+}
+
 }  // namespace
 
 std::optional<EQuestType> FindQuestType(std::string_view name) {
@@ -67,34 +75,32 @@ void DialogueManager::MatchAppears() {
     if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
 }
 
-void DialogueManager::ShowTalk(Character& character) {
-    if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
-    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);  // the conditions ask for him
-    if (!character.m_pInitialData->m_pTalkList) return;
-    for (const auto& option : *character.m_pInitialData->m_pTalkList) {
-        if (!IsUsable(*option)) continue;
-        if (const auto quest = FindQuestType(option->m_sTalkName)) {
-            QuestManager::Instance()->AddQuest(*quest);
-            PersistManager::Instance()->SaveAll(true);
-        }
-        const auto talk = DialogueContainer::Find(option->m_sTalkName);
-        if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
-        option->m_pAction.Invoke();
-        return ShowTalkCore(talk, -1);
-    }
-    m_pTalkRole.Clear();
+TalkQuestion::TalkQuestion(const Character& about, bool isSerious)
+    : m_pBefore(std::exchange(s_pNow, this)), m_pAbout(dynamic_cast<const Role*>(&about)), m_bIsSerious(isSerious) {}
+
+const Role* TalkQuestion::About() {
+    return s_pNow ? s_pNow->m_pAbout : DialogueManager::Instance()->m_pTalkRole.Get();
 }
 
-bool DialogueManager::HasTalk(Character& character) {
+void DialogueManager::ShowTalk(Character& character) {
+    if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
+    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);
+    const TalkOption* option = FirstTalk(character, true);
+    if (!option) return m_pTalkRole.Clear();
+    if (const auto quest = FindQuestType(option->m_sTalkName)) {
+        QuestManager::Instance()->AddQuest(*quest);
+        PersistManager::Instance()->SaveAll(true);
+    }
+    const auto talk = DialogueContainer::Find(option->m_sTalkName);
+    if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
+    option->m_pAction.Invoke();
+    ShowTalkCore(talk, -1);
+}
+
+bool DialogueManager::HasTalk(const Character& character) const {
     const auto& talks = character.m_pInitialData->m_pTalkList;
     if (!talks || talks->empty()) return false;
-    if (!talks->back()->m_pCondition.IsSet()) return true;
-    const LivingRef<Role> partner = std::exchange(m_pTalkRole, LivingRef<Role>(Object::As<Role>(&character)));
-    m_bOnlyAsks = true;
-    const bool has = std::ranges::any_of(*talks, [](const auto& option) { return IsUsable(*option); });
-    m_bOnlyAsks = false;
-    m_pTalkRole = partner;
-    return has;
+    return !talks->back()->m_pCondition.IsSet() || FirstTalk(character, false);
 }
 
 void DialogueManager::ShowTalk(Character* character, std::string_view name) {
@@ -105,9 +111,7 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
 
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     m_bNarratIsFinish = false;
-    m_bOnlyAsks = true;
     const DialogueContainer::Step step = talk->Solve(nodeId);
-    m_bOnlyAsks = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
     }

@@ -23,6 +23,26 @@ enum class EQuestType;
 struct DialogueContainer;
 struct DialogueLinkData;
 
+// What the conditions of talks are asked about, as long as it lives. Without one it is the partner, and nothing
+// serious.
+class TalkQuestion {
+public:
+    // `isSerious`: he speaks now, so that chance decides, and who hears a report has heard it.
+    TalkQuestion(const Character& about, bool isSerious);
+    ~TalkQuestion() { s_pNow = m_pBefore; }
+    TalkQuestion(const TalkQuestion&) = delete;
+    TalkQuestion& operator=(const TalkQuestion&) = delete;
+
+    static const Role* About();
+    static bool IsSerious() { return s_pNow && s_pNow->m_bIsSerious; }
+
+private:
+    static inline const TalkQuestion* s_pNow = nullptr;
+    const TalkQuestion* m_pBefore;
+    const Role* m_pAbout;
+    bool m_bIsSerious;
+};
+
 class DialogueManager : public SingletonComponent<DialogueManager>, public Attention, public NewsListener {
 public:
     void OnCreate() override;
@@ -34,8 +54,8 @@ public:
     void OffersTalk(std::string_view talk) override { ShowTalk(nullptr, talk); }
 
     // Does nothing while somebody talks already.
-    void ShowTalk(Character& character);  // what he has to say now
-    bool HasTalk(Character& character);   // whether he has anything to say now
+    void ShowTalk(Character& character);             // what he has to say now
+    bool HasTalk(const Character& character) const;  // whether he has anything to say now
     void ShowTalk(Character* character, std::string_view talk);
     void ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId);
 
@@ -56,7 +76,6 @@ public:
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
     Clock m_pNarratClock{1};
-    bool m_bOnlyAsks = false;       // the conditions of talks are asked without consequences
     bool m_bKeepQuestMark = false;  // a narration that is repeated does not hide the mark
     int m_iTelling = 0;             // how often this narration was told before: it may have more to say
 

@@ -16,11 +16,11 @@ namespace brakken {
 namespace {
 
 const Role* Asked() {
-    return DialogueManager::Instance()->m_pTalkRole.Get();
+    return TalkQuestion::About();
 }
 
 bool OneIn(int n) {
-    return DialogueManager::Instance()->m_bOnlyAsks || Random::Range(0, n) == 0;
+    return !TalkQuestion::IsSerious() || Random::Range(0, n) == 0;
 }
 
 // Quests. Whoever hears the report completes the quest with it.
@@ -37,7 +37,7 @@ bool QuestIsCurrent(EQuestType type) {
 bool ReportQuest(EQuestType type) {
     Quest* quest = QuestManager::Instance()->FindListed(type);
     if (!quest || quest->m_eState != EQuestState::WaitingReport) return false;
-    if (!DialogueManager::Instance()->m_bOnlyAsks) quest->m_bForceComplete = true;
+    if (TalkQuestion::IsSerious()) quest->m_bForceComplete = true;
     return true;
 }
 

@@ -34,6 +34,16 @@ Town* NearestTown(const Unit& from) {
     return Match::GetNearestQuietUnit(from, Match::Instance()->GetAllTownList());
 }
 
+// He knows what awaits him before he says yes.
+std::string AttackQuestion(const Town& town, const Role& player) {
+    const TownDefence defence = DefenceOf(town);
+    const std::string garrison = defence.m_iHelpers > 0
+                                     ? Format(TextTable::TownGarrisonAndHelp, defence.m_iGarrison, defence.m_iHelpers)
+                                     : Format(TextTable::TownGarrison, defence.m_iGarrison);
+    return Format(TextTable::AttackTown, town.m_pTownInitial->m_sName) + "\n" + garrison + "\n" +
+           Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
+}
+
 float DistanceTo(const Unit* unit) {
     return unit ? glm::distance(unit->QuietPosCache(), Player()->LocalPosCache()) : 1e9f;
 }
@@ -45,16 +55,6 @@ Role* BandOfQuest() {
     const bool isFoe =
         band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
     return isFoe ? band : nullptr;
-}
-
-// He knows what awaits him before he says yes.
-std::string AttackQuestion(const Town& town, const Role& player) {
-    const TownDefence defence = DefenceOf(town);
-    const std::string garrison = defence.m_iHelpers > 0
-                                     ? Format(TextTable::TownGarrisonAndHelp, defence.m_iGarrison, defence.m_iHelpers)
-                                     : Format(TextTable::TownGarrison, defence.m_iGarrison);
-    return Format(TextTable::AttackTown, town.m_pTownInitial->m_sName) + "\n" + garrison + "\n" +
-           Format(TextTable::OwnArmy, ArmySize(player), TextTable::Odds[static_cast<size_t>(defence.m_eOdds)]);
 }
 
 }  // namespace
