@@ -57,9 +57,12 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     m_fThrong = MoveTowards(m_fThrong, ThrongAround(player), kRise * FrameTime::m_fDeltaTime);
     const Vec3 toFoe = foe->LocalPosCache() - player.LocalPosCache();
     m_vToFoe = m_fShare < 0.1f ? toFoe : Lerp(m_vToFoe, toFoe, Clamp01(kGlide * FrameTime::m_fDeltaTime));
-    if (m_fDragged > 0) return yaw;
     const float aside = std::remainder(yaw - std::atan2(m_vToFoe.x, m_vToFoe.z) * kRadToDeg, 360.0f);
     const float amount = std::abs(aside);
+    constexpr float kStraight = 15, kBeside = 45, kStep = 2;
+    const float behind = 1 - glm::smoothstep(kStraight, kBeside, amount);
+    m_fBehind = MoveTowards(m_fBehind, aside < 0 ? behind : -behind, kStep * FrameTime::m_fDeltaTime);
+    if (m_fDragged > 0) return yaw;
     const float wanted = amount < kLeast ? kLeast + kMargin : amount > kMost ? kMost - kMargin : amount;
     const float speed = std::clamp((wanted - amount) * kEase, -kFastest, kFastest) * m_fShare;
     return yaw + (aside < 0 ? -speed : speed) * FrameTime::m_fDeltaTime;
@@ -67,11 +70,12 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
 
 // Both in the middle of the picture, above what the HUD covers.
 void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
-    constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1};
+    constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1}, kAside{2.4f, 2.1f, 0.9f};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
     const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
-    body.m_vShoulder = glm::mix(body.m_vShoulder, glm::mix(kShoulder, kOverHeads, m_fThrong), share);
+    const Vec3 shoulder = glm::mix(kShoulder, kAside * Vec3(m_fBehind < 0 ? -1 : 1, 1, 1), std::abs(m_fBehind));
+    body.m_vShoulder = glm::mix(body.m_vShoulder, glm::mix(shoulder, kOverHeads, m_fThrong), share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, middle, share);
 }
 
