@@ -162,6 +162,7 @@ void Role::AllExecute() {
 void Role::PlayerHandle() {
     NeedsHandle();
     StrikeAsWanted();
+    ChangeAsWanted();
     StrikeInPassing();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);

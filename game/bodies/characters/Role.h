@@ -203,6 +203,7 @@ private:
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void ChangeAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();
