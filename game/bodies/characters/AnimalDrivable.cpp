@@ -12,6 +12,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/items/Item.h"
@@ -221,7 +222,7 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
     }
     m_vToWardDir = target - LocalPosCache();
     m_fStraight = kStraight;
-    if (m_pOwner && !IsLargeMap()) {
+    if (m_pOwner && !IsOnLargeMap()) {
         m_pOwner->m_vWay = m_vToWardDir;
         const Vec3 past = m_pOwner->WayPastFoe(m_vToWardDir);
         if (past != m_vToWardDir) m_fStraight = kExact;
@@ -288,17 +289,17 @@ void AnimalDrivable::Move(const Vec3& target) {
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
-    if (!byAgent && ahead > 0 && !IsLargeMap()) {
+    if (!byAgent && ahead > 0 && !IsOnLargeMap()) {
         m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
     }
     bool goesRound = m_Wariness.IsGoingRound();
-    if (byAgent && m_pOwner && !IsLargeMap()) {
+    if (byAgent && m_pOwner && !IsOnLargeMap()) {
         const Vec3 way = WayRoundPlayer(*this, m_vToWardDir, target);
         goesRound = way != m_vToWardDir;
         m_vToWardDir = way;
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
-    const bool isTight = (byAgent && m_pOwner && !IsLargeMap() && IsTooFastFor(target)) ||
+    const bool isTight = (byAgent && m_pOwner && !IsOnLargeMap() && IsTooFastFor(target)) ||
                          (!byAgent && m_pOwner && IsRiddenAtFoe()) ||
                          (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
@@ -476,6 +477,22 @@ bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {
     m_pCurrentData.SetHealth(m_pCurrentData.m_fHealth - damage * share);
     m_fBeAttackedTime = FrameTime::m_fTime;
     return isHead;
+}
+
+// Button K.
+
+static bool IsFoe(const Role& user, Team team) {
+    return team != Team::None && team != user.m_eTeam;
+}
+
+std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
+    return OfferMount(user, *this);
+}
+
+void AnimalDrivable::Use(Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::Use(user);
+    DriverEnter(user, false);
 }
 
 }  // namespace brakken

@@ -43,6 +43,7 @@ public:
     void Deceleration() override;
     bool IsUsable() const override { return !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return false; }
+    bool IsAimedFrom() const override { return true; }
 
     float RiderHeight() const;  // of his feet, above those of the animal
 

@@ -164,7 +164,7 @@ void Character::Init(const Spawn& spawn) {
     m_GroundProbe.Start();
 
     // Last, since auras and passive skills begin at once.
-    if (!IsLargeMap()) LearnOwnMagic(*this);
+    if (!IsOnLargeMap()) LearnOwnMagic(*this);
 }
 
 // As large and heavy as his record says; many types share one model.
@@ -209,7 +209,7 @@ void Character::ChooseTree() {
 std::string Character::TreeName() const {
     const GameManager& game = *GameManager::Instance;
     const bool isCustomBattle = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (!isCustomBattle && IsLargeMap()) {
+    if (!isCustomBattle && IsOnLargeMap()) {
         switch (m_pInitialData->m_eSpecialCharacter) {
             case SpecialCharacterKind::Caravan:
                 return "LargeMapCaravan";
@@ -409,10 +409,6 @@ void Character::LetGo() {
 }
 
 // Who he is and what he may do.
-
-bool Character::IsLargeMap() {
-    return IsOnLargeMap();
-}
 
 bool Character::IsLocalPlayer() const {
     return m_iId == StaticInfo::PlayerId;

@@ -11,10 +11,8 @@
 namespace brakken {
 
 struct ClipSet;
-class GunWeapon;
 class Noise;
 class PathPoint;
-class Prop;
 struct RayHit;
 struct ViewRay;
 
@@ -101,6 +99,7 @@ public:
     void SwitchCMV(bool reset);  // between the normal view and that over the weapon
 
     // Actions.
+    void Roll(const Item& weapon);
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
@@ -128,6 +127,7 @@ public:
     virtual void SwitchItem();
     void ReloadSlot(int slot);
     virtual float MaxReloadTime() const;
+    void Reload(Item& gun);
     void ReloadMagazine(Item& item, bool full);
     void SingleShellReload();
     void LoadAllDefaultItem();
@@ -199,11 +199,14 @@ private:
     // Hand to hand, for the player.
     Character* MeantFoe() const;
     bool FightsByHand() const;
+    const Character* FoeAtHand() const;  // near enough to keep an eye on him
+    Vec3 WayOfStick(const Vec3& stick);
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
     void ChangeAsWanted();
+    void StepAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();
@@ -213,16 +216,12 @@ private:
     // Buttons and actions.
     void Refuse(std::string_view reason) const;
     std::string_view WhyNoAttack(const Item& item) const;
-    void Reload(GunWeapon& gun);
     void StartReload();
-    void Roll(const Item& weapon);
     void OnHitFrame(Item& item);
     void TakeDesired();
     void TakeItem(Item& item);
     void EndWork();
-    enum class EWork { Take, Chop, Dig };
     void Work(EWork work);
-    void WorkOn(Prop& prop, EWork work);
     void OnGatherEnd();
     void UseMedicine();
 

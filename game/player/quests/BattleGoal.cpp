@@ -12,6 +12,7 @@
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/rounds/Round.h"
 
 #include <cmath>
 #include <limits>
@@ -31,7 +32,7 @@ float DistanceTo(const Character& foe) {
 
 std::string_view GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     return match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown;
 }
 
@@ -49,7 +50,7 @@ Unit* BattleGoal::Show() {
 }
 
 void BattleGoal::Write() const {
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     const std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();

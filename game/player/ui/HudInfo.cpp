@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -95,7 +96,7 @@ void InGamePanel::RefreshInfo() {
         RefreshInfoSlot(i < backpack.size() ? &backpack[i] : nullptr, static_cast<int>(i));
     }
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    const bool hasHands = !Character::IsLargeMap() && !dynamic_cast<const Vehicle*>(player->m_pDrivable.Get());
+    const bool hasHands = !IsOnLargeMap() && !dynamic_cast<const Vehicle*>(player->m_pDrivable.Get());
     SetActiveButtonB(hasHands && player->m_pAcitveShield);
     RefreshMagicSprite(*player);
 }
@@ -121,7 +122,7 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     if (index < 0 || index >= static_cast<int>(m_pButtonSlotList.size())) return;
     SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
     Object& object = button.GetObject();
-    object.Parent()->SetActive(stack && !Character::IsLargeMap());
+    object.Parent()->SetActive(stack && !IsOnLargeMap());
     const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
     object.SetActive(isShown);
     if (!isShown) return;
@@ -168,7 +169,7 @@ void InGamePanel::MarkHeldSlot(const Role& player) {
 }
 
 void InGamePanel::RefreshMagicSprite(const Character& character) {
-    if (Character::IsLargeMap()) return;
+    if (IsOnLargeMap()) return;
     std::array<const Magic*, kMagicButtonCount> skills{};
     for (const auto& [type, magic] : character.m_pCurrentMagicDict) {
         if (magic->m_iIndex >= 0 && magic->m_iIndex < kMagicButtonCount) {
@@ -248,7 +249,7 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
 }
 
 void InGamePanel::ShowHandSigns(const Item& item) {
-    if (Character::IsLargeMap()) return;  // nobody uses it there
+    if (IsOnLargeMap()) return;  // nobody uses it there
     for (const HandSigns& signs : kHandSigns) {
         if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
         SetActiveAimCrosshair(false);

@@ -16,6 +16,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Round.h"
 
 #include <algorithm>
 #include <cmath>
@@ -247,7 +248,7 @@ void PlayerCamera::FollowFallen(const Transform* hip) {
 // A moment later it goes to where his men fight on, and slowly round them.
 void PlayerCamera::LookOn() {
     constexpr float kSeconds = 2.5f, kTurn = 5, kPitch = 24, kGlide = 1.5f, kBack = 5;  // degrees a second; metres
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const bool looksOn = m_fFall >= 1 && match.GoesOnWithoutPlayer();
     m_fLooksOn = looksOn ? MoveTowards(m_fLooksOn, 1, FrameTime::m_fDeltaTime / kSeconds) : 0;
     if (!looksOn) {
