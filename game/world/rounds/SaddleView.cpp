@@ -32,7 +32,7 @@ float SaddleView::Turn(const Role& player, float yaw, bool isDragged) {
 }
 
 float SaddleView::Tilt(float pitch) const {
-    constexpr float kLevel = 6, kSpeed = 40;  // degrees, and degrees a second
+    constexpr float kLevel = 6, kSpeed = 60;  // degrees, and degrees a second
     return m_fDragged > 0 ? pitch : MoveTowards(pitch, kLevel, kSpeed * m_fShare * FrameTime::m_fDeltaTime);
 }
 
