@@ -66,8 +66,12 @@ struct RoleLife : NearestFound {
 
     // The player hand to hand.
     Vec3 m_vWay{0};             // where the stick points
+    Vec3 m_vStick{0};           // how it was held when it last moved,
+    float m_fStickYaw = 0;      // and from where he saw the land then
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
+    float m_fWantsStep = 0;     // the same for a roll or a kick
+    bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
 
