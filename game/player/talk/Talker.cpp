@@ -47,8 +47,8 @@ Unit* Wanted() {
     return quest ? quest->GetTargetUnit() : nullptr;
 }
 
-// Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon as
-// it says so.
+// Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon
+// as it says so.
 bool IsNear(const Unit& unit, const Role& user) {
     constexpr float kBodyHeight = 2.2f;  // a rider sits higher
     constexpr float kSqrReachOfWanted = 16;
