@@ -58,9 +58,9 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     m_fThrong = MoveTowards(m_fThrong, ThrongAround(player), kRise * FrameTime::m_fDeltaTime);
     const Vec3 toFoe = foe->LocalPosCache() - player.LocalPosCache();
     m_vToFoe = m_fShare < 0.1f ? toFoe : Lerp(m_vToFoe, toFoe, Clamp01(kGlide * FrameTime::m_fDeltaTime));
+    if (m_fDragged > 0) return yaw;
     const float aside = std::remainder(yaw - std::atan2(m_vToFoe.x, m_vToFoe.z) * kRadToDeg, 360.0f);
     const float amount = std::abs(aside);
-    if (m_fDragged > 0) return yaw;
     const float wanted = amount < kLeast ? kLeast + kMargin : amount > kMost ? kMost - kMargin : amount;
     const float speed = std::clamp((wanted - amount) * kEase, -kFastest, kFastest) * m_fShare;
     return yaw + (aside < 0 ? -speed : speed) * FrameTime::m_fDeltaTime;
@@ -69,7 +69,7 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
 // Both in the middle of the picture, above what the HUD covers.
 void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
     constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1}, kOverShoulder{2.2f, 1.9f, 0.4f},
-        kAhead{0.9f, 0, 6};
+        kAhead{1.2f, -1.2f, 5};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
     const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
