@@ -70,7 +70,7 @@ void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
     constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
-    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
+    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.42f, 0));
     body.m_vShoulder = glm::mix(body.m_vShoulder, glm::mix(kShoulder, kOverHeads, m_fThrong), share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, middle, share);
 }
