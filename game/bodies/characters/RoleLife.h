@@ -33,7 +33,8 @@ struct NearestFound {
 struct RoleLife : NearestFound {
     int m_iDesireSlotIndex = kNoSlot;  // the slot that he wants in hand
     int m_iEmotionIndex = 0;
-    Vec3 m_vGeneratorPos{0};  // where he came into play
+    Vec3 m_vGeneratorPos{0};    // where he came into play, or is posted
+    bool m_bFallsBack = false;  // to there, without a fight
     bool m_bCreateByPersist = false;
 
     // What a running animation acts on.
