@@ -72,7 +72,7 @@ void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
         kAhead{1.2f, -1.2f, 5};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
-    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
+    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.42f, 0));
     const float finger = glm::smoothstep(0.0f, 1.0f, m_fByFinger) * (1 - m_fThrong);
     const Vec3 shoulder = glm::mix(glm::mix(kShoulder, kOverHeads, m_fThrong), kOverShoulder, finger);
     body.m_vShoulder = glm::mix(body.m_vShoulder, shoulder, share);
