@@ -287,7 +287,10 @@ void Navigation::State::SaveMesh(uint64_t stamp) const {
             std::ofstream file(unfinished, std::ios::binary);
             file.write(reinterpret_cast<const char*>(&header), sizeof header);
             file.write(reinterpret_cast<const char*>(packed.data()), static_cast<std::streamsize>(size));
-            if (!file.flush()) return Log::Warning("The walkable ground could not be kept in " + path.string());
+            if (!file.flush()) {
+                fs::remove(unfinished, error);  // a full disk needs the room
+                return Log::Warning("The walkable ground could not be kept in " + path.string());
+            }
         }
         fs::rename(unfinished, path, error);
 

@@ -3,6 +3,7 @@
 #include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Hands.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 
@@ -29,7 +30,7 @@ void Turn(float degrees) {
 void PushStick(float degrees, float metres) {
     constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
     float seconds = kShort;
-    if (!Character::IsLargeMap()) {
+    if (!IsOnLargeMap()) {
         if (std::abs(degrees) > kAside) {
             Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
         } else {

@@ -17,6 +17,7 @@
 #include "game/program/PlayVerbs.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/TownVisits.h"
+#include "game/world/rounds/Round.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -105,7 +106,7 @@ int CountStruck() {
 void RegisterPlaySieges() {
     PlayScript::AddVerb("storm", Storm);
     const auto count = [](bool ours) {  // who are left, and still to come
-        const Match* match = Match::Instance();
+        const Round* match = Round::Instance();
         if (!match) return std::string("none");
         return std::to_string(
             match->CountFighters(ours == (match->m_ePlayerTeam == Team::TeamA) ? Team::TeamA : Team::TeamB));

@@ -94,6 +94,7 @@ void RegisterRooms() {
     RegisterItemComponents();
     RegisterWeaponComponents();
     RegisterMissiles();
+    RegisterHeavyGuns();
     RegisterSkills();
     RegisterDriving();
     RegisterBuilding();

@@ -17,6 +17,7 @@
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 
 #include <filesystem>
 
@@ -48,7 +49,7 @@ protected:
         managers->AddComponent<PersistManager>();
         GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
         GameManager::Instance->m_bCombat = true;
-        Match& match = *World::Create("Match")->AddComponent<Match>();
+        Match& match = *World::Create("Match")->AddComponent<Round>();
         match.SetEnabled(false);  // it would bring an army
         match.m_eMatchState = EMatchState::Start;
         World::Create("Scene")->AddComponent<SceneData>();

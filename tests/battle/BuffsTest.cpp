@@ -3,6 +3,7 @@
 #include "game/base/core/Pools.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Buffs.h"
+#include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"
 

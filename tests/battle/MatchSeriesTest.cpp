@@ -16,6 +16,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/world/rounds/ChallengeTower.h"
+#include "game/world/rounds/Round.h"
 
 #include <map>
 
@@ -193,8 +194,8 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     Run(1);
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
     EXPECT_EQ(match.m_eMatchState, EMatchState::Start);
-    match.ReviveAll();
-    match.ReviveAll();
+    Round::Instance()->ReviveAll();
+    Round::Instance()->ReviveAll();
     Run(0.1f);
     ASSERT_TRUE(match.m_pPlayer);
     EXPECT_EQ(match.m_pPlayer->m_eCharacterType, type);

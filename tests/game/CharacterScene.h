@@ -7,6 +7,7 @@
 #include "game/program/Rooms.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {
@@ -34,7 +35,7 @@ protected:
         // Nobody comes by himself: a match that is disabled never begins.
         Object* match = World::Create("Match");
         match->SetActive(false);
-        m_pMatch = match->AddComponent<Match>();
+        m_pMatch = match->AddComponent<Round>();
         m_pMatch->SetEnabled(false);
         match->SetActive(true);
         m_pMatch->m_eMatchState = EMatchState::Start;

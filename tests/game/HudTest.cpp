@@ -11,6 +11,7 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"
 
@@ -32,7 +33,7 @@ protected:
     }
     void SetUp() override {
         InterfaceScene::SetUp();
-        m_pMatch = World::Create("Match")->AddComponent<Match>();
+        m_pMatch = World::Create("Match")->AddComponent<Round>();
         m_pMatch->SetEnabled(false);  // nothing begins
         m_pHud = World::Copy(*Templates::Find("UI/InGamePanel"), m_pUI->GetUIRoot())->GetComponent<InGamePanel>();
         m_pMatch->m_ePlayerTeam = Team::TeamA;
@@ -49,7 +50,7 @@ protected:
     }
     Role& Player() { return *m_pMatch->m_pPlayer.Get(); }
 
-    Match* m_pMatch = nullptr;
+    Round* m_pMatch = nullptr;
     InGamePanel* m_pHud = nullptr;
 };
 

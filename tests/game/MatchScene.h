@@ -12,6 +12,7 @@
 #include "game/kinds/places/SceneData.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/StandIn.h"
 
 #include <filesystem>
@@ -69,7 +70,7 @@ protected:
 
     // Begins as set in the game manager. The sides of a field have `places` each, 100 m apart.
     static Match& Begin(int places = 50) {
-        Match& match = *World::Create("Match")->AddComponent<Match>();
+        Match& match = *World::Create("Match")->AddComponent<Round>();
         World::Create("Scene")->AddComponent<SceneData>();
         for (int team = 1; team <= 4; ++team) {
             for (int i = 0; i < places; ++i) {

@@ -1,6 +1,7 @@
 // Who is in a match when it begins, and where.
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/MatchScene.h"
 
 using namespace brakken;
@@ -62,7 +63,7 @@ TEST_F(MatchSetupTest, MatesStandInRows) {
     first->SetActive(false);
     first->GetTransform().SetLocalPosition({10, 1, 20});
     first->AddComponent<FirstPoint>();
-    World::Create("Match")->AddComponent<Match>();
+    World::Create("Match")->AddComponent<Round>();
     World::Create("Scene")->AddComponent<SceneData>();
     first->SetActive(true);
     World::RunFrame(0);

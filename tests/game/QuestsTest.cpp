@@ -25,6 +25,7 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 namespace {
@@ -64,7 +65,7 @@ protected:
         Object* first = World::Create("First");
         first->SetActive(false);
         first->AddComponent<FirstPoint>();
-        Match& match = *World::Create("Match")->AddComponent<Match>();
+        Match& match = *World::Create("Match")->AddComponent<Round>();
         World::Create("Scene")->AddComponent<SceneData>();
         first->SetActive(true);
         World::RunFrame(0);

@@ -18,6 +18,7 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/InterfaceScene.h"
 #include "tests/game/StandIn.h"
 
@@ -224,7 +225,7 @@ TEST_F(RosterTest, HeroesAreOwnedChosenAndKeptInReserve) {
 }
 
 TEST_F(RosterTest, TalentPointsWorkAtOnceAndAreSpentOnce) {
-    World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+    World::Create("Match")->AddComponent<Round>()->SetEnabled(false);
     Pupil& pupil = *World::Create("Pupil")->AddComponent<Pupil>();
     pupil.m_pInitialData = &RecordOf(ECharacterType::LostPerson);
     pupil.m_pCharacterPersist = m_pPersist->m_pCharacterPersistList[0];

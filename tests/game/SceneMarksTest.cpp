@@ -7,6 +7,7 @@
 #include "game/player/quests/QuestActiveGo.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/program/Rooms.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/MatchScene.h"
 
 #include <set>
@@ -20,7 +21,7 @@ protected:
     void SetUp() override {
         MatchScene::SetUp();
         RegisterRooms();
-        World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+        World::Create("Match")->AddComponent<Round>()->SetEnabled(false);
     }
     static std::vector<Object*> Build(const std::string& yaml) {
         return SceneFiles::Build(Value::Parse(yaml, "test"), nullptr, false);

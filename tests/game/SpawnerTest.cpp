@@ -5,6 +5,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/world/rounds/Register.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;
@@ -17,7 +18,7 @@ protected:
         MatchScene::SetUp();
         RegisterMatchComponents();
         Game().m_iSceneNumberName = 155;
-        World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+        World::Create("Match")->AddComponent<Round>()->SetEnabled(false);
         World::RunFrame(0);
     }
     static Object* Make(const std::string& fields, const std::string& types = "SwordmanA") {

@@ -4,6 +4,7 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/campaign/WildPoint.h"
+#include "game/world/rounds/Round.h"
 #include "tests/game/MatchScene.h"
 
 namespace brakken {
@@ -21,7 +22,7 @@ protected:
         records.clear();
         records.push_back(
             std::make_shared<CharacterPersist>(StaticInfo::PlayerId, ECharacterType::LostPerson, Team::TeamA));
-        World::Create("Match")->AddComponent<Match>()->SetEnabled(false);
+        World::Create("Match")->AddComponent<Round>()->SetEnabled(false);
         m_pTown = World::Create("Town3#Stronghold_153")->AddComponent<Town>();
         World::Create("Wild")->AddComponent<WildPoint>()->m_sSceneName = "Plains_154";
         World::RunFrame(0);

@@ -18,6 +18,9 @@ struct UseOffer {
     QualityGrade m_eGrade = QualityGrade::White;  // colours the text
 };
 
+// What hands do at the marked frame of a movement.
+enum class EWork { Take, Chop, Dig, Gather };
+
 class Usable {
 public:
     virtual ~Usable() = default;
@@ -25,6 +28,8 @@ public:
     // None when `user` can do nothing with it now. Asked in each frame in which the player could.
     virtual std::optional<UseOffer> OfferUse(const Role& user) = 0;
     virtual void Use(Role& user) = 0;
+    // The movement that Use began has come so far.
+    virtual void BeWorkedOn(Role& /*user*/, EWork) {}
 };
 
 // Kinds of things that are found nearby. The player uses the first that offers something, an AI one of each.

@@ -13,6 +13,9 @@ namespace brakken {
 class AudioSource;
 class ParticleSystem;
 
+// An effect that plays because it is there.
+class ParticlePoolUnit : public PoolUnitBase {};
+
 // Dust, and holes in what was hit.
 class ImpactEffect : public PoolUnitBase {
 public:

@@ -1,5 +1,6 @@
 #include "game/base/view/CameraManager.h"
 
+#include "engine/scene/Random.h"
 #include "engine/ui/Canvas.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
@@ -70,6 +71,15 @@ const Vec3& CameraManager::ForwardCache() {
 
 Vec3 CameraManager::Ahead() const {
     return AngleAxis(m_fX, StaticInfo::m_vUp) * Vec3(0, 0, 1);
+}
+
+void JoltView(float degrees, float push) {
+    constexpr float kSeconds = 0.09f;
+    CameraManager* camera = CameraManager::Instance();
+    if (!camera) return;
+    camera->m_pShakeClock.Restart(kSeconds);
+    camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? degrees : -degrees;
+    camera->m_fShakeZForce = push;
 }
 
 void AttachToCamera::Describe(Fields& f) {

@@ -50,6 +50,9 @@ private:
     int m_iPosFrameCount = -1, m_iForwardFrameCount = -1;
 };
 
+// A short turn of the player's view, either way, and a push.
+void JoltView(float degrees, float push);
+
 // Hangs its object before the camera.
 class AttachToCamera : public Component {
 public:

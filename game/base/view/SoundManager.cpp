@@ -43,6 +43,16 @@ void SoundManager::PlayKnockDoor(const Unit* who) {
     PlayAt("Sound/KnockDoor", who, 0.9f);
 }
 
+void PlaySoundAt(std::string_view name, const Vec3& place) {
+    constexpr float kLongest = 4;
+    const auto clips = FindAudioClips("Sound/" + std::string(name));
+    if (clips.empty() || !SoundManager::Instance()) return;
+    AudioSourcePoolUnit& source = *Pools::Take<AudioSourcePoolUnit>(kLongest);
+    source.GetTransform().SetPosition(place);
+    source.m_pAudioSource->m_pClip = Random::OneOf(clips);
+    source.m_pAudioSource->Play();
+}
+
 void BGM::Describe(Fields& f) {
     f("AudioSource", &BGM::m_pAudioSource);
     f("AudioClipNormal", &BGM::m_pAudioClipNormal);

@@ -53,6 +53,8 @@ public:
     Ref<AudioSource> m_pAudioSource;
 };
 
+void PlaySoundAt(std::string_view name, const Vec3& place);  // one of its variants
+
 // Plays one of its clips whenever it appears.
 class AudioPool : public PoolUnitBase {
 public:

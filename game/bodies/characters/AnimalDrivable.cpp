@@ -12,6 +12,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/items/Item.h"
@@ -27,8 +28,9 @@
 namespace brakken {
 
 namespace {
-constexpr float kWalk = 1.75f;  // m/s, reached quickly
-}
+constexpr float kWalk = 1.75f;               // m/s, reached quickly
+constexpr float kStraight = 20, kExact = 2;  // degrees that it doesn't turn for; past something or somebody
+}  // namespace
 
 void AnimalDrivable::Describe(Fields& f) {
     Animal::Describe(f);
@@ -219,6 +221,13 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
         return -1;
     }
     m_vToWardDir = target - LocalPosCache();
+    m_fStraight = kStraight;
+    if (m_pOwner && !IsOnLargeMap()) {
+        m_pOwner->m_vWay = m_vToWardDir;
+        const Vec3 past = m_pOwner->WayPastFoe(m_vToWardDir);
+        if (past != m_vToWardDir) m_fStraight = kExact;
+        m_vToWardDir = past;
+    }
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }
 
@@ -262,6 +271,17 @@ bool AnimalDrivable::IsTooFastFor(const Vec3& place) const {
     return 2 * kMargin * m_pCurrentData.m_fSpeed * aside > turn * (way.x * way.x + way.z * way.z);
 }
 
+// The player points at somebody beside it, whom it would go round and round.
+bool AnimalDrivable::IsRiddenAtFoe() const {
+    constexpr float kPointsAt = 30, kNear = 7, kBeside = 3.5f, kTrot = 3;
+    const Character* foe = m_pOwner->StrikesFromSaddle() ? m_pOwner->m_pLockCharacter.Get() : nullptr;
+    if (!foe) return false;
+    const Vec3 way = foe->LocalPosCache() - LocalPosCache();
+    const float near = m_pCurrentData.m_fSpeed > kTrot ? kNear : kBeside;  // from afar it needn't stand to turn
+    return SqrLength(way) < near * near && Angle(m_pOwner->m_vWay, way) < kPointsAt &&
+           Angle(ForwardCache(), way) > kPointsAt && IsTooFastFor(foe->LocalPosCache());
+}
+
 void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
@@ -269,17 +289,18 @@ void AnimalDrivable::Move(const Vec3& target) {
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
-    if (!byAgent && ahead > 0 && !IsLargeMap()) {
+    if (!byAgent && ahead > 0 && !IsOnLargeMap()) {
         m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
     }
     bool goesRound = m_Wariness.IsGoingRound();
-    if (byAgent && m_pOwner && !IsLargeMap()) {
+    if (byAgent && m_pOwner && !IsOnLargeMap()) {
         const Vec3 way = WayRoundPlayer(*this, m_vToWardDir, target);
         goesRound = way != m_vToWardDir;
         m_vToWardDir = way;
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
-    const bool isTight = (byAgent && m_pOwner && !IsLargeMap() && IsTooFastFor(target)) ||
+    const bool isTight = (byAgent && m_pOwner && !IsOnLargeMap() && IsTooFastFor(target)) ||
+                         (!byAgent && m_pOwner && IsRiddenAtFoe()) ||
                          (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
@@ -314,12 +335,11 @@ void AnimalDrivable::Move(const Vec3& target) {
 }
 
 void AnimalDrivable::TurnToWard() {
-    const float kStraight = m_Wariness.IsGoingRound() ? 2 : 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
-    if (angle <= (isTurning ? 0 : kStraight)) {
+    if (angle <= (isTurning ? 0 : m_Wariness.IsGoingRound() ? kExact : m_fStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {
         m_fTurnValue = 0;
@@ -421,6 +441,16 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     SoundHooves();
 }
 
+// The player's shies and goes on: he would stand among them after each blow.
+void Horse::Stagger(const Item*, const Vec3&, bool) {
+    constexpr float kShies = 0.6f;
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) {
+        m_pCurrentData.m_fSpeed *= kShies;
+    } else {
+        StopMove();
+    }
+}
+
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
 void Horse::SoundHooves() {
     constexpr float kAudibleSqrDistance = 120, kOthers = 0.35f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
@@ -447,6 +477,22 @@ bool Horse::BeHit(Character&, float damage, int layer, QualityGrade) {
     m_pCurrentData.SetHealth(m_pCurrentData.m_fHealth - damage * share);
     m_fBeAttackedTime = FrameTime::m_fTime;
     return isHead;
+}
+
+// Button K.
+
+static bool IsFoe(const Role& user, Team team) {
+    return team != Team::None && team != user.m_eTeam;
+}
+
+std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
+    return OfferMount(user, *this);
+}
+
+void AnimalDrivable::Use(Role& user) {
+    if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::Use(user);
+    DriverEnter(user, false);
 }
 
 }  // namespace brakken

@@ -10,10 +10,8 @@
 #include "game/base/view/LensEffect.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/characters/Skill.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/GunWeapon.h"
-#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -130,8 +128,8 @@ void AssaultBuff::CastDamage(Character& owner) {
     owner.m_pTemporaryGunRecoilSpeedClock.SetTemporary(TimeLeft(), 0.5f);
     owner.m_pTemporaryStaminaClock.SetTemporary(TimeLeft(), 10 * owner.MaxStamina());
     owner.m_pCurrentData.m_fStamina = owner.MaxStamina();
-    auto* gun = dynamic_cast<GunWeapon*>(owner.m_pAcitveItem.Get());
-    if (!gun) return;
+    Item* gun = owner.m_pAcitveItem.Get();
+    if (!gun || !gun->HasMagazine()) return;
     const int full = gun->m_pInitialData->m_iMagAmmo;
     gun->m_pCurrentData.m_iMagAmmo = std::min(2 * full, gun->m_pCurrentData.m_iMagAmmo + full);
 }
@@ -205,112 +203,25 @@ void TauntBuff::Update() {
     }
 }
 
-void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source, BuffUnitBase& aura) {
-    Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
-    Show();
-    m_pSource = &source;
-    m_pAura = &aura;
-    owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
+void LevelUp::Describe(Fields& f) {
+    PoolUnitBase::Describe(f);
+    f("Particles", &LevelUp::m_pOptimizeGroup);
 }
 
-void StrikeAuraBuff::Update() {
-    constexpr float kReach = 10;
-    if (!Follow()) return;
-    Character& owner = *m_pOwner.Get();
-    const Character* source = m_pSource.Get();
-    const bool holds = m_pAura && source && !source->IsDie() &&
-                       SqrLength(source->LocalPosCache() - owner.LocalPosCache()) <= kReach * kReach;
-    if (!holds) return Collect();
-    owner.m_pTemporaryAttackClock.Restart();
+void LevelUp::CastDamage(Character& owner) {
+    m_pCaster = &owner;
+    m_pOptimizeGroup.PlayFirstInRange(owner.m_fCameraSqrDistance);
 }
 
-void StrikeAuraBuff::OnPush() {
-    BuffUnitBase::OnPush();
-    if (Character* owner = m_pOwner.Get()) owner->m_pTemporaryAttackClock.Reset();
-}
-
-void DecelerationAreaBuff::CastDamage(Character& owner, DecelerationArea& area, const Vec3& center) {
-    owner.StopMove();
-    Begin(owner, BuffType::DecelerationAreaBuff, EAnchor::Feet);
-    m_pArea = &area;
-    m_vAreaCenter = center;
-    SpeedOwnerUp(-3, 0.6f, 2.5f);
-}
-
-void DecelerationAreaBuff::Update() {
-    constexpr float kReach = 5;
-    if (!Follow()) return;
-    Character& owner = *m_pOwner.Get();
-    if (!m_pArea || SqrLength(owner.LocalPosCache() - m_vAreaCenter) > kReach * kReach) return Collect();
-    owner.m_pTemporarySpeedClock.Restart();
-    owner.m_pTemporaryAnimationSpeedClock.Restart();
-    owner.m_pTemporaryGunRecoilSpeedClock.Restart();
-}
-
-void DecelerationAreaBuff::OnPush() {
-    BuffUnitBase::OnPush();
-    Character* owner = m_pOwner.Get();
-    if (!owner) return;
-    owner->m_fTemporarySpeed = 0;
-    owner->m_pTemporarySpeedClock.Reset();
-    owner->m_pTemporaryAnimationSpeedClock.Reset();
-    owner->m_pTemporaryGunRecoilSpeedClock.Reset();
-}
-
-void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
-    Begin(owner, BuffType::None, EAnchor::Feet);
-    Show();
-    m_fAttack = magic.m_fAttack;
-}
-
-void StrikeAura::Update() {
-    constexpr float kReach = 10;
-    if (!Follow()) return;
-    Character& source = *m_pOwner.Get();
-    Match& match = *Match::Instance();
-    const auto strengthen = [&](Character& mate) {
-        if (mate.HasBuff(BuffType::StrikeAuraBuff)) return;
-        Pools::Take<StrikeAuraBuff>(1)->CastDamage(mate, m_fAttack, source, *this);
-    };
-    Lent<Character*> mates;
-    match.GetRangeUnit(source, match.RefreshUsableCharacterList(source.m_eTeam, true, true), kReach, mates);
-    for (Character* mate : mates) strengthen(*mate);
-    strengthen(source);
-}
-
-void BloodFrenzy::CastDamage(Character& owner, const Magic& magic) {
-    m_pOwner = &owner;
-    m_fShare = magic.m_fAttack;
-}
-
-void BloodFrenzy::Update() {
-    Character* owner = m_pOwner.Get();
+void LevelUp::Update() {
+    PoolUnitBase::Update();
+    const Character* owner = m_pCaster.Get();
     if (!owner || owner->IsDie()) return Collect();
-    owner->m_pTemporarySuckBloodClock.SetTemporary(3, m_fShare);
-    const bool drinks = owner->HasBuff(BuffType::Heal);
-    if (drinks && !m_bDrank) ShowMove("DrinkBlood", *owner, 0.4f);
-    m_bDrank = drinks;
+    GetTransform().SetPosition(owner->m_bIsVisable ? owner->LocalPosCache() : StaticInfo::InvalidPos);
 }
-
-namespace {
-
-constexpr Skill kBuffSkills[] = {
-    {MagicType::Nothingness,
-     [](Role& r) {
-         if (!r.HasBuff(BuffType::Nothingness)) Pools::Take<Nothingness>(4)->CastDamage(r);
-     }},
-    {MagicType::AssaultBuff, nullptr,
-     [](Role& r) {
-         if (!r.HasBuff(BuffType::Assault)) Pools::Take<AssaultBuff>(10)->CastDamage(r);
-     }},
-    {.m_eFamily = MagicType::StrikeAura, .m_pLearn = Work<StrikeAura>},
-    {.m_eFamily = MagicType::BloodFrenzy, .m_pLearn = Work<BloodFrenzy>},
-};
-
-}  // namespace
 
 void RegisterBuffs() {
-    for (const Skill& skill : kBuffSkills) RegisterSkill(skill);
+    RegisterComponent<LevelUp>("LevelUp");
     RegisterComponent<HealBuff>("HealBuff");
     RegisterComponent<PoisonBuff>("PoisonBuff");
     RegisterComponent<ShieldBuff>("ShieldBuff");
@@ -321,10 +232,6 @@ void RegisterBuffs() {
     RegisterComponent<SilenceBuff>("SilenceBuff");
     RegisterComponent<BlindnessBuff>("BlindnessBuff");
     RegisterComponent<TauntBuff>("TauntBuff");
-    RegisterComponent<StrikeAuraBuff>("StrikeAuraBuff");
-    RegisterComponent<DecelerationAreaBuff>("DecelerationAreaBuff");
-    RegisterComponent<StrikeAura>("StrikeAura");
-    RegisterComponent<BloodFrenzy>("BloodFrenzy");
 }
 
 }  // namespace brakken

@@ -137,7 +137,8 @@ void Character::Init(const Spawn& spawn) {
     const bool fights = GameManager::Instance->m_bCombat;
     const bool leads = fights && IsLocalPlayer();  // he is found in any crowd
     ESide side = ESide::None;
-    if (fights) side = leads || m_eTeam == Match::Instance()->m_ePlayerTeam ? ESide::Ours : ESide::Theirs;
+    if (fights && m_eTeam != Team::None)
+        side = leads || m_eTeam == Match::Instance()->m_ePlayerTeam ? ESide::Ours : ESide::Theirs;
     if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId, side);
     constexpr int kVoices = 7;
     if (m_pAudioSource) m_pAudioSource->m_fPitch = 0.88f + 0.04f * static_cast<float>(std::abs(m_iId) % kVoices);
@@ -164,7 +165,7 @@ void Character::Init(const Spawn& spawn) {
     m_GroundProbe.Start();
 
     // Last, since auras and passive skills begin at once.
-    if (!IsLargeMap()) LearnOwnMagic(*this);
+    if (!IsOnLargeMap()) LearnOwnMagic(*this);
 }
 
 // As large and heavy as his record says; many types share one model.
@@ -209,7 +210,7 @@ void Character::ChooseTree() {
 std::string Character::TreeName() const {
     const GameManager& game = *GameManager::Instance;
     const bool isCustomBattle = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (!isCustomBattle && IsLargeMap()) {
+    if (!isCustomBattle && IsOnLargeMap()) {
         switch (m_pInitialData->m_eSpecialCharacter) {
             case SpecialCharacterKind::Caravan:
                 return "LargeMapCaravan";
@@ -409,10 +410,6 @@ void Character::LetGo() {
 }
 
 // Who he is and what he may do.
-
-bool Character::IsLargeMap() {
-    return IsOnLargeMap();
-}
 
 bool Character::IsLocalPlayer() const {
     return m_iId == StaticInfo::PlayerId;

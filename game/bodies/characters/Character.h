@@ -64,8 +64,6 @@ public:
     virtual void OnlyLocalAIExecute() {}
     virtual void AllExecute() {}  // then this
 
-    static bool IsLargeMap();
-
     // Who it is.
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }
     bool IsLocalPlayer() const;

@@ -4,11 +4,12 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/core/WhichScene.h"
+#include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/skills/CharacterEffects.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -54,7 +55,7 @@ void Character::StaminaHandle() {
 }
 
 void Character::ManaHandle() {
-    if (!m_bHaveMagic && !IsLargeMap()) return;
+    if (!m_bHaveMagic && !IsOnLargeMap()) return;
     const float most = MaxMana();
     float& mana = m_pCurrentData.m_fMana;
     const float share = IsLocalPlayer() ? 0.005f : 0.06f;  // a second

@@ -3,9 +3,9 @@
 
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -7,16 +7,17 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -122,7 +123,7 @@ void Character::OnRegainBalance() {
 
 void Character::FootGrounderHandle() {
     constexpr float kNearSqr = 400, kRate = 15, kOff = 0.05f;
-    if (IsLargeMap()) return;
+    if (IsOnLargeMap()) return;
     FootGrounder* grounder = m_pFootGrounder.Get();
     if (!grounder) return;
     const bool isWorthIt = m_bIsVisable && GameSettings::m_iQualityLevel > 1 && m_fCameraSqrDistance < kNearSqr;
@@ -173,7 +174,8 @@ bool Character::IsInView() {
     const Vec3& camera = rig.PosCache();
     if (m_fCameraSqrDistance < kAlwaysSqr) return true;
     if (Angle(rig.ForwardCache(), OffsetHipPos() - camera) > StaticInfo::FOV) return false;
-    return IsLargeMap() || !Physics::Linecast(camera, OffsetHeadPos(), StaticInfo::GroundLayerMask, ETriggers::Ignore);
+    return IsOnLargeMap() ||
+           !Physics::Linecast(camera, OffsetHeadPos(), StaticInfo::GroundLayerMask, ETriggers::Ignore);
 }
 
 void Character::UpdateVisibility() {
@@ -244,7 +246,7 @@ void Character::ShowRing(bool shown) {
         figure->m_Mark = {ESprite::Ring, 1.7f, {0.98f, 0.80f, 0.36f, 0.95f}};
         return;
     }
-    if (!shown || !player || IsLargeMap()) return;
+    if (!shown || !player || IsOnLargeMap()) return;
     const bool isFriend = player->m_eTeam == m_eTeam;
     const Color side = TeamColor(m_eTeam);
     figure->m_Mark = {isFriend ? ESprite::Ring : ESprite::Spikes,

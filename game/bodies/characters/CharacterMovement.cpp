@@ -6,11 +6,11 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <cmath>
@@ -34,7 +34,7 @@ void Character::OnLocomotion(const Vec2& input) {
         const Transform& body = dynamic_cast<Component*>(drivable)->GetTransform();
         return drivable->Move(body.Position() + body.Rotation() * way);
     }
-    Move(LocalPosCache() + (IsLargeMap() ? view() : LocalQuaternionCache()) * way);
+    Move(LocalPosCache() + (IsOnLargeMap() ? view() : LocalQuaternionCache()) * way);
 }
 
 void Character::Climb(const Vec3& target) {
@@ -83,14 +83,10 @@ void Character::BlendMovement(float aside, float forward, const Vec3& velocity) 
     follow(m_fMovementZ, forward, m_fMovementZVelocity, StaticInfo::MovementZ);
 }
 
-// Puts him somewhere else, with the animal that he rides.
+// Puts him somewhere else, with what he rides or drives.
 void Character::DrivableOrSelfSetPos(const Vec3& position) {
-    if (const auto* vehicle = dynamic_cast<Vehicle*>(m_pDrivable.Get())) {
-        if (auto* agent = vehicle->GetObject().GetComponent<NavAgent>()) agent->Warp(position);
-        return vehicle->GetTransform().SetPosition(position);
-    }
     Character* moved = GetDrivableOrSelf();
-    if (!moved) return;
+    if (!moved) return m_pDrivable->SetPos(position);
     moved->WarpAgent(position);
     moved->TakePlace(position, moved->LocalQuaternionCache());
 }
@@ -113,7 +109,7 @@ void Character::SetCrouch(bool crouch) {
 // The body leads where it shows: near the camera, in the air, in a roll, and for the player.
 bool Character::IsChoseCharacterController() const {
     constexpr float kNearSqr = 25;
-    if (IsLargeMap()) return false;
+    if (IsOnLargeMap()) return false;
     const bool isSeen = (!m_bIsGrounded && m_bIsVisable) || m_fCameraSqrDistance < kNearSqr;
     return (isSeen && m_pAgentLeadsClock.IsOver()) || m_bIsJump || m_iId == 0 ||
            !m_pActiveCharacterControllerClock.IsOver() || (m_pRagdoll && m_pRagdoll->GetObject().IsActiveSelf());

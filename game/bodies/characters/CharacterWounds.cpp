@@ -13,7 +13,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/UnitGenerator.h"
-#include "game/kinds/combat/MeleeWeapon.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -89,7 +88,7 @@ void Character::OnKill(bool head, Character& victim) {
             LevelUp(victim.m_pInitialData->m_iExp);
         }
     }
-    if (m_pAcitveItem && Object::As<MeleeWeapon>(m_pAcitveItem.Get())) ++settle.m_iMeleeKillCount;
+    if (m_pAcitveItem && m_pAcitveItem->IsMelee()) ++settle.m_iMeleeKillCount;
     ++settle.m_iKillCount;
     if (!IsLocalPlayer() || victim.m_eTeam == m_eTeam) return;
     News::Tell(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
@@ -112,8 +111,7 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
     Blood& blood = *Pools::Take<Blood>(1);
     blood.GetTransform().SetPosition(point - Normalized(direction) * kBeforeBody);
     if (IsLocalPlayer() || force || m_fCameraSqrDistance < kAudibleSqrDistance) {
-        auto* thing = const_cast<Item*>(item);
-        const bool byBlade = thing && Object::As<MeleeWeapon>(thing) && !Object::As<HandWeapon>(thing);
+        const bool byBlade = item && item->IsMelee() && !item->IsPartOfBody();
         blood.PlayAudio(byBlade ? ImpactType::Melee : ImpactType::Bullet);
     }
     if (!IsDie()) Stagger(item, direction, head);

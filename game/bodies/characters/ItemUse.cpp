@@ -7,7 +7,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/GunWeapon.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -59,9 +58,7 @@ void CopyBackPack(const Role& source, Role& target) {
         if (!to.m_pItem || !from.m_pItem) continue;
         to.m_pItem->m_pCurrentData.m_fHealth = from.m_pItem->m_pCurrentData.m_fHealth;
         to.m_pItem->m_pCurrentData.m_iMagAmmo = from.m_pItem->m_pCurrentData.m_iMagAmmo;
-        const auto* gun = dynamic_cast<const GunWeapon*>(from.m_pItem.Get());
-        auto* newGun = dynamic_cast<GunWeapon*>(to.m_pItem.Get());
-        if (gun && newGun) newGun->m_eAmmoPenetrationGrade = gun->m_eAmmoPenetrationGrade;
+        if (to.m_pItem->HasMagazine()) to.m_pItem->m_eAmmoPenetrationGrade = from.m_pItem->m_eAmmoPenetrationGrade;
     }
 }
 

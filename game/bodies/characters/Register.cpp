@@ -5,6 +5,7 @@
 #include "game/base/core/AssetPathTool.h"
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/Villager.h"
 
@@ -22,6 +23,7 @@ void RegisterCharacterComponents() {
     RegisterComponent<AnimalDrivable>("AnimalDrivable");
     RegisterComponent<Horse>("Horse");
     RegisterComponent<EventReceiver>("EventReceiver");
+    RegisterBuffs();
     // A roll carries on for two metres, and nobody slides down a slope.
     Friction& friction = Friction::Of(AssetPathTool::GetPhysicsMaterialPath());
     friction.m_fGrip = 0.15f;

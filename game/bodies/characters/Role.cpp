@@ -24,7 +24,6 @@
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/MeleeWeapon.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
@@ -57,7 +56,7 @@ void Role::OnCreate() {
                 Match::Instance()->Revive(StaticInfo::PlayerId, type, team, m_vRandomRotation);
             });
     }
-    if (IsLargeMap()) MakeLargeMapClocks();
+    if (IsOnLargeMap()) MakeLargeMapClocks();
     if (!isDrivable) m_iDestinationTickOffset = FrameTime::m_iRoleMoveOffsetCounter++ % 5;
 }
 
@@ -101,8 +100,8 @@ void Role::BecomePlayer() {
 // Better soldiers think more often.
 void Role::ChooseAILevel() {
     if (!GameManager::Instance->m_bCombat) {
-        m_fAILevel = IsLargeMap() ? 0.5f : 0.78f;
-        m_iAITick = IsLargeMap() ? MapPeriod() : 10;
+        m_fAILevel = IsOnLargeMap() ? 0.5f : 0.78f;
+        m_iAITick = IsOnLargeMap() ? MapPeriod() : 10;
         return;
     }
     switch (m_pInitialData->m_eGrade) {
@@ -161,7 +160,9 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
+    StepAsWanted();
     StrikeAsWanted();
+    StrikeInPassing();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
@@ -229,7 +230,7 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
     } else if (CameraManager::Instance()->ShowsVictor()) {
         m_vLookAtPos = CameraManager::Instance()->PosCache();
-    } else if (const Character* foe = FacedFoe()) {
+    } else if (const Character* foe = StrikesFromSaddle() ? m_pLockCharacter.Get() : FacedFoe()) {
         m_vLookAtPos = Lerp(foe->OffsetHipPos(), foe->OffsetHeadPos(), 0.5f);
     } else {
         m_vLookAtPos = AimedPoint();
@@ -422,7 +423,7 @@ void Role::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     if (IDrivable* drivable = m_pDrivable.Get()) drivable->DriverExit(*this);
     Match::Instance()->LeavePlay(*this);
-    if (Item* item = m_pAcitveItem.Get(); item && Object::As<HandWeapon>(item)) item->SetToInactive();
+    if (Item* item = m_pAcitveItem.Get(); item && item->IsPartOfBody()) item->SetToInactive();
     Character::InactiveImmediateThing();
 }
 

@@ -1,8 +1,8 @@
 // Whoever acts: led by the player's buttons or by a tree that presses the same ones.
 //
 // RoleInput.cpp has the buttons, RoleActions.cpp what an animation does at its marked frames, RoleSkills.cpp the casts,
-// RoleAim.cpp what the player aims at, RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp
-// (button K) and RoleLargeMap.cpp the rest.
+// RoleAim.cpp what the player aims at, RoleDuel.cpp and RoleSaddle.cpp his blows, RoleMovement.cpp, RoleEquipment.cpp
+// and RoleBackpack.cpp, RoleInteraction.cpp (button K) and RoleLargeMap.cpp the rest.
 #pragma once
 
 #include "game/bodies/characters/Character.h"
@@ -11,10 +11,8 @@
 namespace brakken {
 
 struct ClipSet;
-class GunWeapon;
 class Noise;
 class PathPoint;
-class Prop;
 struct RayHit;
 struct ViewRay;
 
@@ -101,6 +99,7 @@ public:
     void SwitchCMV(bool reset);  // between the normal view and that over the weapon
 
     // Actions.
+    void Roll(const Item& weapon);
     void BeforeReciveTrigger(AnimatorAction action, int argument) override;
     void ReceiverAnimEvent(int event) override;
     bool MagicCheck(MagicType magic, bool showMessage);
@@ -116,6 +115,8 @@ public:
     void LockHandle();
     const Character* FacedFoe() const;  // whom the player fights hand to hand right now
     const Character* AimedFoe() const;  // at whom he draws his bow
+    bool StrikesFromSaddle() const;     // the player, with a blade
+    Vec3 WayPastFoe(const Vec3& way) const;
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -126,6 +127,7 @@ public:
     virtual void SwitchItem();
     void ReloadSlot(int slot);
     virtual float MaxReloadTime() const;
+    void Reload(Item& gun);
     void ReloadMagazine(Item& item, bool full);
     void SingleShellReload();
     void LoadAllDefaultItem();
@@ -184,6 +186,11 @@ private:
     void PlayerHandle();
     void ReloadTimeHandle();
 
+    // From the saddle, for the player.
+    void MeanFoeFromSaddle();
+    bool BidesHisTime(float earlier = 0) const;
+    void StrikeInPassing();
+
     // Aiming, for the player.
     Vec3 AimedPoint();
     Character* FoeNear(const ViewRay& sight) const;
@@ -192,10 +199,13 @@ private:
     // Hand to hand, for the player.
     Character* MeantFoe() const;
     bool FightsByHand() const;
+    const Character* FoeAtHand() const;  // near enough to keep an eye on him
+    Vec3 WayOfStick(const Vec3& stick);
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void StepAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();
@@ -205,16 +215,12 @@ private:
     // Buttons and actions.
     void Refuse(std::string_view reason) const;
     std::string_view WhyNoAttack(const Item& item) const;
-    void Reload(GunWeapon& gun);
     void StartReload();
-    void Roll(const Item& weapon);
     void OnHitFrame(Item& item);
     void TakeDesired();
     void TakeItem(Item& item);
     void EndWork();
-    enum class EWork { Take, Chop, Dig };
     void Work(EWork work);
-    void WorkOn(Prop& prop, EWork work);
     void OnGatherEnd();
     void UseMedicine();
 

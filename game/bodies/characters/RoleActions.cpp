@@ -3,16 +3,12 @@
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/Crossbow.h"
-#include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/combat/ThrowItem.h"
-#include "game/kinds/places/Seats.h"
-#include "game/kinds/skills/Staffs.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -37,6 +33,19 @@ enum EClipEvent {
     kKick = 20,
 };
 
+// Somebody inside hears him knock, if he is near.
+void TellWhoIsInside(const Role& knocker) {
+    constexpr float kSqrHearing = 5 * 5;
+    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+        for (Character* other : team) {
+            if (SqrLength(other->LocalPosCache() - knocker.LocalPosCache()) >= kSqrHearing) continue;
+            if (!other->m_pDrivable || !other->m_pDrivable->HearsKnocks()) continue;
+            other->m_bHearKnockDoor = true;
+            return;
+        }
+    }
+}
+
 }  // namespace
 
 void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
@@ -54,7 +63,9 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
         case AnimatorAction::SkillC:
             if (m_fCameraSqrDistance < 16) item->PlayAudio(item->m_pReloadAudioClipArray);
             item->m_pCurrentData.m_fReloadTime = MaxReloadTime();
-            if (m_bAim && !Object::As<Crossbow>(item)) SwitchCMV(false);
+            if (m_bAim && !HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Crossbow)) {
+                SwitchCMV(false);
+            }
             break;
         case AnimatorAction::Switch:
             m_iDesireSlotIndex = argument;
@@ -81,7 +92,7 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayKnockDoor(this);
             StopForInteractive();
             m_pLoseControlClock.Restart(2);
-            HouseEntrance::HearKnock(*this);
+            TellWhoIsInside(*this);
             break;
         default:
             break;
@@ -121,9 +132,7 @@ void Role::ReceiverAnimEvent(int event) {
             UseMedicine();
             break;
         case kSwing:
-            if (!item || !Object::As<MeleeWeapon>(item) || Object::As<StaffWeapon>(item)) break;
-            if (m_fCameraSqrDistance < 120) item->PlayAudio(item->m_pSkillAAudioClipArray);
-            item->m_pPenetrateUnitHashSet.clear();
+            if (item) item->OnSwing();
             break;
         case kKick:
             LandKick();
@@ -136,10 +145,11 @@ void Role::ReceiverAnimEvent(int event) {
     }
 }
 
-// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go.
+// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go; or a rider is not
+// there yet.
 void Role::OnHitFrame(Item& item) {
     if (item.m_eCurrentAimType != AimType::None) m_bStartFocusIK = true;
-    if (m_bPressA && !item.m_bFullBodyAnimation) {
+    if ((m_bPressA || BidesHisTime()) && !item.m_bFullBodyAnimation) {
         SetPressAAnimator(0);
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {
@@ -149,8 +159,9 @@ void Role::OnHitFrame(Item& item) {
 }
 
 void Role::Work(EWork work) {
-    if (Prop* prop = m_pDesireInteractiveItem ? nullptr : m_pDesireInteractiveProp.Get()) {
-        WorkOn(*prop, work);
+    if (Usable* thing = m_pDesireInteractiveItem ? nullptr : m_pDesireInteractiveProp.Get()) {
+        m_pDesireInteractiveProp.Clear();
+        thing->BeWorkedOn(*this, work);
     } else {
         TakeDesired();
     }
@@ -166,8 +177,7 @@ void Role::TakeDesired() {
 
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
-    const auto* thrown = Object::As<ThrowItem>(&item);
-    const bool isOneOfMany = item.m_pConveyorBelt || (thrown && thrown->m_bThrown);
+    const bool isOneOfMany = item.IsOneOfMany();
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {

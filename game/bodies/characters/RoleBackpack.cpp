@@ -2,12 +2,11 @@
 #include "engine/scene/Random.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/BoltWeapon.h"
-#include "game/kinds/combat/GunWeapon.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -70,7 +69,7 @@ void Role::LoadBackPack(const StackList* stored) {
 
 // Into the hand comes the first weapon of the quick slots that he can use, or else the last thing there.
 void Role::LoadAllBackPackItem() {
-    if (m_pInitialData->m_iBackPackCount == 0 || IsLargeMap()) return;
+    if (m_pInitialData->m_iBackPackCount == 0 || IsOnLargeMap()) return;
     Item* secondary = nullptr;
     bool isWeaponFound = false;
     for (int i = 0; i < kQuickSlots && Slot(i); ++i) {
@@ -199,7 +198,7 @@ void Role::LoadAllDefaultItem() {
 void Role::ReloadMagazine(Item& item, bool full) {
     const ItemInitial& weapon = *item.m_pInitialData;
     const bool fillsItself = HasTrunkItemType(weapon.m_iTrunkItemType, ETrunkItemType::Mounted);
-    if (weapon.m_eConsumeItemType == kNoItem || fillsItself || Object::As<BoltWeapon>(&item)) return;
+    if (weapon.m_eConsumeItemType == kNoItem || fillsItself || !item.HasMagazine()) return;
     EItemType type = kNoItem;
     BackPackHaveConsumeItemType(weapon, &type);
     if (type == kNoItem) return;
@@ -208,8 +207,7 @@ void Role::ReloadMagazine(Item& item, bool full) {
     if (item.m_eAmmoPenetrationGrade != grade) loaded = 0;
     item.m_eAmmoPenetrationGrade = grade;
 
-    const auto* gun = Object::As<GunWeapon>(&item);
-    const bool oneByOne = !full && gun && gun->m_bSingleShellLoad;
+    const bool oneByOne = !full && item.m_bSingleShellLoad;
     for (size_t i = m_pBackPackDataList.size(); i-- > 0;) {
         StackItem& stack = m_pBackPackDataList[i];
         if (stack.m_eItemType != type || stack.m_iCount <= 0) continue;

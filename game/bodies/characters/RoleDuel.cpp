@@ -7,11 +7,9 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/BoltWeapon.h"
-#include "game/kinds/combat/Hits.h"
-#include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -55,8 +53,7 @@ Character* Role::MeantFoe() const {
 
 bool Role::FightsByHand() const {
     Item* item = m_pAcitveItem.Get();
-    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item &&
-           Object::As<MeleeWeapon>(item);
+    return IsLocalPlayer() && GameManager::Instance->m_bCombat && !m_pDrivable && !m_bAim && item && item->IsMelee();
 }
 
 void Role::FaceFoe() {
@@ -66,16 +63,27 @@ void Role::FaceFoe() {
     if (foe) m_pFacesFoeClock.Restart();
 }
 
+const Character* Role::FoeAtHand() const {
+    constexpr float kSqrAway = 4.5f * 4.5f;
+    const Character* foe = FightsByHand() ? m_pLockCharacter.Get() : nullptr;
+    return foe && !foe->IsDie() && SqrLength(foe->LocalPosCache() - LocalPosCache()) < kSqrAway ? foe : nullptr;
+}
+
+// While he fights the view turns by itself: as long as the stick is held still, he goes on as he began.
+Vec3 Role::WayOfStick(const Vec3& stick) {
+    constexpr float kStill = 25, kSqrHeld = 0.04f;
+    const bool isHeld = SqrLength(stick) > kSqrHeld && SqrLength(m_vStick) > kSqrHeld;
+    if (!isHeld || Angle(stick, m_vStick) > kStill) {
+        m_vStick = stick;
+        m_fStickYaw = CameraManager::Instance()->m_fX;
+    }
+    return AngleAxis(m_fStickYaw, StaticInfo::m_vUp) * stick;
+}
+
 // None while he does something else.
 const Character* Role::FacedFoe() const {
-    constexpr float kSqrAway = 4.5f * 4.5f;
-    if (!IsLocalPlayer() || !m_pLockCharacter || m_pDrivable || m_bAim) return nullptr;
-    Item* item = m_pAcitveItem.Get();
     const bool isBusy = !m_pFacesFoeClock.IsOver() || m_bPressB || m_eChargeState != EChargeState::End;
-    if (!isBusy || !item || !Object::As<MeleeWeapon>(item)) return nullptr;
-    const Character* foe = m_pLockCharacter.Get();
-    const bool isNear = SqrLength(foe->LocalPosCache() - LocalPosCache()) < kSqrAway;
-    return isNear && !foe->IsDie() ? foe : nullptr;
+    return isBusy ? FoeAtHand() : nullptr;
 }
 
 // A blow begins with a step, where the foe stands just out of reach; not when the stick says otherwise. Nor does he run
@@ -112,11 +120,20 @@ void Role::StrikeAsWanted() {
     if (item->m_bFullBodyAnimation) m_fWantsBlow = 0;
 }
 
+void Role::StepAsWanted() {
+    if (m_fWantsStep == 0 || LoseControl()) return;
+    if (FrameTime::m_fTime > m_fWantsStep) {
+        m_fWantsStep = 0;
+    } else {
+        OnTouchDownC();
+    }
+}
+
 // Until the blow begins; one of the whole body does at once, or it has to wait.
 void Role::RememberPress(Item& item) {
     constexpr float kSeconds = 0.6f;
-    const bool waits = Object::As<MeleeWeapon>(&item) || Object::As<Bow>(&item);
-    if (!IsLocalPlayer() || !waits || m_eChargeState == EChargeState::Start) return;
+    const bool isBow = HasTrunkItemType(item.m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
+    if (!IsLocalPlayer() || !(item.IsMelee() || isBow) || m_eChargeState == EChargeState::Start) return;
     const bool isFree =
         m_eChargeState == EChargeState::End && item.m_pFrequencyClock.IsOver() && m_pBeBlockClock.IsOver();
     if (!item.m_bFullBodyAnimation || !isFree) m_fWantsBlow = FrameTime::m_fTime + kSeconds;
@@ -191,7 +208,7 @@ bool Role::IsFoeOfPlayer() const {
 void Role::Overreach() {
     constexpr float kOpen = 1;
     Item* item = m_pAcitveItem.Get();
-    if (!m_bIsAi || !item || !Object::As<MeleeWeapon>(item) || !IsFoeOfPlayer()) return;
+    if (!m_bIsAi || !item || !item->IsMelee() || !IsFoeOfPlayer()) return;
     StandOpen(kOpen);
     Match::Instance()->m_pPlayer->m_pCurrentData.m_fStamina += kBreath;
 }

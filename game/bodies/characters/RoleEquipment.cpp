@@ -11,8 +11,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BagItem.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/GunWeapon.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"

@@ -10,14 +10,11 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/building/Build.h"
-#include "game/kinds/combat/GunWeapon.h"
-#include "game/kinds/combat/MeleeWeapon.h"
-#include "game/kinds/combat/MountedWeapon.h"
-#include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/Readable.h"
+
+#include <utility>
 
 namespace brakken {
 
@@ -65,9 +62,10 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
-    item->OnChargeEnd();
-    const auto* gun = Object::As<GunWeapon>(item);
-    if (gun && gun->m_bSingleShellLoad && gun->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
+    constexpr float kFair = 0.4f;  // seconds too early that still count as in passing
+    m_bHeldBack = m_eChargeState == EChargeState::Charging && !BidesHisTime(kFair);
+    if (!BidesHisTime()) item->OnChargeEnd();
+    if (item->m_bSingleShellLoad && item->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }
 
 // A shield that sinks, or still shakes from a blow, goes up again.
@@ -89,17 +87,10 @@ void Role::OnTouchUpB() {
 
 void Role::OnTouchDownC() {
     Item* item = m_pAcitveItem.Get();
-    if (!item || LoseControl()) return;
-    if (Object::As<Build>(item)) return Build::Turn();
-    if (auto* mounted = dynamic_cast<MountedWeapon*>(item)) {
-        if (!mounted->Fill()) mounted->TakeDown();
-        return;
-    }
-    if (auto* gun = Object::As<GunWeapon>(item)) return Reload(*gun);
-    if (m_bIsVisable && m_bIsGrounded && Object::As<MeleeWeapon>(item)) Roll(*item);
+    if (item && !LoseControl()) item->OnTouchDownC(*this);
 }
 
-void Role::Reload(GunWeapon& gun) {
+void Role::Reload(Item& gun) {
     if (IsReloading(gun) || !BackPackHaveConsumeItemType(*gun.m_pInitialData)) return;
     StartReload();
     if (!gun.m_bSingleShellLoad) return;
@@ -122,9 +113,16 @@ void Role::StartReload() {
 }
 
 void Role::Roll(const Item& weapon) {
+    if (!m_bIsVisable || !m_bIsGrounded) return;
+    constexpr float kPatience = 0.6f;
+    const float wanted = std::exchange(m_fWantsStep, 0.0f);
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) != AnimatorAction::Idle || KickShield()) return;
+    if (CurrentState(layer) != AnimatorAction::Idle) {
+        if (IsLocalPlayer()) m_fWantsStep = wanted > 0 ? wanted : FrameTime::m_fTime + kPatience;
+        return;
+    }
+    if (KickShield()) return;
     RollAsMeant();
     SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }
@@ -183,7 +181,7 @@ bool Role::LoseSwitch(int index) const {
     if (index != -1 && (!slot || slot->IsEmpty())) return true;
     if (m_pReloadSlotActionClock && !m_pReloadSlotActionClock->IsOver()) return true;
     const Item* item = m_pAcitveItem.Get();
-    if (!item) return dynamic_cast<const Chair*>(m_pDrivable.Get()) != nullptr;
+    if (!item) return m_pDrivable && m_pDrivable->KeepsHandsEmpty();
     if (!item->m_pStackItem) return true;  // both hands are on the gun of a vehicle, or a heavy one
     return item->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
 }
@@ -222,8 +220,7 @@ void Role::SwitchCMV(bool reset) {
         show(cameras->m_pNormalCMV, true);
         show(cameras->m_pAimCMV, false);
         show(cameras->m_pVehicleCMV, false);
-    } else if (m_pDrivable && !dynamic_cast<AnimalDrivable*>(m_pDrivable.Get()) &&
-               !dynamic_cast<MountedWeapon*>(m_pDrivable.Get())) {
+    } else if (m_pDrivable && !m_pDrivable->IsAimedFrom()) {
         m_bAim = false;
         show(cameras->m_pNormalCMV, false);
         show(cameras->m_pAimCMV, false);

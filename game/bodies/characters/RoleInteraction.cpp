@@ -14,7 +14,6 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/Searched.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/places/Prop.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -57,10 +56,11 @@ void Role::OnPressedK() {
     constexpr float kSqrReach = 3 * 3;
     if (Time::Frame() > m_iHeldFrame + 1) return;
     m_iHeldFrame = Time::Frame();
-    Prop* prop = m_pWorkedProp.Get();
-    if (!prop || LoseInteractive()) return;
+    Unit* thing = m_pWorkedProp.Get();
+    if (!thing || LoseInteractive()) return;
     m_pWorkedProp.Clear();
-    if (!prop->IsDie() && SqrDistance(prop->LocalPosCache(), LocalPosCache()) < kSqrReach) prop->Use(*this);
+    const bool isThere = !thing->IsDie() && SqrDistance(thing->LocalPosCache(), LocalPosCache()) < kSqrReach;
+    if (isThere) dynamic_cast<Usable&>(*thing).Use(*this);
 }
 
 void Role::OnTouchDownPickAllOrCell() {

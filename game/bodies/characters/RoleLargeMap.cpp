@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/base/core/Attention.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Chronicle.h"
@@ -66,7 +67,7 @@ float BattleTime(float might, float otherMight) {
 }  // namespace
 
 void Role::SetMight(const CharacterPersist* persist) {
-    if (!IsLargeMap()) return;
+    if (!IsOnLargeMap()) return;
     const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(m_pInitialData->m_eArmyType);
     const std::vector<ECharacterType> nobody;  // horses and townspeople lead none
     m_pCurrentData.m_fMight = MightOf(persist ? persist->FlLi : army ? army->m_pCharacterTypeList : nobody);

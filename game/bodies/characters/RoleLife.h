@@ -11,7 +11,6 @@ class CoverPoint;
 class Flag;
 class Noise;
 class PathPoint;
-class Prop;
 class Town;
 class Vehicle;
 
@@ -34,14 +33,15 @@ struct NearestFound {
 struct RoleLife : NearestFound {
     int m_iDesireSlotIndex = kNoSlot;  // the slot that he wants in hand
     int m_iEmotionIndex = 0;
-    Vec3 m_vGeneratorPos{0};  // where he came into play
+    Vec3 m_vGeneratorPos{0};    // where he came into play, or is posted
+    bool m_bFallsBack = false;  // to there, without a fight
     bool m_bCreateByPersist = false;
 
     // What a running animation acts on.
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
-    Ref<Prop> m_pDesireInteractiveProp;
-    Ref<Prop> m_pWorkedProp;   // that he digs or fells, as long as the button is held
+    Ref<Usable> m_pDesireInteractiveProp;
+    Ref<Unit> m_pWorkedProp;   // that he digs or fells, as long as the button is held
     int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
     ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;
@@ -67,8 +67,12 @@ struct RoleLife : NearestFound {
 
     // The player hand to hand.
     Vec3 m_vWay{0};             // where the stick points
+    Vec3 m_vStick{0};           // how it was held when it last moved,
+    float m_fStickYaw = 0;      // and from where he saw the land then
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
+    float m_fWantsStep = 0;     // the same for a roll or a kick
+    bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
 

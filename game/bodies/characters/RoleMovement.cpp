@@ -5,6 +5,7 @@
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
@@ -109,7 +110,7 @@ Vec3 Role::FollowPath(const Vec3& target) {
 
 void Role::Move(const Vec3& target) {
     if (LoseControl()) return;
-    const bool isLargeMap = IsLargeMap();
+    const bool isLargeMap = IsOnLargeMap();
     m_vMoveStartForward = ForwardCache();
     Vec3 way;
     if (m_bIsAi) {
@@ -120,9 +121,16 @@ void Role::Move(const Vec3& target) {
         way = target - LocalPosCache();
         CameraManager& rig = *CameraManager::Instance();
         if (!isLargeMap) m_vToWardDir = rig.ShowsVictor() ? rig.Ahead() : rig.ForwardCache();
-        if (const Character* foe = FacedFoe()) {  // the stick still points where the picture does
-            m_vToWardDir = foe->LocalPosCache() - LocalPosCache();
-            way = AngleAxis(rig.m_fX, StaticInfo::m_vUp) * (glm::conjugate(LocalQuaternionCache()) * way);
+        const Vec3 stick = glm::conjugate(LocalQuaternionCache()) * way;
+        if (const Character* foe = FoeAtHand()) {  // he keeps an eye on him, unless he leaves
+            constexpr float kLeaves = 110;
+            const Vec3 toFoe = Flat(foe->LocalPosCache() - LocalPosCache());
+            way = WayOfStick(stick);
+            const bool leaves = !FacedFoe() && way != Vec3(0) && Angle(way, toFoe) > kLeaves;
+            m_vToWardDir = leaves ? way : toFoe;
+        } else {
+            m_vStick = stick;
+            m_fStickYaw = rig.m_fX;
         }
         m_vWay = Flat(way);
         way = StepToFoe(way);
@@ -157,7 +165,7 @@ void Role::SpeedUp(float along) {
         return;
     }
     speed = limit;
-    m_bRun = IsLargeMap() ||
+    m_bRun = IsOnLargeMap() ||
              (along > 0.95f && !m_bPressA && m_bIsGrounded && m_bStaminaRecovered && !m_bIsCrouch && !m_bAim &&
               m_eChargeState == EChargeState::End && m_pRunForbidClock.IsOver() && !(item && IsReloading(*item)));
 }

@@ -2,6 +2,7 @@
 
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/services/Settings.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/match/Match.h"
@@ -21,7 +22,7 @@ void Villager::OnCreate() {
 
 void Villager::Init(const Spawn& spawn) {
     Role::Init(spawn);
-    m_bHyper = IsMateAIOrIsLocalPlayer() || IsLargeMap() || GameManager::Instance->m_bCombat;
+    m_bHyper = IsMateAIOrIsLocalPlayer() || IsOnLargeMap() || GameManager::Instance->m_bCombat;
 }
 
 float Villager::CalculateSpeed() const {

@@ -17,7 +17,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/UnitGenerator.h"
-#include "game/kinds/building/ConveyorBelt.h"
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/ItemList.h"
@@ -96,7 +95,7 @@ void Item::OnPush() {
 
 void Item::RemoveFromGenerator() {
     LeaveGenerator(*this);
-    if (auto* belt = dynamic_cast<ConveyorBelt*>(m_pConveyorBelt.Get())) belt->RemoveItem(*this);
+    if (Item* belt = m_pConveyorBelt.Get()) belt->RemoveItem(*this);
     m_pConveyorBelt.Clear();
 }
 

@@ -20,7 +20,6 @@ namespace brakken {
 
 class AudioSource;
 class Body;
-class Build;
 class Collider;
 class MeshRenderer;
 class Role;
@@ -45,7 +44,8 @@ public:
     void OnNewInstance() override;
     void OnPop() override;
     void OnPush() override;
-    void RemoveFromGenerator();  // and from the belt that carries it
+    void RemoveFromGenerator();        // and from the belt that carries it
+    virtual void RemoveItem(Item&) {}  // of a belt: that one rides on it no more
     bool IsDie() const override { return !GetObject().IsActive(); }
     void SetToInactive() override;
 
@@ -83,10 +83,18 @@ public:
     virtual void OnDamage() {}
     virtual void SkillEndAEvent() {}  // the blow is over or was broken off
     virtual void EndureHandle() {}
+    virtual void OnSwing() {}                     // the arm goes round
+    virtual void OnTouchDownC(Role& /*user*/) {}  // reloads, rolls, turns what is to be built
     // What an attack does to its owner's body, and with which part of it he strikes.
     void ComplexParamMotion();
     void UpdateForceStep();
     void ComplexParamCastSize();
+
+    // What it is, for whoever has it.
+    virtual bool IsMelee() const { return false; }                      // hurts by touching
+    virtual bool IsPartOfBody() const { return false; }                 // fists, claws, jaws
+    virtual bool HasMagazine() const { return false; }                  // else it needs no loading
+    virtual bool IsOneOfMany() const { return bool(m_pConveyorBelt); }  // whatever its type comes in
 
     virtual void Optimize(bool visible) { SetMeshVisible(visible); }
     virtual void SetMeshVisible(bool visible);
@@ -104,8 +112,8 @@ public:
     Ref<Role> m_pOwner;
     LivingRef<Role> m_pPreOwner;  // who had it before it was thrown or dropped
     StackItem* m_pStackItem = nullptr;
-    Ref<Build> m_pConveyorBelt;  // that carries it
-    Clock m_pFrequencyClock;     // the next use has to wait for it
+    Ref<Item> m_pConveyorBelt;  // that carries it
+    Clock m_pFrequencyClock;    // the next use has to wait for it
     QualityGrade m_eAmmoPenetrationGrade = QualityGrade::None;
 
     // The attack that runs, if it has parameters.
@@ -131,6 +139,7 @@ public:
     std::vector<Ref<AudioSource>> m_pAudioSourceList;
     bool m_bUseImmediate = false;       // stays out of the empty hand when it is picked up
     bool m_bFullBodyAnimation = false;  // its attacks follow each other as steps of one movement
+    bool m_bSingleShellLoad = false;    // reloads one round at a time
     bool m_bStrafe = false;             // its owner walks sideways with it
     bool m_bFocusIK = false;            // its owner looks along it all the time
     Ref<Transform> m_pCastStart;        // a blow sweeps a box of this half size from here

@@ -9,7 +9,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/combat/GunWeapon.h"
 
 #include <set>
 #include <stdexcept>
@@ -76,7 +75,7 @@ void ItemGenerator::Generate() {
     Item& item = *Pools::Take<Item>(*type, 0);
     item.GetTransform().SetPose(place.m_vPosition + item.m_vGeneratorPosOffset, place.m_vRotation);
     item.Init(NextUnitId(), *type, nullptr, nullptr);
-    if (auto* gun = Object::As<GunWeapon>(&item)) gun->m_pCurrentData.m_iMagAmmo = gun->m_pInitialData->m_iMagAmmo;
+    if (item.HasMagazine()) item.m_pCurrentData.m_iMagAmmo = item.m_pInitialData->m_iMagAmmo;
     AddToGenerator(item);
     if (m_eCondition == GeneratorCondition::GenerateWriteToPrefs) Take(PrefsKey('I'));
 }
@@ -112,7 +111,6 @@ void ItemGenerator::DistanceCollectUnit() {
 }
 
 void RegisterItemGenerators() {
-    constexpr int kSpawnerOrder = 50;
     RegisterComponent<ItemTable>("ItemTable");
     RegisterComponent<ItemGenerator>("ItemGenerator", kSpawnerOrder);
     RegisterComponent<ItemLadderGenerator>("ItemLadderGenerator", kSpawnerOrder);

@@ -14,20 +14,6 @@
 
 namespace brakken {
 
-void StackItem::SetItemType(EItemType type) {
-    if (type == m_eItemType) return;
-    m_eItemType = type;
-    if (type != kNoItem) {
-        m_pItemInitial = &RecordOf(type);
-        return;
-    }
-    m_pItemInitial = nullptr;
-    m_iCount = 0;
-    m_iEndure = 0;
-    m_bEquip = false;
-    if (Item* item = m_pItem.Get()) item->CollectInBackPack();
-}
-
 void Swap(StackItem& a, StackItem& b) {
     std::swap(a.m_eItemType, b.m_eItemType);
     std::swap(a.m_iCount, b.m_iCount);

@@ -4,21 +4,21 @@
 #include "game/bodies/items/BagItem.h"
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/items/Medicine.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/items/TreasureBox.h"
-#include "game/kinds/places/PickUps.h"
 
 namespace brakken {
 
 void RegisterItemComponents() {
+    StackItem::m_pPutAway = [](Item& item) { item.CollectInBackPack(); };
     RegisterPickUp();
-    RegisterPickUps();
     RegisterMedicines();
     RegisterBoxes();
-    RegisterCompass();
     RegisterItemGenerators();
     RegisterComponent<Item>("Item");
     RegisterComponent<EquipItem>("EquipItem");
     RegisterComponent<BagItem>("BagItem");
+    RegisterComponent<Shield>("Shield");
 }
 
 }  // namespace brakken

@@ -4,7 +4,6 @@ namespace brakken {
 
 void RegisterItemComponents();
 void RegisterPickUp();
-void RegisterCompass();
 void RegisterItemTemplates();  // "Item/Broadsword" and all others: see ItemTemplates.cpp
 
 }  // namespace brakken

@@ -9,7 +9,6 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -98,23 +97,6 @@ void LevelCharacterGenerator::OnGenerated(Character& character) {
     for (int i = 0; i < 4; ++i) Log::Error("没有设置等级");
     const CharacterPersist beginner;
     character.ResetCurrentData(&beginner, true);
-}
-
-void VehicleGenerator::Describe(Fields& f) {
-    UnitGenerator::Describe(f);
-    f("Vehicles", &VehicleGenerator::m_pVehicleWeightList);
-}
-
-void VehicleGenerator::OnCreate() {
-    UnitGenerator::OnCreate();
-    if (IsAlive()) ParseAndExpand(m_pVehicleWeightList, m_pVehicleTypeList);
-}
-
-void VehicleGenerator::Generate() {
-    const VehicleType* type = Draw(m_pVehicleTypeList, m_pSingletonVehicleHashSet);
-    if (!type || *type == VehicleType::None) return;
-    auto* vehicle = PlaceCopy<Vehicle>(AssetPathTool::GetVehicleTypePath(*type));
-    if (vehicle) vehicle->Init(NextUnitId(), *type);
 }
 
 void AnyGenerator::Describe(Fields& f) {

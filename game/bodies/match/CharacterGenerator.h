@@ -1,4 +1,4 @@
-// Spawners of people and beasts, of vehicles, and of anything else.
+// Spawners of people and beasts, and of anything else.
 #pragma once
 
 #include "game/bodies/match/UnitGenerator.h"
@@ -48,19 +48,6 @@ protected:
 class LevelCharacterGenerator : public CharacterGenerator {
 protected:
     void OnGenerated(Character& character) override;
-};
-
-class VehicleGenerator : public UnitGenerator {
-public:
-    static void Describe(Fields& f);
-    void OnCreate() override;
-    void Generate() override;
-
-    std::vector<VehicleType> m_pVehicleTypeList;
-    static inline OrderedSet<VehicleType> m_pSingletonVehicleHashSet;
-
-private:
-    std::vector<VehicleWeight> m_pVehicleWeightList;
 };
 
 class AnyGenerator : public UnitGenerator {

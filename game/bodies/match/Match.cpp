@@ -1,31 +1,26 @@
 #include "game/bodies/match/Match.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/Pose.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
-#include "game/base/core/Clock.h"
+#include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/Pools.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/ServiceSettings.h"
-#include "game/bodies/items/ItemGenerator.h"
+#include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/match/CharacterGenerator.h"
+#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
-#include "game/world/rounds/MatchSave.h"
 
 namespace brakken {
-
-namespace {
-
-// Large battles may search more ways in a frame.
-int SearchSteps(size_t characters) {
-    if (characters < 100) return 100;
-    return static_cast<int>(100 + 900 * std::min(1.0f, static_cast<float>(characters) / 600));
-}
-
-}  // namespace
 
 void Match::Describe(Fields& f) {
     f("HyperTime", &Match::m_fHyperTime);
@@ -37,43 +32,116 @@ void Match::OnCreate() {
     FrameTime::ResetFrameCounters();
     ResetFrameSlots();
     CharacterGenerator::m_pSingletonCharacterHashSet.clear();
-    ItemGenerator::m_pSingletonItemHashSet.clear();
-    VehicleGenerator::m_pSingletonVehicleHashSet.clear();
     AnyGenerator::m_pSingletonAnyHashSet.clear();
     m_Clocks.Begin();
-    PersistManager::m_pWriteMatch = WriteMatch;
-    News::MatchAppears();
-
-    GameManager& game = *GameManager::Instance;
-    game.m_bChallengeBoss = game.m_bChallengeBossTemp;
-    game.m_bChallengeBossTemp = false;
 }
 
-void Match::OnFirstFrame() {
-    GameManager& game = *GameManager::Instance;
-    game.m_pPointSaveClock->Restart();
-    game.m_pAutoSaveClock->Restart();
-    game.m_pMatchSettleDataDict.clear();
-    StaticInfo::FOV = IsLargeMap() ? 40.0f : 60.0f;
-    StaticInfo::StatetInfoImageDistance = IsLargeMap() ? 7.5f : 5.0f;
+namespace {
 
-    MatchReady();
-    m_eMatchState = EMatchState::Start;
-    size_t characters = 0;
-    for (const auto& team : m_pAllCharacterDict) characters += team.size();
-    Navigation::SetSearchSteps(SearchSteps(characters));
-    if (!ServiceSettings::Get().m_bIsInternetReachable) {
-        Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
+// On the map of the war nobody is struck: who is out of sight keeps the pose he had.
+class RestsUnseen : public PoseSolver {
+public:
+    static void Describe(Fields&) {}
+    void OnCreate() override { m_pCharacter = GetObject().GetInParents<Character>(); }
+    void Solve(Animator&, Pose&) override {}
+    bool HoldsPose() const override { return IsOnLargeMap() && m_pCharacter && !m_pCharacter->m_bIsVisable; }
+
+private:
+    Ref<Character> m_pCharacter;
+};
+
+}  // namespace
+
+Character* Match::CreateCharacter(const Spawn& spawn) {
+    Character* character = Pools::TakeHidden<Character>(spawn.m_eType, 0);
+    if (IsOnLargeMap() && character->m_pAnimator) {
+        Object& model = character->m_pAnimator->GetObject();
+        if (!model.GetComponent<RestsUnseen>()) model.AddComponent<RestsUnseen>();
+    }
+    character->Init(spawn);
+    return character;
+}
+
+void Match::LeavePlay(Character& character) {
+    std::erase(m_pAllCharacterDict[character.m_eTeam], &character);
+    InvisibleRemoveFromOtherTeam(character);
+    for (auto& orders : m_pCommandTakerDict) {
+        for (auto& [kind, takers] : orders) std::erase(takers, &character);
     }
 }
 
-void Match::OnDestroy() {
-    if (IsInstance()) PersistManager::m_pWriteMatch = nullptr;
-    SingletonComponent::OnDestroy();
+void Match::SetSelectedRole(Role& role) {
+    m_pPlayer = &role;
+    m_ePlayerTeam = role.m_eTeam;
+    if (m_pFallenPlayer && m_pFallenPlayer.Get() != &role && m_pFallenPlayer->m_pSkinnedMeshRenderer) {
+        m_pFallenPlayer->m_pSkinnedMeshRenderer->m_Mark = {};  // the ring is round the living one
+    }
+    m_pFallenPlayer.Clear();
+    News::PlayerIs(&role);
+
+    CameraManager* rig = CameraManager::Instance();
+    if (!rig) return;
+    const auto* mount = dynamic_cast<AnimalDrivable*>(role.m_pDrivable.Get());
+    Transform* follow = rig->m_pFollowTrans.Get();
+    follow->SetParent(mount ? mount->m_pModel.Get() : role.m_pTransform.Get());
+    for (const auto& camera : {rig->m_pNormalCMV, rig->m_pAimCMV, rig->m_pVehicleCMV}) {
+        camera->m_pFollow = follow;
+        camera->m_pLookAt = follow;
+    }
+    if (auto* body = rig->m_pNormalCMV->GetObject().GetComponent<ThirdPersonBody>()) {
+        body->m_fCameraDistance = role.m_fNormalCameraDistance > 0 ? role.m_fNormalCameraDistance : 2;
+    }
+    if (Sky* sky = Sky::Current()) {
+        sky->m_pPlayer = &follow->GetObject();
+        sky->m_pCamera = rig->m_pMainCamera;
+    }
 }
 
-bool Match::IsLargeMap() {
-    return IsOnLargeMap();
+Role* Player() {
+    return Match::Instance() ? Match::Instance()->m_pPlayer.Get() : nullptr;
+}
+
+bool Match::HasPlayer() const {
+    return m_pPlayer || m_pFallenPlayer;
+}
+
+void Match::RemoveSelectedRole() {
+    News::PlayerIs(nullptr);
+    if (Role* player = m_pPlayer.Get()) {
+        m_pFallenPlayer = player;
+        m_vFallenPos = player->LocalPosCache();
+        m_qFallenRot = player->LocalQuaternionCache();
+    }
+}
+
+void Match::FollowTransOffset() {
+    const float height = m_pPlayer->m_fFocusOffset * (m_pPlayer->m_bIsCrouch ? 0.65f : 1.0f);
+    CameraManager::Instance()->m_pFollowTrans->SetLocalPosition({0, height, 0});
+}
+
+Routine Match::Mute(float seconds) {
+    const std::vector<AudioListener*> listeners = World::FindAll<AudioListener>();
+    if (listeners.empty()) co_return;
+    const Ref<AudioListener> listener = listeners.front();
+    listener->SetEnabled(false);
+    co_await Seconds(seconds);
+    if (listener) listener->SetEnabled(true);
+}
+
+int Match::AddAITickOffset(int period) {
+    return FrameTime::m_pAITickOffsetCounterDict.at(static_cast<size_t>(period))++ % period;
+}
+
+int Match::MaxIntellectInTeam() const {
+    return MaxFortuneInTeam();
+}
+
+int Match::MaxFortuneInTeam() const {
+    return m_pPlayer->m_pCurrentData.m_iFortune;
+}
+
+int Match::MaxGlamourInTeam() const {
+    return m_pPlayer->m_pCurrentData.m_iGlamour;
 }
 
 }  // namespace brakken

@@ -4,7 +4,6 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
-#include "game/kinds/places/Prop.h"
 
 #include <algorithm>
 
@@ -110,13 +109,6 @@ Lent<Unit*> MatchBase::RefreshMagicList(Team team, MagicType kind, bool sameTeam
     for (int other = 0; other < kTeamCount; ++other) {
         if (isWanted(static_cast<Team>(other))) Append(result, m_pAllMagicDict[static_cast<Team>(other)][kind]);
     }
-    return result;
-}
-
-Lent<Prop*> MatchBase::RefreshPropList(EPropType type) {
-    Lent<Prop*> result;
-    std::ranges::copy_if(All<Prop>(), std::back_inserter(result),
-                         [type](const Prop* prop) { return type == EPropType::None || prop->m_ePropType == type; });
     return result;
 }
 

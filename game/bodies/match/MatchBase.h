@@ -45,7 +45,6 @@ public:
     Lent<Town*> GetAllTownList();
     Lent<HouseEntrance*> RefreshUsableHouseEntranceList(ECharacterType ownerType, bool own);
     Lent<Unit*> RefreshMagicList(Team team, MagicType kind, bool sameTeam);
-    Lent<Prop*> RefreshPropList(EPropType type);  // None: all
 
     // The first one, or none.
     Character* FindCharacter(int id) const;

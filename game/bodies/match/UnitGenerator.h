@@ -22,6 +22,8 @@ enum class GeneratorCondition : uint8_t {
 };
 std::span<const EnumEntry> EnumEntriesOf(GeneratorCondition);
 
+inline constexpr int kSpawnerOrder = 50;  // of their components: what they look for is there by then
+
 class UnitGenerator : public Point {
 public:
     static void Describe(Fields& f);

@@ -45,7 +45,7 @@ public:
     bool DeployConditionCheck() const;                          // tells its owner why not
     // Where it stands without a neighbour to join.
     virtual void Align(Vec3& /*position*/, Quat& /*rotation*/) const {}
-    static void Turn() { m_fRotate += 90; }  // what is in hand, and what comes after it
+    void OnTouchDownC(Role&) override { m_fRotate += 90; }  // what is in hand, and what comes after it
 
     void BeHit(Role& attacker, float damage) override;
 

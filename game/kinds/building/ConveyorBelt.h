@@ -15,7 +15,7 @@ public:
     std::optional<UseOffer> OfferUse(const Role& user) override;  // what is on it can be taken
     void Use(Role& user) override;
 
-    void RemoveItem(Item& item);  // somebody picks it up
+    void RemoveItem(Item& item) override;
 
 private:
     struct Load {

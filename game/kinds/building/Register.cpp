@@ -4,11 +4,11 @@
 #include "game/bodies/items/ItemKinds.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
+#include "game/kinds/building/ChairItem.h"
 #include "game/kinds/building/ConveyorBelt.h"
 #include "game/kinds/building/Producers.h"
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/building/Stations.h"
-#include "game/kinds/places/Interact.h"
 #include "game/tables/data/ItemList.h"
 
 namespace brakken {
@@ -22,7 +22,7 @@ bool IsBuilding(const ItemInitial& record) {
 
 void RegisterBuilding() {
     using enum EItemType;
-    RegisterMapPlaces();
+    RegisterComponent<ChairItem>("ChairItem");
     RegisterBuild<BuildingBlock>("BuildingBlock", {{AdvancedWoodWall1A1, WoodWindow2A2}});
     RegisterBuild<HouseDoor>("HouseDoor", {WoodDoor2A1, WoodDoorBasic1A1});
     RegisterBuild<brakken::Lantern>("Lantern", {EItemType::Lantern});

@@ -2,6 +2,7 @@
 
 #include "engine/render/Sky.h"
 #include "game/base/core/News.h"
+#include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BodyNodes.h"
 #include "game/bodies/match/Match.h"

@@ -103,6 +103,10 @@ void GunWeapon::BePickUp(Role& owner, StackItem& stack, bool staysOwnerless) {
     if (m_pRecoil) m_pRecoil->Bind(owner.m_pFullBodyIK.Get());
 }
 
+void GunWeapon::OnTouchDownC(Role& user) {
+    user.Reload(*this);
+}
+
 void GunWeapon::DetachFromOwner() {
     if (m_pRecoil) m_pRecoil->Bind(nullptr);
     DetachWeapon();

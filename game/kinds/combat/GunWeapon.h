@@ -33,12 +33,13 @@ public:
     void OnChargeStart() override;
     void OnCharging() override;
     void OnChargeEnd() override {}
+    void OnTouchDownC(Role& user) override;
+    bool HasMagazine() const override { return true; }
 
     virtual void Fire(float delay);  // the shot leaves the gun so many seconds later
     void QuenchMuzzle() const;       // of a beam that has met something
 
     bool m_bAuto = true;
-    bool m_bSingleShellLoad = false;  // reloads one round at a time
     BulletType m_eBulletType = BulletType::None;
     CasingType m_eCasingType = CasingType::Big;
     bool m_bIgnoreFlySound = false;

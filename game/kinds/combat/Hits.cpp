@@ -2,7 +2,6 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/Random.h"
 #include "game/base/core/Breakable.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/EffectLooks.h"
@@ -10,9 +9,8 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/kinds/combat/Shield.h"
+#include "game/bodies/items/Shield.h"
 #include "game/kinds/driving/Vehicle.h"
-#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/StaticInfo.h"
 
@@ -98,39 +96,12 @@ bool HitVehicleAt(const RayHit& hit, float damage) {
     return vehicle;
 }
 
-void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
-    constexpr float kSeenSqrDistance = 900, kBeforeShield = 0.08f;
-    const Role* holder = shield.m_pOwner.Get();
-    if (!holder || !holder->m_bIsVisable || holder->m_fCameraSqrDistance > kSeenSqrDistance) return;
-    const Vec3 toward = Normalized(attacker - point);
-    Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
-    splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
-}
-
-void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker) {
-    constexpr float kBeforeShield = 0.25f;
-    Splinter(shield, point, attacker);
-    const Vec3 toward = Normalized(attacker - point);
-    Transform& sign = Pools::Take<ParticlePoolUnit>("Impact/Blocked", 1)->GetTransform();
-    sign.SetPose(point + toward * kBeforeShield, LookRotation(toward));
-    SetEffectSide(sign.GetObject(), !shield.m_pOwner->IsLocalPlayer());
-}
-
 bool IsSeen(const Vec3& place, float within) {
     constexpr float kViewAngle = 60;
     CameraManager* camera = CameraManager::Instance();
     if (!camera) return false;
     const Vec3 away = place - camera->PosCache();
     return SqrLength(away) < within * within && Angle(camera->ForwardCache(), away) < kViewAngle;
-}
-
-void JoltView(float degrees, float push) {
-    constexpr float kSeconds = 0.09f;
-    CameraManager* camera = CameraManager::Instance();
-    if (!camera) return;
-    camera->m_pShakeClock.Restart(kSeconds);
-    camera->m_fShakeRotForce = Random::Range(0, 2) == 0 ? degrees : -degrees;
-    camera->m_fShakeZForce = push;
 }
 
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction) {

@@ -32,17 +32,8 @@ bool HitBreakableAt(const RayHit& hit, Role* attacker, float damage);  // a tree
 inline constexpr float kThroughWood = 0.2f;                            // of a missile's force; axes fell trees
 bool HitVehicleAt(const RayHit& hit, float damage);                    // false: there is none
 
-// Splinters fly from where a shield was hit, toward the attacker.
-void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
-
-// The same, and a sign that nobody misses: for the player's blow, or his shield.
-void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker);
-
 // Whether the player may see it: before the camera and not too far.
 bool IsSeen(const Vec3& place, float within);
-
-// A short turn of the player's view, either way, and a push.
-void JoltView(float degrees, float push);
 
 // The wound, and how it shows; `direction` is that of the flight.
 void Wound(Character& target, Role& shooter, Item* weapon, float damage, const RayHit& hit, const Vec3& direction);

@@ -22,6 +22,9 @@ public:
     void OnAim() override;
     void OnChargeStart() override;  // kinds choose the direction of the swing first
     void OnChargeEnd() override;
+    void OnSwing() override;
+    void OnTouchDownC(Role& user) override;
+    bool IsMelee() const override { return true; }
 
     virtual void HitAdditionalAffect(Character& /*target*/, float /*damage*/) {}
 
@@ -67,6 +70,7 @@ public:
     void Update() override {}
     void SetToInactive() override;
     void Optimize(bool) override {}
+    bool IsPartOfBody() const override { return true; }
 };
 
 }  // namespace brakken

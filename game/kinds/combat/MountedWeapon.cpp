@@ -10,6 +10,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
@@ -127,6 +128,10 @@ void MountedWeapon::OnSwitch(bool inHand) {
 void MountedWeapon::SetMeshVisible(bool visible) {
     GunWeapon::SetMeshVisible(visible);
     for (const Ref<MeshRenderer>& renderer : m_pMeshRendererArray) renderer->SetEnabled(visible);
+}
+
+void MountedWeapon::OnTouchDownC(Role&) {
+    if (!Fill()) TakeDown();
 }
 
 // Setting up and taking down.
@@ -447,6 +452,20 @@ void Turret::SetToInactive() {
 
 float Turret::Attack() const {
     return m_pInitialData->m_fAttack + (m_pOwner ? m_pOwner->m_pCurrentData.m_fAttack : 0);
+}
+
+// Button K.
+
+// Set up, it is served; else it is a thing to pick up.
+std::optional<UseOffer> MountedWeapon::OfferUse(const Role& user) {
+    if (!m_bIsDeployed) return GunWeapon::OfferUse(user);
+    return IsUsable() ? OfferMount(user, *this) : std::nullopt;
+}
+
+void MountedWeapon::Use(Role& user) {
+    if (!m_bIsDeployed) return GunWeapon::Use(user);
+    GetOff(user);
+    DriverEnter(user, false);
 }
 
 }  // namespace brakken

@@ -34,6 +34,7 @@ public:
     void OnChargePrepare() override { OnChargeStart(); }
     void OnChargeStart() override;
     void OnCharging() override;
+    void OnTouchDownC(Role& user) override;
     void Fire(float delay) override;
     void DoDeploy();  // in front of whoever carries it
     void TakeDown();  // into the backpack of whoever serves it
@@ -45,6 +46,7 @@ public:
     void DriverExit(Role& role) override;
     bool IsUsable() const override { return m_bIsDeployed && !IsDie() && !m_pOwner; }
     bool OwnerIsHidden() const override { return false; }
+    bool IsAimedFrom() const override { return true; }
 
     bool m_bIsDeployed = false;
     MountedDeployType m_eMountedDeployType = MountedDeployType::Equip;

@@ -10,10 +10,10 @@
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/combat/Hits.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -3,6 +3,8 @@
 #include "engine/scene/ComponentType.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/ImpactEffects.h"
+#include "game/bodies/items/ItemKinds.h"
+#include "game/kinds/combat/ArmedVehicles.h"
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/Casing.h"
 #include "game/kinds/combat/Crossbow.h"
@@ -10,11 +12,11 @@
 #include "game/kinds/combat/Grenade.h"
 #include "game/kinds/combat/GunKinds.h"
 #include "game/kinds/combat/MeleeKinds.h"
+#include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/combat/Projectiles.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/combat/ThrowItem.h"
-#include "game/kinds/skills/Staffs.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 
@@ -34,8 +36,6 @@ void RegisterWeaponComponents() {
     RegisterComponent<GolemStoneHand>("GolemStoneHand");
     RegisterComponent<ComplexMonsterHand>("ComplexMonsterHand");
     RegisterComponent<ZombieHand>("ZombieHand");
-    RegisterComponent<StaffWeapon>("StaffWeapon");
-    RegisterComponent<Shield>("Shield");
     RegisterComponent<Bow>("Bow");
     RegisterComponent<Crossbow>("Crossbow");
     RegisterComponent<GunWeapon>("GunWeapon");
@@ -45,6 +45,16 @@ void RegisterWeaponComponents() {
     RegisterComponent<MutantHand>("MutantHand");
     RegisterComponent<IntegratedWeapon>("IntegratedWeapon");
     RegisterComponent<Grenade>("Grenade");
+}
+
+void RegisterHeavyGuns() {
+    RegisterComponent<Tank>("Tank");
+    RegisterComponent<Helicopter>("Helicopter");
+    RegisterComponent<Turret>("Turret");
+    RegisterItemClass<MachineGun>("MachineGun", {kMachineGun}, Grip{"Use"});
+    RegisterItemClass<Mortar>("Mortar", {kMortar}, Grip{"Use"});
+    RegisterPooled<MortarShell>("MortarShell", "Projectile/MortarShell");
+    RegisterMounting();
 }
 
 void RegisterMissiles() {

@@ -4,6 +4,8 @@ namespace brakken {
 
 void RegisterWeaponComponents();
 void AddWeaponKinds();
+void RegisterHeavyGuns();
+void RegisterMounting();
 void RegisterMissiles();  // what flies and bursts, and what it does where it hits
 
 }  // namespace brakken

@@ -8,9 +8,9 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -21,6 +21,7 @@ public:
     float Attack() const override;
     void OnChargeStart() override;
     void OnDamage() override;
+    bool IsOneOfMany() const override { return m_bThrown || Item::IsOneOfMany(); }
 
     float m_fSpeedY = 0.012f;             // how fast its way bends down: at 40 m a third of a metre
     bool m_bThrown = false;               // flies or sticks somewhere

@@ -6,11 +6,11 @@
 #include "game/base/look/Skeleton.h"
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/ItemTemplates.h"
+#include "game/bodies/items/Shield.h"
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/GunWeapon.h"
 #include "game/kinds/combat/MeleeWeapon.h"
 #include "game/kinds/combat/Register.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/kinds/combat/ThrowItem.h"
 #include "game/tables/data/ItemList.h"
 
@@ -114,19 +114,6 @@ void GunWeapon::Furnish(const ItemInitial& record, const ItemLook& look) {
     m_vBackRotOffset = {0, 180, kSlung};
     const float rest = std::max(record.m_fFrequency, 0.2f);
     GetObject().AddComponent<Recoil>()->m_Weight.m_pKeys = {{0, 0}, {rest * 0.15f, 1}, {rest, 0}};
-}
-
-// Shields are drawn for the forearm, and hang on the hand.
-void Shield::Furnish(const ItemInitial& record, const ItemLook& look) {
-    EquipItem::Furnish(record, look);
-    const auto& bones = HumanBones();
-    const ModelBone &hand = bones[bones::kHandL], &item = bones[bones::kItemL], &arm = bones[bones::kShieldL];
-    const Vec3 grip = hand.m_vPosition + hand.m_qRotation * item.m_vPosition;
-    const Quat back = glm::inverse(hand.m_qRotation * item.m_qRotation);
-    m_vPosOffset = back * (arm.m_vPosition - grip);
-    m_vRotOffset = ToEuler(back * arm.m_qRotation);
-    m_pBeBlockAudioClipArray = FindClips("HitShield");  // on the boards, or on the boss and rim
-    std::ranges::copy(FindClips("Clash"), std::back_inserter(m_pBeBlockAudioClipArray));
 }
 
 // A band of light behind the player's throws.

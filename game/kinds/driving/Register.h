@@ -3,6 +3,5 @@
 namespace brakken {
 
 void RegisterDriving();
-void RegisterMounting();
 
 }  // namespace brakken

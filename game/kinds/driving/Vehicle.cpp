@@ -11,10 +11,10 @@
 #include "game/base/core/News.h"
 #include "game/base/look/Machines.h"
 #include "game/base/look/TeamColor.h"
+#include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/UnitGenerator.h"
-#include "game/kinds/combat/Hits.h"
 #include "game/kinds/driving/Seat.h"
 #include "game/kinds/driving/VehicleParts.h"
 #include "game/tables/data/StaticInfo.h"
@@ -246,6 +246,11 @@ void Vehicle::Move(const Vec3& target) {
     if (m_pNavMeshAgent) m_pNavMeshAgent->SetNextPosition(GetTransform().Position());
 }
 
+void Vehicle::SetPos(const Vec3& position) {
+    if (m_pNavMeshAgent) m_pNavMeshAgent->Warp(position);
+    GetTransform().SetPosition(position);
+}
+
 void Vehicle::StopMove() {
     m_fLeftMotorTorque = m_fRightMotorTorque = 0;
     m_fBrakeTorque = m_fMaxMotorTorque;
@@ -341,6 +346,37 @@ void Vehicle::ShowWrecked() {
         for (Transform* child : part.Children()) self(self, *child);
     };
     burn(burn, GetTransform());
+}
+
+// Button K.
+
+namespace {
+
+// At the beginning of a battle his mates leave the player the vehicle that stands nearest to him.
+bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
+    constexpr float kSeconds = 25, kNear = 30;
+    Match& match = *Match::Instance();
+    const Role* player = match.m_pPlayer.Get();
+    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam ||
+        dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) ||
+        FrameTime::m_fTime > match.m_fRoundStartTime + kSeconds ||
+        SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
+        return false;
+    }
+    return Match::GetNearestUnit(*player, match.RefreshUsableVehicleList(Team::None, true, nullptr)) == &vehicle;
+}
+
+}  // namespace
+
+std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
+    if (m_pOwner && m_pOwner->m_eTeam == user.m_eTeam && FreeSeat()) return OfferMount(user, *this);
+    return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
+}
+
+void Vehicle::Use(Role& user) {
+    GetOff(user);
+    if (Seat* seat = m_pOwner ? FreeSeat() : nullptr) return seat->DriverEnter(user, false);
+    DriverEnter(user, false);
 }
 
 }  // namespace brakken

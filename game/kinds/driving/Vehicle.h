@@ -32,6 +32,7 @@ public:
     void Use(Role& user) override;
     void Move(const Vec3& target) override;
     void StopMove() override;
+    void SetPos(const Vec3& position) override;
     void DriverEnter(Role& role, bool loading) override;
     void DriverExit(Role& role) override;
     bool IsDie() const override { return m_pCurrentData.m_fHealth <= 0; }

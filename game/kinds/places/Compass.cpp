@@ -3,9 +3,9 @@
 #include "game/base/core/Registry.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemKinds.h"
-#include "game/bodies/items/Register.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Prop.h"
+#include "game/kinds/places/Register.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/text/GameTexts.h"
 

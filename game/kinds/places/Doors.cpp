@@ -9,6 +9,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Buildings.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/PropLooks.h"

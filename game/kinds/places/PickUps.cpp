@@ -8,6 +8,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/save/Profile.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/PropLooks.h"

@@ -14,11 +14,12 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/Sight.h"
 #include "game/base/save/CoolDowns.h"
+#include "game/base/view/CameraManager.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
-#include "game/kinds/combat/Hits.h"
 #include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/Lists.h"
@@ -141,6 +142,23 @@ void Prop::Use(Role& user) {
     } else if (user.IsLocalPlayer()) {
         News::Tell(TextTable::MiningWhileRiding);
     }
+}
+
+// A hand that reaches out, or the blow of an axe or pick.
+void Prop::BeWorkedOn(Role& user, EWork work) {
+    constexpr float kBareHands = 10, kRightTool = 3;
+    if (work == EWork::Gather) return PropDestroy(&user);
+    if (work == EWork::Take) {
+        if (!IsContainer()) PropDestroy(&user);  // whoever only reaches into a chest leaves it there
+        return;
+    }
+    const Item* tool = user.m_pAcitveItem.Get();
+    const ETrunkItemType right = work == EWork::Chop ? ETrunkItemType::Axe : ETrunkItemType::Hammer;
+    float damage = tool ? tool->Attack() : kBareHands;
+    if (tool && HasTrunkItemType(tool->m_pInitialData->m_iTrunkItemType, right)) damage *= kRightTool;
+    PlaySoundAt(work == EWork::Chop ? "Chop" : "Blacksmith", LocalPosCache());
+    user.m_pWorkedProp = this;
+    BeHit(user, damage);
 }
 
 // By blows.
@@ -291,6 +309,13 @@ void TickProps() {
     if (pushed != firm.end()) (*pushed)->AddRigidbody(match.m_pPlayer.Get());
     if (loose.empty() || !std::ranges::all_of(loose, &Prop::IsSettled) || isNear(loose[loose.size() - 1])) return;
     for (Prop* prop : std::vector(loose.begin(), loose.end())) prop->Settle();
+}
+
+Lent<Prop*> RefreshPropList(EPropType type) {
+    Lent<Prop*> result;
+    std::ranges::copy_if(All<Prop>(), std::back_inserter(result),
+                         [type](const Prop* prop) { return type == EPropType::None || prop->m_ePropType == type; });
+    return result;
 }
 
 // Targets of a match.

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "game/base/core/Breakable.h"
+#include "game/base/core/Lent.h"
 #include "game/base/core/Unit.h"
 #include "game/base/core/Usable.h"
 #include "game/bodies/items/Searched.h"
@@ -22,6 +23,7 @@ public:
 
     std::optional<UseOffer> OfferUse(const Role& user) override;
     void Use(Role& user) override;
+    void BeWorkedOn(Role& user, EWork work) override;
     void BeHit(Role& attacker, float damage) override;
 
     void PropDestroy(Role* attacker);
@@ -78,6 +80,8 @@ public:
     bool IsDie() const override { return m_fHealth <= 0; }
     void BeHit(Role& attacker, float damage) override;
 };
+
+Lent<Prop*> RefreshPropList(EPropType type);  // those in the scene; None: all
 
 void RegisterPropComponents();
 void TickProps();  // pushes, settles and brings back

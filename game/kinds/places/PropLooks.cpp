@@ -158,16 +158,6 @@ private:
 
 }  // namespace
 
-void PlaySoundAt(std::string_view name, const Vec3& place) {
-    constexpr float kLongest = 4;
-    const auto clips = FindAudioClips("Sound/" + std::string(name));
-    if (clips.empty() || !SoundManager::Instance()) return;
-    AudioSourcePoolUnit& source = *Pools::Take<AudioSourcePoolUnit>(kLongest);
-    source.GetTransform().SetPosition(place);
-    source.m_pAudioSource->m_pClip = Random::OneOf(clips);
-    source.m_pAudioSource->Play();
-}
-
 void ShowPropHit(const Prop& prop, const Vec3& attacker) {
     if (prop.m_ePropType == None) return;
     const Manner& manner = MannerOf(prop.m_ePropType);

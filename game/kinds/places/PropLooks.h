@@ -3,8 +3,6 @@
 
 #include "engine/math/Math.h"
 
-#include <string_view>
-
 namespace brakken {
 
 class Object;
@@ -16,8 +14,6 @@ void ShowPropBreak(const Prop& prop);
 void ThrowProp(const Prop& prop, const Vec3& attacker);
 // A stump, rubble, shards: what is seen at its place from now on; none for what has left it.
 Object* LeaveRemains(const Prop& prop);
-
-void PlaySoundAt(std::string_view name, const Vec3& place);  // one of its variants
 
 void RegisterPropLooks();
 

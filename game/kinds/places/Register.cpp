@@ -5,16 +5,18 @@
 #include "game/base/core/SceneFacts.h"
 #include "game/bodies/match/Flag.h"
 #include "game/kinds/places/Doors.h"
+#include "game/kinds/places/Interact.h"
+#include "game/kinds/places/PickUps.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Prop.h"
 #include "game/kinds/places/SceneData.h"
 #include "game/kinds/places/SceneHelpers.h"
 #include "game/kinds/places/ScenePoints.h"
 #include "game/kinds/places/Seats.h"
+#include "game/kinds/places/SimpleVehicle.h"
 #include "game/kinds/places/Toggles.h"
 #include "game/kinds/places/TreasureChest.h"
 #include "game/kinds/places/Triggers.h"
-#include "game/world/rounds/Dust.h"
 
 namespace brakken {
 
@@ -33,7 +35,6 @@ void RegisterPlaces() {
     RegisterComponent<TeamPoint>("TeamPoint");
     RegisterComponent<FirstPoint>("FirstPoint");
     RegisterComponent<Flag>("Flag");
-    RegisterComponent<Dust>("Dust");
     RegisterPropComponents();
     RegisterPropMaker();
     RegisterChests();
@@ -45,6 +46,10 @@ void RegisterPlaces() {
     RegisterWayMakers();
     RegisterTriggers();
     RegisterScenePoints();
+    RegisterMapPlaces();
+    RegisterPickUps();
+    RegisterCompass();
+    RegisterComponent<SimpleVehicle>("SimpleVehicle");
     RegisterMarks();
     AddContentChecker("scenes", CheckSceneFacts);
 }

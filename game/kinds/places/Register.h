@@ -5,6 +5,7 @@ namespace brakken {
 void RegisterPlaces();
 void TickPlaces();  // in each frame of a match
 void RegisterMarks();
+void RegisterCompass();
 
 // What scenes write in one line: `make: {Grove: ...}`.
 void RegisterGrove();

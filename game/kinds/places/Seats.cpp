@@ -7,11 +7,11 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/building/ChairItem.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -236,18 +236,6 @@ void HouseEntrance::DriverExit(Role& role) {
     role.m_bHearKnockDoor = false;
 }
 
-void HouseEntrance::HearKnock(const Role& knocker) {
-    constexpr float kSqrHearing = 5 * 5;
-    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
-        for (Character* other : team) {
-            if (SqrLength(other->LocalPosCache() - knocker.LocalPosCache()) >= kSqrHearing) continue;
-            if (!dynamic_cast<HouseEntrance*>(other->m_pDrivable.Get())) continue;
-            other->m_bHearKnockDoor = true;
-            return;
-        }
-    }
-}
-
 namespace {
 
 // Adds a seat to what stands here already. `places` are from its object: where one sits, and how far round he is
@@ -297,10 +285,9 @@ void RegisterSeats() {
     RegisterComponent<Benches>("Benches");
     RegisterComponent<Bedstead>("Bedstead");
     RegisterComponent<Chair>("Chair");
-    RegisterComponent<ChairItem>("ChairItem");
     RegisterComponent<HouseEntrance>("HouseEntrance");
     RegisterNearby(Nearby::Seat, [](Role& user) -> Usable* {
-        if (Role::IsLargeMap() || GameManager::Instance->m_bCombat) return nullptr;
+        if (IsOnLargeMap() || GameManager::Instance->m_bCombat) return nullptr;
         Usable* found = nullptr;
         float least = std::numeric_limits<float>::max();
         const auto look = [&](auto& place) {

@@ -26,6 +26,7 @@ public:
     void DriverExit(Role& role) override;
     bool IsUsable() const override { return true; }
     bool OwnerIsHidden() const override { return false; }
+    bool KeepsHandsEmpty() const override { return true; }
 
     void Furnish(std::vector<Ref<Transform>> places, float radius,
                  bool lies);  // in place of authored fields
@@ -61,8 +62,7 @@ public:
     void DriverExit(Role& role) override;
     bool IsUsable() const override { return true; }
     bool OwnerIsHidden() const override { return true; }
-
-    static void HearKnock(const Role& knocker);  // somebody inside, if he is near
+    bool HearsKnocks() const override { return true; }
 
 private:
     Vec3 PlaceOutside(const Role& role) const;

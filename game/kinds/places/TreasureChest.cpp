@@ -11,6 +11,7 @@
 #include "game/base/look/ThingPlace.h"
 #include "game/base/save/CoolDowns.h"
 #include "game/base/save/SaveHooks.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/kinds/places/PropLooks.h"

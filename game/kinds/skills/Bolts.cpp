@@ -7,8 +7,8 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -360,23 +360,6 @@ void TauntSpell::CastDamage(Role& caster) {
 
 // New level.
 
-void LevelUp::Describe(Fields& f) {
-    PoolUnitBase::Describe(f);
-    f("Particles", &LevelUp::m_pOptimizeGroup);
-}
-
-void LevelUp::CastDamage(Character& owner) {
-    m_pCaster = &owner;
-    m_pOptimizeGroup.PlayFirstInRange(owner.m_fCameraSqrDistance);
-}
-
-void LevelUp::Update() {
-    PoolUnitBase::Update();
-    const Character* owner = m_pCaster.Get();
-    if (!owner || owner->IsDie()) return Collect();
-    GetTransform().SetPosition(owner->m_bIsVisable ? owner->LocalPosCache() : StaticInfo::InvalidPos);
-}
-
 namespace {
 
 void CastTrackHeal(Role& role) {
@@ -420,7 +403,6 @@ void RegisterCharacterEffects() {
     RegisterComponent<Meditate>("Meditate");
     RegisterComponent<TrackHeal>("TrackHeal");
     RegisterComponent<TauntSpell>("TauntSpell");
-    RegisterComponent<LevelUp>("LevelUp");
 }
 
 }  // namespace brakken

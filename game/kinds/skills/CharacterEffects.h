@@ -142,17 +142,6 @@ private:
     Ref<AudioSource> m_pAudioSource;
 };
 
-class LevelUp : public PoolUnitBase {
-public:
-    static void Describe(Fields& f);
-    void CastDamage(Character& owner);
-    void Update() override;
-
-private:
-    OptimizeGroup m_pOptimizeGroup;
-    LivingRef<Character> m_pCaster;
-};
-
 void RegisterCharacterEffects();
 
 }  // namespace brakken

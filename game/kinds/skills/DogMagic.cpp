@@ -1,11 +1,11 @@
 // A hat that turns whomever it meets into a dog, for a while.
 #include "game/base/effects/EffectLooks.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"

@@ -1,10 +1,11 @@
 #include "game/kinds/skills/Register.h"
 
 #include "game/base/effects/EffectLooks.h"
-#include "game/bodies/characters/Buffs.h"
+#include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/CharacterEffects.h"
 #include "game/kinds/skills/Series.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/kinds/skills/Staffs.h"
 
 namespace brakken {
 
@@ -30,7 +31,7 @@ void RegisterTimeBomb();
 void RegisterWaves();
 
 void RegisterSkills() {
-    RegisterBuffs();
+    RegisterAuras();
     RegisterSkillEffects();
     RegisterCharacterEffects();
     RegisterSeries();
@@ -54,6 +55,7 @@ void RegisterSkills() {
     RegisterThunderRolling();
     RegisterTimeBomb();
     RegisterWaves();
+    RegisterComponent<StaffWeapon>("StaffWeapon");
 
     RegisterEffectParts();
     RegisterMissileMeshes();

@@ -1,8 +1,8 @@
 // A hook on a rope: wherever it bites, it draws its caster there.
 #include "game/base/effects/EffectLooks.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"

@@ -1,10 +1,10 @@
 // Wherever it bursts, nothing can hurt the mates around for a moment.
 #include "game/base/effects/EffectLooks.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/SkillList.h"
 

@@ -10,6 +10,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
+#include "game/kinds/skills/Auras.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"

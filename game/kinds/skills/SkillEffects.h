@@ -18,9 +18,6 @@ class BulletBlock;
 class Character;
 class LineRenderer;
 
-// An effect that plays because it is there.
-class ParticlePoolUnit : public PoolUnitBase {};
-
 // That of a move, facing where he faces, so far ahead of his hips.
 void ShowMove(std::string_view effect, const Character& character, float ahead);
 

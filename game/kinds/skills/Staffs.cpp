@@ -2,6 +2,7 @@
 
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/kinds/combat/Streams.h"

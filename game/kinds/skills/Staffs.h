@@ -14,6 +14,7 @@ public:
     void OnChargeStart() override;
     void OnChargeEnd() override { Item::OnChargeEnd(); }  // it is heard when it shoots
     void OnDamage() override;
+    void OnSwing() override {}
     float Attack() const override;
 
 private:

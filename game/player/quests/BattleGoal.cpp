@@ -6,12 +6,15 @@
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/campaign/WallGuard.h"
+#include "game/world/rounds/Round.h"
 
 #include <cmath>
 #include <limits>
@@ -21,18 +24,26 @@ namespace brakken {
 namespace {
 
 constexpr int kGoalPeriod = 20;  // frames
-constexpr float kBeforeHisEyes = 12;
+constexpr float kBeforeHisEyes = 12, kAtPlace = 14;
 
-float DistanceTo(const Character& foe) {
-    return glm::distance(foe.LocalPosCache(), Player()->LocalPosCache());
+float DistanceTo(const Unit& unit) {
+    return glm::distance(unit.LocalPosCache(), Player()->LocalPosCache());
+}
+
+// None in the open field, and once the player has fallen.
+Flag* PlaceToFightFor() {
+    const WallGuard* guard = Match::Instance()->GetObject().GetComponent<WallGuard>();
+    return guard && Player() ? guard->PlaceToFightFor(*Player()) : nullptr;
 }
 
 }  // namespace
 
 std::string_view GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
-    const Match& match = *Match::Instance();
-    return match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown;
+    const Round& match = *Round::Instance();
+    const bool isInside = match.IsInside(match.m_ePlayerTeam);
+    if (const Flag* place = PlaceToFightFor()) return isInside ? place->m_sHold : place->m_sTake;
+    return isInside ? TextTable::HoldTown : TextTable::TakeTown;
 }
 
 Unit* BattleGoal::Show() {
@@ -44,12 +55,13 @@ Unit* BattleGoal::Show() {
         Write();
         if (!IsWorthKeeping()) m_pFoe = ChooseFoe();
     }
+    if (Flag* place = PlaceToFightFor(); place && DistanceTo(*place) > kAtPlace) return place;
     Character* foe = m_pFoe.Get();
     return foe && DistanceTo(*foe) > kBeforeHisEyes ? foe : nullptr;
 }
 
 void BattleGoal::Write() const {
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     const std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();

@@ -4,6 +4,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -136,7 +137,7 @@ bool HasBenchElsewhere() {
 }
 
 bool IsAway() {
-    return !Character::IsLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
+    return !IsOnLargeMap() && std::ranges::none_of(All<Build>(), IsBench) && HasBenchElsewhere();
 }
 
 Town* FindHomeTown() {
@@ -153,7 +154,7 @@ float SecondsOfWork(const Build& bench) {
 float SecondsOfWork() {
     float longest = 0;
     bool isHere = false;
-    if (!Character::IsLargeMap()) {
+    if (!IsOnLargeMap()) {
         for (const Build* build : All<Build>()) {
             if (!IsBench(build)) continue;
             isHere = true;

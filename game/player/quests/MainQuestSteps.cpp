@@ -2,6 +2,7 @@
 #include "engine/platform/Preferences.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -53,7 +54,7 @@ bool IsInCombat() {
     return GameManager::Instance->m_bCombat;
 }
 bool IsInTown() {  // not so on a field after the battle
-    return !IsInCombat() && !Character::IsLargeMap() && GameManager::Instance->m_eTown != ETown::None;
+    return !IsInCombat() && !IsOnLargeMap() && GameManager::Instance->m_eTown != ETown::None;
 }
 bool IsTalkingTo(const Unit* unit) {
     return unit && Talks().m_pTalkRole.Get() == unit;
@@ -61,7 +62,7 @@ bool IsTalkingTo(const Unit* unit) {
 
 // The first fight. Bandits wait where the player stands.
 void PrepareBaronSpawn() {
-    if (!Character::IsLargeMap()) return;
+    if (!IsOnLargeMap()) return;
     for (UnitGenerator* generator : All<UnitGenerator>()) {
         if (auto* people = dynamic_cast<CharacterGenerator*>(generator)) {
             people->m_pCharacterTypeList = {ECharacterType::NoneBaron1};
@@ -78,8 +79,7 @@ EQuestState StartBaronTalk() {
 // Who left the game before the fight meets the bandits again.
 EQuestState MeetBaronAgain() {
     const Match& match = *Match::Instance();
-    const bool isWaiting =
-        Character::IsLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
+    const bool isWaiting = IsOnLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
     if (isWaiting) StartBaronTalk();
     return Running;
 }
@@ -87,10 +87,10 @@ void NarrateInCombat(const Narration& narration) {
     if (IsInCombat() && Talks().m_bNarratIsFinish) Talks().ShowNarrat(narration.m_sName);
 }
 void NarrateOnLargeMap(const Narration& narration) {
-    if (Character::IsLargeMap()) Talks().ShowNarrat(narration.m_sName);
+    if (IsOnLargeMap()) Talks().ShowNarrat(narration.m_sName);
 }
 EQuestState RepeatOnLargeMap(Quest& quest, const Narration& narration, float seconds) {
-    return Character::IsLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
+    return IsOnLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
 }
 EQuestState ChargeDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
@@ -111,7 +111,7 @@ EQuestState CombatOver(Quest& quest) {
 
 // Fights on the large map begin in a talk, by its second answer.
 EQuestState PointAtTalkChoice(Quest& quest) {
-    if (Character::IsLargeMap() && IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
+    if (IsOnLargeMap() && IsTalkingTo(quest.GetTargetUnit())) UIClickStep(quest);
     return Running;
 }
 EQuestState WonAgainstKind(SpecialCharacterKind kind) {
@@ -135,7 +135,7 @@ EQuestState TroopsPromoted(Quest& quest) {
 
 // Leaving a town: by the button, or on foot through the gate.
 EQuestState TownLeft(Quest& quest) {
-    if (Character::IsLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
+    if (IsOnLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
     return UIClickStep(quest);
 }
 

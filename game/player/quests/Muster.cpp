@@ -2,6 +2,7 @@
 // as the other side is stronger, and a bed when he is hurt.
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -193,7 +194,7 @@ EQuestState MusterFirst(Quest& quest, SpecialCharacterKind kind) {
         preparation.m_fTheirStrength = WeakestOf(kind);
         preparation.m_bEarns = false;
     }
-    Character::IsLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
+    IsOnLargeMap() ? PrepareOnMap(quest) : PrepareInTown(quest);
     return EQuestState::Running;
 }
 

@@ -1,6 +1,7 @@
 #include "game/player/quests/Orders.h"
 
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
@@ -94,7 +95,7 @@ StackItem LargestReady(const std::vector<EItemType>& types) {
 }
 
 MakingPlan PlanFor(const std::vector<StackItem>& wanted) {
-    const bool isAtHome = !Character::IsLargeMap() && !IsAway();
+    const bool isAtHome = !IsOnLargeMap() && !IsAway();
     MakingPlan plan(Player()->m_pBackPackDataList, isAtHome ? InBuildings() : AtHome());
     for (const StackItem& stack : wanted) {
         // What lies in the store is delivered from there.

@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -243,7 +244,7 @@ bool CarriesGoods(const std::vector<StackItem>& kept) {
 }
 
 Step StepToPeddle(const std::vector<StackItem>& kept) {
-    return Character::IsLargeMap() ? StepOnMap(kept) : StepInTown(kept);
+    return IsOnLargeMap() ? StepOnMap(kept) : StepInTown(kept);
 }
 
 void RegisterPeddling() {

@@ -9,6 +9,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -49,7 +50,7 @@ EQuestState Mark(Quest& quest, const Find& find) {
 // People are there only while the player is near. Who has walked far off is led back to where they live.
 template <class Fits>
 Unit* OrHome(Character* person, const Fits& fits) {
-    if (person || Character::IsLargeMap()) return person;
+    if (person || IsOnLargeMap()) return person;
     const auto isHis = [&](ECharacterType type) {
         const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(type);
         return record && fits(*record);
@@ -113,9 +114,8 @@ EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
     });
 }
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
-    return Mark(quest, [&](Match& match) {
-        return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.RefreshPropList(type));
-    });
+    return Mark(quest,
+                [&](Match& match) { return Match::GetNearestUnit(*match.m_pPlayer.Get(), RefreshPropList(type)); });
 }
 
 // Whom to report to. The quest is done as soon as a talk with him says so.
@@ -156,7 +156,7 @@ EQuestState FlashQuestMark(Quest& quest, float seconds) {
 EQuestState FlashQuestText(Quest& quest, float seconds) {
     if (!IsDueAgain(quest, "FlashQuestText", seconds)) return Running;
     InGamePanel* hud = InGamePanel::Instance();
-    if (hud && Character::IsLargeMap()) {  // not the ground, or the text could not be read
+    if (hud && IsOnLargeMap()) {  // not the ground, or the text could not be read
         Flash(*hud->m_pQuestGo, hud->m_pQuestGo->GetTransform().Find("Pennon")->GetObject().GetComponent<Image>(), 2);
     }
     return Running;
@@ -231,7 +231,7 @@ void ShowSubtitles(const Narration& narration) {
 // Once for each player.
 void GrantFreeSlotMachine() {
     constexpr std::string_view kKey = "FreeSlotMachine";
-    if (!Character::IsLargeMap() || Preferences::GetBool(kKey)) return;
+    if (!IsOnLargeMap() || Preferences::GetBool(kKey)) return;
     UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
     News::Tell(TextTable::FreeDraw);
     Preferences::SetBool(kKey, true);

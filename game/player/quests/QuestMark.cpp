@@ -11,6 +11,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
@@ -64,7 +65,7 @@ void QuestMark::Show(const Transform& target) {
     const auto& corners = m_pNavMeshPath.m_vCorners;
     const bool followsPath = isHidden && corners.size() > 1;
     // Seen from above, a bend close by would lie on the player himself.
-    const float least = Role::IsLargeMap() ? kAhead : 0;
+    const float least = IsOnLargeMap() ? kAhead : 0;
     size_t next = 1;
     while (next + 1 < corners.size() && glm::distance(corners[next], player.LocalPosCache()) < least) ++next;
     const Vec3 aim = followsPath ? corners[next] + kAimHeight : eye;

@@ -4,6 +4,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -235,7 +236,7 @@ void TradeMeanwhile() {
 Unit* FindOre(EItemType type) {
     const EPropType quarry = QuarryOf(type);
     if (quarry == EPropType::None) return nullptr;
-    const std::vector<Prop*>& ores = Match::Instance()->RefreshPropList(quarry);
+    const std::vector<Prop*>& ores = RefreshPropList(quarry);
     const auto isTaken = [](const Prop* ore) {
         constexpr float kSqrReach = 3 * 3, kSqrWithin = 1.5f * 1.5f;
         return std::ranges::any_of(All<Build>(), [=](const Build* build) {
@@ -352,7 +353,7 @@ bool MustSell(const std::vector<StackItem>& wanted, EItemType next, int slots, b
     ThisNeed().m_bIsStuck = free == 0 && !canWork;
     const bool isCramped = next != None && (free < slots - 1 || !HasRoomFor(backpack, next));
     ThisNeed().m_bSells = ThisNeed().m_bSells ? free < slots + kMore : isCramped;
-    ThisNeed().m_bSells = ThisNeed().m_bSells && !Character::IsLargeMap() && LeastMissed(wanted);
+    ThisNeed().m_bSells = ThisNeed().m_bSells && !IsOnLargeMap() && LeastMissed(wanted);
     return ThisNeed().m_bSells;
 }
 

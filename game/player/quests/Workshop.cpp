@@ -8,6 +8,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -228,7 +229,7 @@ Step StepBetweenTowns(const MakingPlan& plan, const std::vector<StackItem>& want
 // `wanted` is what he has all this for; `now`, what is made of it first.
 Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackItem>& now) {
     const MakingPlan plan = PlanFor(now);
-    if (Character::IsLargeMap()) return StepBetweenTowns(plan, wanted);
+    if (IsOnLargeMap()) return StepBetweenTowns(plan, wanted);
     const UIManager& ui = *UIManager::Instance();
     const bool isAway = IsAway();
     if (!isAway) ThisWork().m_iSlotsAtHome = FreeSlots();
@@ -288,7 +289,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
 // to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
     const std::vector<StackItem> portion = NextPortion(wanted);
-    if (Character::IsLargeMap() || IsAway()) return StepToMake(wanted, portion);
+    if (IsOnLargeMap() || IsAway()) return StepToMake(wanted, portion);
     const std::vector<StackItem> bench{{Workbench_Gray, 1}};
     Build* other = NearestBuilding(IsBench);
     if (!other) return Carries(Workbench) ? StepToPlace(Workbench) : StepToMake(bench, bench);
@@ -337,7 +338,7 @@ void LeadToBuilding(Quest& quest, EItemType type) {
     if (GameManager::Instance->m_bCombat) return;
     const EItemType family = GetBaseType(type);
     if (IsRefreshFrame(quest)) {
-        const bool isThere = !Character::IsLargeMap() && Carries(family);
+        const bool isThere = !IsOnLargeMap() && Carries(family);
         Remember({{type, 1}});
         Show(quest, isThere ? StepToPlace(family) : NextStep({{type, 1}}), true);
         quest.SetQuestText(WhatToDo(quest.m_sName));
@@ -352,7 +353,7 @@ void LeadToCoins(Quest& quest) {
 }
 
 void LeadToOre(Quest& quest, EItemType ore) {
-    if (GameManager::Instance->m_bCombat || Character::IsLargeMap()) return;
+    if (GameManager::Instance->m_bCombat || IsOnLargeMap()) return;
     const std::vector<StackItem> wanted{{ore, 1}};
     if (IsRefreshFrame(quest)) {
         Unit* source = FindOre(ore);

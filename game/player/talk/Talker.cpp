@@ -5,6 +5,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -51,7 +52,7 @@ Unit* Wanted() {
 bool IsNear(const Unit& unit, const Role& user) {
     constexpr float kBodyHeight = 2.2f;  // a rider sits higher
     constexpr float kSqrReachOfArmy = 16;
-    const float sqrReach = Character::IsLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
+    const float sqrReach = IsOnLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
     const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
     return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }

@@ -159,11 +159,15 @@ void ShopPanel::Roll() {
     std::erase_if(m_pShopItemDataList, [](const auto& good) {
         return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
-    if (m_pShopItemDataList.empty()) return;
-    const auto usual = *std::ranges::max_element(m_pShopItemDataList, {}, &ShopItemData::m_fRate);
+    // Nobody opens a shop for one or two things: what is most common is always there.
+    constexpr size_t kLeast = 3;
+    ShopGoods usual = m_pShopItemDataList;
+    std::ranges::stable_sort(usual, std::greater(), &ShopItemData::m_fRate);
     std::erase_if(m_pShopItemDataList,
                   [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
-    if (m_pShopItemDataList.empty()) m_pShopItemDataList.push_back(usual);  // nobody opens a shop without goods
+    for (size_t i = 0; i < usual.size() && m_pShopItemDataList.size() < kLeast; ++i) {
+        AddUnique(m_pShopItemDataList, usual[i]);
+    }
 }
 
 ShopRow* ShopPanel::Reveal(EItemType good) const {

@@ -9,9 +9,9 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "game/base/core/FrameTime.h"
-#include "game/bodies/match/Match.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
@@ -85,7 +85,7 @@ void Dialog::Update() {
 // Who has fallen looks on while his men fight: the question makes room and tells how it stands.
 void Dialog::ShowBattle() {
     constexpr float kLower = -190, kThin = 0.15f;
-    const Match* match = Match::Instance();
+    const Round* match = Round::Instance();
     const bool looksOn = match && match->GoesOnWithoutPlayer();
     m_pCard->SetAnchoredPosition({0, looksOn ? kLower : 0});
     GetObject().GetComponent<Image>()->SetColor({1, 1, 1, looksOn ? kThin : 1});

@@ -6,10 +6,10 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/bodies/characters/Actions.h"
-#include "game/bodies/match/Match.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/CharacterTypes.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
@@ -51,13 +51,13 @@ void InGamePanel::ShowCommandTakers() {
 }
 
 void InGamePanel::OnCommandTakerButton(Object* button) {
-    Match& match = *Match::Instance();
+    Round& match = *Round::Instance();
     match.CallMen(KindOfButton<SpecialCharacterKind>(*button), match.m_ePlayerTeam);
 }
 
 void InGamePanel::OnCommandButton(Object* button) {
     const Text* label = button->GetInChildren<Text>();
-    Match& match = *Match::Instance();
+    Round& match = *Round::Instance();
     match.OrderMen(KindOfButton<CommandKind>(*button), match.m_ePlayerTeam,
                    label ? std::string_view(label->GetText()) : std::string_view());
 }

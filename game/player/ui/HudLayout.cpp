@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
@@ -42,7 +43,7 @@ void InGamePanel::StartCustomInput() {
     static HudLayoutEditor editor;
     SmartButton::SetEditor(&editor);
     ShowEditorButtons(true);
-    if (!Character::IsLargeMap()) {
+    if (!IsOnLargeMap()) {
         for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
     }
     HudPlaces::m_bIsEditing = true;

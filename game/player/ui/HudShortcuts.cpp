@@ -6,6 +6,7 @@
 #include "engine/ui/Rectangle.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/Role.h"
@@ -41,8 +42,8 @@ void HudShortcuts::Update() {
     m_bShown = true;
     const bool isPeace = !GameManager::Instance->m_bCombat;
     for (const Ref<Object>& object : m_pPeaceGoList) object->SetActive(isPeace);
-    for (const Ref<Object>& object : m_pLargeMapGoList) object->SetActive(isPeace && Character::IsLargeMap());
-    if (Character::IsLargeMap()) CloseRanks();
+    for (const Ref<Object>& object : m_pLargeMapGoList) object->SetActive(isPeace && IsOnLargeMap());
+    if (IsOnLargeMap()) CloseRanks();
 }
 
 // On the map they stand where orders and the eye are elsewhere.

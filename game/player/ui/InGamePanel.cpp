@@ -6,6 +6,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
@@ -172,11 +173,11 @@ void InGamePanel::ShowSceneButtons() {
     const auto show = [](const Ref<SmartButton>& button, bool active) {
         if (button) button->GetObject().SetActive(active);
     };
-    show(m_pButtonO, isCombat || !Character::IsLargeMap());
+    show(m_pButtonO, isCombat || !IsOnLargeMap());
     show(m_pCityInfoButton, !isCombat && GameManager::Instance->m_eTown != ETown::None);  // not every place is one
-    show(m_pWorkTableButton, !isCombat && !Character::IsLargeMap());
+    show(m_pWorkTableButton, !isCombat && !IsOnLargeMap());
     show(m_pButtonQ, !isCombat);
-    if (!Character::IsLargeMap()) return;
+    if (!IsOnLargeMap()) return;
     for (const Ref<SmartButton>& button : {m_pButtonA, m_pButtonC, m_pButtonD, m_pButtonE, m_pButtonF, m_pButtonH,
                                            m_pButtonN, m_pButtonR, m_pCityInfoButton}) {
         show(button, false);

@@ -10,6 +10,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
@@ -74,7 +75,7 @@ void InfoUICharacter::Init(Character& character) {
     m_pRectTransform = GetObject().GetComponent<Rectangle>();
     m_pNameText->SetFontSize(12);
     Object* bar = m_pHealthBarImage->GetObject().Parent();
-    if (Character::IsLargeMap()) {
+    if (IsOnLargeMap()) {
         bar->SetActive(false);
     } else if (GameManager::Instance->m_bCombat) {
         bar->GetTransform().SetLocalScale(Vec3(kCombatScale));
@@ -99,8 +100,8 @@ bool InfoUICharacter::IsWanted() const {
     const Character* character = m_pCharacter.Get();
     const Match* match = Match::Instance();
     if (!character || !match || !character->m_bActiveGo || !character->m_bIsVisable || character->IsDie()) return false;
-    return Character::IsLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
-                                       !character->IsLocalPlayer());
+    return IsOnLargeMap() || (GameManager::Instance->m_bCombat && match->m_eMatchState == EMatchState::Start &&
+                              !character->IsLocalPlayer());
 }
 
 void InfoUICharacter::Follow() {
@@ -123,7 +124,7 @@ void InfoUICharacter::Follow() {
             place = AtEdge(place, seen.z <= 0);
             isShown = true;
         }
-        if (Character::IsLargeMap()) RefreshName();
+        if (IsOnLargeMap()) RefreshName();
         RefreshHealthBar();
         isShown = isShown && HasNews();
         if (isShown) {

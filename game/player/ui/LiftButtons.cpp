@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
@@ -22,7 +23,7 @@ public:
 private:
     static void Show(const IDrivable* ridden) {
         const InGamePanel* hud = InGamePanel::Instance();
-        if (!hud || Character::IsLargeMap()) return;
+        if (!hud || IsOnLargeMap()) return;
         const bool isMachine = ridden && !dynamic_cast<const AnimalDrivable*>(ridden);
         const bool flies = dynamic_cast<const Helicopter*>(ridden);
         const auto* gun = dynamic_cast<const MountedWeapon*>(ridden);

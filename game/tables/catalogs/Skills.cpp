@@ -1,4 +1,4 @@
-// All that is known of the skills but what they do: that stands in game/world/skills.
+// All that is known of the skills but what they do: that stands in game/kinds/skills.
 #include "game/tables/catalogs/WorldCatalogs.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Grades.h"

@@ -13,6 +13,20 @@ StackItem::StackItem(int index, EItemType type, int count, int endure)
     if (m_iEndure == 0) m_iEndure = m_pItemInitial->m_iEndure;
 }
 
+void StackItem::SetItemType(EItemType type) {
+    if (type == m_eItemType) return;
+    m_eItemType = type;
+    if (type != kNoItem) {
+        m_pItemInitial = &RecordOf(type);
+        return;
+    }
+    m_pItemInitial = nullptr;
+    m_iCount = 0;
+    m_iEndure = 0;
+    m_bEquip = false;
+    if (Item* item = m_pItem.Get()) m_pPutAway(*item);
+}
+
 int StackItem::MaxEndure() const {
     return m_pItemInitial ? m_pItemInitial->m_iEndure : 0;
 }

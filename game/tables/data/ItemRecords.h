@@ -27,9 +27,9 @@ struct StackItem {
 
     bool IsEmpty() const { return m_eItemType == kNoItem; }
     int MaxEndure() const;
-    // What lies in a slot; count and endurance are the caller's. None empties it, and its live item goes back to the
-    // pool (this one needs the live items: game/bodies/items/ItemStacks.cpp).
+    // What lies in a slot; count and endurance are the caller's. None empties it, and puts its live item away.
     void SetItemType(EItemType type);
+    static inline void (*m_pPutAway)(Item& item) = nullptr;  // handed over by those who make live items
 
     EItemType m_eItemType = kNoItem;
     int m_iIndex = 0;

@@ -1,8 +1,8 @@
 // Conditions on what somebody holds and carries.
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Shield.h"
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/MountedWeapon.h"
-#include "game/kinds/combat/Shield.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"

@@ -1,8 +1,8 @@
 // Orders: how leaders of the computer's sides give them, and how followers know of them.
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Match.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Tasks.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
@@ -13,7 +13,7 @@ public:
     explicit Command(CommandKind command = CommandKind::None) : m_eCommand(command) {}
     static void Describe(Fields& f) { f("Command", &Command::m_eCommand); }
     bool Act() override {
-        Match::Instance()->OrderMen(m_eCommand, m_pRole->m_eTeam);
+        Round::Instance()->OrderMen(m_eCommand, m_pRole->m_eTeam);
         return true;
     }
 
@@ -26,7 +26,7 @@ public:
     explicit CommandTaker(SpecialCharacterKind taker = SpecialCharacterKind::None) : m_eSpecialCharacter(taker) {}
     static void Describe(Fields& f) { f("SpecialCharacter", &CommandTaker::m_eSpecialCharacter); }
     bool Act() override {
-        Match::Instance()->CallMen(m_eSpecialCharacter, m_pRole->m_eTeam);
+        Round::Instance()->CallMen(m_eSpecialCharacter, m_pRole->m_eTeam);
         return true;
     }
 

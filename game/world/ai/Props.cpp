@@ -58,7 +58,7 @@ struct ByKind : PropFinder {
 struct ByPropType : PropFinder {  // None: of any type
     static void Describe(Fields& f) { f("PropType", &ByPropType::m_ePropType); }
     Prop* operator()(Role& role, bool) const {
-        return Nearest(role, [this] { return Match::Instance()->RefreshPropList(m_ePropType); });
+        return Nearest(role, [this] { return RefreshPropList(m_ePropType); });
     }
     EPropType m_ePropType = EPropType::None;
 };

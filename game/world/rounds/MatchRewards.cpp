@@ -15,6 +15,7 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/world/rounds/Register.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
@@ -39,7 +40,7 @@ void GiveLastBreath() {
 }
 
 void ReviveAll() {
-    if (Match* match = Match::Instance()) match->ReviveAll();
+    if (Round* round = Round::Instance()) round->ReviveAll();
     Time::SetScale(1);
     News::EndQuestion();
 }

@@ -3,6 +3,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Geometry.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -89,7 +90,7 @@ void WriteStates(const SavedRoles& roles) {
         if (!role) continue;
         const CharacterData& data = role->m_pCurrentData;
         record->Hl = role->IsLocalPlayer() ? std::max(kLeastHealth, data.m_fHealth) : data.m_fHealth;
-        if (Character::IsLargeMap()) {
+        if (IsOnLargeMap()) {
             record->Tm = role->m_eTeam;
             record->Pos = RoundToVector3Int(role->LocalPosCache());
         }

@@ -16,6 +16,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Round.h"
 
 #include <algorithm>
 #include <cmath>
@@ -79,7 +80,9 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     if (player.m_bAim) {  // through a narrow lens it turns slowly
         zoom *= (player.m_pAcitveItem ? m_pAimCMV->m_fFieldOfView / 50 : 1) * 0.5f;
     }
-    m_fX = m_Duel.Turn(player, m_fX + zoom * horizontal + m_Aim.Follow(player), horizontal != 0);
+    m_fX += zoom * horizontal + m_Aim.Follow(player);
+    m_fX = m_Duel.Turn(player, m_fX, horizontal != 0);
+    m_fX = m_Saddle.Turn(player, m_fX, horizontal != 0);
     m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
@@ -131,6 +134,7 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_fLifted = MoveTowards(m_fLifted, strikes ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToLift);
     m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f - kLift * glm::smoothstep(0.0f, 1.0f, m_fLifted), 6};
     m_Duel.Frame(*m_pThirdPersonBody, m_pFollowTrans->Rotation());
+    m_Saddle.Frame(*m_pThirdPersonBody);
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
     const Match& match = *Match::Instance();
@@ -244,7 +248,7 @@ void PlayerCamera::FollowFallen(const Transform* hip) {
 // A moment later it goes to where his men fight on, and slowly round them.
 void PlayerCamera::LookOn() {
     constexpr float kSeconds = 2.5f, kTurn = 5, kPitch = 24, kGlide = 1.5f, kBack = 5;  // degrees a second; metres
-    const Match& match = *Match::Instance();
+    const Round& match = *Round::Instance();
     const bool looksOn = m_fFall >= 1 && match.GoesOnWithoutPlayer();
     m_fLooksOn = looksOn ? MoveTowards(m_fLooksOn, 1, FrameTime::m_fDeltaTime / kSeconds) : 0;
     if (!looksOn) {

@@ -5,17 +5,20 @@
 #include "game/bodies/match/Match.h"
 #include "game/world/rounds/Celebrate.h"
 #include "game/world/rounds/ChallengeTower.h"
+#include "game/world/rounds/Dust.h"
 #include "game/world/rounds/PlayerCamera.h"
+#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
 void RegisterMatchComponents() {
     // Whatever else a scene holds registers with the match and finds it there.
-    constexpr int kMatchOrder = -50, kSpawnerOrder = 50;
-    RegisterComponent<Match>("Match", kMatchOrder);
+    constexpr int kMatchOrder = -50;
+    RegisterComponent<Round>("Match", kMatchOrder);
 
     RegisterComponent<PlayerCamera>("CameraManager");
     RegisterComponent<Celebrate>("Celebrate");
+    RegisterComponent<Dust>("Dust");
     RegisterComponent<ChallengeTower>("ChallengeTower");
 
     RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);
@@ -27,7 +30,6 @@ void RegisterMatchComponents() {
     RegisterComponent<BeastGenerator>("BeastGenerator", kSpawnerOrder);
     RegisterComponent<BeastBossGenerator>("BeastBossGenerator", kSpawnerOrder);
     RegisterComponent<FantasyBeastGenerator>("FantasyBeastGenerator", kSpawnerOrder);
-    RegisterComponent<VehicleGenerator>("VehicleGenerator", kSpawnerOrder);
     RegisterComponent<AnyGenerator>("AnyGenerator", kSpawnerOrder);
     RegisterComponent<FerrinGenerator>("FerrinGenerator", kSpawnerOrder);
     RegisterComponent<GeneratorPoint>("GeneratorPoint", kSpawnerOrder);

@@ -23,4 +23,10 @@ public:
     std::vector<LivingRef<PoolUnitBase>> m_pArrowList;  // stuck in it
 };
 
+// Splinters fly from where a shield was hit, toward the attacker.
+void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
+// The same, and a sign that nobody misses: for the player's blow, or his shield.
+void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker);
+
 }  // namespace brakken

@@ -20,7 +20,6 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
-#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
@@ -32,6 +31,7 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/world/campaign/WallGuard.h"
+#include "game/world/rounds/Round.h"
 #include "game/world/rounds/VehiclePark.h"
 
 #include <algorithm>
@@ -147,7 +147,7 @@ void LookAlong(float yaw) {
 
 }  // namespace
 
-void Match::MatchReady() {
+void Round::MatchReady() {
     ResetUnitIds();
     Build::m_fRotate = 0;
     StaticInfo::PlayerId = PlayerProfile::Instance().m_iPlayerId;
@@ -157,7 +157,7 @@ void Match::MatchReady() {
     const GameManager& game = *GameManager::Instance;
     if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
         SetUpCustomBattle();
-    } else if (IsLargeMap()) {
+    } else if (IsOnLargeMap()) {
         SetUpLargeMap();
     } else if (!game.m_bCombat) {
         SetUpPeace();
@@ -174,10 +174,10 @@ void Match::MatchReady() {
     News::MatchBegins();
     GameSettings::Instance().ApplyQualityLevel();
     GameSettings::Instance().ApplyMute();
-    if (!IsLargeMap()) NamePlace(*SceneData::Instance());
+    if (!IsOnLargeMap()) NamePlace(*SceneData::Instance());
 }
 
-void Match::SetUpCustomBattle() {
+void Round::SetUpCustomBattle() {
     // What every battle comes to need is made before it begins: in the middle of it each would hold up a frame.
     for (const char* path :
          {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield", "Impact/Blocked"}) {
@@ -207,7 +207,7 @@ void Match::SetUpCustomBattle() {
                  m_pAllTeamPointDict[m_SideB.m_ePoints]);
 }
 
-void Match::SetUpLargeMap() {
+void Round::SetUpLargeMap() {
     // A month lasts as long as from one pay day to the next. It is always day on a map.
     constexpr float kHoursInMonth = 28 * 24, kMinutes = 8;
     if (Sky* sky = Sky::Current()) sky->m_fHoursPerMinute = kHoursInMonth / kMinutes;
@@ -230,7 +230,7 @@ void Match::SetUpLargeMap() {
     }
 }
 
-void Match::SetUpPeace() {
+void Round::SetUpPeace() {
     if (Sky* sky = Sky::Current()) {
         constexpr float kHoursPerMinute = 2;
         sky->m_bFollowsClock = true;
@@ -264,7 +264,7 @@ void Match::SetUpPeace() {
     }
 }
 
-void Match::SetUpSiege() {
+void Round::SetUpSiege() {
     const GameManager& game = *GameManager::Instance;
     const TownPersist& town = PersistManager::Instance()->FindTownPersist(game.m_eTown);
     const bool playersTown = town.Tm == Team::TeamA;
@@ -281,12 +281,12 @@ void Match::SetUpSiege() {
 }
 
 // Whose people stand in the town.
-void Match::GuardWalls() {
+void Round::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
 }
 
-void Match::SetUpFieldBattle() {
+void Round::SetUpFieldBattle() {
     GameManager& game = *GameManager::Instance;
     m_SideA.m_ePoints = static_cast<Team>(Random::Range(1, 5));
     m_SideB.m_ePoints = static_cast<Team>(Random::Range(1, 4));
@@ -307,7 +307,7 @@ void Match::SetUpFieldBattle() {
     }
 }
 
-void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
+void Round::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
     const bool attacks = &side == &m_SideA;
     if (army.m_iId != ArmyDeployRequest::kNoLeader) {
         if (!attacks && IsWanderer(RecordOf(army.m_eCharacterType))) {
@@ -326,7 +326,7 @@ void Match::SpawnArmy(Side& side, const ArmyDeployRequest& army) {
 }
 
 // Those at the end of the list come at once, as many as there is room for; the others wait.
-void Match::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
+void Round::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
     const auto limit = static_cast<size_t>(StaticInfo::MaxPlayerCount);
     const size_t waiting = fighters.size() > limit ? fighters.size() - limit : 0;
     side.m_pReserveList.insert(side.m_pReserveList.end(), fighters.rend() - static_cast<std::ptrdiff_t>(waiting),
@@ -335,7 +335,7 @@ void Match::SpawnTeamList(Side& side, std::vector<ECharacterType> fighters) {
 }
 
 // Half a side's limit and one more, or all that are left.
-void Match::SpawnWave(Side& side) {
+void Round::SpawnWave(Side& side) {
     std::vector<ECharacterType>& reserve = side.m_pReserveList;
     std::vector<ECharacterType> wave;
     if (const auto half = static_cast<size_t>(StaticInfo::MaxPlayerCount / 2); reserve.size() > half) {
@@ -349,19 +349,19 @@ void Match::SpawnWave(Side& side) {
     side.m_pArriving = std::move(wave);
 }
 
-void Match::SpawnOne(Side& side, ECharacterType type) {
+void Round::SpawnOne(Side& side, ECharacterType type) {
     const TeamPoint& point = NextPoint(side);
     CreateCharacter({NextUnitId(), type, side.m_eTeam, point.LocalPosCache() + Vec3(0, Random::Range(0.0f, 0.01f), 0),
                      point.GetTransform().Rotation()});
 }
 
-const TeamPoint& Match::SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team) {
+const TeamPoint& Round::SpawnSaved(Side& side, const std::shared_ptr<CharacterPersist>& record, Team team) {
     const TeamPoint& point = NextPoint(side);
     CreateSaved(record, team, point.LocalPosCache(), point.GetTransform().Rotation());
     return point;
 }
 
-const TeamPoint& Match::NextPoint(Side& side) {
+const TeamPoint& Round::NextPoint(Side& side) {
     const auto& points = m_pAllTeamPointDict[side.m_ePoints];
     if (points.empty()) {
         throw std::runtime_error("this scene has no points for " + std::string(EnumName(side.m_ePoints)));
@@ -369,36 +369,10 @@ const TeamPoint& Match::NextPoint(Side& side) {
     return *points[static_cast<size_t>(AdvanceCyclicIndex(side.m_iPointIndex, static_cast<int>(points.size())))];
 }
 
-Character* Match::CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
+Character* Round::CreateSaved(const std::shared_ptr<CharacterPersist>& record, Team team, const Vec3& position,
                               const Quat& rotation) {
     return CreateCharacter(
         {record->m_iId, record->m_eCharacterType, team, position, rotation, &record->m_pBackPackDataList, record});
-}
-
-namespace {
-
-// On the map of the war nobody is struck: who is out of sight keeps the pose he had.
-class RestsUnseen : public PoseSolver {
-public:
-    static void Describe(Fields&) {}
-    void OnCreate() override { m_pCharacter = GetObject().GetInParents<Character>(); }
-    void Solve(Animator&, Pose&) override {}
-    bool HoldsPose() const override { return IsOnLargeMap() && m_pCharacter && !m_pCharacter->m_bIsVisable; }
-
-private:
-    Ref<Character> m_pCharacter;
-};
-
-}  // namespace
-
-Character* Match::CreateCharacter(const Spawn& spawn) {
-    Character* character = Pools::TakeHidden<Character>(spawn.m_eType, 0);
-    if (IsLargeMap() && character->m_pAnimator) {
-        Object& model = character->m_pAnimator->GetObject();
-        if (!model.GetComponent<RestsUnseen>()) model.AddComponent<RestsUnseen>();
-    }
-    character->Init(spawn);
-    return character;
 }
 
 }  // namespace brakken

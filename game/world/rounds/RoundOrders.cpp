@@ -4,10 +4,10 @@
 #include "game/base/core/News.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
+#include "game/world/rounds/Round.h"
 
 #include <algorithm>
 
@@ -74,7 +74,7 @@ bool Takes(const Character& character, SpecialCharacterKind taker) {
 
 }  // namespace
 
-void Match::CallMen(SpecialCharacterKind takers, Team team) {
+void Round::CallMen(SpecialCharacterKind takers, Team team) {
     m_eCommandTaker = takers;
     if (team != m_ePlayerTeam) return;
     News::MenAwaitOrders(true);
@@ -82,7 +82,7 @@ void Match::CallMen(SpecialCharacterKind takers, Team team) {
     News::Tell(Format(TakerText(takers), TextTable::AwaitOrders), 2, true);
 }
 
-void Match::OrderMen(CommandKind order, Team team, std::string_view label) {
+void Round::OrderMen(CommandKind order, Team team, std::string_view label) {
     const SpecialCharacterKind taker = m_eCommandTaker;
     const bool isOneKind = taker == SpecialCharacterKind::Infantry || taker == SpecialCharacterKind::Archer ||
                            taker == SpecialCharacterKind::Cavalry;

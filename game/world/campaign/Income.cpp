@@ -50,18 +50,20 @@ int PayOf(const std::vector<ECharacterType>& soldiers) {
 
 }  // namespace
 
-void Match::SettleIncome() {
+void SettleIncome() {
+    const Match& match = *Match::Instance();
     GameManager::Instance->m_fIncomeExpenditureDate = FrameTime::m_fPlayedTime + kMonth;
     const auto player = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
     if (!player) return;
 
     int taxes = 0;
-    for (const auto& towns : m_pAllTownDict) {
+    for (const auto& towns : match.m_pAllTownDict) {
         for (Town* town : towns) {
-            if (town->m_pTownPersist->Tm == m_ePlayerTeam) ReceiveRecruits(*town);
+            if (town->m_pTownPersist->Tm == match.m_ePlayerTeam) ReceiveRecruits(*town);
         }
     }
-    for (const Town* town : m_pAllTownDict[player->Tm]) taxes += static_cast<int>(town->m_pTownPersist->Pop * 0.0125f);
+    for (const Town* town : match.m_pAllTownDict[player->Tm])
+        taxes += static_cast<int>(town->m_pTownPersist->Pop * 0.0125f);
     const int pay = PayOf(player->FlLi);
 
     PlayerProfile& profile = PlayerProfile::Instance();
@@ -69,7 +71,7 @@ void Match::SettleIncome() {
     profile.AddCoins(taxes - pay);
     const bool isNewcomer = FrameTime::m_fPlayedTime < kMonth;  // who hasn't met his soldiers yet
     if (!player->FlLi.empty() && !isNewcomer) News::Tell(TextTable::SoldiersCanBePromoted);
-    const float skill = m_pPlayer ? static_cast<float>(MaxIntellectInTeam()) : 0;
+    const float skill = match.m_pPlayer ? static_cast<float>(match.MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
     PersistManager::Instance()->SaveAll(false);  // who is called away now doesn't pay twice
 }

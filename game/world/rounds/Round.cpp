@@ -1,5 +1,8 @@
 // A match while it runs, and its end.
+#include "game/world/rounds/Round.h"
+
 #include "engine/input/Input.h"
+#include "engine/navigation/Navigation.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
@@ -7,16 +10,21 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Match.h"
+#include "game/bodies/items/ItemGenerator.h"
+#include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/campaign/Income.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
 #include <limits>
@@ -58,9 +66,51 @@ int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last)
     return best;
 }
 
+// Large battles may search more ways in a frame.
+int SearchSteps(size_t characters) {
+    if (characters < 100) return 100;
+    return static_cast<int>(100 + 900 * std::min(1.0f, static_cast<float>(characters) / 600));
+}
+
 }  // namespace
 
-void Match::Update() {
+void Round::OnCreate() {
+    Match::OnCreate();
+    if (!IsInstance()) return;
+    ItemGenerator::m_pSingletonItemHashSet.clear();
+    VehicleGenerator::m_pSingletonVehicleHashSet.clear();
+    PersistManager::m_pWriteMatch = WriteMatch;
+    News::MatchAppears();
+
+    GameManager& game = *GameManager::Instance;
+    game.m_bChallengeBoss = game.m_bChallengeBossTemp;
+    game.m_bChallengeBossTemp = false;
+}
+
+void Round::OnFirstFrame() {
+    GameManager& game = *GameManager::Instance;
+    game.m_pPointSaveClock->Restart();
+    game.m_pAutoSaveClock->Restart();
+    game.m_pMatchSettleDataDict.clear();
+    StaticInfo::FOV = IsOnLargeMap() ? 40.0f : 60.0f;
+    StaticInfo::StatetInfoImageDistance = IsOnLargeMap() ? 7.5f : 5.0f;
+
+    MatchReady();
+    m_eMatchState = EMatchState::Start;
+    size_t characters = 0;
+    for (const auto& team : m_pAllCharacterDict) characters += team.size();
+    Navigation::SetSearchSteps(SearchSteps(characters));
+    if (!ServiceSettings::Get().m_bIsInternetReachable) {
+        Launch(NetworkError(static_cast<float>(Random::Range(120, 200))));
+    }
+}
+
+void Round::OnDestroy() {
+    if (IsInstance()) PersistManager::m_pWriteMatch = nullptr;
+    SingletonComponent::OnDestroy();
+}
+
+void Round::Update() {
     if (m_eMatchState != EMatchState::Start) return;
     m_Clocks.Fire();
     for (Side* side : {&m_SideA, &m_SideB}) {
@@ -78,12 +128,12 @@ void Match::Update() {
     TickPlaces();
     SaveNowAndThen();
     m_fFPS = 1 / Time::Smoothed();
-    if (!IsLargeMap()) return;
+    if (!IsOnLargeMap()) return;
     ShowCalendar();
     if (GameManager::Instance->m_fIncomeExpenditureDate <= FrameTime::m_fPlayedTime) SettleIncome();
 }
 
-void Match::RoundCheck() {
+void Round::RoundCheck() {
     if (!GameManager::Instance->m_bCombat || FrameTime::m_iTimeframeCount % kRoundCheckPeriod != 0) return;
     const size_t aliveA = m_pAllCharacterDict[Team::TeamA].size();
     const size_t aliveB = m_pAllCharacterDict[Team::TeamB].size();
@@ -97,7 +147,7 @@ void Match::RoundCheck() {
     Reinforce(m_SideB, aliveB, TextTable::EnemyReinforcements);
 }
 
-void Match::OnBeaten(Team loser, Team winner) {
+void Round::OnBeaten(Team loser, Team winner) {
     const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
     if (isCustom || m_ePlayerTeam != loser) return RoundEnd(winner);
     News::Ask(
@@ -105,13 +155,13 @@ void Match::OnBeaten(Team loser, Team winner) {
         [this, winner] { RoundEnd(winner); });
 }
 
-void Match::Reinforce(Side& side, size_t alive, std::string_view message) {
+void Round::Reinforce(Side& side, size_t alive, std::string_view message) {
     if (side.m_pReserveList.empty() || alive >= static_cast<size_t>(StaticInfo::MaxPlayerCount / 2)) return;
     SpawnWave(side);
     News::Tell(message);
 }
 
-void Match::RoundEnd(Team winner) {
+void Round::RoundEnd(Team winner) {
     News::EndQuestion();
     if (m_eMatchState != EMatchState::Start) return;
     News::MatchEnds(winner);
@@ -130,7 +180,7 @@ void Match::RoundEnd(Team winner) {
 }
 
 // One after the other, as people do.
-Routine Match::Cheer(LivingRef<Character> winner) {
+Routine Round::Cheer(LivingRef<Character> winner) {
     constexpr float kLatest = 0.6f;
     co_await Seconds(Random::Range(0.0f, kLatest));
     auto* role = dynamic_cast<Role*>(winner.Get());
@@ -138,14 +188,14 @@ Routine Match::Cheer(LivingRef<Character> winner) {
 }
 
 // Half of all matches without network come to this.
-Routine Match::NetworkError(float seconds) {
+Routine Round::NetworkError(float seconds) {
     co_await Seconds(seconds);
     if (Random::Range(0, 2) == 0) co_return;
     News::Ask(TextTable::NoNetwork, Input::Quit, Input::Quit);
 }
 
 // Phones end games that nobody looks at, and players leave when they like: what was dug or picked up since is kept.
-void Match::SaveNowAndThen() {
+void Round::SaveNowAndThen() {
     const GameManager& game = *GameManager::Instance;
     if (game.m_bCombat || !HasPlayer()) return;
     // Who leaves without a saved game has just deleted it.
@@ -154,11 +204,58 @@ void Match::SaveNowAndThen() {
     PersistManager::Instance()->SaveAll(false);
 }
 
-void Match::ShowCalendar() {
+void Round::ShowCalendar() {
     const Sky* sky = Sky::Current();
     if (!sky || sky->m_iDay == m_iShownSkyDay) return;
     m_iShownSkyDay = sky->m_iDay;
     News::NewDay(*sky);
+}
+
+int Round::CountFighters(Team team) const {
+    const Side& side = team == Team::TeamA ? m_SideA : m_SideB;
+    return static_cast<int>(m_pAllCharacterDict[team].size() + side.m_pReserveList.size() + side.m_pArriving.size());
+}
+
+bool Round::IsInside(Team team) const {
+    return (team == Team::TeamA ? m_SideA : m_SideB).m_ePoints == Team::TeamB;
+}
+
+bool Round::GoesOnWithoutPlayer() const {
+    const GameManager& game = *GameManager::Instance;
+    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;  // there he is back soon
+    if (m_eMatchState != EMatchState::Start || !game.m_bCombat || isCustom) return false;
+    if (m_pPlayer ? !m_pPlayer->IsDie() : !m_pFallenPlayer) return false;
+    return std::ranges::any_of(m_pAllCharacterDict[m_ePlayerTeam],
+                               [](const Character* mate) { return !mate->IsDie(); });
+}
+
+void Round::ReviveAll() {
+    if (m_pFallenPlayer) {
+        const auto record = PersistManager::Instance()->FindPlayerPersist();
+        Role* fallen = m_pPlayer.Get();
+        Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
+        player->m_pCurrentData.m_fHealth = player->MaxHealth();
+        News::PlayerChanged(PlayerNews::Health);
+        // He stands up amid those who killed him.
+        constexpr float kToGetAway = 6;
+        player->m_pInvincibleClock.Restart(kToGetAway);
+        if (fallen) fallen->Collect();
+    }
+    News::PlayerChanged();
+}
+
+void Round::Revive(int id, ECharacterType type, Team team, const Quat& rotation) {
+    // Beside a mate; the points are far behind by now.
+    NextPoint(m_SideA);
+    Vec3 position = NextPoint(m_SideA).LocalPosCache();
+    const auto& mates = m_pAllCharacterDict[Team::TeamA];
+    if (!mates.empty()) position = mates.front()->LocalPosCache();
+    CreateCharacter({.m_iId = id,
+                     .m_eType = type,
+                     .m_eTeam = team,
+                     .m_vPosition = position,
+                     .m_qRotation = rotation,
+                     .m_bRevive = true});
 }
 
 }  // namespace brakken
