@@ -31,13 +31,23 @@ struct Lesson {
 
 class FirstFoes : public NewsListener {
 public:
-    void MatchBegins() override { m_bHasStruck = m_bHasWardedOff = false, m_fTaught = m_fWaited = 0; }
-    void PlayerHits(float) override { m_bHasStruck = true, m_fTaught = 0; }
+    void MatchBegins() override {
+        m_bHasStruck = m_bHasWardedOff = false;
+        m_fTaught = m_fWaited = 0;
+        m_fSinceBlow = kFlight;
+    }
+    void PlayerHits(float) override {
+        if (m_bHasStruck || m_fSinceBlow >= kFlight) return;  // his horse also runs people down
+        m_bHasStruck = true;
+        m_fTaught = 0;
+    }
 
     void Teach(Quest& quest) {
         constexpr float kTriesHimself = 1.5f, kPatience = 15;  // seconds
         const Role* player = Player();
         const Character* foe = player ? Match::Instance()->GetNearestCharacter(*Player(), false) : nullptr;
+        const bool strikes = player && player->m_eChargeState != EChargeState::End;
+        m_fSinceBlow = strikes ? 0 : m_fSinceBlow + FrameTime::m_fDeltaTime;
         const bool isFree = foe && !player->IsDie() && GameManager::Instance->m_bCombat && m_fTaught < kPatience;
         const Lesson lesson = !isFree ? Lesson() : m_bHasStruck ? WardOff(*player, *foe) : Strike(*player, *foe);
         m_fWaited = lesson.m_sWords.empty() ? 0 : m_fWaited + FrameTime::m_fDeltaTime;
@@ -82,7 +92,9 @@ private:
         return {hasShield ? TextTable::BlockLesson : TextTable::RollLesson, drawsBack ? ShownButton(button) : nullptr};
     }
 
+    static constexpr float kFlight = 2;  // seconds, of an arrow
     bool m_bHasStruck = false, m_bHasWardedOff = false;
+    float m_fSinceBlow = kFlight;
     float m_fWaited = 0, m_fTaught = 0;  // seconds for which a lesson was due, and told
 };
 

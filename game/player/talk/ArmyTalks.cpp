@@ -134,7 +134,8 @@ void MeetInBattle(Role& foe, bool isAttacked) {
         game.m_pCombatDataB->m_pReinforcementList = *garrison;
         News::Tell(TextTable::NearbyArmiesJoin);
     }
-    GameManager::LoadSceneAndSave(FieldAround(), ETown::None, true, false, isWanderer, isAttacked);
+    GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
+                                  GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
 }
 
 void RegisterArmyTalks() {

@@ -47,12 +47,12 @@ Unit* Wanted() {
     return quest ? quest->GetTargetUnit() : nullptr;
 }
 
-// Also whoever stands a step higher or lower, on a slope or a stair. On the map of the war he whom the quest mark leads
-// to is there as soon as it says so.
+// Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon
+// as it says so.
 bool IsNear(const Unit& unit, const Role& user) {
     constexpr float kBodyHeight = 2.2f;  // a rider sits higher
-    constexpr float kSqrReachOfArmy = 16;
-    const float sqrReach = IsOnLargeMap() && &unit == Wanted() ? kSqrReachOfArmy : SqrReachOf(user);
+    constexpr float kSqrReachOfWanted = 16;
+    const float sqrReach = &unit == Wanted() ? kSqrReachOfWanted : SqrReachOf(user);
     const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
     return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }
