@@ -20,6 +20,7 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/Weights.h"
 #include "game/tables/text/HudTexts.h"
+#include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/WildPoint.h"
 
 namespace brakken {
@@ -112,10 +113,13 @@ void PlayerBeAttackCombat() {
 
 }  // namespace
 
-std::string HelpNear(Role& lord) {
-    if (!IsOnLargeMap() || IsWanderer(*lord.m_pInitialData) || !lord.m_pCharacterPersist) return {};
-    const auto* garrison = GarrisonBehind(lord);
-    return garrison ? Format(TextTable::GarrisonWouldJoin, garrison->size()) : std::string();
+std::string ArmiesAround(Role& leader) {
+    const Role* player = Player();
+    if (!IsOnLargeMap() || !player || leader.m_eTeam == player->m_eTeam) return {};
+    const int own = ArmySize(*player), others = ArmySize(leader);
+    const auto* garrison = leader.m_pCharacterPersist ? GarrisonBehind(leader) : nullptr;
+    return garrison ? Format(TextTable::ArmiesAndGarrison, others, garrison->size(), own)
+                    : Format(TextTable::ArmiesMeet, others, own);
 }
 
 void MeetInBattle(Role& foe, bool isAttacked) {

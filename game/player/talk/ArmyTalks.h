@@ -7,8 +7,9 @@ namespace brakken {
 
 class Role;
 
-// Who would come to help this lord: the player reads it before he decides whether to fight. Empty: nobody.
-std::string HelpNear(Role& lord);
+// Whom this one leads on the map, and who would come to help him: the player reads it before he decides whether to
+// fight. Empty: they are no foes.
+std::string ArmiesAround(Role& leader);
 
 // On the large map: saves the game and leaves for the field where the player meets that band, caravan or lord.
 void MeetInBattle(Role& foe, bool isAttacked);

@@ -87,6 +87,13 @@ int PersonOf(const Role* partner) {
     return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
 }
 
+// One of those that he always has, and none of the story.
+bool IsOwnTalk(const Role& partner, const std::shared_ptr<const DialogueContainer>& talk) {
+    const auto& own = partner.m_pInitialData->m_pTalkList;
+    return own && std::ranges::any_of(
+                      *own, [&](const auto& option) { return DialogueContainer::Find(option->m_sTalkName) == talk; });
+}
+
 bool Has(const std::string& text, std::string_view token) {
     return text.find(token) != text.npos;
 }
@@ -280,8 +287,9 @@ void TalkPanel::ShowLine() {
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
     Role* partner = Talks().m_pTalkRole.Get();
-    const std::string help = partner && m_Step.m_pChoices[1] ? HelpNear(*partner) : std::string();
-    m_pContentText->SetText(help.empty() ? line.m_sText : line.m_sText + "\n" + help);
+    const bool mayFight = partner && m_Step.m_pChoices[1] && IsOwnTalk(*partner, m_pDialogueContainer);
+    const std::string armies = mayFight ? ArmiesAround(*partner) : std::string();
+    m_pContentText->SetText(armies.empty() ? line.m_sText : line.m_sText + "\n" + armies);
 }
 
 // Prices and numbers of the moment. What is offered here is what the end of the talk hires.

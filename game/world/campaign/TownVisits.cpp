@@ -63,7 +63,7 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }  // namespace
 
 TownDefence DefenceOf(const Town& town) {
-    constexpr float kLeast = 1.1f, kSafe = 1.6f;  // so much stronger he has to be
+    constexpr float kLeast = 1.2f, kSafe = 1.8f;  // so much stronger who storms walls has to be
     const std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     const Character* helper = HelperOf(town);
     const auto player = PersistManager::Instance()->FindPlayerPersist();
