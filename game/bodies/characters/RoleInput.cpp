@@ -167,11 +167,11 @@ StackItem* Role::Slot(int index) {
 
 void Role::TakeSlot(int index) {
     constexpr float kPatience = 4;
-    if (IsLocalPlayer() && m_iWantsSlot == index) return;  // it is on the way
+    if (m_iWantsSlot == index) return;  // it is on the way
     StackItem* stack = Slot(index);
     const bool isWorn = stack && !stack->IsEmpty() && stack->m_pItemInitial->m_eEquipType != EEquipType::None;
     const bool isInHand = m_pAcitveItem && m_pAcitveItem->m_pStackItem == stack;  // he puts it away
-    if (IsLocalPlayer() && stack && !stack->IsEmpty() && !isWorn && !isInHand) {
+    if (IsLocalPlayer() && !m_bIsAi && stack && !stack->IsEmpty() && !isWorn && !isInHand) {
         m_iWantsSlot = index;
         m_fWantsSlot = FrameTime::m_fTime + kPatience;
     }
