@@ -2,7 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/Mix.h"
 #include "engine/platform/Log.h"
-#include "engine/scene/Object.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,11 +13,11 @@ namespace {
 
 // What game code throws ends its own call only: the state machine goes on.
 template <class F>
-void Tell(const F& call) {
+void Tell(const Animator& animator, const F& call) {
     try {
         call();
     } catch (const std::exception& error) {
-        Log::Error("Animator", error);
+        Log::Error(Whose(animator), error);
     }
 }
 
@@ -140,7 +140,7 @@ void Animator::Enter(size_t index, int state, float normalizedTime) {
         for (size_t i = 0; i < m_pAttached.size(); ++i) {
             if (m_pAttached[i].m_iLayer != static_cast<int>(index) || m_pAttached[i].m_iState != name) continue;
             StateReceiver& receiver = *m_pAttached[i].m_pReceiver;
-            Tell([&] { call(receiver); });
+            Tell(*this, [&] { call(receiver); });
             if (m_pLayers.size() <= index || m_pLayers[index].m_iEntry != entry) return false;
         }
         return true;
@@ -181,7 +181,7 @@ void Animator::SendEvent(int value) {
     for (size_t i = 0; i < components.size(); ++i) {
         if (!components[i]->IsInEffect()) continue;
         if (auto* listener = Object::As<AnimationListener>(components[i].get())) {
-            Tell([&] { listener->OnClipEvent(value); });
+            Tell(*this, [&] { listener->OnClipEvent(value); });
         }
     }
 }
@@ -268,7 +268,7 @@ void Animator::Step(float seconds) {
         for (size_t k = 0; k < m_pAttached.size(); ++k) {
             if (m_pAttached[k].m_iLayer != static_cast<int>(i) || m_pAttached[k].m_iState != name) continue;
             StateReceiver& receiver = *m_pAttached[k].m_pReceiver;
-            Tell([&] { receiver.OnUpdate(*this, static_cast<int>(i)); });
+            Tell(*this, [&] { receiver.OnUpdate(*this, static_cast<int>(i)); });
         }
     }
 }

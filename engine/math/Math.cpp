@@ -29,11 +29,6 @@ float Angle(const Vec3& from, const Vec3& to) {
     return std::acos(std::clamp(glm::dot(from, to) / lengths, -1.0f, 1.0f)) * kRadToDeg;
 }
 
-float SignedAngle(const Vec3& from, const Vec3& to, const Vec3& axis) {
-    const float angle = Angle(from, to);
-    return glm::dot(axis, glm::cross(from, to)) < 0 ? -angle : angle;
-}
-
 Quat AngleAxis(float degrees, const Vec3& axis) {
     const Vec3 unit = Normalized(axis);
     if (unit == Vec3(0)) return kNoRotation;

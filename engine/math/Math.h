@@ -38,8 +38,6 @@ float SqrLength(const Vec3& v);
 
 // Degrees between two directions, 0 when one of them is zero.
 float Angle(const Vec3& from, const Vec3& to);
-// The same, negative when `to` lies counter-clockwise of `from` seen against `axis`.
-float SignedAngle(const Vec3& from, const Vec3& to, const Vec3& axis);
 
 // Euler degrees are applied roll (z) first, then pitch (x), then yaw (y).
 Quat FromEuler(const Vec3& degrees);

@@ -140,25 +140,6 @@ std::string_view CharacterAt(std::string_view text, int index) {
     return {};
 }
 
-std::string ReplaceMarkedNames(std::string_view text,
-                               const std::function<std::string(std::string_view name)>& resolve) {
-    std::string result;
-    for (;;) {
-        const size_t open = text.find('#');
-        const size_t close = open == std::string_view::npos ? open : text.find('#', open + 1);
-        if (close == std::string_view::npos) return result.append(text);
-        result += text.substr(0, open);
-        if (close == open + 1) {
-            // An empty pair marks nothing, but its second half may begin a name.
-            result += '#';
-            text.remove_prefix(close);
-            continue;
-        }
-        result += resolve(text.substr(open + 1, close - open - 1));
-        text.remove_prefix(close + 1);
-    }
-}
-
 namespace {
 constexpr std::string_view kBase64 = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";
 

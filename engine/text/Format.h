@@ -6,7 +6,6 @@
 #include <chrono>
 #include <concepts>
 #include <cstdint>
-#include <functional>
 #include <initializer_list>
 #include <optional>
 #include <string>
@@ -57,9 +56,6 @@ std::optional<float> ParseFloat(std::string_view text);
 int CharacterCount(std::string_view text);
 // The character at `index` as a part of `text`; empty past the end.
 std::string_view CharacterAt(std::string_view text, int index);
-
-// Replaces every #name# by what `resolve` gives for the name.
-std::string ReplaceMarkedNames(std::string_view text, const std::function<std::string(std::string_view name)>& resolve);
 
 // Standard alphabet with padding. Decoding gives nothing for a text that is not of this form.
 std::string ToBase64(std::string_view bytes);

@@ -66,7 +66,7 @@ bool Storm(const PlayScript::Words& words, float) {
     game.m_pCombatDataA->m_pCharacterPersist = player;
     game.m_pCombatDataA->m_pCharacterTypeList = player->FlLi;
     game.m_pCombatDataB = Army(Team::TeamB, theirs);
-    GameManager::LoadSceneAndSave(words[0], ETown::None, true);
+    GameManager::LoadSceneAndSave(words[0], ETown::None, GameManager::Fight());
     return true;
 }
 

@@ -4,10 +4,12 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/base/core/Pools.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/items/TreasureBox.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/DepositoryPanel.h"
@@ -73,6 +75,35 @@ protected:
     UIManager* m_pUI = nullptr;
     Role *m_pPlayer = nullptr, *m_pMate = nullptr;
 };
+
+// Nobody has to look: neither the bars of the HUD nor the panel of the box takes part.
+TEST_F(GoodsTest, HungerAndSearchingGoOnByThemselves) {
+    CharacterInitial& record = StaticInfo::Instance().m_pCharacterInitialData.Change(ECharacterType::LostPerson);
+    record.m_fHunger = record.m_fThirst = 10;
+    World::RemoveNow(&InGamePanel::Instance()->GetObject());
+    const float health = HealthOf(*m_pPlayer), speed = m_pPlayer->MaxSpeed();
+    m_pPlayer->m_pCurrentData.m_fHunger = m_pPlayer->m_pCurrentData.m_fThirst = 0.3f;
+    Run(0.5f);
+    EXPECT_EQ(HealthOf(*m_pPlayer), health);
+    Run(2.5f);
+    EXPECT_NEAR(HealthOf(*m_pPlayer), health - 2 * 3.5f, 1.5f);  // wounds heal meanwhile
+    EXPECT_NEAR(m_pPlayer->MaxSpeed(), speed / 2, 0.01f);
+    record.m_fHunger = record.m_fThirst = 0;
+
+    TreasureBox& box = *Pools::Take<TreasureBox>(100);
+    StackList things;
+    for (int i = 0; i < 3; ++i) things.emplace_back(i, Apple, 1, 0);
+    box.FillFromList(1, things, {1, 0, 1}, -1);
+    Searched::Open(box);
+    float seconds = 0;
+    for (; box.m_iSearchIndex < 3 && seconds < 20; seconds += 1 / 60.0f) {
+        World::RunFrame(0);
+        Searched::Keep(box);
+        Searched::GoOn();
+    }
+    EXPECT_GT(seconds, 3 * 0.5f);
+    EXPECT_LT(seconds, 3 * 1.5f);
+}
 
 TEST_F(GoodsTest, ThingsChangeHandsAndLeaveNothingBehind) {
     const std::string bare[] = {Worth(*m_pPlayer), Worth(*m_pMate)};

@@ -109,7 +109,7 @@ TEST_F(MatchSeries, ATownIsDefendedByWhoHoldsIt) {
         Game().m_pCombatDataA = PlayersArmy();
         Game().m_pCombatDataB = Army({ECharacterType::FranceArcher, ECharacterType::FranceKnight});
         Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
-        GameManager::LoadScene("Stronghold_153", ETown::Town3, true, true);
+        GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
         Run(0.1f);
         Await(EMatchState::Start);
         for (const Team team : {Team::TeamA, Team::TeamB}) {

@@ -65,12 +65,6 @@ TEST(Format, CountsCharactersNotBytes) {
     EXPECT_EQ(CharacterAt("a金币。", 4), "");
 }
 
-TEST(Format, ReplacesMarkedNames) {
-    const auto resolve = [](std::string_view name) { return '<' + std::string(name) + '>'; };
-    EXPECT_EQ(ReplaceMarkedNames("去找#Cooker0#和#Apple#。", resolve), "去找<Cooker0>和<Apple>。");
-    EXPECT_EQ(ReplaceMarkedNames("##a# b#", resolve), "#<a> b#");
-}
-
 TEST(Format, ParsesWholeTextsOnly) {
     EXPECT_EQ(ParseInt("-12"), -12);
     EXPECT_EQ(ParseFloat("0.25"), 0.25f);

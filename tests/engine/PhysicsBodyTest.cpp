@@ -386,7 +386,7 @@ TEST_F(PhysicsBody, TanksDriveAndTurnWithoutTippingOver) {
     EXPECT_LT(glm::length(tank->Velocity()), 0.1f);
     const Vec3 before = tank->GetTransform().Forward();
     drive(100000, -100000, 0, 3, 0.5f);
-    EXPECT_GT(SignedAngle(before, tank->GetTransform().Forward(), {0, 1, 0}), 15);
+    EXPECT_GT(glm::cross(before, tank->GetTransform().Forward()).y, 0.25f) << "it has turned to the right";
     drive(-100000, 100000, 0, 3, 2);
 }
 

@@ -81,22 +81,21 @@ void GameManager::SetSceneData(const std::string& sceneName, ETown town) {
     Instance->m_eTown = town;
 }
 
-void GameManager::LoadScene(const std::string& sceneName, ETown town, bool combat, bool siege, bool bandit,
-                            bool playerBeAttack) {
+void GameManager::LoadScene(const std::string& sceneName, ETown town, const std::optional<Fight>& fight) {
+    const Fight kind = fight.value_or(Fight());
     SetSceneData(sceneName, town);
-    Instance->m_bCombat = combat;
-    Instance->m_bSiege = siege;
-    Instance->m_bBandit = bandit;
-    Instance->m_bPlayerBeAttack = playerBeAttack;
-    const bool isBattle = combat || Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    Instance->m_bCombat = fight.has_value();
+    Instance->m_bSiege = kind.m_bSiege;
+    Instance->m_bBandit = kind.m_bBandit;
+    Instance->m_bPlayerBeAttack = kind.m_bPlayerBeAttack;
+    const bool isBattle = fight || Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
     Instance->m_eSubConditionFinish = isBattle ? EMatchConditionFinish::KillAll : EMatchConditionFinish::None;
     World::Load(StaticInfo::WorldSceneId);
 }
 
-void GameManager::LoadSceneAndSave(const std::string& sceneName, ETown town, bool combat, bool siege, bool bandit,
-                                   bool playerBeAttack) {
+void GameManager::LoadSceneAndSave(const std::string& sceneName, ETown town, const std::optional<Fight>& fight) {
     if (PersistManager* persist = PersistManager::Instance()) persist->SaveAll(true);
-    LoadScene(sceneName, town, combat, siege, bandit, playerBeAttack);
+    LoadScene(sceneName, town, fight);
 }
 
 void GameManager::GameStart() {

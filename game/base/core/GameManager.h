@@ -14,6 +14,7 @@
 #include <array>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
@@ -37,11 +38,16 @@ public:
 
     void Init() {}
 
+    struct Fight {
+        bool m_bSiege = false;
+        bool m_bBandit = false;          // against robbers and other bands of no country
+        bool m_bPlayerBeAttack = false;  // he didn't want it
+    };
     // Stores where to go and loads the scene that leads there. An empty name stands for the large map.
-    static void LoadScene(const std::string& sceneName, ETown town = ETown::None, bool combat = false,
-                          bool siege = false, bool bandit = false, bool playerBeAttack = false);
-    static void LoadSceneAndSave(const std::string& sceneName, ETown town = ETown::None, bool combat = false,
-                                 bool siege = false, bool bandit = false, bool playerBeAttack = false);
+    static void LoadScene(const std::string& sceneName, ETown town = ETown::None,
+                          const std::optional<Fight>& fight = {});
+    static void LoadSceneAndSave(const std::string& sceneName, ETown town = ETown::None,
+                                 const std::optional<Fight>& fight = {});
     static void SetSceneData(const std::string& sceneName, ETown town);
     void GameStart();
     static const std::string& CurrentTownName();

@@ -20,7 +20,7 @@ public:
     Pool() = default;
     explicit Pool(std::string assetPath) : m_sAssetPath(std::move(assetPath)) {}
 
-    // A lifetime of 0 ends in the next frame.
+    // Goes back after that time. Who has an Update of its own sees to that itself, and may be taken with 0.
     T* Pop(float lifetime) { return Take(lifetime, true); }
     // A reused one stays hidden, to be placed first.
     T* PopInactive(float lifetime) { return Take(lifetime, false); }

@@ -224,6 +224,10 @@ void Role::CalculateCharacterPos() {
     UpdateMovementAnimation(body->Velocity());
     GiveWay();
     body->StandFirm(!m_bIsAi);
+    // Whoever has jumped flies on, whatever crosses his mind up there.
+    constexpr float kFlight = 0.9f;
+    const bool flies = m_bIsAi && m_pJumpClock.Elapsed() < kFlight;
+    if (flies && Flat(m_vMoveVelocity) == Vec3(0)) m_vMoveVelocity = body->Velocity();
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());

@@ -15,6 +15,7 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Shield.h"
+#include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
@@ -122,7 +123,12 @@ void MeleeWeapon::Sweep(Transform& point, Vec3& previous) {
     const Vec3 delta = m_bSkipFrame ? Vec3(0) : previous - current;
     previous = current;
     LayerMask met = m_iCastLayerMask;
-    if (m_pOwner->IsLocalPlayer()) met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;  // only a raised shield stops him
+    // Between the player and his foes only a raised shield stops a blade.
+    constexpr float kSqrAtHim = 3 * 3;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (player && SqrLength(player->LocalPosCache() - m_pOwner->LocalPosCache()) < kSqrAtHim) {
+        met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;
+    }
     const RayHit hit =
         Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta, 2 * glm::length(delta), met);
     if (hit) OnCastHit(hit, delta);

@@ -6,7 +6,6 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/driving/VehicleParts.h"
-#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

@@ -43,8 +43,6 @@ enum class EPropInteractType {
 
 enum class VehicleType { None, Tank, Helicopter };
 
-inline constexpr int kVehicleTypeCount = static_cast<int>(VehicleType::Helicopter) + 1;
-
 std::span<const EnumEntry> EnumEntriesOf(EPropType);
 std::span<const EnumEntry> EnumEntriesOf(EPropInteractType);
 std::span<const EnumEntry> EnumEntriesOf(VehicleType);

@@ -93,7 +93,6 @@ enum class ArmyType {
 // clang-format on
 
 inline constexpr int kTownCount = static_cast<int>(ETown::End) + 1;
-inline constexpr int kArmyTypeCount = static_cast<int>(ArmyType::GolemRockRune) + 1;
 inline constexpr int kArmyLevelCount = 71;
 
 // Scenes that a town can stand in, by their names.

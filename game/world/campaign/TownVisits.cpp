@@ -103,7 +103,7 @@ void StormTown(Town& town) {
             News::Tell(TextTable::GarrisonSalliesOut);
         }
     }
-    GameManager::LoadSceneAndSave(scene, where, true, isSiege);
+    GameManager::LoadSceneAndSave(scene, where, GameManager::Fight{.m_bSiege = isSiege});
 }
 
 }  // namespace brakken

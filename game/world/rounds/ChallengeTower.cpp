@@ -37,7 +37,7 @@ void ChallengeTower::EnterChallenge() {
     game.m_pCombatDataB->m_eTeam = Team::TeamB;
     game.m_pCombatDataB->m_iId = m_iId;
     game.m_pCombatDataB->m_eArmyType = ArmyType::GolemRockRune;
-    GameManager::LoadSceneAndSave(std::string(EnumName(ESceneName::Plains_154)), ETown::None, true);
+    GameManager::LoadSceneAndSave(std::string(EnumName(ESceneName::Plains_154)), ETown::None, GameManager::Fight());
     News::EndQuestion();
 }
 
