@@ -61,10 +61,23 @@ std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     return checkers;
 }
 
+// New names come last: each of them needs a row.
+template <class Key, class Record>
+void FindNamesWithoutRow(const RecordTable<Key, Record>& table, std::vector<std::string>& errors) {
+    int last = std::ranges::max(EnumEntriesOf(Key{}), {}, &EnumEntry::value).value;  // the end of the list
+    while (!table.Find(static_cast<Key>(--last))) {
+        errors.push_back("no table in game/tables/catalogs has a row for " +
+                         std::string(EnumName(static_cast<Key>(last))));
+    }
+}
+
 // Fills the tables of the game and makes what they name, each kind once.
 std::vector<std::string> CheckCatalogs(int& things) {
     std::vector<std::string> errors = ErrorOf(FillCatalogs);
     if (!errors.empty()) return errors;
+    FindNamesWithoutRow(StaticInfo::Instance().m_pItemInitialData, errors);
+    FindNamesWithoutRow(StaticInfo::Instance().m_pMagicInitialData, errors);
+    FindNamesWithoutRow(StaticInfo::Instance().m_pCharacterInitialData, errors);
     const auto make = [&](const std::string& path) {
         ++things;
         const int before = Log::ErrorCount();

@@ -22,22 +22,34 @@ struct BeastRow {
     ModelPtr (*m_pMake)();
 };
 
-ModelPtr Horse(uint32_t coat, uint32_t mane, uint32_t cloth, std::optional<uint32_t> sock = {}) {
+struct HorseRow {
+    std::string_view m_sName;
+    uint32_t m_iCoat, m_iMane, m_iCloth;
+    std::optional<uint32_t> m_iSock{};
+};
+constexpr HorseRow kHorses[] = {{"Horse", 0x8A5634, 0x33241C, 0xA63D30},
+                                {"HorseBlack", 0x3F3834, 0x241C1A, 0x8E3A2C, 0x2E2825},
+                                {"HorseGray", 0x8F8C88, 0x55524F, 0x3A5C93, 0x5E5A56},
+                                {"HorseGrizzle", 0x7C6A5C, 0x3A3230, 0x4C7866, 0x463C36},
+                                {"HorsePalomino", 0xC08F4E, 0xEBDDB8, 0x302E33, 0xE6D6AE},
+                                {"HorseWhite", 0xDCD5C8, 0xB4ADA2, 0xC99A45, 0xBDB6AA}};
+
+// In battle its cloth is its side's.
+ModelPtr FindHorse(std::string_view name, ESide side) {
+    const auto row = std::ranges::find(kHorses, name, &HorseRow::m_sName);
+    if (row == std::end(kHorses)) return nullptr;
+    static std::map<std::pair<const HorseRow*, ESide>, ModelPtr> models;
+    ModelPtr& model = models[{row, side}];
+    if (model) return model;
     HorseLook look;
-    look.m_Coat = Hex(coat);
-    look.m_Mane = Hex(mane);
-    look.m_Cloth = Hex(cloth);
-    if (sock) look.m_Sock = Hex(*sock);
-    return MakeHorse(look);
+    look.m_Coat = Hex(row->m_iCoat);
+    look.m_Mane = Hex(row->m_iMane);
+    look.m_Cloth = side == ESide::None ? Hex(row->m_iCloth) : palette::kSides[side == ESide::Theirs];
+    if (row->m_iSock) look.m_Sock = Hex(*row->m_iSock);
+    return model = MakeHorse(look);
 }
 
 constexpr BeastRow kBeasts[] = {
-    {"Horse", [] { return Horse(0x8A5634, 0x33241C, 0xA63D30); }},
-    {"HorseBlack", [] { return Horse(0x3F3834, 0x241C1A, 0x8E3A2C, 0x2E2825); }},
-    {"HorseGray", [] { return Horse(0x8F8C88, 0x55524F, 0x3A5C93, 0x5E5A56); }},
-    {"HorseGrizzle", [] { return Horse(0x7C6A5C, 0x3A3230, 0x4C7866, 0x463C36); }},
-    {"HorsePalomino", [] { return Horse(0xC08F4E, 0xEBDDB8, 0x302E33, 0xE6D6AE); }},
-    {"HorseWhite", [] { return Horse(0xDCD5C8, 0xB4ADA2, 0xC99A45, 0xBDB6AA); }},
     {"GermanShepherd", MakeDog},
     {"Crocodile0", [] { return MakeCrocodile(Hex(0x5F7A4A), Hex(0xC2B98A)); }},
     {"Crocodile1", [] { return MakeCrocodile(Hex(0x7A6A4A), Hex(0xD0BF94)); }},
@@ -147,6 +159,7 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety, ESi
     const std::string_view name = EnumName(record.m_eAssetCharacterType);
     const int place = static_cast<int>(record.m_eCharacterType) - kFirst;
     const bool isSoldier = place >= 0 && place < kOfNation * kNations;
+    if (const ModelPtr horse = FindHorse(name, side)) return horse;
     const FigureRow* row = FindPerson(name);
     if (!row || !(isSoldier || leads || side != ESide::None)) return Models::Find(name);
     const int nation = isSoldier ? place / kOfNation : -1,
@@ -184,6 +197,7 @@ std::vector<std::string_view> FigureNames() {
     for (const auto rows : kPeople) {
         for (const FigureRow& row : rows()) names.push_back(row.m_sName);
     }
+    for (const HorseRow& row : kHorses) names.push_back(row.m_sName);
     for (const BeastRow& row : kBeasts) names.push_back(row.m_sName);
     return names;
 }
@@ -191,6 +205,7 @@ std::vector<std::string_view> FigureNames() {
 void RegisterFigures() {
     Models::AddMaker([](std::string_view name) -> ModelPtr {
         if (const FigureRow* row = FindPerson(name)) return Sew(row->m_pDress());
+        if (const ModelPtr horse = FindHorse(name, ESide::None)) return horse;
         const auto beast = std::ranges::find(kBeasts, name, &BeastRow::m_sName);
         return beast == std::end(kBeasts) ? nullptr : beast->m_pMake();
     });

@@ -3,7 +3,7 @@
 #include "game/base/look/ItemRecipes.h"
 #include "game/base/look/Outfit.h"
 #include "game/base/look/Parts.h"
-#include "game/tables/data/HeavyGuns.h"
+#include "game/tables/data/ItemList.h"
 
 #include <map>
 #include <set>

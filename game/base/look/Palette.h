@@ -43,8 +43,8 @@ inline constexpr NationColors kNations[] = {
     {Hex(0xE2D9C6), Hex(0x302E33), Hex(0x57525A), Hex(0x8C8F96)},  // Germany
 };
 
-// Ours and theirs in battle, against grass, sand and stone.
-inline constexpr Color kSides[] = {Hex(0x2F74D0), Hex(0xB4231C)};
+// Ours and theirs in battle, against grass, sand and stone: the dyes of France and England, a little fresher.
+inline constexpr Color kSides[] = {Hex(0x3D6594), Hex(0x9E392C)};
 
 // Land and buildings.
 inline constexpr Color kGrass[] = {Hex(0x6F8749), Hex(0x8B9A50), Hex(0xA9A85C)};

@@ -28,8 +28,9 @@
 namespace brakken {
 
 namespace {
-constexpr float kWalk = 1.75f;  // m/s, reached quickly
-}
+constexpr float kWalk = 1.75f;               // m/s, reached quickly
+constexpr float kStraight = 20, kExact = 2;  // degrees that it doesn't turn for; past something or somebody
+}  // namespace
 
 void AnimalDrivable::Describe(Fields& f) {
     Animal::Describe(f);
@@ -220,6 +221,13 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
         return -1;
     }
     m_vToWardDir = target - LocalPosCache();
+    m_fStraight = kStraight;
+    if (m_pOwner && !IsOnLargeMap()) {
+        m_pOwner->m_vWay = m_vToWardDir;
+        const Vec3 past = m_pOwner->WayPastFoe(m_vToWardDir);
+        if (past != m_vToWardDir) m_fStraight = kExact;
+        m_vToWardDir = past;
+    }
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }
 
@@ -263,6 +271,17 @@ bool AnimalDrivable::IsTooFastFor(const Vec3& place) const {
     return 2 * kMargin * m_pCurrentData.m_fSpeed * aside > turn * (way.x * way.x + way.z * way.z);
 }
 
+// The player points at somebody beside it, whom it would go round and round.
+bool AnimalDrivable::IsRiddenAtFoe() const {
+    constexpr float kPointsAt = 30, kNear = 7, kBeside = 3.5f, kTrot = 3;
+    const Character* foe = m_pOwner->StrikesFromSaddle() ? m_pOwner->m_pLockCharacter.Get() : nullptr;
+    if (!foe) return false;
+    const Vec3 way = foe->LocalPosCache() - LocalPosCache();
+    const float near = m_pCurrentData.m_fSpeed > kTrot ? kNear : kBeside;  // from afar it needn't stand to turn
+    return SqrLength(way) < near * near && Angle(m_pOwner->m_vWay, way) < kPointsAt &&
+           Angle(ForwardCache(), way) > kPointsAt && IsTooFastFor(foe->LocalPosCache());
+}
+
 void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
@@ -281,6 +300,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     }
     constexpr float kSharpTurn = 30, kTrot = 2.5f;
     const bool isTight = (byAgent && m_pOwner && !IsOnLargeMap() && IsTooFastFor(target)) ||
+                         (!byAgent && m_pOwner && IsRiddenAtFoe()) ||
                          (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
@@ -315,12 +335,11 @@ void AnimalDrivable::Move(const Vec3& target) {
 }
 
 void AnimalDrivable::TurnToWard() {
-    const float kStraight = m_Wariness.IsGoingRound() ? 2 : 20;
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
-    if (angle <= (isTurning ? 0 : kStraight)) {
+    if (angle <= (isTurning ? 0 : m_Wariness.IsGoingRound() ? kExact : m_fStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {
         m_fTurnValue = 0;
@@ -420,6 +439,16 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
                   m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
     SoundHooves();
+}
+
+// The player's shies and goes on: he would stand among them after each blow.
+void Horse::Stagger(const Item*, const Vec3&, bool) {
+    constexpr float kShies = 0.6f;
+    if (m_pOwner && m_pOwner->IsLocalPlayer()) {
+        m_pCurrentData.m_fSpeed *= kShies;
+    } else {
+        StopMove();
+    }
 }
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.

@@ -13,6 +13,7 @@ namespace brakken {
 struct MountLife {
     Vec3 m_vLocalVelocity{0};  // of those that trample
     float m_fTurnValue = 0;    // how hard it turns, and which way
+    float m_fStraight = 20;    // degrees that it doesn't turn for
     Vec3 m_vDriverOffset{0};   // the side from which he mounted
     Vec3 m_vMountingWay{0};    // from the saddle to where he stood then
     float m_fMountedTime = 0;
@@ -61,6 +62,7 @@ private:
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;
     bool IsTooFastFor(const Vec3& place) const;
+    bool IsRiddenAtFoe() const;
     float FollowPath(const Vec3& target);
     void TurnToWard();
     void Trample();
@@ -82,7 +84,7 @@ protected:
     bool IsRestless() const override;
 
 private:
-    void Stagger(const Item*, const Vec3&, bool) override { StopMove(); }
+    void Stagger(const Item* item, const Vec3& direction, bool head) override;
     void SoundHooves();
     float m_fStride = 0;  // how far it is in its step: 0 to 1
 };

@@ -137,7 +137,8 @@ void Character::Init(const Spawn& spawn) {
     const bool fights = GameManager::Instance->m_bCombat;
     const bool leads = fights && IsLocalPlayer();  // he is found in any crowd
     ESide side = ESide::None;
-    if (fights) side = leads || m_eTeam == Match::Instance()->m_ePlayerTeam ? ESide::Ours : ESide::Theirs;
+    if (fights && m_eTeam != Team::None)
+        side = leads || m_eTeam == Match::Instance()->m_ePlayerTeam ? ESide::Ours : ESide::Theirs;
     if (m_pSkinnedMeshRenderer) Dress(*m_pSkinnedMeshRenderer, *m_pInitialData, leads, m_iId, side);
     constexpr int kVoices = 7;
     if (m_pAudioSource) m_pAudioSource->m_fPitch = 0.88f + 0.04f * static_cast<float>(std::abs(m_iId) % kVoices);

@@ -160,7 +160,9 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
+    StepAsWanted();
     StrikeAsWanted();
+    StrikeInPassing();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
@@ -228,7 +230,7 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
     } else if (CameraManager::Instance()->ShowsVictor()) {
         m_vLookAtPos = CameraManager::Instance()->PosCache();
-    } else if (const Character* foe = FacedFoe()) {
+    } else if (const Character* foe = StrikesFromSaddle() ? m_pLockCharacter.Get() : FacedFoe()) {
         m_vLookAtPos = Lerp(foe->OffsetHipPos(), foe->OffsetHeadPos(), 0.5f);
     } else {
         m_vLookAtPos = AimedPoint();

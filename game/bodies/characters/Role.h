@@ -1,8 +1,8 @@
 // Whoever acts: led by the player's buttons or by a tree that presses the same ones.
 //
 // RoleInput.cpp has the buttons, RoleActions.cpp what an animation does at its marked frames, RoleSkills.cpp the casts,
-// RoleAim.cpp what the player aims at, RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp
-// (button K) and RoleLargeMap.cpp the rest.
+// RoleAim.cpp what the player aims at, RoleDuel.cpp and RoleSaddle.cpp his blows, RoleMovement.cpp, RoleEquipment.cpp
+// and RoleBackpack.cpp, RoleInteraction.cpp (button K) and RoleLargeMap.cpp the rest.
 #pragma once
 
 #include "game/bodies/characters/Character.h"
@@ -115,6 +115,8 @@ public:
     void LockHandle();
     const Character* FacedFoe() const;  // whom the player fights hand to hand right now
     const Character* AimedFoe() const;  // at whom he draws his bow
+    bool StrikesFromSaddle() const;     // the player, with a blade
+    Vec3 WayPastFoe(const Vec3& way) const;
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -184,6 +186,11 @@ private:
     void PlayerHandle();
     void ReloadTimeHandle();
 
+    // From the saddle, for the player.
+    void MeanFoeFromSaddle();
+    bool BidesHisTime(float earlier = 0) const;
+    void StrikeInPassing();
+
     // Aiming, for the player.
     Vec3 AimedPoint();
     Character* FoeNear(const ViewRay& sight) const;
@@ -192,10 +199,13 @@ private:
     // Hand to hand, for the player.
     Character* MeantFoe() const;
     bool FightsByHand() const;
+    const Character* FoeAtHand() const;  // near enough to keep an eye on him
+    Vec3 WayOfStick(const Vec3& stick);
     void FaceFoe();
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void StepAsWanted();
     bool KickShield();
     void LandKick();
     void RollAsMeant();

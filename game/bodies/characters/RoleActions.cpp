@@ -145,10 +145,11 @@ void Role::ReceiverAnimEvent(int event) {
     }
 }
 
-// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go.
+// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go; or a rider is not
+// there yet.
 void Role::OnHitFrame(Item& item) {
     if (item.m_eCurrentAimType != AimType::None) m_bStartFocusIK = true;
-    if (m_bPressA && !item.m_bFullBodyAnimation) {
+    if ((m_bPressA || BidesHisTime()) && !item.m_bFullBodyAnimation) {
         SetPressAAnimator(0);
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {

@@ -63,16 +63,27 @@ void Role::FaceFoe() {
     if (foe) m_pFacesFoeClock.Restart();
 }
 
+const Character* Role::FoeAtHand() const {
+    constexpr float kSqrAway = 4.5f * 4.5f;
+    const Character* foe = FightsByHand() ? m_pLockCharacter.Get() : nullptr;
+    return foe && !foe->IsDie() && SqrLength(foe->LocalPosCache() - LocalPosCache()) < kSqrAway ? foe : nullptr;
+}
+
+// While he fights the view turns by itself: as long as the stick is held still, he goes on as he began.
+Vec3 Role::WayOfStick(const Vec3& stick) {
+    constexpr float kStill = 25, kSqrHeld = 0.04f;
+    const bool isHeld = SqrLength(stick) > kSqrHeld && SqrLength(m_vStick) > kSqrHeld;
+    if (!isHeld || Angle(stick, m_vStick) > kStill) {
+        m_vStick = stick;
+        m_fStickYaw = CameraManager::Instance()->m_fX;
+    }
+    return AngleAxis(m_fStickYaw, StaticInfo::m_vUp) * stick;
+}
+
 // None while he does something else.
 const Character* Role::FacedFoe() const {
-    constexpr float kSqrAway = 4.5f * 4.5f;
-    if (!IsLocalPlayer() || !m_pLockCharacter || m_pDrivable || m_bAim) return nullptr;
-    Item* item = m_pAcitveItem.Get();
     const bool isBusy = !m_pFacesFoeClock.IsOver() || m_bPressB || m_eChargeState != EChargeState::End;
-    if (!isBusy || !item || !item->IsMelee()) return nullptr;
-    const Character* foe = m_pLockCharacter.Get();
-    const bool isNear = SqrLength(foe->LocalPosCache() - LocalPosCache()) < kSqrAway;
-    return isNear && !foe->IsDie() ? foe : nullptr;
+    return isBusy ? FoeAtHand() : nullptr;
 }
 
 // A blow begins with a step, where the foe stands just out of reach; not when the stick says otherwise. Nor does he run
@@ -107,6 +118,15 @@ void Role::StrikeAsWanted() {
     FaceFoe();
     item->OnChargePrepare();
     if (item->m_bFullBodyAnimation) m_fWantsBlow = 0;
+}
+
+void Role::StepAsWanted() {
+    if (m_fWantsStep == 0 || LoseControl()) return;
+    if (FrameTime::m_fTime > m_fWantsStep) {
+        m_fWantsStep = 0;
+    } else {
+        OnTouchDownC();
+    }
 }
 
 // Until the blow begins; one of the whole body does at once, or it has to wait.

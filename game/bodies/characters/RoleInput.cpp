@@ -14,6 +14,8 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/Readable.h"
 
+#include <utility>
+
 namespace brakken {
 
 void Role::Refuse(std::string_view reason) const {
@@ -60,7 +62,9 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
-    item->OnChargeEnd();
+    constexpr float kFair = 0.4f;  // seconds too early that still count as in passing
+    m_bHeldBack = m_eChargeState == EChargeState::Charging && !BidesHisTime(kFair);
+    if (!BidesHisTime()) item->OnChargeEnd();
     if (item->m_bSingleShellLoad && item->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }
 
@@ -110,9 +114,15 @@ void Role::StartReload() {
 
 void Role::Roll(const Item& weapon) {
     if (!m_bIsVisable || !m_bIsGrounded) return;
+    constexpr float kPatience = 0.6f;
+    const float wanted = std::exchange(m_fWantsStep, 0.0f);
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) != AnimatorAction::Idle || KickShield()) return;
+    if (CurrentState(layer) != AnimatorAction::Idle) {
+        if (IsLocalPlayer()) m_fWantsStep = wanted > 0 ? wanted : FrameTime::m_fTime + kPatience;
+        return;
+    }
+    if (KickShield()) return;
     RollAsMeant();
     SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }

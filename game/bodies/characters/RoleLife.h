@@ -33,7 +33,8 @@ struct NearestFound {
 struct RoleLife : NearestFound {
     int m_iDesireSlotIndex = kNoSlot;  // the slot that he wants in hand
     int m_iEmotionIndex = 0;
-    Vec3 m_vGeneratorPos{0};  // where he came into play
+    Vec3 m_vGeneratorPos{0};    // where he came into play, or is posted
+    bool m_bFallsBack = false;  // to there, without a fight
     bool m_bCreateByPersist = false;
 
     // What a running animation acts on.
@@ -66,8 +67,12 @@ struct RoleLife : NearestFound {
 
     // The player hand to hand.
     Vec3 m_vWay{0};             // where the stick points
+    Vec3 m_vStick{0};           // how it was held when it last moved,
+    float m_fStickYaw = 0;      // and from where he saw the land then
     Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
     float m_fWantsBlow = 0;     // until when a press that came too early counts
+    float m_fWantsStep = 0;     // the same for a roll or a kick
+    bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
 

@@ -121,9 +121,16 @@ void Role::Move(const Vec3& target) {
         way = target - LocalPosCache();
         CameraManager& rig = *CameraManager::Instance();
         if (!isLargeMap) m_vToWardDir = rig.ShowsVictor() ? rig.Ahead() : rig.ForwardCache();
-        if (const Character* foe = FacedFoe()) {  // the stick still points where the picture does
-            m_vToWardDir = foe->LocalPosCache() - LocalPosCache();
-            way = AngleAxis(rig.m_fX, StaticInfo::m_vUp) * (glm::conjugate(LocalQuaternionCache()) * way);
+        const Vec3 stick = glm::conjugate(LocalQuaternionCache()) * way;
+        if (const Character* foe = FoeAtHand()) {  // he keeps an eye on him, unless he leaves
+            constexpr float kLeaves = 110;
+            const Vec3 toFoe = Flat(foe->LocalPosCache() - LocalPosCache());
+            way = WayOfStick(stick);
+            const bool leaves = !FacedFoe() && way != Vec3(0) && Angle(way, toFoe) > kLeaves;
+            m_vToWardDir = leaves ? way : toFoe;
+        } else {
+            m_vStick = stick;
+            m_fStickYaw = rig.m_fX;
         }
         m_vWay = Flat(way);
         way = StepToFoe(way);
@@ -217,6 +224,10 @@ void Role::CalculateCharacterPos() {
     UpdateMovementAnimation(body->Velocity());
     GiveWay();
     body->StandFirm(!m_bIsAi);
+    // Whoever has jumped flies on, whatever crosses his mind up there.
+    constexpr float kFlight = 0.9f;
+    const bool flies = m_bIsAi && m_pJumpClock.Elapsed() < kFlight;
+    if (flies && Flat(m_vMoveVelocity) == Vec3(0)) m_vMoveVelocity = body->Velocity();
     m_vMoveVelocity.y = body->Velocity().y;
     body->SetVelocity(m_vMoveVelocity);
     if (agent) agent->SetNextPosition(LocalPosCache());

@@ -5,6 +5,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 
@@ -96,11 +97,23 @@ bool IsLeftToPlayer(const Character& foe, const Character& mate) {
     return mate.m_eTeam == player.m_eTeam && !(Fights(player) && isInNeed);
 }
 
+// Bandits without their captain dare nothing against the player any more.
+static bool HasLostCaptain(const Character& foe) {
+    const GameManager& game = *GameManager::Instance;
+    const ArmyDeployRequest* band = game.m_pCombatDataB.get();
+    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (isCustom || game.m_bSiege || !band || band->m_eCharacterType == kNoCharacter) return false;
+    return IsWanderer(RecordOf(band->m_eCharacterType)) &&
+           std::ranges::none_of(Match::Instance()->m_pAllCharacterDict[foe.m_eTeam],
+                                [band](const Character* mate) { return mate->m_iId == band->m_iId; });
+}
+
 bool IsOthersTurn(const Character& attacker) {
     constexpr int kAtOnce = 2;
     const Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
     if (!player || player->m_eTeam == attacker.m_eTeam || SeeksPlayer(attacker)) return false;
+    if (HasLostCaptain(attacker)) return true;
     const auto sqrTo = [at = player->LocalPosCache()](const Character& foe) {
         return SqrLength(foe.LocalPosCache() - at);
     };

@@ -70,9 +70,9 @@ struct Situation {
 
 // Whom a blow from the saddle is meant for: somebody whom the blade will pass.
 std::optional<Vec3> RivalBeside(const Role& rider) {
-    constexpr float kNear = 5;
+    constexpr float kNear = 9;
     if (rider.m_bIsAi) return rider.m_vAIFocusPos;
-    const Character* rival = Match::Instance()->GetNearestCharacter(const_cast<Role&>(rider), false);
+    const Character* rival = rider.m_pLockCharacter.Get();
     if (!rival || glm::distance(rival->LocalPosCache(), rider.LocalPosCache()) > kNear) return std::nullopt;
     return rival->LocalPosCache();
 }
@@ -111,6 +111,8 @@ Swing SpearSwing(const Situation& at) {
     if (const IDrivable* drivable = at.m_Owner.m_pDrivable.Get()) {
         const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
         if (!animal) return {at.m_iCurrent};
+        const bool lowers = at.m_Owner.StrikesFromSaddle() && at.Allows(SwingDirection::Thrust);
+        if (lowers) return {kLance, AimType::Item};  // the player's goes to whom he rides at
         if (std::fabs(animal->m_fMovementX) > 0.01f && canCut) return {kLeft};
         return at.UpOrThrust(kOverhead, kLance);
     }

@@ -15,6 +15,7 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Shield.h"
+#include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
@@ -122,7 +123,12 @@ void MeleeWeapon::Sweep(Transform& point, Vec3& previous) {
     const Vec3 delta = m_bSkipFrame ? Vec3(0) : previous - current;
     previous = current;
     LayerMask met = m_iCastLayerMask;
-    if (m_pOwner->IsLocalPlayer()) met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;  // only a raised shield stops him
+    // Between the player and his foes only a raised shield stops a blade.
+    constexpr float kSqrAtHim = 3 * 3;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (player && SqrLength(player->LocalPosCache() - m_pOwner->LocalPosCache()) < kSqrAtHim) {
+        met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;
+    }
     const RayHit hit =
         Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta, 2 * glm::length(delta), met);
     if (hit) OnCastHit(hit, delta);
@@ -183,6 +189,13 @@ float ChargeFactor(const Character& attacker, const Character& target, int trunk
     return 1 + (most - 1) * std::min(1.0f, sqrSpeed * sqrSpeed * 0.0002f);
 }
 
+// Of the player's, when he has timed the blow.
+float WeightOfHorse(const Role& rider) {
+    constexpr float kWalk = 1, kCanter = 5, kMost = 2.5f;
+    if (!rider.m_bHeldBack || !rider.StrikesFromSaddle()) return 1;
+    return 1 + kMost * glm::smoothstep(kWalk, kCanter, BodyOf(rider).m_pCurrentData.m_fSpeed);
+}
+
 }  // namespace
 
 float MeleeWeapon::DamageTo(const Character& target) const {
@@ -193,7 +206,7 @@ float MeleeWeapon::DamageTo(const Character& target) const {
         HasTrunkItemType(target.m_pInitialData->m_iCanUseTrunkItemType, ETrunkItemType::HeavyArmor)) {
         damage *= 1.5f;
     }
-    return damage * ChargeFactor(*m_pOwner, target, trunks);
+    return damage * ChargeFactor(*m_pOwner, target, trunks) * WeightOfHorse(*m_pOwner);
 }
 
 // Whether this one is hit at all by a swing that goes through several; the last one stops it.
@@ -253,6 +266,13 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     EndureHandle();
 }
 
+// At a canter such a blow throws anybody on foot, but those whom nothing throws.
+static bool RidesDown(const Role& rider, const Character& target) {
+    constexpr float kCanter = 4;
+    return rider.m_bHeldBack && rider.StrikesFromSaddle() && !target.m_pDrivable &&
+           target.m_pInitialData->m_fKnockdownRate > 0 && BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
+}
+
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
     constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
@@ -261,6 +281,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     if (target.m_pDrivable) {
         chance *= HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole) ? 4.0f : 2.0f;
     }
+    if (RidesDown(*m_pOwner, target)) chance = 1;
     if (target.IsDie() || chance <= Random::Value()) return;
     if (!m_pOwner->IsLocalPlayer() && !target.m_bIsVisable) return target.IfHaveDrivableExit();
 
@@ -272,7 +293,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
 
 // The swing ends here, and its owner is open for a moment.
 void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
-    constexpr float kOpenSeconds = 1.5f;
+    constexpr float kOpenSeconds = 1.5f, kBreath = 2;  // enough to roll away
     Role& owner = *m_pOwner;
     owner.m_pRunForbidClock.Restart();
     if (owner.m_bIsVisable && m_bFullBodyAnimation) {
@@ -292,16 +313,15 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
+        owner.m_pCurrentData.m_fStamina = std::max(owner.m_pCurrentData.m_fStamina, kBreath);
         JoltView(1.6f, -0.15f);
         PlaySoundAt("Caught", point);
     }
     if (holder && holder->IsLocalPlayer()) {
         JoltView(0.7f, -0.06f);
-        PlaySoundAt("Parried", point);
-        constexpr float kBreath = 2;  // whatever happened before, now it's his turn
+        PlaySoundAt("Parried", point);  // whatever happened before, now it's his turn
         shield.m_pOwner->m_pBeBlockClock.Reset();
-        float& stamina = shield.m_pOwner->m_pCurrentData.m_fStamina;
-        stamina = std::max(stamina, kBreath);
+        shield.m_pOwner->m_pCurrentData.m_fStamina = std::max(shield.m_pOwner->m_pCurrentData.m_fStamina, kBreath);
     }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);

@@ -16,7 +16,7 @@
 #include "game/kinds/combat/Projectiles.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/combat/ThrowItem.h"
-#include "game/tables/data/HeavyGuns.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 

@@ -2,7 +2,6 @@
 #include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/tables/data/SkillList.h"
 
 namespace brakken {

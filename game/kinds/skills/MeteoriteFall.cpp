@@ -3,7 +3,6 @@
 #include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"

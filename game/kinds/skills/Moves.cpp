@@ -13,7 +13,6 @@
 #include "game/kinds/combat/MeleeWeapon.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/combat/Projectiles.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/SkillList.h"

@@ -6,7 +6,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/combat/Explosions.h"
-#include "game/kinds/skills/Register.h"
 #include "game/tables/data/SkillList.h"
 
 #include <algorithm>

@@ -7,7 +7,6 @@
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"

@@ -5,7 +5,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -5,7 +5,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Bolts.h"
-#include "game/kinds/skills/Register.h"
 #include "game/kinds/skills/Series.h"
 #include "game/tables/data/SkillList.h"
 

@@ -7,7 +7,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/kinds/combat/Streams.h"
-#include "game/kinds/skills/Register.h"
 #include "game/tables/data/SkillList.h"
 
 namespace brakken {

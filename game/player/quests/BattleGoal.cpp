@@ -6,12 +6,14 @@
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/text/GameTexts.h"
+#include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
 
 #include <cmath>
@@ -22,10 +24,16 @@ namespace brakken {
 namespace {
 
 constexpr int kGoalPeriod = 20;  // frames
-constexpr float kBeforeHisEyes = 12;
+constexpr float kBeforeHisEyes = 12, kAtPlace = 14;
 
-float DistanceTo(const Character& foe) {
-    return glm::distance(foe.LocalPosCache(), Player()->LocalPosCache());
+float DistanceTo(const Unit& unit) {
+    return glm::distance(unit.LocalPosCache(), Player()->LocalPosCache());
+}
+
+// None in the open field, and once the player has fallen.
+Flag* PlaceToFightFor() {
+    const WallGuard* guard = Match::Instance()->GetObject().GetComponent<WallGuard>();
+    return guard && Player() ? guard->PlaceToFightFor(*Player()) : nullptr;
 }
 
 }  // namespace
@@ -33,7 +41,9 @@ float DistanceTo(const Character& foe) {
 std::string_view GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
     const Round& match = *Round::Instance();
-    return match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown;
+    const bool isInside = match.IsInside(match.m_ePlayerTeam);
+    if (const Flag* place = PlaceToFightFor()) return isInside ? place->m_sHold : place->m_sTake;
+    return isInside ? TextTable::HoldTown : TextTable::TakeTown;
 }
 
 Unit* BattleGoal::Show() {
@@ -45,6 +55,7 @@ Unit* BattleGoal::Show() {
         Write();
         if (!IsWorthKeeping()) m_pFoe = ChooseFoe();
     }
+    if (Flag* place = PlaceToFightFor(); place && DistanceTo(*place) > kAtPlace) return place;
     Character* foe = m_pFoe.Get();
     return foe && DistanceTo(*foe) > kBeforeHisEyes ? foe : nullptr;
 }

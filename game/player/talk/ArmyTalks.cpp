@@ -1,8 +1,10 @@
 #include "game/player/talk/ArmyTalks.h"
 
+#include "engine/text/Format.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -83,15 +85,14 @@ std::shared_ptr<ArmyDeployRequest> WanderersOf(const Role& leader) {
 }
 
 // A town of his that lies right there sends its garrison.
-void CallGarrison(Role& leader, ArmyDeployRequest& army) {
+const std::vector<ECharacterType>* GarrisonBehind(Role& leader) {
     constexpr float kSqrReach = 5 * 5;
     Match& match = *Match::Instance();
     const Town* town =
         match.GetNearestQuietUnitCache(leader, match.RefreshUsableTownList(leader.m_eTeam, true),
                                        leader.m_pNearestMateTown, leader.m_fNearestMateTownCacheTime, 0.5f);
-    if (!town || SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) >= kSqrReach) return;
-    army.m_pReinforcementList = town->m_pTownPersist->FlLi;
-    News::Tell(TextTable::NearbyArmiesJoin);
+    const bool isNear = town && SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) < kSqrReach;
+    return isNear && !town->m_pTownPersist->FlLi.empty() ? &town->m_pTownPersist->FlLi : nullptr;
 }
 
 // The country around decides where armies meet. The first fight of all is on open ground.
@@ -111,6 +112,12 @@ void PlayerBeAttackCombat() {
 
 }  // namespace
 
+std::string HelpNear(Role& lord) {
+    if (!IsOnLargeMap() || IsWanderer(*lord.m_pInitialData) || !lord.m_pCharacterPersist) return {};
+    const auto* garrison = GarrisonBehind(lord);
+    return garrison ? Format(TextTable::GarrisonWouldJoin, garrison->size()) : std::string();
+}
+
 void MeetInBattle(Role& foe, bool isAttacked) {
     const auto player = Saved().FindPlayerPersist();
     if (!player) return;
@@ -119,10 +126,14 @@ void MeetInBattle(Role& foe, bool isAttacked) {
     const auto lord = Saved().FindCharacterPersist(foe.m_iId);
     const bool isWanderer = !lord || IsWanderer(*foe.m_pInitialData);
     game.m_pCombatDataB = isWanderer ? WanderersOf(foe) : ArmyOf(lord);
-    if (!isWanderer) CallGarrison(foe, *game.m_pCombatDataB);
+    if (const auto* garrison = isWanderer ? nullptr : GarrisonBehind(foe)) {
+        game.m_pCombatDataB->m_pReinforcementList = *garrison;
+        News::Tell(TextTable::NearbyArmiesJoin);
+    }
     GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
                                   GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
 }
+
 void RegisterArmyTalks() {
     RegisterTalkAction("DeployArmy", DeployArmy);
     RegisterTalkAction("UnDeployArmy", UnDeployArmy);

@@ -50,7 +50,7 @@ public:
         if (!m_pErrors.empty()) return m_pErrors;
         for (const DialogueNodeData& node : m_Talk.m_pNodeDataList) CheckNode(node);
         if (!m_pErrors.empty()) return m_pErrors;
-        Walk(m_Talk.Solve(-1).m_pNode->m_iId, {}, {});
+        Walk(ChoicesOf(-1).front()->m_iTargetNodeId, {}, {});
         for (const auto& [id, node] : m_pNodes) {
             if (!m_pReached.contains(id)) Say(id, "is never reached");
         }

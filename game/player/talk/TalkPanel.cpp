@@ -21,6 +21,7 @@
 #include "game/bodies/match/Town.h"
 #include "game/kinds/places/Seats.h"
 #include "game/player/quests/QuestManager.h"
+#include "game/player/talk/ArmyTalks.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/RecruitOffer.h"
@@ -278,7 +279,9 @@ void TalkPanel::ShowLine() {
                                      : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
-    m_pContentText->SetText(line.m_sText);
+    Role* partner = Talks().m_pTalkRole.Get();
+    const std::string help = partner && m_Step.m_pChoices[1] ? HelpNear(*partner) : std::string();
+    m_pContentText->SetText(help.empty() ? line.m_sText : line.m_sText + "\n" + help);
 }
 
 // Prices and numbers of the moment. What is offered here is what the end of the talk hires.

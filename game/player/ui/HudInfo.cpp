@@ -6,15 +6,18 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -138,11 +141,30 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     button.GetText()->SetText(place == EEquipType::None ? CountText(*stack) : std::string());
 }
 
+// The slot of his blade, while somebody is too near for the bow in his hand; -1: none.
+static int SlotOfNeededBlade(const Role& player) {
+    constexpr float kTooNear = 4;
+    const Item* item = player.m_pAcitveItem.Get();
+    if (!item || !GameManager::Instance->m_bCombat ||
+        !HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow)) {
+        return -1;
+    }
+    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    if (!foe || glm::distance(foe->LocalPosCache(), player.LocalPosCache()) > kTooNear) return -1;
+    const auto blade = std::ranges::find_if(player.m_pBackPackDataList, [](const StackItem& stack) {
+        return !stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Melee);
+    });
+    return blade == player.m_pBackPackDataList.end() ? -1 : blade->m_iIndex;
+}
+
 void InGamePanel::MarkHeldSlot(const Role& player) {
+    constexpr float kBlinks = 2;  // a second
+    const bool isLit = std::fmod(FrameTime::m_fTime * kBlinks, 1.0f) < 0.5f;
+    const int needed = isLit ? SlotOfNeededBlade(player) : -1;
     const Item* item = player.m_pAcitveItem.Get();
     const int held = item && item->m_pStackItem ? item->m_pStackItem->m_iIndex : -1;
     for (size_t i = 0; i < m_pButtonSlotList.size(); ++i) {
-        m_pButtonSlotList[i]->SetSelected(static_cast<int>(i) == held);
+        m_pButtonSlotList[i]->SetSelected(static_cast<int>(i) == held || static_cast<int>(i) == needed);
     }
 }
 

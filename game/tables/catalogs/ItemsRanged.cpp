@@ -3,7 +3,6 @@
 #include "game/tables/catalogs/ItemCatalog.h"
 #include "game/tables/catalogs/Items.h"
 #include "game/tables/data/Formulas.h"
-#include "game/tables/data/HeavyGuns.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/SkillList.h"
 

@@ -155,4 +155,7 @@ enum class EItemType : int {
 
 inline constexpr int kItemTypeCount = static_cast<int>(EItemType::End) + 1;
 
+// Guns that are carried in a pack and set up on the ground: one family, whose grades are guns of their own.
+inline constexpr EItemType kMachineGun = EItemType::M2Browning, kMortar = EItemType::M2Browning_Gray;
+
 }  // namespace brakken

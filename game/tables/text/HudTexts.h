@@ -42,6 +42,7 @@ inline constexpr Text TownGarrisonAndHelp = "守军{0}人，城外援军{1}人";
 inline constexpr Text OwnArmy = "我军{0}人，{1}";  // how the odds are
 inline constexpr Text Odds[] = {"敌强我弱", "势均力敌", "我强敌弱"};
 inline constexpr Text GarrisonSalliesOut = "守军选择出城迎击！";
+inline constexpr Text GarrisonWouldJoin = "（动起手来，城里{0}名守军会来助战）";
 inline constexpr Text NearbyArmiesJoin = "附近的军队也加入了战场";
 
 // Settings

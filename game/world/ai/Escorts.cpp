@@ -90,6 +90,11 @@ bool IsLedByPlayer(Role& role) {
     return !PlayersPatience().IsOver(*player) && (isSiege || !s_Encounter.HasBegun(*player));
 }
 
+// He has lost the place that he held, and runs to the next one.
+bool FallsBack(Role& role) {
+    return role.m_bFallsBack;
+}
+
 bool Shoots(const Character& soldier) {
     return soldier.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Archer;
 }
@@ -161,6 +166,7 @@ public:
 
 void RegisterEscortTasks() {
     RegisterCondition<IsLedByPlayer>("IsLedByPlayer");
+    RegisterCondition<FallsBack>("IsFallingBack");
     RegisterTask<MoveToLeaderWings>("MoveToLeaderWings");
 }
 

@@ -1,18 +1,24 @@
 #include "game/world/campaign/WallGuard.h"
 
+#include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+#include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
+#include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Marks.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
 #include <algorithm>
-#include <utility>
+#include <cmath>
 
 namespace brakken {
 
@@ -22,22 +28,39 @@ constexpr float kLongest = 40;  // seconds without a foe at hand; then they come
 constexpr float kNear = 15;     // metres
 constexpr float kTogether = 14;
 
+// In the colour of who holds it.
+void Hoist(Flag& flag, Team team) {
+    flag.m_eTeam = team;
+    const bool isOurs = team == Match::Instance()->m_ePlayerTeam;
+    if (auto* cloth = flag.GetObject().GetComponent<MeshRenderer>()) {
+        cloth->m_pMesh = Meshes::Find(isOurs ? "Town/Standard0" : "Town/Standard1");
+    }
+}
+
 }  // namespace
 
 void WallGuard::Update() {
-    constexpr int kPeriod = 30;
-    if (m_bHasOrdered && FrameTime::m_iTimeframeCount % kPeriod != 0) return;
-    if (!m_bHasOrdered) {
-        m_bHasOrdered = true;
-        m_fGivesUpAt = FrameTime::m_fTime + kLongest;
-        ManPosts();
-        ManGuns();
-        for (Character* defender : Defenders()) defender->SetCommand(CommandKind::Stand, true);
-    } else if (HasPlayerOrdered()) {
-        SetEnabled(false);
-    } else {
-        LetGo();
+    constexpr int kPeriod = 15;
+    if (!m_bHasOrdered) return Begin();
+    if (FrameTime::m_iTimeframeCount % kPeriod != 0) return;
+    const People defenders = Defenders();
+    if (HasPlayerOrdered()) {
+        m_bAllAreOut = true;
+        for (Character* defender : defenders) Object::As<Role>(defender)->m_bFallsBack = false;
     }
+    Arrive(defenders);
+    if (!m_bAllAreOut) LetGo(defenders);
+    TakeStock(defenders);
+}
+
+void WallGuard::Begin() {
+    m_bHasOrdered = true;
+    m_fGivesUpAt = FrameTime::m_fTime + kLongest;
+    for (Flag* flag : All<Flag>()) Hoist(*flag, m_eInside);
+    ManPosts();
+    ManGuns();
+    for (Character* defender : Defenders()) defender->SetCommand(CommandKind::Stand, true);
+    SendLordToKeep();
 }
 
 // Whoever stands beside a gun serves it.
@@ -85,44 +108,177 @@ bool WallGuard::HasPlayerOrdered() const {
     return m_eInside == match.m_ePlayerTeam && !match.m_pCommandTakerDict[m_eInside].empty();
 }
 
+const WallGuard::People& WallGuard::Besiegers() const {
+    return Match::Instance()->m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+}
+
+// He waits there for whoever gets so far, with those who stand beside him.
+void WallGuard::SendLordToKeep() {
+    constexpr size_t kGuards = 4;
+    const auto isLord = [](const Character* one) {
+        return one->m_eCharacterType >= ECharacterType::EnglandKing0 &&
+               one->m_eCharacterType <= ECharacterType::GermanyKnight43;
+    };
+    People defenders = Defenders();
+    std::erase_if(defenders, [this](const Character* one) { return m_iAtPosts.contains(one->m_iId); });
+    const auto lord = std::ranges::find_if(defenders, isLord);
+    const std::vector<Flag*>& flags = All<Flag>();
+    const auto keep = std::ranges::max_element(flags, {}, &Flag::m_iLine);
+    if (lord == defenders.end() || keep == flags.end()) return;
+    const Vec3 place = (*lord)->LocalPosCache();
+    std::ranges::sort(defenders, {}, [&](const Character* one) { return SqrLength(one->LocalPosCache() - place); });
+    defenders.resize(std::min(defenders.size(), kGuards + 1));
+    for (Character* one : defenders) SendBack(*one, **keep);
+}
+
 // Those of one place together, as soon as a foe is near one of them: so the town is taken place by place. The archers
 // come down last.
-void WallGuard::LetGo() {
-    const Match& match = *Match::Instance();
-    const auto& besiegers = match.m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
-    const std::vector<Character*> defenders = Defenders();
+void WallGuard::LetGo(const People& defenders) {
     const auto isNear = [](const Character& one, const Character* other, float metres) {
         return other && SqrLength(other->LocalPosCache() - one.LocalPosCache()) < metres * metres;
     };
     std::vector<const Character*> met;
     for (const Character* defender : defenders) {
         if (m_iAtPosts.contains(defender->m_iId)) continue;
-        if (isNear(*defender, Match::GetNearestUnit(*defender, besiegers), kNear)) met.push_back(defender);
+        if (isNear(*defender, Match::GetNearestUnit(*defender, Besiegers()), kNear)) met.push_back(defender);
     }
     if (!met.empty()) m_fGivesUpAt = FrameTime::m_fTime + kLongest;
-    const bool isTired = FrameTime::m_fTime > m_fGivesUpAt;
+    m_bAllAreOut = FrameTime::m_fTime > m_fGivesUpAt;
     for (Character* defender : defenders) {
         const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
         const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
-        if (isCalled || isTired) defender->SetCommand(CommandKind::Stand, false);
+        if (isCalled || m_bAllAreOut) defender->SetCommand(CommandKind::Stand, false);
     }
-    TellOfLine(defenders, !met.empty());
-    if (isTired) SetEnabled(false);
 }
 
-// Once all who were let go have fallen, and others still wait farther in.
-void WallGuard::TellOfLine(const std::vector<Character*>& defenders, bool isMet) {
-    const auto fights = [this](const Character* one) {
-        return !one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
-    };
-    const auto waits = [this](const Character* one) {
-        return one->IsCommand(CommandKind::Stand) && !m_iAtPosts.contains(one->m_iId);
-    };
-    if (isMet || std::ranges::any_of(defenders, fights)) {
-        m_bIsLineHeld = true;
-    } else if (std::exchange(m_bIsLineHeld, false) && std::ranges::any_of(defenders, waits)) {
-        News::Tell(m_eInside == Match::Instance()->m_ePlayerTeam ? TextTable::LineLost : TextTable::LineTaken, 3);
+// Who has fallen back stands again, and serves the guns there.
+void WallGuard::Arrive(const People& defenders) {
+    constexpr float kThere = 3;
+    bool isThere = false;
+    for (Character* defender : defenders) {
+        auto* role = Object::As<Role>(defender);
+        const float left = SqrLength(role->LocalPosCache() - role->m_vGeneratorPos);
+        if (!role->m_bFallsBack || left > kThere * kThere) continue;
+        role->m_bFallsBack = false;
+        role->SetCommand(CommandKind::Stand, true);
+        isThere = true;
     }
+    if (isThere) ManGuns();
+}
+
+Flag* WallGuard::NearestTo(const Character& defender) const {
+    Flag* nearest = nullptr;
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam != m_eInside) continue;
+        const auto away = [&](const Flag& one) { return SqrLength(one.LocalPosCache() - defender.LocalPosCache()); };
+        if (!nearest || away(*flag) < away(*nearest)) nearest = flag;
+    }
+    return nearest;
+}
+
+void WallGuard::TakeStock(const People& defenders) {
+    std::map<const Flag*, People> holders;
+    for (Character* defender : defenders) {
+        if (m_iAtPosts.contains(defender->m_iId)) continue;
+        Flag*& place = m_pPlaceOf[defender->m_iId];
+        if (!place || place->m_eTeam != m_eInside) place = NearestTo(*defender);
+        if (place) holders[place].push_back(defender);
+    }
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam != m_eInside) continue;
+        const People& men = holders[flag];
+        size_t& most = m_iMost[flag];
+        most = std::max(most, men.size());
+        if (IsLost(*flag, men, most)) GiveUp(*flag, men);
+    }
+}
+
+// Most of those who held it have fallen, or a besieger is at the standard and nobody beside it. With the player among
+// them nobody gives way; and he alone is enough to tear it down.
+bool WallGuard::IsLost(const Flag& place, const People& holders, size_t most) const {
+    constexpr float kStays = 0.4f, kBeside = 12, kReach = 2.5f, kGuarded = 5;
+    const auto isAt = [&](const Character* one, float metres) {
+        return !one->IsDie() && SqrLength(one->LocalPosCache() - place.LocalPosCache()) < metres * metres;
+    };
+    const Match& match = *Match::Instance();
+    const People& inside = match.m_pAllCharacterDict[m_eInside];
+    const auto isGuarded = [&](float metres) {
+        return std::ranges::any_of(inside, [&](const Character* one) { return isAt(one, metres); });
+    };
+    const Role* player = match.m_pPlayer.Get();
+    if (player && player->m_eTeam == m_eInside && isAt(player, kBeside)) return false;
+    if (player && player->m_eTeam != m_eInside && isAt(player, kReach) && !isGuarded(kGuarded)) return true;
+    if (most > 0 && static_cast<float>(holders.size()) <= kStays * static_cast<float>(most)) return true;
+    const auto isBefore = [&](const Flag* flag) { return flag->m_eTeam == m_eInside && flag->m_iLine < place.m_iLine; };
+    if (most == 0 && std::ranges::any_of(All<Flag>(), isBefore)) return false;  // somebody may still fall back there
+    return std::ranges::any_of(Besiegers(), [&](const Character* one) { return isAt(one, kBeside); }) &&
+           !isGuarded(kBeside);
+}
+
+// Of the next line the nearest.
+Flag* WallGuard::NextAfter(const Flag& lost) const {
+    Flag* next = nullptr;
+    const auto away = [&](const Flag& flag) { return SqrLength(flag.LocalPosCache() - lost.LocalPosCache()); };
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam != m_eInside || flag->m_iLine <= lost.m_iLine) continue;
+        const bool isSooner = !next || flag->m_iLine < next->m_iLine;
+        if (isSooner || (flag->m_iLine == next->m_iLine && away(*flag) < away(*next))) next = flag;
+    }
+    return next;
+}
+
+void WallGuard::GiveUp(Flag& lost, const People& holders) {
+    Flag* next = NextAfter(lost);
+    if (!next) return;  // the last one is held to the end
+    const bool isOurs = m_eInside == Match::Instance()->m_ePlayerTeam;
+    Hoist(lost, m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA);
+    PlaySoundAt("Horn", lost.LocalPosCache());
+    Cheer(lost);
+    News::Tell(Format(isOurs ? TextTable::PlaceLost : TextTable::PlaceTaken, lost.m_sName), 3, true);
+    for (Character* one : holders) {
+        if (m_bAllAreOut) continue;
+        SendBack(*one, *next);
+    }
+}
+
+// Those who have nobody before them any more.
+void WallGuard::Cheer(const Flag& taken) const {
+    constexpr float kWide = 16, kFree = 9;
+    for (Character* one : Besiegers()) {
+        const Character* foe = Match::GetNearestUnit(*one, Match::Instance()->m_pAllCharacterDict[m_eInside]);
+        auto* role = dynamic_cast<Role*>(one);
+        if (!role || !role->m_bIsAi || role->m_pDrivable ||
+            SqrLength(role->LocalPosCache() - taken.LocalPosCache()) > kWide * kWide)
+            continue;
+        if (!foe || SqrLength(foe->LocalPosCache() - role->LocalPosCache()) > kFree * kFree) role->OnTouchDownM();
+    }
+}
+
+// Round its standard, one after the other from the middle outward.
+void WallGuard::SendBack(Character& defender, Flag& place) {
+    constexpr float kApart = 1.2f, kGolden = 137.5f;
+    m_pPlaceOf[defender.m_iId] = &place;
+    const auto count = static_cast<float>(++m_iMost[&place]);
+    const Vec3 aside = AngleAxis(count * kGolden, {0, 1, 0}) * Vec3(0, 0, kApart * std::sqrt(count));
+    auto* role = Object::As<Role>(&defender);
+    Navigation::NearestPoint(place.LocalPosCache() + aside, role->m_vGeneratorPos);
+    role->m_bFallsBack = true;
+    role->SetCommand(CommandKind::Stand, false);
+}
+
+Flag* WallGuard::PlaceToFightFor(const Character& one) const {
+    constexpr float kLine = 25;  // metres that a line farther in counts
+    const auto cost = [&](const Flag& flag) {
+        const float way = glm::distance(flag.LocalPosCache(), one.LocalPosCache());
+        if (one.m_eTeam != m_eInside) return way + kLine * static_cast<float>(flag.m_iLine);
+        const Character* foe = Match::GetNearestUnit(flag, Besiegers());  // where he is needed
+        return foe ? glm::distance(flag.LocalPosCache(), foe->LocalPosCache()) + 0.3f * way : way;
+    };
+    Flag* chosen = nullptr;
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam == m_eInside && (!chosen || cost(*flag) < cost(*chosen))) chosen = flag;
+    }
+    return chosen;
 }
 
 }  // namespace brakken

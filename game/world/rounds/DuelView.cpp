@@ -14,15 +14,17 @@ namespace brakken {
 
 namespace {
 
+// Seen from the side as soon as he comes near, before the first blow.
 const Character* Opponent(const Role& player) {
-    constexpr float kNear = 4.5f;
-    Character* foe = player.m_pLockCharacter.Get();
+    constexpr float kNear = 6;
     Item* item = player.m_pAcitveItem.Get();
     const bool isOnFoot = !player.IsDie() && !player.m_pDrivable && !player.m_bAim;
-    const bool strikes = item && Object::As<MeleeWeapon>(item);
-    if (!foe || foe->IsDie() || !isOnFoot || !strikes || !GameManager::Instance->m_bCombat) return nullptr;
+    if (!isOnFoot || !item || !Object::As<MeleeWeapon>(item) || !GameManager::Instance->m_bCombat) return nullptr;
+    const Character* foe = player.m_pLockCharacter.Get();
+    if (!foe || foe->IsDie()) foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    if (!foe || foe->IsDie()) return nullptr;
     constexpr float kRidesPast = 2;  // m/s; the view doesn't nod after everybody who does
-    const Character* mount = foe->m_pDrivable ? foe->GetDrivableOrSelf() : nullptr;
+    const Character* mount = foe->m_pDrivable ? const_cast<Character*>(foe)->GetDrivableOrSelf() : nullptr;
     if (mount && mount->m_pCurrentData.m_fSpeed > kRidesPast) return nullptr;
     return SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kNear * kNear ? foe : nullptr;
 }
@@ -68,7 +70,7 @@ void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
     constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
-    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.5f, 0));
+    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
     body.m_vShoulder = glm::mix(body.m_vShoulder, glm::mix(kShoulder, kOverHeads, m_fThrong), share);
     body.m_vLookAt = glm::mix(body.m_vLookAt, middle, share);
 }

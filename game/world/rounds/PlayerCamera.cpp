@@ -80,7 +80,9 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     if (player.m_bAim) {  // through a narrow lens it turns slowly
         zoom *= (player.m_pAcitveItem ? m_pAimCMV->m_fFieldOfView / 50 : 1) * 0.5f;
     }
-    m_fX = m_Duel.Turn(player, m_fX + zoom * horizontal + m_Aim.Follow(player), horizontal != 0);
+    m_fX += zoom * horizontal + m_Aim.Follow(player);
+    m_fX = m_Duel.Turn(player, m_fX, horizontal != 0);
+    m_fX = m_Saddle.Turn(player, m_fX, horizontal != 0);
     m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
@@ -132,6 +134,7 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_fLifted = MoveTowards(m_fLifted, strikes ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToLift);
     m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f - kLift * glm::smoothstep(0.0f, 1.0f, m_fLifted), 6};
     m_Duel.Frame(*m_pThirdPersonBody, m_pFollowTrans->Rotation());
+    m_Saddle.Frame(*m_pThirdPersonBody);
     m_pThirdPersonBody->m_fPullBack =
         MoveTowards(m_pThirdPersonBody->m_fPullBack, mount ? kFromSaddle : 0, kPullBackSpeed * FrameTime::m_fDeltaTime);
     const Match& match = *Match::Instance();

@@ -5,6 +5,7 @@
 #include "game/base/view/CameraManager.h"
 #include "game/world/rounds/AimView.h"
 #include "game/world/rounds/DuelView.h"
+#include "game/world/rounds/SaddleView.h"
 
 #include <optional>
 
@@ -33,6 +34,7 @@ private:
     std::optional<float> m_fVehicleYaw;  // of what he drives
     DuelView m_Duel;                     // hand to hand
     AimView m_Aim;                       // with a drawn bow
+    SaddleView m_Saddle;                 // with a blade, on horseback
     float m_fLifted = 0;                 // how far he is above the bars, 0 to 1
     float m_fVictorySide = 0;            // the view comes round by so many degrees
     Ref<Character> m_pVictor;            // who is shown in place of a fallen player
