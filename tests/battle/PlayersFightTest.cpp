@@ -4,6 +4,8 @@
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/items/Item.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
 
 namespace brakken {

@@ -15,8 +15,9 @@ TEST_F(Ways, SoldiersJumpOverLowWalls) {
     wall->AddComponent<NavLink>()->Set({0, 0, -1.1f}, {0, 0, 1.1f}, 29);
     World::FindAll<NavMesh>().front()->Build();
 
-    Role& foe = Put(ECharacterType::VikingSwordman, Team::TeamB, {0, 0, 9}, 180);
-    Role& soldier = Put(ECharacterType::VikingSwordman, Team::TeamA, {2, 0, -9});
+    // With nothing to throw they don't stop on the way.
+    Role& foe = Put(ECharacterType::GermanySwordman, Team::TeamB, {0, 0, 9}, 180);
+    Role& soldier = Put(ECharacterType::GermanySwordman, Team::TeamA, {2, 0, -9});
     Match::Instance()->m_pPlayer = &foe;
     soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
     float highest = 0;

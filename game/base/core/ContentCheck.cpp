@@ -61,13 +61,14 @@ std::vector<std::pair<std::string, ContentChecker>>& Checkers() {
     return checkers;
 }
 
-// New names come last: each of them needs a row.
+// New names come last: each of them needs a row, which serves all its grades.
 template <class Key, class Record>
 void FindNamesWithoutRow(const RecordTable<Key, Record>& table, std::vector<std::string>& errors) {
     int last = std::ranges::max(EnumEntriesOf(Key{}), {}, &EnumEntry::value).value;  // the end of the list
     while (!table.Find(static_cast<Key>(--last))) {
-        errors.push_back("no table in game/tables/catalogs has a row for " +
-                         std::string(EnumName(static_cast<Key>(last))));
+        const std::string name(EnumName(static_cast<Key>(last)));
+        if (name.find('_') != name.npos) continue;
+        errors.push_back("no table in game/tables/catalogs has a row for " + name);
     }
 }
 

@@ -444,7 +444,7 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
 // The player's shies and goes on: he would stand among them after each blow.
 void Horse::Stagger(const Item*, const Vec3&, bool) {
     constexpr float kShies = 0.6f;
-    if (m_pOwner && m_pOwner->IsLocalPlayer()) {
+    if (m_pOwner && !m_pOwner->m_bIsAi) {
         m_pCurrentData.m_fSpeed *= kShies;
     } else {
         StopMove();

@@ -162,6 +162,7 @@ void Role::PlayerHandle() {
     NeedsHandle();
     StepAsWanted();
     StrikeAsWanted();
+    ChangeAsWanted();
     StrikeInPassing();
     HoldString();
     if (!LoseControl()) InteractiveCheck(true);

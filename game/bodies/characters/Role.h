@@ -205,6 +205,7 @@ private:
     Vec3 StepToFoe(const Vec3& way) const;
     void RememberPress(Item& item);
     void StrikeAsWanted();
+    void ChangeAsWanted();
     void StepAsWanted();
     bool KickShield();
     void LandKick();

@@ -166,13 +166,31 @@ StackItem* Role::Slot(int index) {
 }
 
 void Role::TakeSlot(int index) {
-    if (LoseControl() || LoseSwitch(index)) return;
-    StackItem& stack = *Slot(index);
-    if (stack.m_pItemInitial->m_eEquipType == EEquipType::None) {
-        return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);
+    constexpr float kPatience = 4;
+    if (m_iWantsSlot == index) return;  // it is on the way
+    StackItem* stack = Slot(index);
+    const bool isWorn = stack && !stack->IsEmpty() && stack->m_pItemInitial->m_eEquipType != EEquipType::None;
+    const bool isInHand = m_pAcitveItem && m_pAcitveItem->m_pStackItem == stack;  // he puts it away
+    if (IsLocalPlayer() && !m_bIsAi && stack && !stack->IsEmpty() && !isWorn && !isInHand) {
+        m_iWantsSlot = index;
+        m_fWantsSlot = FrameTime::m_fTime + kPatience;
     }
-    ToggleEquip(stack, m_pBackPackDataList, this);
+    if (LoseControl() || LoseSwitch(index)) return;
+    if (!isWorn) return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);
+    ToggleEquip(*stack, m_pBackPackDataList, this);
     if (IsLocalPlayer()) News::PlayerChanged();
+}
+
+// Whoever was struck while he changed weapons goes on with it.
+void Role::ChangeAsWanted() {
+    if (m_iWantsSlot == kNoSlot) return;
+    const StackItem* wanted = Slot(m_iWantsSlot);
+    const Item* item = m_pAcitveItem.Get();
+    if (!wanted || (item && item->m_pStackItem == wanted) || FrameTime::m_fTime > m_fWantsSlot) {
+        m_iWantsSlot = kNoSlot;
+    } else if (!LoseControl() && !LoseSwitch(m_iWantsSlot) && CurrentState(kUpperBodyLayer) == AnimatorAction::Idle) {
+        SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, m_iWantsSlot);
+    }
 }
 
 // -1 asks about switching as such.

@@ -75,6 +75,8 @@ struct RoleLife : NearestFound {
     bool m_bHeldBack = false;   // the last blow, until the foe was there
     float m_fDrawn = 0;         // seconds for which he has held the string
     LivingRef<Character> m_pAimedFoe;
+    int m_iWantsSlot = kNoSlot;  // until it is in his hand, however often blows interrupt him,
+    float m_fWantsSlot = 0;      // but not for ever
 
     float m_fMagicTipTime = 0;
 };

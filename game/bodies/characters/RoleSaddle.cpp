@@ -32,7 +32,7 @@ bool ReachesFar(const Role& role) {
 
 bool Role::StrikesFromSaddle() const {
     const Item* item = m_pAcitveItem.Get();
-    return IsLocalPlayer() && GameManager::Instance->m_bCombat && item &&
+    return IsLocalPlayer() && !m_bIsAi && GameManager::Instance->m_bCombat && item &&
            HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Melee) &&
            dynamic_cast<const Animal*>(m_pDrivable.Get());
 }

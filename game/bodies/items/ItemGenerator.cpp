@@ -7,6 +7,7 @@
 #include "game/base/core/Pools.h"
 #include "game/base/save/SaveHooks.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 

@@ -97,6 +97,13 @@ bool IsLeftToPlayer(const Character& foe, const Character& mate) {
     return mate.m_eTeam == player.m_eTeam && !(Fights(player) && isInNeed);
 }
 
+void LoseHeart(const Character& captain) {
+    constexpr float kSeconds = 90, kOpen = 2;  // blows hurt them twice as much
+    for (Character* mate : Match::Instance()->m_pAllCharacterDict[captain.m_eTeam]) {
+        mate->m_pTemporaryArmorClock.SetTemporary(kSeconds, kOpen);
+    }
+}
+
 // Bandits without their captain dare nothing against the player any more.
 static bool HasLostCaptain(const Character& foe) {
     const GameManager& game = *GameManager::Instance;

@@ -14,4 +14,7 @@ bool IsOthersTurn(const Character& attacker);
 bool SeeksPlayer(const Character& foe);
 bool IsLeftToPlayer(const Character& foe, const Character& mate);
 
+// The player has felled him: his band fights on without caution.
+void LoseHeart(const Character& captain);
+
 }  // namespace brakken

@@ -191,7 +191,7 @@ float ChargeFactor(const Character& attacker, const Character& target, int trunk
 
 // Of the player's, when he has timed the blow.
 float WeightOfHorse(const Role& rider) {
-    constexpr float kWalk = 1, kCanter = 5, kMost = 2.5f;
+    constexpr float kWalk = 1, kCanter = 5, kMost = 3;
     if (!rider.m_bHeldBack || !rider.StrikesFromSaddle()) return 1;
     return 1 + kMost * glm::smoothstep(kWalk, kCanter, BodyOf(rider).m_pCurrentData.m_fSpeed);
 }

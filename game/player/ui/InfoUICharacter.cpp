@@ -150,7 +150,7 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
         sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
         sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
     }
-    constexpr float kOverBar = -26, kUrgent = 1.7f;
+    constexpr float kOverBar = -34, kUrgent = 1.6f;
     const bool isUrgent = ColorOf(m_State.m_eStatetInfo) != Color(1);
     if (isUrgent)
         m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(kUrgent * kFullSize / std::max(distance, 8.0f)));

@@ -52,6 +52,7 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     m_fStays = foe ? kStays : std::max(0.0f, m_fStays - FrameTime::m_fDeltaTime);
     m_fShare = MoveTowards(m_fShare, m_fStays > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     m_fDragged = isDragged ? kRest : std::max(0.0f, m_fDragged - FrameTime::m_fDeltaTime);
+    m_fByFinger = MoveTowards(m_fByFinger, m_fDragged > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     if (!foe) return yaw;
     constexpr float kRise = 0.5f;  // slowly: they come and go
     m_fThrong = MoveTowards(m_fThrong, ThrongAround(player), kRise * FrameTime::m_fDeltaTime);
@@ -67,12 +68,15 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
 
 // Both in the middle of the picture, above what the HUD covers.
 void DuelView::Frame(ThirdPersonBody& body, const Quat& turn) const {
-    constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1};
+    constexpr Vec3 kShoulder{0, 1.3f, 0.7f}, kOverHeads{0, 3.6f, 1}, kOverShoulder{2.2f, 1.9f, 0.4f},
+        kAhead{1.2f, -1.2f, 5};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);
     if (share == 0) return;
-    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.3f, 0));
-    body.m_vShoulder = glm::mix(body.m_vShoulder, glm::mix(kShoulder, kOverHeads, m_fThrong), share);
-    body.m_vLookAt = glm::mix(body.m_vLookAt, middle, share);
+    const Vec3 middle = glm::conjugate(turn) * (0.5f * m_vToFoe - Vec3(0, 0.42f, 0));
+    const float finger = glm::smoothstep(0.0f, 1.0f, m_fByFinger) * (1 - m_fThrong);
+    const Vec3 shoulder = glm::mix(glm::mix(kShoulder, kOverHeads, m_fThrong), kOverShoulder, finger);
+    body.m_vShoulder = glm::mix(body.m_vShoulder, shoulder, share);
+    body.m_vLookAt = glm::mix(body.m_vLookAt, glm::mix(middle, kAhead, finger), share);
 }
 
 }  // namespace brakken

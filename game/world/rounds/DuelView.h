@@ -16,11 +16,12 @@ public:
     void Frame(ThirdPersonBody& body, const Quat& turn) const;
 
 private:
-    float m_fShare = 0;    // 1 while he fights somebody
-    float m_fThrong = 0;   // 1 in the thick of it: seen from higher up
-    Vec3 m_vToFoe{0};      // glides from one to the next
-    float m_fStays = 0;    // seconds until it goes back: another one may come
-    float m_fDragged = 0;  // and for which it is still the finger's
+    float m_fShare = 0;     // 1 while he fights somebody
+    float m_fThrong = 0;    // 1 in the thick of it: seen from higher up
+    float m_fByFinger = 0;  // 1 while he is aimed at: seen over the shoulder, or one's own back would hide him
+    Vec3 m_vToFoe{0};       // glides from one to the next
+    float m_fStays = 0;     // seconds until it goes back: another one may come
+    float m_fDragged = 0;   // and for which it is still the finger's
 };
 
 }  // namespace brakken

@@ -82,8 +82,8 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     }
     m_fX += zoom * horizontal + m_Aim.Follow(player);
     m_fX = m_Duel.Turn(player, m_fX, horizontal != 0);
-    m_fX = m_Saddle.Turn(player, m_fX, horizontal != 0);
-    m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
+    m_fX = m_Saddle.Turn(player, m_fX, horizontal != 0 || vertical != 0);
+    m_fY = m_Saddle.Tilt(LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit));
 }
 
 // From behind its hull when he gets in, out over the land, and round with it: up on the stick stays ahead in the

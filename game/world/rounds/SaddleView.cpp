@@ -31,6 +31,11 @@ float SaddleView::Turn(const Role& player, float yaw, bool isDragged) {
     return speed > 0 ? yaw + std::copysign(speed, aside) * FrameTime::m_fDeltaTime : yaw;
 }
 
+float SaddleView::Tilt(float pitch) const {
+    constexpr float kLevel = 6, kSpeed = 60;  // degrees, and degrees a second
+    return m_fDragged > 0 ? pitch : MoveTowards(pitch, kLevel, kSpeed * m_fShare * FrameTime::m_fDeltaTime);
+}
+
 void SaddleView::Frame(ThirdPersonBody& body) const {
     constexpr Vec3 kShoulder{1.5f, 2.7f, -0.6f}, kLookAt{0.8f, -1.1f, 2};
     const float share = glm::smoothstep(0.0f, 1.0f, m_fShare);

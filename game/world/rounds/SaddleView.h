@@ -11,6 +11,7 @@ class SaddleView {
 public:
     // The yaw for this frame; whoever drags the view keeps it where he wants it.
     float Turn(const Role& player, float yaw, bool isDragged);
+    float Tilt(float pitch) const;  // he may have looked down at somebody with his bow
     void Frame(ThirdPersonBody& body) const;
 
 private:
