@@ -31,8 +31,8 @@ struct Guide {
     } m_Tour;
 
     struct Supplies {
-        Recipe m_pWholeNeed;
-        int m_iGoal = 0;  // coins that he trades for
+        Recipe m_pWholeNeed;  // he makes a large order in portions, but earns the coins for it at one go
+        int m_iGoal = 0;      // coins that he trades for
         bool m_bEarns = false;
         bool m_bWaits = false;  // for his benches
         bool m_bIsBroke = false;
