@@ -5,8 +5,11 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/Registry.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/Prop.h"
 #include "game/player/menus/Loading.h"
@@ -96,6 +99,42 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
         UIManager::Instance()->CloseActiveUIBase(PanelType::MatchSettlePanel);
         RunUntil([] { return World::ActiveScene().Name() == "Lobby"; });
     }
+}
+
+// Place by place: who can't hold the gate any longer runs to the street behind it, and the lord waits before his keep.
+TEST_F(MatchSeries, WhoLosesThePlaceThatHeHoldsFallsBack) {
+    PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Team::TeamB;
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    Game().m_pCombatDataA = PlayersArmy();
+    Game().m_pCombatDataB = Army(std::vector(20, ECharacterType::FranceKnight));
+    Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
+    GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
+    Run(0.1f);
+    Await(EMatchState::Start);
+    Run(1);
+    const std::vector<Flag*>& places = All<Flag>();
+    const auto gate = std::ranges::min_element(places, {}, [](const Flag* one) { return one->LocalPosCache().z; });
+    const auto keep = std::ranges::max_element(places, {}, &Flag::m_iLine);
+    ASSERT_NE(gate, places.end());
+    EXPECT_EQ((*gate)->m_eTeam, Team::TeamB);
+    const auto goesTo = [](const Character* one, const Flag& place) {
+        const auto* role = dynamic_cast<const Role*>(one);
+        return role && role->m_bFallsBack && glm::distance(role->m_vGeneratorPos, place.LocalPosCache()) < 8;
+    };
+    const auto countTo = [&](const Flag& place) {
+        return std::ranges::count_if(Of(Team::TeamB), [&](const Character* one) { return goesTo(one, place); });
+    };
+    EXPECT_EQ(countTo(**keep), 5) << "the lord and four of his men";
+
+    int fallen = 0;
+    for (Character* one : std::vector(Of(Team::TeamB))) {
+        const bool isAtGate = glm::distance(one->LocalPosCache(), (*gate)->LocalPosCache()) < 14;
+        if (isAtGate && !goesTo(one, **keep) && ++fallen % 4 != 0) one->m_pCurrentData.SetHealth(0);
+    }
+    Run(1);
+    EXPECT_EQ((*gate)->m_eTeam, Team::TeamA);
+    const auto street = std::ranges::find(places, 1, &Flag::m_iLine);
+    EXPECT_GT(countTo(**street), 0);
 }
 
 // Whoever holds the town stands between it and the besiegers, also when it is the player's.

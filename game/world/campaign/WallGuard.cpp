@@ -193,6 +193,15 @@ void WallGuard::TakeStock(const People& defenders) {
     }
 }
 
+// The line that the besiegers have broken into; -1: none.
+int WallGuard::DeepestLost() const {
+    int deepest = -1;
+    for (const Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam != m_eInside) deepest = std::max(deepest, flag->m_iLine);
+    }
+    return deepest;
+}
+
 // Most of those who held it have fallen, or a besieger is at the standard and nobody beside it. With the player among
 // them nobody gives way; and he alone is enough to tear it down.
 bool WallGuard::IsLost(const Flag& place, const People& holders, size_t most) const {
@@ -208,9 +217,8 @@ bool WallGuard::IsLost(const Flag& place, const People& holders, size_t most) co
     const Role* player = match.m_pPlayer.Get();
     if (player && player->m_eTeam == m_eInside && isAt(player, kBeside)) return false;
     if (player && player->m_eTeam != m_eInside && isAt(player, kReach) && !isGuarded(kGuarded)) return true;
+    if (place.m_iLine > DeepestLost() + 1) return false;  // somebody may still fall back there
     if (most > 0 && static_cast<float>(holders.size()) <= kStays * static_cast<float>(most)) return true;
-    const auto isBefore = [&](const Flag* flag) { return flag->m_eTeam == m_eInside && flag->m_iLine < place.m_iLine; };
-    if (most == 0 && std::ranges::any_of(All<Flag>(), isBefore)) return false;  // somebody may still fall back there
     return std::ranges::any_of(Besiegers(), [&](const Character* one) { return isAt(one, kBeside); }) &&
            !isGuarded(kBeside);
 }
@@ -267,10 +275,12 @@ void WallGuard::SendBack(Character& defender, Flag& place) {
 }
 
 Flag* WallGuard::PlaceToFightFor(const Character& one) const {
-    constexpr float kLine = 25;  // metres that a line farther in counts
+    constexpr float kLine = 60;  // metres that each line before or behind the next one counts
     const auto cost = [&](const Flag& flag) {
         const float way = glm::distance(flag.LocalPosCache(), one.LocalPosCache());
-        if (one.m_eTeam != m_eInside) return way + kLine * static_cast<float>(flag.m_iLine);
+        if (one.m_eTeam != m_eInside) {  // on from where they have broken in, not back to the other breaches
+            return way + kLine * static_cast<float>(std::abs(flag.m_iLine - DeepestLost() - 1));
+        }
         const Character* foe = Match::GetNearestUnit(flag, Besiegers());  // where he is needed
         return foe ? glm::distance(flag.LocalPosCache(), foe->LocalPosCache()) + 0.3f * way : way;
     };

@@ -35,6 +35,7 @@ private:
     void Arrive(const People& defenders);
     void TakeStock(const People& defenders);
     bool IsLost(const Flag& place, const People& holders, size_t most) const;
+    int DeepestLost() const;
     void Cheer(const Flag& taken) const;
     void GiveUp(Flag& lost, const People& holders);
     void SendBack(Character& defender, Flag& place);
