@@ -1,6 +1,6 @@
 // What whoever guides the player keeps in mind from one frame to the next, so that he isn't sent to and fro between two
-// ways that are as good. All of it stands here; nobody else in this room remembers anything. It begins anew with each
-// game, and lasts from match to match: what is seen on the map counts in the towns.
+// ways that are as good. All of it stands here, but for the lessons of FirstFoes.cpp. It begins anew with each game,
+// and lasts from match to match: what is seen on the map counts in the towns.
 #pragma once
 
 #include "engine/scene/Ref.h"
@@ -31,8 +31,8 @@ struct Guide {
     } m_Tour;
 
     struct Supplies {
-        Recipe m_pWholeNeed;
-        int m_iGoal = 0;  // coins that he trades for
+        Recipe m_pWholeNeed;  // he makes a large order in portions, but earns the coins for it at one go
+        int m_iGoal = 0;      // coins that he trades for
         bool m_bEarns = false;
         bool m_bWaits = false;  // for his benches
         bool m_bIsBroke = false;

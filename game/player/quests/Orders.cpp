@@ -127,7 +127,6 @@ std::vector<StackItem> NextPortion(const std::vector<StackItem>& wanted) {
             stack.m_iCount += more;
         }
     }
-    SetWholeNeed(PlanFor(wanted).m_pMissing);
     return portion;
 }
 

@@ -188,10 +188,6 @@ bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type) {
     return std::ranges::any_of(wanted, [=](const StackItem& stack) { return IsPartOf(type, stack.m_eItemType); });
 }
 
-void SetWholeNeed(const Recipe& ores) {
-    ThisNeed().m_pWholeNeed = ores;
-}
-
 // Whoever can't pay for all of it trades first, as long as he has coins or goods to begin with. Once he does, he goes
 // on until it pays for the whole order: the more coins he takes along, the more a tour brings.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted) {
@@ -250,7 +246,7 @@ Unit* FindOre(EItemType type) {
 }
 
 Unit* RecoveringOre(EItemType ore) {
-    const auto exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
     const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
     const auto found = std::ranges::find_if(exhausted, isIt);
     return ore == None || found == exhausted.end() ? nullptr : found->first;

@@ -31,8 +31,6 @@ Unit* TownThatSells(const Recipe& missing);
 bool IsSoldOut(const Recipe& missing);  // nobody has it on offer now
 
 bool IsNeededFor(const std::vector<StackItem>& wanted, EItemType type);
-// All that his order takes, though he makes it in portions: he earns the coins for it at one go.
-void SetWholeNeed(const Recipe& ores);
 // What only dealers have, or hundreds of anything, costs more coins than he has.
 bool MustEarn(const Recipe& missing, const std::vector<StackItem>& wanted);
 bool HasPlenty();       // he needn't trade for a long time

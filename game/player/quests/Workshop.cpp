@@ -289,6 +289,7 @@ Step StepToMake(const std::vector<StackItem>& wanted, const std::vector<StackIte
 // to buy, and goes home again.
 Step NextStep(const std::vector<StackItem>& wanted) {
     const std::vector<StackItem> portion = NextPortion(wanted);
+    Guide::Now().m_Supplies.m_pWholeNeed = PlanFor(wanted).m_pMissing;
     if (IsOnLargeMap() || IsAway()) return StepToMake(wanted, portion);
     const std::vector<StackItem> bench{{Workbench_Gray, 1}};
     Build* other = NearestBuilding(IsBench);

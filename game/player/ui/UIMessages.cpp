@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/services/AdsService.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/FlowText.h"
@@ -37,6 +38,11 @@ bool HasRoomFor(std::string_view text) {
     return text.find('\n') == text.npos && width < room.Width();
 }
 
+// What happens all the time gives way to whatever else is to be told.
+bool IsRoutine(std::string_view text) {
+    return text == TextTable::Saved || text == TextTable::GameSaved;
+}
+
 Object* CopyOf(std::string_view path, Transform* parent) {
     const Object* original = Templates::Find(path);
     if (!original) throw std::runtime_error("there is no template " + std::string(path));
@@ -46,7 +52,11 @@ Object* CopyOf(std::string_view path, Transform* parent) {
 }  // namespace
 
 void UIManager::ShowPopMessage(std::string_view text, float time, bool force) {
-    if ((!m_bPopMessageShowing && HasRoomFor(text)) || force) return PutPopMessage(text, time);
+    // It would come too late to mean anything, or stand over a fight.
+    const bool isBusy = m_bPopMessageShowing || (GameManager::Instance && GameManager::Instance->m_bCombat);
+    if (isBusy && IsRoutine(text) && !force) return;
+    const bool isFree = !m_bPopMessageShowing || (m_pPopMessageText && IsRoutine(m_pPopMessageText->GetText()));
+    if ((isFree && HasRoomFor(text)) || force) return PutPopMessage(text, time);
     const auto isSame = [&](const QueuedPopMessage& waiting) { return waiting.m_sText == text; };
     if (m_pPopMessageQueue.size() >= kMostWaiting || std::ranges::any_of(m_pPopMessageQueue, isSame)) return;
     m_pPopMessageQueue.push_back({std::string(text), time});
