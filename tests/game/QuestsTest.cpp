@@ -203,7 +203,6 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     EXPECT_EQ(fresh.m_fCount, 30);
 }
 
-// Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
 // Who leaves the game in the middle of the first fight finds it as it was.
 TEST_F(Quests, AFightCountsOnceItHasEnded) {
     BeginPeace();
@@ -217,6 +216,7 @@ TEST_F(Quests, AFightCountsOnceItHasEnded) {
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
 }
 
+// Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();

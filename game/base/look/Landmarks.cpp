@@ -12,7 +12,6 @@ using namespace palette;
 namespace {
 constexpr Color kSand = Hex(0xD9BC8C);
 constexpr Color kRedStone = Hex(0xC4906C);  // of the old kings
-constexpr Color kShadow = Hex(0x33281F);
 
 // Points along a half circle that is flattened to `rise`.
 Vec2 OnArch(float half, float rise, int step, int steps) {

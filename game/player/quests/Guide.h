@@ -1,6 +1,6 @@
 // What whoever guides the player keeps in mind from one frame to the next, so that he isn't sent to and fro between two
-// ways that are as good. All of it stands here; nobody else in this room remembers anything. It begins anew with each
-// game, and lasts from match to match: what is seen on the map counts in the towns.
+// ways that are as good. All of it stands here, but for the lessons of FirstFoes.cpp. It begins anew with each game,
+// and lasts from match to match: what is seen on the map counts in the towns.
 #pragma once
 
 #include "engine/scene/Ref.h"

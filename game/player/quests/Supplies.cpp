@@ -246,7 +246,7 @@ Unit* FindOre(EItemType type) {
 }
 
 Unit* RecoveringOre(EItemType ore) {
-    const auto exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
+    const auto& exhausted = Match::Instance()->m_pPropRefreshIntervalDict;
     const auto isIt = [=](const auto& prop) { return prop.first->m_ePropType == QuarryOf(ore); };
     const auto found = std::ranges::find_if(exhausted, isIt);
     return ore == None || found == exhausted.end() ? nullptr : found->first;

@@ -20,8 +20,8 @@ namespace brakken {
 
 namespace {
 
-// Of the panel: two lines of 25 characters, a button; a narration has one line.
-constexpr float kLine = 50, kChoice = 10, kNarratedLine = 25;
+// Of the panel: two lines of 25 characters, a button.
+constexpr float kLine = 50, kChoice = 10;
 
 // What stands in place of a token at most.
 constexpr std::pair<std::string_view, std::string_view> kTokens[] = {{"|TavernPrice|", " 8000 "},

@@ -19,8 +19,8 @@ class WallGuard : public Component {
 public:
     void Update() override;
 
-    Flag* PlaceToFightFor(
-        const Character& one) const;  // the nearest of those that aren't lost; none: no place has a standard
+    // Of those that aren't lost the next for him to take or to hold; none: no place has a standard.
+    Flag* PlaceToFightFor(const Character& one) const;
 
     Team m_eInside = Team::None;
 
