@@ -29,6 +29,7 @@ namespace {
 using Words = PlayScript::Words;
 
 constexpr float kReachPatience = 5;  // seconds until something has to be within reach
+constexpr const char* kOutOfReach = "no finger can reach it: it is not shown, or something covers it";
 
 // Begins as soon as the thing can be reached, and is done when the game has seen the finger go.
 PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
@@ -40,7 +41,7 @@ PlayScript::Verb WithFinger(std::function<bool(const Words&)> begin) {
             if (begin(words)) {
                 step = EStep::Touch;
             } else if (seconds > kReachPatience) {
-                throw std::runtime_error("no finger can reach it");
+                throw std::runtime_error(kOutOfReach);
             }
             return false;
         }
@@ -107,7 +108,7 @@ void RegisterPlayVerbs() {
                         WithFinger([](const Words& w) { return Hands::Press(w[0], PlayScript::Number(w, 1, 0.1f)); }));
     PlayScript::AddVerb("hold", [](const Words& w, float seconds) {  // while the next commands run
         if (w.empty()) throw std::runtime_error("what?");
-        if (seconds > kReachPatience) throw std::runtime_error("no finger can reach it");
+        if (seconds > kReachPatience) throw std::runtime_error(kOutOfReach);
         return Hands::Press(w[0], PlayScript::Number(w, 1, 1));
     });
     PlayScript::AddVerb("tap", WithFinger([](const Words& w) { return Hands::Tap(w[0]); }));

@@ -5,6 +5,7 @@
 #include "engine/platform/Log.h"
 #include "engine/scene/Templates.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/ui/Signs.h"
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/look/Items.h"
 #include "game/tables/catalogs/Catalogs.h"
@@ -79,6 +80,11 @@ std::vector<std::string> CheckCatalogs(int& things) {
     FindNamesWithoutRow(StaticInfo::Instance().m_pItemInitialData, errors);
     FindNamesWithoutRow(StaticInfo::Instance().m_pMagicInitialData, errors);
     FindNamesWithoutRow(StaticInfo::Instance().m_pCharacterInitialData, errors);
+    for (const Magic& magic : StaticInfo::Instance().m_pMagicInitialData) {
+        if (IsSign(magic.m_sSign)) continue;
+        const std::string name(EnumName(magic.m_eAssetMagicType));
+        errors.push_back("there is no sign '" + magic.m_sSign + "' for the button of " + name);
+    }
     const auto make = [&](const std::string& path) {
         ++things;
         const int before = Log::ErrorCount();

@@ -90,6 +90,11 @@ const std::vector<SceneFacts>& AllSceneFacts() {
 std::vector<std::string> CheckSceneFacts(const std::string& path) {
     const std::string name = std::filesystem::path(path).stem().string();
     std::vector<std::string> errors;
+    if (SceneNumberOf(name) < 0) {
+        Guard("facts of " + name, [&] {
+            if (ReadFacts(name).m_bIsOffered) errors.push_back(path + ": it is offered, but its name has no number");
+        });
+    }
     for (const SceneFacts& scene : AllSceneFacts()) {
         if (scene.m_sScene != name) {
             // Saved games know a scene by its number.

@@ -46,6 +46,6 @@ std::vector<MagicType> AllSkills();
 Vec3 ViewOf(const Role& role);  // from his hips to where he looks, length 1
 Vec3 ViewFrom(const Role& role, const Vec3& place);
 Body& LeadByBody(Character& character, float seconds);  // so long pushes can move him
-void Shove(Character& character, const Vec3& force);    // he loses control for a moment
+void Shove(Character& character, const Vec3& force);    // he loses control for a moment; a later Stun would hold him
 
 }  // namespace brakken

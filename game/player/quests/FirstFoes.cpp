@@ -23,6 +23,11 @@ bool IsBlade(const ItemInitial& item) {
     return HasRootItemType(item.m_iRootItemType, ERootItemType::Melee);
 }
 
+bool HoldsBlade(const Role& player) {
+    const Item* item = player.m_pAcitveItem.Get();
+    return item && IsBlade(*item->m_pInitialData);
+}
+
 // A line in place of the quest's, and the button that the hand shows.
 struct Lesson {
     std::string_view m_sWords;
@@ -49,7 +54,9 @@ public:
         const bool strikes = player && player->m_eChargeState != EChargeState::End;
         m_fSinceBlow = strikes ? 0 : m_fSinceBlow + FrameTime::m_fDeltaTime;
         const bool isFree = foe && !player->IsDie() && GameManager::Instance->m_bCombat && m_fTaught < kPatience;
-        const Lesson lesson = !isFree ? Lesson() : m_bHasStruck ? WardOff(*player, *foe) : Strike(*player, *foe);
+        // An arrow from afar has not taught him to draw his blade in the melee.
+        const bool canStrike = isFree && m_bHasStruck && HoldsBlade(*player);
+        const Lesson lesson = !isFree ? Lesson() : canStrike ? WardOff(*player, *foe) : Strike(*player, *foe);
         m_fWaited = lesson.m_sWords.empty() ? 0 : m_fWaited + FrameTime::m_fDeltaTime;
         const bool isTold = m_fWaited > kTriesHimself;
         if (isTold) m_fTaught += FrameTime::m_fDeltaTime;
@@ -59,13 +66,12 @@ public:
     }
 
 private:
-    static Lesson Strike(const Role& player, const Character& foe) {
+    Lesson Strike(const Role& player, const Character& foe) const {
         constexpr float kArm = 2.8f, kBowShot = 25;  // metres
         const InGamePanel& hud = *InGamePanel::Instance();
-        const Item* item = player.m_pAcitveItem.Get();
         const float distance = glm::distance(player.LocalPosCache(), foe.LocalPosCache());
-        const bool isBlade = item && IsBlade(*item->m_pInitialData);
-        if (distance > (isBlade || !item ? kArm : kBowShot)) return {};
+        const bool isBlade = HoldsBlade(player);
+        if (distance > (isBlade || !player.m_pAcitveItem || m_bHasStruck ? kArm : kBowShot)) return {};
         if (isBlade) return {TextTable::StrikeLesson, ShownButton(hud.m_pButtonA)};
         if (distance > kArm) return {TextTable::ShootLesson, ShownButton(hud.m_pButtonA)};
         for (size_t i = 0; i < std::min(hud.m_pButtonSlotList.size(), player.m_pBackPackDataList.size()); ++i) {
@@ -83,8 +89,7 @@ private:
         const bool hasShield = ShownButton(hud.m_pButtonB);
         const Ref<SmartButton>& button = hasShield ? hud.m_pButtonB : hud.m_pButtonC;
         m_bHasWardedOff |= button && button->IsHeld();
-        const bool canRoll =
-            !player.m_pDrivable && player.m_pAcitveItem && IsBlade(*player.m_pAcitveItem->m_pInitialData);
+        const bool canRoll = !player.m_pDrivable && HoldsBlade(player);
         const bool isNear = glm::distance(player.LocalPosCache(), foe.LocalPosCache()) < kNear;
         if (m_bHasWardedOff || !isNear || !(hasShield || canRoll)) return {};
         const bool drawsBack =

@@ -8,6 +8,8 @@
 #include "game/player/ui/UIBase.h"
 #include "game/player/ui/UIManager.h"
 
+#include <algorithm>
+
 namespace brakken {
 
 void HandClickImage::Describe(Fields& f) {
@@ -45,8 +47,10 @@ void HandClickImage::Place() {
     const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();
     if (!parent || !target) return;
     const Vec2 tip = (Vec2(0.5f, 0.2f) - target->Pivot()) * target->Size();
-    place.SetAnchoredPosition(parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) -
-                              (Vec2(0.5f) - parent->Pivot()) * parent->Size());
+    Vec2 position = parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) - (Vec2(0.5f) - parent->Pivot()) * parent->Size();
+    const float lowest = place.Pivot().y * place.Size().y - 0.5f * parent->Size().y;  // where it is whole
+    position.y = std::max(position.y, lowest);
+    place.SetAnchoredPosition(position);
 }
 
 void HandClickImage::Update() {

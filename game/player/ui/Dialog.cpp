@@ -84,7 +84,7 @@ void Dialog::Update() {
 
 // Who has fallen looks on while his men fight: the question makes room and tells how it stands.
 void Dialog::ShowBattle() {
-    constexpr float kLower = -190, kThin = 0.15f;
+    constexpr float kLower = -156, kThin = 0.15f;  // low, and whole on the widest phone
     const Round* match = Round::Instance();
     const bool looksOn = match && match->GoesOnWithoutPlayer();
     m_pCard->SetAnchoredPosition({0, looksOn ? kLower : 0});

@@ -71,6 +71,14 @@ void HudShortcuts::PlaceOffers() {
     const float opacity = height > kMost || isCovered ? 0 : 1;
     m_fOffersOpacity = MoveTowards(m_fOffersOpacity, opacity, Time::UnscaledDelta() / kFadeTime);
     m_pOffers->SetAppearance({.m_fOpacity = m_fOffersOpacity});
+    // None lies over the button by which one gets off.
+    const SmartButton* dismount = InGamePanel::Instance()->m_pButtonJ.Get();
+    const bool isShown = dismount && dismount->GetObject().IsActive();
+    for (const Transform* offer : m_pOffers->GetTransform().Children()) {
+        Rectangle& place = Rectangle::Of(offer->GetObject());
+        const bool isInTheWay = isShown && Overlap(place, Rectangle::Of(dismount->GetObject()));
+        place.SetAppearance({.m_fOpacity = isInTheWay ? 0.0f : 1.0f});
+    }
 }
 
 void HudShortcuts::ShowBackPackPanel() {
