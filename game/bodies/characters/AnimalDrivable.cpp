@@ -433,12 +433,12 @@ void Horse::AllExecute() {
 
 void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     m_vLocalVelocity = glm::conjugate(LocalQuaternionCache()) * velocity;
+    SoundHooves();  // also behind one's back
     if (!m_bIsVisable) return;
     constexpr float kFullTurn = 0.6f;  // there its legs step aside
     BlendMovement(std::clamp(m_fTurnValue, -kFullTurn, kFullTurn),
                   m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
-    SoundHooves();
 }
 
 // The player's shies and goes on: he would stand among them after each blow.
@@ -453,7 +453,7 @@ void Horse::Stagger(const Item*, const Vec3&, bool) {
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
 void Horse::SoundHooves() {
-    constexpr float kAudibleSqrDistance = 120, kOthers = 0.35f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
+    constexpr float kAudibleSqrDistance = 900, kOthers = 0.8f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
                     kGallopStep = 3.4f;
     constexpr std::array<float, 4> kWalk{0, 0.25f, 0.5f, 0.75f}, kGallopBeats{0, 0.16f, 0.32f, 0.44f};
     const float speed = glm::length(m_vLocalVelocity);
