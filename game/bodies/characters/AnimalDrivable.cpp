@@ -453,8 +453,8 @@ void Horse::Stagger(const Item*, const Vec3&, bool) {
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
 void Horse::SoundHooves() {
-    constexpr float kAudibleSqrDistance = 900, kOthers = 0.8f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
-                    kGallopStep = 3.4f;
+    constexpr float kAudibleSqrDistance = 625, kNearSqrDistance = 100, kOthers = 0.65f, kSlowest = 0.4f, kGallop = 4,
+                    kWalkStep = 1.7f, kGallopStep = 3.4f;
     constexpr std::array<float, 4> kWalk{0, 0.25f, 0.5f, 0.75f}, kGallopBeats{0, 0.16f, 0.32f, 0.44f};
     const float speed = glm::length(m_vLocalVelocity);
     if (speed < kSlowest || m_fCameraSqrDistance > kAudibleSqrDistance || m_pFootStepAudioClipArray.empty()) return;
@@ -462,10 +462,12 @@ void Horse::SoundHooves() {
     const float before = m_fStride;
     m_fStride += speed * FrameTime::m_fDeltaTime / (gallops ? kGallopStep : kWalkStep);
     const auto& beats = gallops ? kGallopBeats : kWalk;
+    const size_t every = isPlayers ? 1 : m_fCameraSqrDistance < kNearSqrDistance ? 2 : 4;  // of a troop that is enough
     for (size_t i = 0; i < beats.size(); ++i) {
         const float beat = beats[i] < before ? beats[i] + 1 : beats[i];
-        if (beat > m_fStride || beat == before || (i % 2 && !isPlayers)) continue;  // of a troop half is enough
-        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[i % m_pFootStepAudioClipArray.size()],
+        if (beat > m_fStride || beat == before || i % every != 0) continue;
+        const size_t hoof = i + static_cast<size_t>(std::abs(m_iId));  // no two horses are shod alike
+        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[hoof % m_pFootStepAudioClipArray.size()],
                                             isPlayers ? 1 : kOthers);
     }
     m_fStride -= std::floor(m_fStride);
