@@ -43,7 +43,12 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
         item->m_pDelayClock.Reset();
     }
     m_fBeAttackedTime = FrameTime::m_fTime;
-    if (IsDie() && !wasDead) CreditKill(attacker, isHead);
+    if (IsDie() && !wasDead) {
+        CreditKill(attacker, isHead);
+        if (IsLocalPlayer() && &attacker != this) {
+            News::Tell(Format(TextTable::FelledBy, attacker.m_pInitialData->m_sName), 4, true);
+        }
+    }
 
     constexpr float kCounts = 0.5f;  // "0" over somebody's head tells nothing
     if (attacker.IsLocalPlayer() && loss >= kCounts) News::PlayerHits(loss);

@@ -51,13 +51,18 @@ std::string StatusOf(const Role& role) {
     return text;
 }
 
-// What stands behind the wide gap of a line has a column of its own.
+// Two figures a line, as they are parted by a wide gap; talents are parted by commas.
 void ShowInColumns(std::string_view status, const Ref<Text>& left, const Ref<Text>& right) {
+    constexpr std::string_view kGap = "   ";
     std::string columns[2];
     for (const std::string_view line : SplitBy(status, "\n")) {
-        const size_t gap = std::min(line.find("   "), line.size());
-        columns[0].append(line.substr(0, gap)) += '\n';
-        columns[1].append(line.substr(std::min(line.find_first_not_of(' ', gap), line.size()))) += '\n';
+        size_t column = 0;
+        for (std::string_view figure : SplitBy(line, line.find(kGap) == line.npos ? "、" : kGap)) {
+            figure.remove_prefix(std::min(figure.find_first_not_of(' '), figure.size()));
+            if (figure.empty()) continue;
+            columns[column].append(figure) += '\n';
+            column = 1 - column;
+        }
     }
     SetText(left, columns[0]);
     SetText(right, columns[1]);

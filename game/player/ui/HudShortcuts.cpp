@@ -3,6 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Rectangle.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -18,6 +19,7 @@
 #include "game/player/trade/WorkTablePanel.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
+#include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/text/GameTexts.h"
@@ -26,6 +28,19 @@
 #include <algorithm>
 
 namespace brakken {
+
+namespace {
+
+// The horse and the heroes, above the stick.
+bool IsUnderLeftThumb(const Rectangle& offer) {
+    const auto isThere = [&offer](const Ref<SmartButton>& button) {
+        return button && button->IsInEffect() && Overlap(offer, button->GetRectangle());
+    };
+    return isThere(InGamePanel::Instance()->m_pButtonJ) ||
+           std::ranges::any_of(TakeFieldHeroGroup::Instance()->m_pTakeFieldHeroSmartButtonList, isThere);
+}
+
+}  // namespace
 
 void HudShortcuts::Describe(Fields& f) {
     f("PeaceGoList", &HudShortcuts::m_pPeaceGoList);
@@ -71,13 +86,9 @@ void HudShortcuts::PlaceOffers() {
     const float opacity = height > kMost || isCovered ? 0 : 1;
     m_fOffersOpacity = MoveTowards(m_fOffersOpacity, opacity, Time::UnscaledDelta() / kFadeTime);
     m_pOffers->SetAppearance({.m_fOpacity = m_fOffersOpacity});
-    // None lies over the button by which one gets off.
-    const SmartButton* dismount = InGamePanel::Instance()->m_pButtonJ.Get();
-    const bool isShown = dismount && dismount->GetObject().IsActive();
     for (const Transform* offer : m_pOffers->GetTransform().Children()) {
-        Rectangle& place = Rectangle::Of(offer->GetObject());
-        const bool isInTheWay = isShown && Overlap(place, Rectangle::Of(dismount->GetObject()));
-        place.SetAppearance({.m_fOpacity = isInTheWay ? 0.0f : 1.0f});
+        Rectangle& place = *offer->GetObject().GetComponent<Rectangle>();
+        place.SetAppearance({.m_fOpacity = IsUnderLeftThumb(place) ? 0.0f : 1.0f});
     }
 }
 

@@ -150,12 +150,14 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
         sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
         sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
     }
-    constexpr float kOverBar = -26, kUrgent = 1.6f, kRises = 11;  // as it grows
-    const bool isUrgent = ColorOf(m_State.m_eStatetInfo) != Color(1);
-    if (isUrgent)
-        m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(kUrgent * kFullSize / std::max(distance, 8.0f)));
-    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition(
-        {0, kOverBar + (isUrgent ? kRises : 0) - kDrop / distance});
+    constexpr float kOverBar = -26, kUrgent = 1.6f, kSignSize = 32;
+    float place = kOverBar - kDrop / distance;
+    if (ColorOf(m_State.m_eStatetInfo) != Color(1)) {
+        const float size = kUrgent * kFullSize / std::max(distance, 8.0f);
+        m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(size));
+        place += kSignSize * std::max(size - 1, 0.0f);  // it hangs from its upper edge and grows upwards
+    }
+    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, place});
     HideBehindWalls(position);
 }
 

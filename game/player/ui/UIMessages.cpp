@@ -7,6 +7,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/services/AdsService.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/FlowText.h"
@@ -51,7 +52,9 @@ Object* CopyOf(std::string_view path, Transform* parent) {
 }  // namespace
 
 void UIManager::ShowPopMessage(std::string_view text, float time, bool force) {
-    if (m_bPopMessageShowing && IsRoutine(text) && !force) return;  // it would come too late to mean anything
+    // It would come too late to mean anything, or stand over a fight.
+    const bool isBusy = m_bPopMessageShowing || (GameManager::Instance && GameManager::Instance->m_bCombat);
+    if (isBusy && IsRoutine(text) && !force) return;
     const bool isFree = !m_bPopMessageShowing || (m_pPopMessageText && IsRoutine(m_pPopMessageText->GetText()));
     if ((isFree && HasRoomFor(text)) || force) return PutPopMessage(text, time);
     const auto isSame = [&](const QueuedPopMessage& waiting) { return waiting.m_sText == text; };

@@ -79,6 +79,7 @@ inline constexpr Text Date = "公元前{0}年{1}月{2}日{3}";                 /
 inline constexpr Text MonthlyAccounts = "本月税收为{0}，军饷开销为{1}";  // taxes, pay
 inline constexpr Text RecruitmentFinished = "{0}的士兵招募完成";         // town
 inline constexpr Text SoldiersCanBePromoted = "你有士兵可以晋升了";
+inline constexpr Text FelledBy = "你被{0}击倒了";
 inline constexpr Text ReviveForAd = "观看广告可以复活 , 是否观看？";
 inline constexpr Text NoNetwork = "没有网络，防沉迷初始化失败";
 inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";    // town

@@ -127,11 +127,13 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_fFall = MoveTowards(m_fFall, 0, FrameTime::m_fDeltaTime / kSecondsUp);
     m_pFollowTrans->SetRotation(FromEuler({Pitch(), m_fX, roll}));
     m_pThirdPersonBody->m_vShoulder = {0.95f, 1.2f, 0};
-    // With a blade in his hand he stands above the bars of the HUD, where swords meet; with a bow the view is his aim.
-    constexpr float kLift = 0.85f, kSecondsToLift = 1.2f;
-    const bool strikes = GameManager::Instance->m_bCombat && !player.m_pDrivable && !player.m_bAim &&
-                         dynamic_cast<const MeleeWeapon*>(player.m_pAcitveItem.Get());
-    m_fLifted = MoveTowards(m_fLifted, strikes ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToLift);
+    // With a blade in his hand, or foes at his throat, he stands above the bars of the HUD; else the view is his aim.
+    constexpr float kLift = 0.85f, kSecondsToLift = 1.2f, kSqrThroat = 3.5f * 3.5f;
+    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    const bool isBeset = foe && !foe->IsDie() && SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kSqrThroat;
+    const bool strikes = !player.m_pDrivable && dynamic_cast<const MeleeWeapon*>(player.m_pAcitveItem.Get());
+    const bool isLifted = GameManager::Instance->m_bCombat && !player.m_bAim && (strikes || isBeset);
+    m_fLifted = MoveTowards(m_fLifted, isLifted ? 1 : 0, FrameTime::m_fDeltaTime / kSecondsToLift);
     m_pThirdPersonBody->m_vLookAt = {0.2f, 0.05f - kLift * glm::smoothstep(0.0f, 1.0f, m_fLifted), 6};
     m_Duel.Frame(*m_pThirdPersonBody, m_pFollowTrans->Rotation());
     m_Saddle.Frame(*m_pThirdPersonBody);
