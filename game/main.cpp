@@ -133,7 +133,10 @@ int Play(const Arguments& arguments, char** texts) {
         if (isShown) Report::AddFrame(taken.count(), age == kUnseenFrames);
         arePicturesKept &= Window::Present(isShown);
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
-        if (!isShown) continue;
+        if (!isShown) {
+            TimeState::LeaveOutLastFrame();
+            continue;
+        }
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
         start = Clock::now();
     }

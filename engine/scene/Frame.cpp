@@ -183,7 +183,6 @@ void World::ChangeScenes() {
         Unload(*state.m_pActive);
         state.m_pActive = std::make_unique<Scene>(name);
         state.m_iFirstFrame = Time::Frame();
-        TimeState::LeaveOutLoad();
         try {
             SceneFiles::Build(file, nullptr, false);
         } catch (const std::exception& error) {
