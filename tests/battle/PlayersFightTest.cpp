@@ -55,6 +55,16 @@ TEST_F(PlayersFight, WhateverIsInHandHeAimsAtWhomThePictureShowsInItsMiddle) {
     }
 }
 
+TEST_F(PlayersFight, NobodyOffersHimAHorseInTheMiddleOfAMelee) {
+    auto& horse = dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {1.5f, 0, 0}));
+    Role& enemy = Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 8}, 180);
+    Run(0.5f);
+    EXPECT_TRUE(horse.OfferUse(*m_pPlayer)) << "the enemy is far off";
+    enemy.DrivableOrSelfSetPos({0, 0, 3});
+    Run(0.5f);
+    EXPECT_FALSE(horse.OfferUse(*m_pPlayer));
+}
+
 // What he takes from somebody whom he rides past. He begins the blow 6 m before him.
 float PlayersFight::LostInPassing(bool holds) {
     constexpr int kWithoutTouch = 7;

@@ -489,6 +489,7 @@ static bool IsFoe(const Role& user, Team team) {
 
 std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
     if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
+    if (user.IsLocalPlayer() && user.IsInMelee()) return std::nullopt;  // the button would cover the foe
     return OfferMount(user, *this);
 }
 

@@ -116,6 +116,7 @@ public:
     const Character* FacedFoe() const;  // whom the player fights hand to hand right now
     const Character* AimedFoe() const;  // at whom he draws his bow
     bool StrikesFromSaddle() const;     // the player, with a blade
+    bool IsInMelee() const;             // a foe is a few steps away
     Vec3 WayPastFoe(const Vec3& way) const;
 
     // Hands, equipment, backpack.

@@ -75,6 +75,13 @@ Vec3 Role::WayOfStick(const Vec3& stick) {
     return AngleAxis(m_fStickYaw, StaticInfo::m_vUp) * stick;
 }
 
+bool Role::IsInMelee() const {
+    constexpr float kSqrNear = 4 * 4;
+    if (!GameManager::Instance->m_bCombat) return false;
+    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(*this), false);
+    return foe && SqrDistance(foe->LocalPosCache(), LocalPosCache()) < kSqrNear;
+}
+
 // None while he does something else.
 const Character* Role::FacedFoe() const {
     const bool isBusy = !m_pFacesFoeClock.IsOver() || m_bPressB || m_eChargeState != EChargeState::End;

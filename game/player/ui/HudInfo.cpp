@@ -6,12 +6,10 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
@@ -143,14 +141,9 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
 
 // The slot of his blade, while somebody is too near for the bow in his hand; -1: none.
 static int SlotOfNeededBlade(const Role& player) {
-    constexpr float kTooNear = 4;
     const Item* item = player.m_pAcitveItem.Get();
-    if (!item || !GameManager::Instance->m_bCombat ||
-        !HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow)) {
-        return -1;
-    }
-    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
-    if (!foe || glm::distance(foe->LocalPosCache(), player.LocalPosCache()) > kTooNear) return -1;
+    const bool hasBow = item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
+    if (!hasBow || !player.IsInMelee()) return -1;
     const auto blade = std::ranges::find_if(player.m_pBackPackDataList, [](const StackItem& stack) {
         return !stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Melee);
     });
