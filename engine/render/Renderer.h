@@ -68,6 +68,8 @@ public:
     float m_fVisibleDistance = 1e9f;
     float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
 
+    bool GaveWay() const { return m_fOpacity < 0.5f; }  // when it was last in the picture
+
 protected:
     float OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius);
     // How much of the far model shows at a distance, when it takes over at another.
@@ -77,6 +79,7 @@ private:
     float m_fOpacity = 1;  // when it was last seen
     float m_fFarShare = 0;
     int64_t m_iSeenFrame = -2;  // the last one in which it was seen
+    bool m_bWasSeen = false;    // also in the one before
 };
 
 class MeshRenderer : public Renderer {
