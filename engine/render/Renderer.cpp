@@ -113,15 +113,20 @@ void MeshRenderer::Describe(Fields& f) {
 }
 
 float Renderer::OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius) {
-    if (const Renderer* bearer = m_pBearer.Get()) return bearer->m_fOpacity;
+    if (const Renderer* bearer = m_pBearer.Get()) return m_fOpacity = bearer->m_fOpacity;
     if (!m_bIsFigure || !m_bGivesWay || list.IsSubject(center)) {
         return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
     }
-    // A crowd of halves would hide him, too: they are gone at once, and come back softly when they are well clear.
-    constexpr float kClear = 0.25f;
-    if (list.m_fFadeStep == 0) return 1;  // another picture
-    const bool hides = list.Hides(center, halfHeight, radius, m_fOpacity < 1 ? kClear : 0);
-    return m_fOpacity = hides ? 0 : m_bWasSeen ? MoveTowards(m_fOpacity, 1, list.m_fFadeStep) : 1;
+    // A crowd of halves would hide him, too: they are gone at once, and come back softly when they have stood well
+    // clear for a moment.
+    constexpr float kClear = 0.25f, kWaits = 1.2f;  // metres; against the time in which they come back
+    if (list.m_fFadeStep == 0) return 1;            // another picture
+    if (list.Hides(center, halfHeight, radius, m_fPresence < 1 ? kClear : 0)) {
+        m_fPresence = -kWaits;
+    } else {
+        m_fPresence = m_bWasSeen ? MoveTowards(m_fPresence, 1, list.m_fFadeStep) : 1;
+    }
+    return m_fOpacity = std::max(m_fPresence, 0.0f);
 }
 
 void MeshRenderer::OnCreate() {
@@ -266,7 +271,7 @@ void ModelRenderer::Collect(DrawList& list) {
     if (!seenBy) return;
 
     const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
-    constexpr float kWidest = 0.5f;  // so that a horse fades no sooner than its rider
+    constexpr float kWidest = 0.5f;  // a horse is longer than wide
     const float height = isThrown ? kLies : m_pModel->m_vMiddle.y * scale,
                 width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
     const float opacity = OpacityIn(list, center, height, width);
