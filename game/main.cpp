@@ -76,6 +76,10 @@ void WaitForNextFrame(Clock::time_point start) {
     std::this_thread::sleep_until(start + std::chrono::duration_cast<Clock::duration>(frame) - kLeftToScreen);
 }
 
+// Whoever lives in a scene comes with its second frame; then the camera finds its place, and what it sees is drawn for
+// the first time. All that belongs to the load: the old picture stays until the fifth.
+constexpr int64_t kUnseenFrames = 4;
+
 int Play(const Arguments& arguments, char** texts) {
     if (arguments.m_iSeed) Random::Seed(*arguments.m_iSeed);
     if (arguments.HasFixedFrames()) Time::UseFixedFrames();
@@ -116,16 +120,25 @@ int Play(const Arguments& arguments, char** texts) {
         if (!running && !arguments.m_sShot.empty()) Window::KeepNextPicture(arguments.m_sShot);
     });
 
-    Clock::time_point last = Clock::now();
+    Clock::time_point start = Clock::now();  // of what is shown next
+    Clock::time_point last = start;
     while (running) {
-        const Clock::time_point start = Clock::now();
-        World::RunFrame(std::chrono::duration<double>(start - last).count());
-        last = start;
+        const Clock::time_point now = Clock::now();
+        World::RunFrame(std::chrono::duration<double>(now - last).count());
+        last = now;
         Preferences::HandOver();
-        Report::AddFrame(std::chrono::duration<float, std::milli>(Clock::now() - start).count());
-        arePicturesKept &= Window::Present();
+        const int64_t age = World::FramesInScene();
+        const bool isShown = age >= kUnseenFrames;
+        const std::chrono::duration<float, std::milli> taken = Clock::now() - start;
+        if (isShown) Report::AddFrame(taken.count(), age == kUnseenFrames);
+        arePicturesKept &= Window::Present(isShown);
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
+        if (!isShown) {
+            TimeState::LeaveOutLastFrame();
+            continue;
+        }
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
+        start = Clock::now();
     }
     if (script && Input::WantsToQuit()) script->OnGameEnds();
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);

@@ -80,9 +80,9 @@ bool Window::IsPictureWanted() {
     return IsOpen() && (!s_bOnlyKept || !s_sNextPicture.empty());
 }
 
-bool Window::Present() {
+bool Window::Present(bool isShown) {
     const bool isKept = s_sNextPicture.empty() || SavePng(std::exchange(s_sNextPicture, {}));
-    if (s_pWindow) SDL_GL_SwapWindow(s_pWindow);
+    if (s_pWindow && isShown) SDL_GL_SwapWindow(s_pWindow);
     return isKept;
 }
 

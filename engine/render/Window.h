@@ -22,7 +22,8 @@ struct Window {
     static Int2 Size();  // in pixels
     static bool IsFullScreen();
     static void SetFullScreen(bool fullScreen);
-    static bool Present();              // false when a picture of it was wanted and could not be kept
+    // Unless shown, the old picture stays. False when a picture of it was wanted and could not be kept.
+    static bool Present(bool isShown);
     static std::string GraphicsName();  // of what draws; empty without a window
 
     // The frame that is drawn next goes into this file. Runs that nobody watches draw such frames only.

@@ -140,6 +140,9 @@ const std::vector<std::string>& World::BuildList() {
 Scene& World::ActiveScene() {
     return *Get().m_pActive;
 }
+int64_t World::FramesInScene() {
+    return Time::Frame() - Get().m_iFirstFrame;
+}
 void World::OnSceneLoaded(std::function<void(Scene&)> listener) {
     Get().m_pSceneListeners.push_back(std::move(listener));
 }
@@ -179,6 +182,7 @@ void World::ChangeScenes() {
     const auto enter = [&state](const std::string& name, const Value& file) {
         Unload(*state.m_pActive);
         state.m_pActive = std::make_unique<Scene>(name);
+        state.m_iFirstFrame = Time::Frame();
         try {
             SceneFiles::Build(file, nullptr, false);
         } catch (const std::exception& error) {

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <utility>
 #include <vector>
 
 namespace brakken {
@@ -28,6 +29,7 @@ struct {
     int m_iTargetRate = 60;
     bool m_bInPhysicsStep = false;
     bool m_bFixed = false;
+    bool m_bLeavesOut = false;
     std::vector<const void*> m_pHolders;
 } s;
 
@@ -37,6 +39,7 @@ void TimeState::BeginFrame(double elapsed) {
     if (s.m_bFixed) elapsed = s.m_fFixedFrame;
     s.m_fReal += elapsed;
     s.m_fUnscaledDelta = std::min(elapsed, static_cast<double>(s.m_fLongestFrame));
+    if (std::exchange(s.m_bLeavesOut, false)) s.m_fUnscaledDelta = std::min(s.m_fUnscaledDelta, s.m_fSmoothed);
     s.m_fDelta = s.m_fUnscaledDelta * Time::Scale();
     s.m_fUnscaledNow += s.m_fUnscaledDelta;
     s.m_fNow += s.m_fDelta;
@@ -44,6 +47,9 @@ void TimeState::BeginFrame(double elapsed) {
     ++s.m_iFrame;
 }
 
+void TimeState::LeaveOutLastFrame() {
+    s.m_bLeavesOut = true;
+}
 double TimeState::BeginFrameDelta() {
     return s.m_fDelta;
 }

@@ -7,6 +7,7 @@ namespace brakken {
 
 struct TimeState {
     static void BeginFrame(double elapsed);
+    static void LeaveOutLastFrame();  // however long it took to load a scene: the game goes on as after a usual one
     static double BeginFrameDelta();  // scaled seconds of this frame, exact
     static void EnterPhysicsStep(bool inside);
     static void SetStepShare(float share);

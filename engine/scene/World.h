@@ -70,6 +70,7 @@ public:
     static void SetBuildList(std::vector<std::string> names);
     static const std::vector<std::string>& BuildList();
     static Scene& ActiveScene();
+    static int64_t FramesInScene();           // since it began; 0 in the frame that has loaded it
     static void Load(std::string_view name);  // after the current frame
     static void Load(int buildIndex);
     static std::shared_ptr<SceneLoad> LoadInBackground(std::string_view name);

@@ -34,6 +34,7 @@ struct World::State {
     std::vector<std::function<void(Scene&)>> m_pSceneListeners;
     std::vector<PendingLoad> m_pLoads;
     std::string m_sNextScene;
+    int64_t m_iFirstFrame = 0;  // of the active scene
 
     std::array<std::vector<std::function<void()>>, static_cast<size_t>(EStage::Count)> m_pStages;
     std::array<std::vector<Component*>, static_cast<size_t>(EStep::Count)> m_pSteps;

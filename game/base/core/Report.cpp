@@ -19,6 +19,8 @@ namespace brakken {
 
 namespace {
 
+float s_fLongestLoad = 0;
+
 std::vector<float>& Frames() {
     static std::vector<float> frames;
     return frames;
@@ -45,8 +47,8 @@ std::string FrameTimes() {
     for (const auto& [stage, milliseconds] : World::StageTimes()) {
         stages += (stages.empty() ? "\"" : ", \"") + stage + "\": " + FormatFixed(milliseconds, 3);
     }
-    return "{\"median\": " + at(50) + ", \"p99\": " + at(99) + ", \"max\": " + at(100) + ", \"stages\": {" + stages +
-           "}}";
+    return "{\"median\": " + at(50) + ", \"p99\": " + at(99) + ", \"max\": " + at(100) +
+           ", \"load\": " + FormatFixed(s_fLongestLoad, 3) + ", \"stages\": {" + stages + "}}";
 }
 
 // Those in play, by kind: people, horses, arrows, things that lie about.
@@ -64,8 +66,12 @@ std::string Units() {
 
 }  // namespace
 
-void Report::AddFrame(float milliseconds) {
-    Frames().push_back(milliseconds);
+void Report::AddFrame(float milliseconds, bool endsLoad) {
+    if (endsLoad) {
+        s_fLongestLoad = std::max(s_fLongestLoad, milliseconds);
+    } else {
+        Frames().push_back(milliseconds);
+    }
 }
 
 void Report::AddMember(std::string name, std::function<std::string()> maker) {

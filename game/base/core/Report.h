@@ -8,7 +8,7 @@
 namespace brakken {
 
 struct Report {
-    static void AddFrame(float milliseconds);
+    static void AddFrame(float milliseconds, bool endsLoad);  // a scene's first includes its load
     // Rooms add members; the maker returns JSON, or nothing to leave the member out.
     static void AddMember(std::string name, std::function<std::string()> maker);
     static std::string Text();

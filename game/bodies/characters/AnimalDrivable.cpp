@@ -435,12 +435,12 @@ void Horse::AllExecute() {
 
 void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     m_vLocalVelocity = glm::conjugate(LocalQuaternionCache()) * velocity;
+    SoundHooves();  // also behind one's back
     if (!m_bIsVisable) return;
     constexpr float kFullTurn = 0.6f;  // there its legs step aside
     BlendMovement(std::clamp(m_fTurnValue, -kFullTurn, kFullTurn),
                   m_vLocalVelocity.z / MaxSpeed() * (m_bRun ? 4.0f : 1.0f), velocity);
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
-    SoundHooves();
 }
 
 // The player's shies and goes on: he would stand among them after each blow.
@@ -455,8 +455,8 @@ void Horse::Stagger(const Item*, const Vec3&, bool) {
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
 void Horse::SoundHooves() {
-    constexpr float kAudibleSqrDistance = 120, kOthers = 0.35f, kSlowest = 0.4f, kGallop = 4, kWalkStep = 1.7f,
-                    kGallopStep = 3.4f;
+    constexpr float kAudibleSqrDistance = 625, kNearSqrDistance = 100, kOthers = 0.65f, kSlowest = 0.4f, kGallop = 4,
+                    kWalkStep = 1.7f, kGallopStep = 3.4f;
     constexpr std::array<float, 4> kWalk{0, 0.25f, 0.5f, 0.75f}, kGallopBeats{0, 0.16f, 0.32f, 0.44f};
     const float speed = glm::length(m_vLocalVelocity);
     if (speed < kSlowest || m_fCameraSqrDistance > kAudibleSqrDistance || m_pFootStepAudioClipArray.empty()) return;
@@ -464,10 +464,12 @@ void Horse::SoundHooves() {
     const float before = m_fStride;
     m_fStride += speed * FrameTime::m_fDeltaTime / (gallops ? kGallopStep : kWalkStep);
     const auto& beats = gallops ? kGallopBeats : kWalk;
+    const size_t every = isPlayers ? 1 : m_fCameraSqrDistance < kNearSqrDistance ? 2 : 4;  // of a troop that is enough
     for (size_t i = 0; i < beats.size(); ++i) {
         const float beat = beats[i] < before ? beats[i] + 1 : beats[i];
-        if (beat > m_fStride || beat == before || (i % 2 && !isPlayers)) continue;  // of a troop half is enough
-        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[i % m_pFootStepAudioClipArray.size()],
+        if (beat > m_fStride || beat == before || i % every != 0) continue;
+        const size_t hoof = i + static_cast<size_t>(std::abs(m_iId));  // no two horses are shod alike
+        m_pFootstepAudioSource->PlayOneShot(m_pFootStepAudioClipArray[hoof % m_pFootStepAudioClipArray.size()],
                                             isPlayers ? 1 : kOthers);
     }
     m_fStride -= std::floor(m_fStride);

@@ -206,9 +206,9 @@ public:
     std::unique_ptr<ActionClock<bool, float, LivingRef<Character>>> m_pCombatActionClock;
     std::unique_ptr<ActionClock<bool, Team, float, Ref<Town>>> m_pSiegeActionClock;
 
-    // Signs over his head.
-
-    // The body, set in its template.
+    // The body, set in its template: what shows, moves, sounds and is struck. It lives many lives: whatever one of them
+    // changes, such as his wounds and what he is about to do, belongs in CharacterLife, which is new with each of them,
+    // or in RoleLife.
     float m_fNormalCameraDistance = 4.4f;
     Ref<BehaviorTree> m_pBehaviourTree;
     Ref<Transform> m_pModel, m_pHip, m_pHead, m_pHeadAim;

@@ -45,6 +45,9 @@ constexpr Kind kKinds[] = {
     {"", "Villager"},
 };
 
+// Parts of the names of women's and children's models: their voices are higher.
+constexpr std::string_view kHighVoices[] = {"Female", "Girl", "Child", "Witch", "Emma", "Celeste", "Grace", "Kitsune"};
+
 // What of a body can be hit, on the layers of team A. Limbs reach from their bone to the next.
 struct Limb {
     std::string_view m_sBone, m_sTo;
@@ -233,8 +236,10 @@ private:
         m_Character.m_pFootStepAudioClipArray = FindAudioClips(m_bHuman ? "Sound/Footstep" : "Sound/Hoof");
         if (&m_Clips == &ClipSet::Get("Horse")) m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Neigh");
         if (!m_bHuman) return;
-        m_Character.m_pHurtAudioClipArray = FindAudioClips("Sound/Hurt");
-        m_Character.m_pDieAudioClipArray = FindAudioClips("Sound/Die");
+        const bool isHigh = std::ranges::any_of(
+            kHighVoices, [&](std::string_view part) { return m_Root.Name().find(part) != std::string::npos; });
+        m_Character.m_pHurtAudioClipArray = FindAudioClips(isHigh ? "Sound/HurtWoman" : "Sound/Hurt");
+        m_Character.m_pDieAudioClipArray = FindAudioClips(isHigh ? "Sound/DieWoman" : "Sound/Die");
     }
 
     // A rider stands 69 cm below the back that he sits on, whatever its size.

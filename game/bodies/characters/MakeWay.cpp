@@ -2,16 +2,13 @@
 
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/GameManager.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 
 namespace brakken {
 
 namespace {
-
-Vec3 Flat(const Vec3& v) {
-    return {v.x, 0, v.z};
-}
 
 // In peace everybody is polite to him, in battle his own side.
 const Character* BodyToPass(const Character& self) {

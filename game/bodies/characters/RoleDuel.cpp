@@ -6,7 +6,8 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
-#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Duel.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/Shield.h"
 #include "game/bodies/match/Match.h"
@@ -18,37 +19,31 @@
 namespace brakken {
 
 namespace {
-
-Vec3 OnGround(const Vec3& v) {
-    return {v.x, 0, v.z};
-}
-
 constexpr float kBreath = 2;  // what a roll or a kick takes, and gives back when it was the right answer
-
-bool IsLong(const Item& weapon) {
-    const int trunks = weapon.m_pInitialData->m_iTrunkItemType;
-    return HasTrunkItemType(trunks, ETrunkItemType::Spear) || HasTrunkItemType(trunks, ETrunkItemType::Pole);
 }
 
-}  // namespace
-
-// Who is near, and rather where the stick points than behind; without it, where the player looks. Whoever he fights
-// already stays meant until another is much nearer.
-Character* Role::MeantFoe() const {
-    constexpr float kNear = 3.4f, kStorey = 1.8f, kStays = 0.6f;
-    const Vec3 meant = SqrLength(m_vWay) > 0.04f ? m_vWay : CameraManager::Instance()->Ahead();
+Character* FoeToward(const Role& role, const Vec3& way, float near, float storey, float aside) {
+    constexpr float kStays = 0.6f;
     Character* found = nullptr;
     float least = std::numeric_limits<float>::max();
-    for (Character* foe : Match::Instance()->RefreshUsableCharacterList(m_eTeam, false, false)) {
-        const Vec3 way = foe->LocalPosCache() - LocalPosCache();
-        const float distance = glm::length(OnGround(way));
-        if (foe->IsDie() || distance > kNear || std::abs(way.y) > kStorey) continue;
-        const float effort = distance * (1 + Angle(meant, OnGround(way)) / 90) * (m_pLockCharacter == foe ? kStays : 1);
+    for (Character* foe : Match::Instance()->RefreshUsableCharacterList(role.m_eTeam, false, false)) {
+        const Vec3 apart = foe->LocalPosCache() - role.LocalPosCache();
+        const float distance = glm::length(Flat(apart));
+        if (foe->IsDie() || distance > near || std::abs(apart.y) > storey) continue;
+        const float effort =
+            distance * (1 + Angle(way, Flat(apart)) / aside) * (role.m_pLockCharacter == foe ? kStays : 1);
         if (effort >= least) continue;
         least = effort;
         found = foe;
     }
     return found;
+}
+
+// Who stands where the stick points; without it, where the player looks.
+Character* Role::MeantFoe() const {
+    constexpr float kNear = 3.4f, kStorey = 1.8f, kAside = 90;
+    const Vec3 meant = SqrLength(m_vWay) > 0.04f ? m_vWay : CameraManager::Instance()->Ahead();
+    return FoeToward(*this, meant, kNear, kStorey, kAside);
 }
 
 bool Role::FightsByHand() const {
@@ -92,9 +87,9 @@ Vec3 Role::StepToFoe(const Vec3& way) const {
     constexpr float kArm = 1.5f, kShaft = 2.3f, kArmsRoom = 1.35f, kShaftsRoom = 1.8f;
     const Character* foe = FacedFoe();
     if (!foe) return way;
-    const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache()), toFoe = Normalized(apart);
+    const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache()), toFoe = Normalized(apart);
     const float distance = glm::length(apart), along = glm::dot(way, toFoe);
-    const bool isLong = IsLong(*m_pAcitveItem);
+    const bool isLong = HoldsLongWeapon(*this);
     if (distance < (isLong ? kShaftsRoom : kArmsRoom)) {
         if (isLong && m_eChargeState == EChargeState::Start) return -toFoe;
         return along > 0 ? way - toFoe * along : way;
@@ -145,7 +140,7 @@ bool Role::KickShield() {
     if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return false;
     Character* foe = MeantFoe();
     if (!foe || foe->m_iPressBAnimator != 0 || !foe->m_pAcitveShield || foe->m_pDrivable) return false;
-    const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache());
+    const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache());
     const bool goesElsewhere = SqrLength(m_vWay) > 0.04f && Angle(m_vWay, apart) > kSideways;
     if (glm::length(apart) > kNear || goesElsewhere) return false;
     if (m_pLockCharacter != foe) SetLockCharacter(foe);
@@ -165,7 +160,7 @@ void Role::LandKick() {
     constexpr float kReach = 2.2f, kShove = 14000, kSlides = 0.6f, kReels = 0.35f, kOpen = 1.3f;
     Character* foe = m_pLockCharacter.Get();
     if (!foe || foe->IsDie()) return;
-    const Vec3 apart = OnGround(foe->LocalPosCache() - LocalPosCache());
+    const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache());
     if (glm::length(apart) > kReach || !foe->m_pInvincibleClock.IsOver()) return;
     foe->m_pActiveCharacterControllerClock.Restart(kSlides);
     foe->CharacterControllerEnable(true);
@@ -186,7 +181,7 @@ void Role::RollAsMeant() {
     if (!IsLocalPlayer() || !GameManager::Instance->m_bCombat) return;
     const Character* foe = MeantFoe();
     Vec3 way = SqrLength(m_vWay) > 0.04f ? Normalized(m_vWay) : ForwardCache();
-    const Vec3 toFoe = foe ? OnGround(foe->LocalPosCache() - LocalPosCache()) : Vec3(0);
+    const Vec3 toFoe = foe ? Flat(foe->LocalPosCache() - LocalPosCache()) : Vec3(0);
     if (foe && glm::length(toFoe) < kNear && Angle(way, toFoe) < kPast) {
         const bool isRight = toFoe.z * way.x - toFoe.x * way.z >= 0;
         way = AngleAxis(isRight ? kPast : -kPast, StaticInfo::m_vUp) * Normalized(toFoe);

@@ -7,6 +7,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -19,10 +20,6 @@
 namespace brakken {
 
 namespace {
-
-Vec3 Flat(const Vec3& v) {
-    return {v.x, 0, v.z};
-}
 
 // Ways that are taken as the agent goes; all others are jumped.
 constexpr int kWalkedLink = 28, kJumpedLinkA = 29, kJumpedLinkB = 31;

@@ -3,29 +3,19 @@
 // weight of his horse behind it.
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Animal.h"
+#include "game/bodies/characters/Duel.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemClasses.h"
-
-#include <limits>
 
 namespace brakken {
 
 namespace {
 
-Vec3 Level(const Vec3& v) {
-    return {v.x, 0, v.z};
-}
-
 Vec3 RightOf(const Vec3& way) {
     return {way.z, 0, -way.x};
-}
-
-bool ReachesFar(const Role& role) {
-    const int trunks = role.m_pAcitveItem->m_pInitialData->m_iTrunkItemType;
-    return HasTrunkItemType(trunks, ETrunkItemType::Spear) || HasTrunkItemType(trunks, ETrunkItemType::Pole);
 }
 
 }  // namespace
@@ -37,25 +27,12 @@ bool Role::StrikesFromSaddle() const {
            dynamic_cast<const Animal*>(m_pDrivable.Get());
 }
 
-// Who is near, and rather where the horse is to go than behind. Whoever he rides at stays meant until another is much
-// nearer.
+// Who stands where his horse is to go.
 void Role::MeanFoeFromSaddle() {
-    constexpr float kSees = 14, kStorey = 2.5f, kStays = 0.6f, kAside = 50;
+    constexpr float kSees = 14, kStorey = 2.5f, kAside = 50;
     if (!StrikesFromSaddle()) return;
-    const Vec3 meant = m_vWay != Vec3(0) ? m_vWay : ForwardCache();
-    Character* found = nullptr;
-    float least = std::numeric_limits<float>::max();
-    for (Character* foe : Match::Instance()->RefreshUsableCharacterList(m_eTeam, false, false)) {
-        const Vec3 way = foe->LocalPosCache() - LocalPosCache();
-        const float distance = glm::length(Level(way));
-        if (foe->IsDie() || distance > kSees || std::abs(way.y) > kStorey) continue;
-        const float effort =
-            distance * (1 + Angle(meant, Level(way)) / kAside) * (m_pLockCharacter == foe ? kStays : 1);
-        if (effort >= least) continue;
-        least = effort;
-        found = foe;
-    }
-    if (m_pLockCharacter != found) SetLockCharacter(found);
+    Character* foe = FoeToward(*this, m_vWay != Vec3(0) ? m_vWay : ForwardCache(), kSees, kStorey, kAside);
+    if (m_pLockCharacter != foe) SetLockCharacter(foe);
 }
 
 // On the side where he already is. Head on he would be under its hooves, out of the blade's way.
@@ -63,10 +40,10 @@ Vec3 Role::WayPastFoe(const Vec3& way) const {
     constexpr float kFrom = 10, kThere = 1.6f, kMeans = 25, kArm = 1.1f, kShaft = 0.95f;
     const Character* foe = m_pLockCharacter.Get();
     if (!foe || !StrikesFromSaddle()) return way;
-    const Vec3 apart = Level(foe->LocalPosCache() - LocalPosCache()), right = RightOf(Normalized(way));
+    const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache()), right = RightOf(Normalized(way));
     const float distance = glm::length(apart), aside = glm::dot(apart, right);
     if (distance > kFrom || distance < kThere || Angle(way, apart) > kMeans) return way;
-    const float room = ReachesFar(*this) ? kShaft : kArm;
+    const float room = HoldsLongWeapon(*this) ? kShaft : kArm;
     return apart - right * (aside < -0.3f ? -room : room);
 }
 
@@ -77,13 +54,13 @@ bool Role::BidesHisTime(float earlier) const {
     if (!foe || foe->IsDie() || !StrikesFromSaddle()) return false;
     const auto velocityOf = [](const Character& one) {
         const Character* body = const_cast<Character&>(one).GetDrivableOrSelf();
-        return body ? Level(body->m_vMoveVelocity) : Vec3(0);
+        return body ? Flat(body->m_vMoveVelocity) : Vec3(0);
     };
-    const Vec3 apart = Level(foe->LocalPosCache() - LocalPosCache());
+    const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache());
     const float distance = glm::length(apart);
     const float nears = glm::dot(velocityOf(*this) - velocityOf(*foe), Normalized(apart));
     return distance < kSees && nears > kSlowest &&
-           distance - nears * (kFalls + earlier) > (ReachesFar(*this) ? kShaft : kArm);
+           distance - nears * (kFalls + earlier) > (HoldsLongWeapon(*this) ? kShaft : kArm);
 }
 
 // The arm comes down when he is there, unless a finger holds it back.

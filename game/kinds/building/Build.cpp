@@ -334,7 +334,7 @@ void Build::BuildDestroy(Role& attacker) {
 
 // What finds no room is lost.
 void Build::AddBackPack(Role& role) const {
-    Recipe gained;
+    std::vector<StackItem> gained;
     bool isFull = false;
     for (const StackItem& material : m_pInitialData->m_pFormulaItemTypeList) {
         if (material.IsEmpty()) continue;
@@ -356,7 +356,7 @@ void Build::AddBackPack(Role& role) const {
 }
 
 bool ShowContents(const StackList& slots, EItemType only) {
-    Recipe contents;
+    std::vector<StackItem> contents;
     for (const StackItem& slot : slots) {
         if (slot.IsEmpty() || (only != kNoItem && slot.m_eItemType != only)) continue;
         contents.emplace_back(slot.m_eItemType, slot.m_iCount);

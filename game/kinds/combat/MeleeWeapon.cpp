@@ -58,22 +58,22 @@ void MeleeWeapon::OnChargeStart() {
     }
 }
 
+static constexpr float kBladeHeardSqr = 120;
+
 // A blow that was held back is heard when it is let go; all others as they swing.
 void MeleeWeapon::OnSwing() {
-    constexpr float kHeardSqr = 120;
-    if (m_pOwner->m_fCameraSqrDistance < kHeardSqr) PlayAudio(m_pSkillAAudioClipArray);
+    if (m_pOwner->m_fCameraSqrDistance < kBladeHeardSqr) PlayAudio(m_pSkillAAudioClipArray);
     m_pPenetrateUnitHashSet.clear();
+}
+
+void MeleeWeapon::OnChargeEnd() {
+    const bool wasHeld = m_pOwner->m_eChargeState == EChargeState::Charging;
+    Item::OnChargeEnd();
+    if (wasHeld && m_pOwner->m_fCameraSqrDistance < kBladeHeardSqr) PlayAudio(m_pSkillAAudioClipArray);
 }
 
 void MeleeWeapon::OnTouchDownC(Role& user) {
     user.Roll(*this);
-}
-
-void MeleeWeapon::OnChargeEnd() {
-    constexpr float kHearingSqrDistance = 120;
-    const bool wasHeld = m_pOwner->m_eChargeState == EChargeState::Charging;
-    Item::OnChargeEnd();
-    if (wasHeld && m_pOwner->m_fCameraSqrDistance < kHearingSqrDistance) PlayAudio(m_pSkillAAudioClipArray);
 }
 
 bool MeleeWeapon::IsStriking() const {
@@ -307,9 +307,9 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     owner.m_bStartFocusIK = false;
     owner.m_pBeBlockClock.Restart(kOpenSeconds);
     owner.m_eChargeState = EChargeState::End;
-    const Role* holder = shield.m_pOwner.Get();
-    if (holder && holder->m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
-    const bool isPlayers = owner.IsLocalPlayer() || (holder && holder->IsLocalPlayer());
+    Role& holder = *shield.m_pOwner;
+    if (holder.m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
+    const bool isPlayers = owner.IsLocalPlayer() || holder.IsLocalPlayer();
     (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
@@ -317,11 +317,11 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
         JoltView(1.6f, -0.15f);
         PlaySoundAt("Caught", point);
     }
-    if (holder && holder->IsLocalPlayer()) {
+    if (holder.IsLocalPlayer()) {
         JoltView(0.7f, -0.06f);
         PlaySoundAt("Parried", point);  // whatever happened before, now it's his turn
-        shield.m_pOwner->m_pBeBlockClock.Reset();
-        shield.m_pOwner->m_pCurrentData.m_fStamina = std::max(shield.m_pOwner->m_pCurrentData.m_fStamina, kBreath);
+        holder.m_pBeBlockClock.Reset();
+        holder.m_pCurrentData.m_fStamina = std::max(holder.m_pCurrentData.m_fStamina, kBreath);
     }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);

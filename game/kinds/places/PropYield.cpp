@@ -40,7 +40,7 @@ int Prop::YieldCount() {
 
 void Prop::AddBackPack(Role& role) {
     enum class EOutcome { Nothing, Gift, Full } outcome = EOutcome::Nothing;
-    Recipe gained;
+    std::vector<StackItem> gained;
     for (int left = YieldCount(); left > 0; --left) {
         const EItemType type = Draw();
         if (type == kNoItem) continue;

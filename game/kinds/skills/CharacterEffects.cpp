@@ -358,8 +358,6 @@ void TauntSpell::CastDamage(Role& caster) {
     caster.m_pTemporaryArmorClock.SetTemporary(kSeconds, kShare);
 }
 
-// New level.
-
 namespace {
 
 void CastTrackHeal(Role& role) {

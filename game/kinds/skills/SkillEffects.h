@@ -47,7 +47,7 @@ protected:
     void CountFor(Magic& magic);
     bool IsOver() const;
     bool HasCaster() const;  // alive
-    // Of its own side or of all others; the list lasts until the next search.
+    // Of its own side, or of all others.
     Lent<Character*> Around(float radius, bool mates) const;
 
     LivingRef<Character> m_pCaster;

@@ -2,7 +2,8 @@
 // side by side until one of them falls.
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/FrameTime.h"
-#include "game/bodies/characters/Role.h"
+#include "game/bodies/characters/Duel.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
@@ -23,12 +24,6 @@ Character* NearestRival(Role& role) {
 Vec3 VelocityOf(Character& character) {
     const Character* body = character.GetDrivableOrSelf();
     return body ? body->m_vMoveVelocity : Vec3(0);
-}
-
-bool HoldsLongWeapon(const Role& role) {
-    const Item* item = role.m_pAcitveItem.Get();
-    return item && (HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear) ||
-                    HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole));
 }
 
 // The nearest one is beside the saddle when the blade comes down; a long weapon is lowered at who is still ahead. Two
@@ -80,8 +75,6 @@ public:
 
 private:
     static constexpr float kRoom = 10, kAtHim = 6, kAhead = 50;
-
-    static Vec3 Flat(const Vec3& v) { return {v.x, 0, v.z}; }
 
     Vec3 Beside(const Character& rival, const Vec3& way) const {
         constexpr float kMan = 1.1f, kHorse = 1.5f;
