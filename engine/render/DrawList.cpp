@@ -103,6 +103,15 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
     }
 }
 
+static bool IsAt(const std::optional<Vec3>& point, const Vec3& center) {
+    constexpr float kItself = 0.35f;
+    return point && glm::length(Vec2(center.x, center.z) - Vec2(point->x, point->z)) < kItself;
+}
+
+bool DrawList::IsSubject(const Vec3& center) const {
+    return IsAt(m_vSubject, center);
+}
+
 float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
     constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f;  // shares of the way to the subject
     constexpr float kNearest = 2.5f, kFarthest = 6;   // metres
@@ -115,8 +124,7 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     const Vec3 way = *m_vSubject - m_vEye;
     const float distance = std::max(glm::length(way), 0.1f);
     const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::clamp(distance, kNearest, kFarthest));
-    constexpr float kItself = 0.35f;
-    if (glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself) return atLens;
+    if (IsSubject(center)) return atLens;
     // Of a tall thing counts the part that the sight passes, however high the eye is.
     const Vec2 ground(way.x, way.z), toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
     const float over = glm::dot(toCenter, ground) / std::max(glm::dot(ground, ground), 0.01f);
@@ -129,6 +137,37 @@ float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) co
     if (along <= 0 || before <= 0) return atLens;
     const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * std::min(along, 1.0f)));
     return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
+}
+
+bool DrawList::Hides(const Vec3& center, float halfHeight, float radius, float room) const {
+    constexpr float kAtLens = 0.35f, kInFight = 0.7f;  // shares of the way to the subject
+    constexpr float kFarthest = 6;                     // metres: from the air one sees whom one flies over
+    constexpr float kBeside = 0.6f;                    // metres: who is no nearer to the lens hides nobody
+    constexpr float kHalfWidth = 0.3f, kKnees = 1.1f;  // of those who fight; below their eyes
+    if (!m_vSubject || IsSubject(center) || IsAt(m_vOpponent, center)) return false;
+    const Vec2 toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
+    const float top = center.y + halfHeight + room;
+    const auto isBefore = [&](const Vec3& fighter) {
+        const Vec2 way(fighter.x - m_vEye.x, fighter.z - m_vEye.z);
+        const float distance = std::max(glm::length(way), 0.1f), along = glm::dot(toCenter, way) / distance;
+        if (along < 0 || along > distance - kBeside + room) return false;
+        const float share = along / distance;
+        const float aside = std::abs(toCenter.x * way.y - toCenter.y * way.x) / distance;
+        return aside < radius + kHalfWidth * share + room && top > m_vEye.y + (fighter.y - kKnees - m_vEye.y) * share;
+    };
+    const auto isAtLens = [&] {
+        if (!m_vOpponent) {
+            const float above = std::max(0.0f, m_vEye.y - top);
+            return glm::length(Vec3(toCenter.x, above, toCenter.y)) - radius - room <
+                   kAtLens * std::min(kFarthest, glm::length(*m_vSubject - m_vEye));
+        }
+        // Seen from aside, whoever strikes at him is hardly nearer than these two.
+        const Vec3 way = (*m_vSubject + *m_vOpponent) * 0.5f - m_vEye;
+        const float distance = glm::length(Vec2(way.x, way.z));
+        return top > m_vSubject->y - kKnees &&
+               glm::dot(toCenter, Vec2(way.x, way.z)) < distance * (distance * kInFight + room);
+    };
+    return isAtLens() || isBefore(*m_vSubject) || (m_vOpponent && isBefore(*m_vOpponent));
 }
 
 float DrawList::OpacityOfCloth(const Vec3& center, float radius) const {

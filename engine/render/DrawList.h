@@ -131,13 +131,17 @@ public:
     bool m_bSpeckShadows = false;  // of trees, as specks
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
-    std::optional<Vec3> m_vSubject;  // to be kept in sight
+    std::optional<Vec3> m_vSubject;   // to be kept in sight
+    std::optional<Vec3> m_vOpponent;  // whom he fights: no other figure stands before him, either
 
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
 
     // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
     float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
+    // Whether a figure stands in front of the lens or of those who fight, or less than `room` metres beside that.
+    bool Hides(const Vec3& center, float halfHeight, float radius, float room) const;
+    bool IsSubject(const Vec3& center) const;
     // The same of something that hangs flat over people's heads: gone once the camera looks down on it.
     float OpacityOfCloth(const Vec3& center, float radius) const;
 

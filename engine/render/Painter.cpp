@@ -476,6 +476,7 @@ void Painter::Draw(const Camera& camera) {
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.m_vSubject = camera.m_vSubject;
+    list.m_vOpponent = camera.m_vOpponent;
     list.CollectAll();
     list.Sort();
 

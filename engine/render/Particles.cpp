@@ -298,9 +298,9 @@ void LineRenderer::Collect(DrawList& list) {
     const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (light <= 0) return;
     constexpr float kHalf = 0.5f, kAround = 0.5f;
-    const float opacity = light * (m_bGivesWay ? list.OpacityOf((at(0) + at(count - 1)) * 0.5f, kHalf, kAround) : 1);
+    if (m_bGivesWay && list.Hides((at(0) + at(count - 1)) * 0.5f, kHalf, kAround, 0)) return;
     const auto color = [&](size_t i) {
-        return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), opacity);
+        return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), light);
     };
     for (size_t i = 0; i + 1 < count; ++i) {
         const Vec3 from = at(i), to = at(i + 1);

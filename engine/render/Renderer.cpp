@@ -101,9 +101,9 @@ float Renderer::FarShare(const DrawList& list, float distance, float from) {
     constexpr float kNearAgain = 0.95f;  // so that nobody flickers who walks along the border
     const float wanted = distance > (m_fFarShare > 0.5f ? from * kNearAgain : from) ? 1 : 0;
     if (list.m_fFadeStep == 0) return wanted;
-    const bool wasSeen = m_iSeenFrame + 1 >= Time::Frame();
+    m_bWasSeen = m_iSeenFrame + 1 >= Time::Frame();
     m_iSeenFrame = Time::Frame();
-    return m_fFarShare = wasSeen ? MoveTowards(m_fFarShare, wanted, list.m_fFadeStep) : wanted;
+    return m_fFarShare = m_bWasSeen ? MoveTowards(m_fFarShare, wanted, list.m_fFadeStep) : wanted;
 }
 
 void MeshRenderer::Describe(Fields& f) {
@@ -113,11 +113,20 @@ void MeshRenderer::Describe(Fields& f) {
 }
 
 float Renderer::OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius) {
-    if (const Renderer* bearer = m_pBearer.Get()) return bearer->m_fOpacity;
-    m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
-    constexpr float kGone = 0.3f, kWhole = 0.6f;
-    if (m_bIsFigure) m_fOpacity = glm::smoothstep(kGone, kWhole, m_fOpacity);  // a crowd of halves hides him, too
-    return m_fOpacity;
+    if (const Renderer* bearer = m_pBearer.Get()) return m_fOpacity = bearer->m_fOpacity;
+    if (!m_bIsFigure || !m_bGivesWay || list.IsSubject(center)) {
+        return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
+    }
+    // A crowd of halves would hide him, too: they are gone at once, and come back softly when they have stood well
+    // clear for a moment.
+    constexpr float kClear = 0.25f, kWaits = 1.2f;  // metres; against the time in which they come back
+    if (list.m_fFadeStep == 0) return 1;            // another picture
+    if (list.Hides(center, halfHeight, radius, m_fPresence < 1 ? kClear : 0)) {
+        m_fPresence = -kWaits;
+    } else {
+        m_fPresence = m_bWasSeen ? MoveTowards(m_fPresence, 1, list.m_fFadeStep) : 1;
+    }
+    return m_fOpacity = std::max(m_fPresence, 0.0f);
 }
 
 void MeshRenderer::OnCreate() {
@@ -163,6 +172,7 @@ void MeshRenderer::Collect(DrawList& list) {
     const bool isCloth = m_bGivesWay && width > kWide && half.y < kFlat * width;
     const float opacity =
         isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z)) : OpacityIn(list, center, half.y, width * 0.6f);
+    if (m_bIsFigure && opacity == 0) return;
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
@@ -260,11 +270,19 @@ void ModelRenderer::Collect(DrawList& list) {
     const uint32_t seenBy = list.See(center, radius, m_bCastsShadows && list.m_bFigureShadows);
     if (!seenBy) return;
 
+    const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
+    constexpr float kWidest = 0.5f;  // a horse is longer than wide
+    const float height = isThrown ? kLies : m_pModel->m_vMiddle.y * scale,
+                width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
+    const float opacity = OpacityIn(list, center, height, width);
+    if (opacity == 0) return;
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
         const float disc = m_pModel->m_fDiscRadius * scale;
         list.AddFigureShadow(foot, disc);
         if (m_Mark.m_Color.a > 0) {
-            list.AddOnGround(foot, disc * m_Mark.m_fSize, m_Mark.m_Color, m_Mark.m_eKind);
+            Color color = m_Mark.m_Color;
+            color.a *= opacity;
+            list.AddOnGround(foot, disc * m_Mark.m_fSize, color, m_Mark.m_eKind);
         }
     }
 
@@ -273,10 +291,6 @@ void ModelRenderer::Collect(DrawList& list) {
     const size_t count = std::min(kMostBones, m_pBones.size());
     for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
     Instance instance = Dressed(*this);
-    const float far = FarShare(list, distance, m_fFarDistance * list.m_fFarFactor);
-    constexpr float kWidest = 0.5f;  // so that a horse fades no sooner than its rider
-    const float height = m_pModel->m_vMiddle.y * scale, width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
-    const float opacity = OpacityIn(list, center, height, width);
     for (const ModelPart& part : m_pModel->m_pParts) {
         const auto bone = static_cast<size_t>(part.m_iBone);
         if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;

@@ -63,10 +63,12 @@ public:
     bool m_bCastsShadows = true;
     bool m_bIsFigure = false;   // its shadows follow the quality level, and a soft disc lies under it
     bool m_bGivesWay = false;   // is seen through where it hides what the camera follows
-    Ref<Renderer> m_pBearer;    // who holds it: it is seen through as he is
+    Ref<Renderer> m_pBearer;    // who holds or rides it: it is seen through as he is
     float m_fFarDistance = 18;  // from here on far meshes take over
     float m_fVisibleDistance = 1e9f;
     float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
+
+    bool GaveWay() const { return m_fOpacity < 0.5f; }  // when it was last in the picture
 
 protected:
     float OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius);
@@ -74,9 +76,11 @@ protected:
     float FarShare(const DrawList& list, float distance, float from);
 
 private:
-    float m_fOpacity = 1;  // when it was last seen
+    float m_fOpacity = 1;   // when it was last seen
+    float m_fPresence = 1;  // of a figure that gives way: below 0 it waits to come back
     float m_fFarShare = 0;
     int64_t m_iSeenFrame = -2;  // the last one in which it was seen
+    bool m_bWasSeen = false;    // also in the one before
 };
 
 class MeshRenderer : public Renderer {

@@ -127,6 +127,7 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     m_vMountingWay = loading ? Vec3(0) : role.LocalPosCache() - m_pRidePos->Position();
     m_fMountedTime = FrameTime::m_fTime;
     m_pOwner = &role;
+    if (m_pSkinnedMeshRenderer) m_pSkinnedMeshRenderer->m_pBearer = role.m_pSkinnedMeshRenderer.Get();
     role.m_pDrivable = this;
     role.m_bRun = false;
     ShowRiding(role, *m_pModel, true);
@@ -150,6 +151,7 @@ void AnimalDrivable::DriverExit(Role& role) {
         StopMove();  // it waits
     }
     ShowRiding(role, *role.m_pTransform, false);
+    if (m_pSkinnedMeshRenderer) m_pSkinnedMeshRenderer->m_pBearer.Clear();
     role.m_pDrivable.Clear();
     SitOrStand(role, false);
     if (!role.IsDie()) {

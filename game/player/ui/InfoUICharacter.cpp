@@ -116,11 +116,13 @@ void InfoUICharacter::Follow() {
         const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
         const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
         Vec2 place = Vec2(seen) - 0.5f;
-        isShown = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+        const ModelRenderer* figure = character.m_pSkinnedMeshRenderer.Get();
+        const bool isInPicture = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+        isShown = isInPicture && (isBelow || !figure || !figure->GaveWay());
         const ETownStateInfo sign = SignOver(character);
         m_State.Set(sign);
         if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
-        if (!isShown && sign != character.m_eStatetInfo) {
+        if (!isInPicture && sign != character.m_eStatetInfo) {
             place = AtEdge(place, seen.z <= 0);
             isShown = true;
         }

@@ -49,6 +49,7 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     constexpr float kLeast = 60, kMost = 90, kMargin = 5;  // degrees aside
     constexpr float kEase = 2.5f, kFastest = 130;          // degrees a second
     const Character* foe = Opponent(player);
+    m_vFoe = foe ? std::optional(foe->LocalPosCache() + Vec3(0, foe->m_fFocusOffset, 0)) : std::nullopt;
     m_fStays = foe ? kStays : std::max(0.0f, m_fStays - FrameTime::m_fDeltaTime);
     m_fShare = MoveTowards(m_fShare, m_fStays > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     m_fDragged = isDragged ? kRest : std::max(0.0f, m_fDragged - FrameTime::m_fDeltaTime);

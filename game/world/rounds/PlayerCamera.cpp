@@ -43,6 +43,7 @@ void PlayerCamera::LateUpdate() {
     const float vertical = pad ? pad->VerticalValue() : 0;
     const Match* match = Match::Instance();
     const Role* player = Player();
+    if (m_pMainCamera) m_pMainCamera->m_vOpponent.reset();
     const bool hasLeft = !player || (player->IsDie() && (m_fFall >= 1 || m_pVictor));
     if (!m_pFollowTrans || (hasLeft && ShowVictor())) return;
     if (!player) {  // his body lies in its pool, and may come back as a stranger's
@@ -72,7 +73,9 @@ void PlayerCamera::LateUpdate() {
     } else {
         FollowFallen(isHe ? player->m_pHip.Get() : nullptr);
     }
-    if (Time::Scale() > 0) m_pMainCamera->m_vSubject = m_pFollowTrans->Position();  // else others show something
+    if (Time::Scale() == 0) return;  // others show something
+    m_pMainCamera->m_vSubject = m_pFollowTrans->Position();
+    if (isHe && !player->IsDie()) m_pMainCamera->m_vOpponent = m_Duel.Foe();
 }
 
 void PlayerCamera::LookAround(const Role& player, float horizontal, float vertical) {
