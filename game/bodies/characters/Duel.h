@@ -18,4 +18,9 @@ inline bool HoldsLongWeapon(const Role& role) {
 // already stays meant until another is much nearer.
 Character* FoeToward(const Role& role, const Vec3& way, float near, float storey, float aside);
 
+// The arm is back, the blow or the arrow still to come.
+inline bool DrawsBack(const Character& fighter) {
+    return fighter.m_eChargeState == EChargeState::Start || fighter.m_eChargeState == EChargeState::Charging;
+}
+
 }  // namespace brakken

@@ -6,6 +6,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -100,8 +101,8 @@ const Character* Role::AimedFoe() const {
 // Whom the arrow is meant for is marked while the string is drawn.
 void Role::HoldString() {
     const Item* item = m_pAcitveItem.Get();
-    const bool draws = item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow) &&
-                       (m_eChargeState == EChargeState::Start || m_eChargeState == EChargeState::Charging);
+    const bool draws =
+        item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow) && DrawsBack(*this);
     m_fDrawn = draws ? m_fDrawn + FrameTime::m_fDeltaTime : 0;
     if (draws && m_pLockCharacter != m_pAimedFoe.Get()) SetLockCharacter(m_pAimedFoe.Get());
 }

@@ -3,6 +3,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
+#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -92,9 +93,8 @@ private:
         const bool canRoll = !player.m_pDrivable && HoldsBlade(player);
         const bool isNear = glm::distance(player.LocalPosCache(), foe.LocalPosCache()) < kNear;
         if (m_bHasWardedOff || !isNear || !(hasShield || canRoll)) return {};
-        const bool drawsBack =
-            foe.m_eChargeState == EChargeState::Start || foe.m_eChargeState == EChargeState::Charging;
-        return {hasShield ? TextTable::BlockLesson : TextTable::RollLesson, drawsBack ? ShownButton(button) : nullptr};
+        return {hasShield ? TextTable::BlockLesson : TextTable::RollLesson,
+                DrawsBack(foe) ? ShownButton(button) : nullptr};
     }
 
     static constexpr float kFlight = 2;  // seconds, of an arrow

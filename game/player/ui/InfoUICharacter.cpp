@@ -13,6 +13,7 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
@@ -27,10 +28,6 @@ namespace brakken {
 namespace {
 
 constexpr float kCombatScale = 0.5f;  // of bars
-
-bool DrawsBack(const Character& foe) {
-    return foe.m_eChargeState == EChargeState::Start || foe.m_eChargeState == EChargeState::Charging;
-}
 
 // Whoever is about to strike at the player is marked, and who has just hit him; his own foe also when he stands open.
 ETownStateInfo SignOver(const Character& character) {
