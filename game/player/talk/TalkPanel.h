@@ -13,7 +13,6 @@
 
 namespace brakken {
 
-class Character;
 class Image;
 class MeshRenderer;
 class PointLight;
