@@ -3,7 +3,7 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 packages=(g++ cmake ninja-build pkg-config ccache mold libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri libbullet-dev
-    librecast-dev libglm-dev libfreetype-dev libharfbuzz-dev libyaml-cpp-dev nlohmann-json3-dev libopenal-dev
+    librecast-dev libglm-dev libfreetype-dev libharfbuzz-dev libyaml-dev nlohmann-json3-dev libopenal-dev
     libsqlite3-dev libpng-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-wqy-microhei)
 
 install_missing() {
