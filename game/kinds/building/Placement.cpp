@@ -127,6 +127,17 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
     return place;
 }
 
+bool StandsInOthers(const Build& held) {
+    constexpr float kCore = 0.8f;  // neighbours touch at the edges
+    const MeshRenderer* renderer = held.m_pMeshRenderer.Get();
+    if (!renderer || !renderer->m_pMesh) return false;
+    const Transform& place = held.GetTransform();
+    const Box& bounds = renderer->m_pMesh->m_Bounds;
+    return static_cast<bool>(Physics::BoxSweep(place.ToWorld(bounds.Center()), bounds.Size() * (kCore / 2),
+                                               place.Rotation(), Vec3(0), 0, StaticInfo::BuildLayerMask,
+                                               ETriggers::Ignore));
+}
+
 namespace {
 
 bool HasRoom(const Vec3& place, const CharacterInitial& who) {

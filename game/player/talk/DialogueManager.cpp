@@ -4,6 +4,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
@@ -109,9 +110,28 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
     if (const auto talk = DialogueContainer::Find(name)) ShowTalkCore(talk, -1);
 }
 
+int DialogueManager::PersonOf(const Role* partner) {
+    if (!partner) return 0;
+    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
+}
+
+// Whoever goes to a dealer wants to see his goods: what he says stands above them.
+void DialogueManager::SayAside(const DialogueNodeData& node) {
+    constexpr float kSeconds = 3;
+    Role* partner = m_pTalkRole.Get();
+    for (Role* role : {Player(), partner}) {
+        if (role) role->StopForInteractive();
+    }
+    TalkFinish();
+    CallBackAction(node.m_sEndAction);
+    News::Tell(ResolveNameMarkup(node.ContentOf(PersonOf(partner))), kSeconds, true);
+    m_pTalkRole.Clear();
+}
+
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
-    m_bNarratIsFinish = false;
     const DialogueContainer::Step step = talk->Solve(nodeId);
+    if (step.m_pNode && step.m_pNode->m_bIsAside) return SayAside(*step.m_pNode);
+    m_bNarratIsFinish = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story
     }

@@ -81,12 +81,6 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
-// Innkeepers of two towns are two people.
-int PersonOf(const Role* partner) {
-    if (!partner) return 0;
-    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
-}
-
 // One of those that he always has, and none of the story.
 bool IsOwnTalk(const Role& partner, const std::shared_ptr<const DialogueContainer>& talk) {
     const auto& own = partner.m_pInitialData->m_pTalkList;
@@ -282,7 +276,7 @@ void TalkPanel::ShowLine() {
     const DialogueNodeData* node = m_Step.m_pNode;
     const bool isPoor = node && PriceOfTalkEnd(node->m_sEndAction) > PlayerProfile::Instance().GetCoin();
     const std::string words = isPoor ? node->m_sPoor.Get()
-                              : node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get())))
+                              : node ? FillTokens(node->ContentOf(DialogueManager::PersonOf(Talks().m_pTalkRole.Get())))
                                      : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
