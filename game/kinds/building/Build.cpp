@@ -167,7 +167,7 @@ Vec3 BeginOfSight(const Role& builder) {
 
 // Green where it may stand, yellow where it would stand in something else, red where it may not.
 void Build::ShowPlace(const Role& owner) {
-    constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kInOthers{1, 0.85f, 0.25f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
+    constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kInOthers{1.8f, 1.7f, 0.2f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
     const BuildSpot place = FindSpot(*this, BeginOfSight(owner), owner.m_vLookAtPos);
     GetTransform().SetLocalPose(place.m_vPosition, place.m_qRotation);
     MeshRenderer* renderer = m_pMeshRenderer.Get();
