@@ -111,22 +111,26 @@ int DialogueManager::PersonOf(const Role* partner) {
     return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
 }
 
-// Whoever goes to a dealer wants to see his goods: what he says stands above them.
-void DialogueManager::SayAside(const DialogueNodeData& node) {
+// Above what it opens: whoever goes to a dealer wants to see his goods.
+void DialogueManager::TellAside(const DialogueNodeData& node, const Role* partner) {
     constexpr float kSeconds = 3;
+    News::Tell(PartSpeaker(ResolveNameMarkup(node.ContentOf(PersonOf(partner)))).m_sText, kSeconds, true);
+}
+
+void DialogueManager::BeginAside(const DialogueNodeData& node) {
     Role* partner = m_pTalkRole.Get();
     for (Role* role : {Player(), partner}) {
         if (role) role->StopForInteractive();
     }
     TalkFinish();
     CallBackAction(node.m_sEndAction);
-    News::Tell(ResolveNameMarkup(node.ContentOf(PersonOf(partner))), kSeconds, true);
+    TellAside(node, partner);
     m_pTalkRole.Clear();
 }
 
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     const DialogueContainer::Step step = talk->Solve(nodeId);
-    if (step.m_pNode && step.m_pNode->m_bIsAside) return SayAside(*step.m_pNode);
+    if (nodeId == -1 && step.m_pNode && step.m_pNode->m_bIsAside) return BeginAside(*step.m_pNode);
     m_bNarratIsFinish = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story

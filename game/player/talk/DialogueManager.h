@@ -68,6 +68,7 @@ public:
     void NarratFinish();
     void TalkFinish();
 
+    static void TellAside(const DialogueNodeData& node, const Role* partner);
     static int PersonOf(const Role* partner);             // innkeepers of two towns are two people
     static void ExecuteEndAction(std::string_view text);  // "AI_Suicide": TalkActions.h
     static void CallBackAction(std::string_view text) {
@@ -85,7 +86,7 @@ public:
     int m_iTelling = 0;             // how often this narration was told before: it may have more to say
 
 private:
-    void SayAside(const DialogueNodeData& node);
+    void BeginAside(const DialogueNodeData& node);  // a talk that has no more to say
     void RunFinishAction();
 
     std::map<std::string, int, std::less<>> m_pTold;

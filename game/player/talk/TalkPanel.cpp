@@ -350,10 +350,13 @@ void TalkPanel::OnTalkClose() {
 
 void TalkPanel::OnSelected(size_t slot) {
     UIManager::Instance()->HideSurface(m_eUIType);
-    if (LeadsOn(slot)) {
-        return Talks().ShowTalkCore(m_pDialogueContainer, m_Step.m_pChoices[slot]->m_iTargetNodeId);
-    }
-    End();
+    if (!LeadsOn(slot)) return End();
+    const int next = m_Step.m_pChoices[slot]->m_iTargetNodeId;
+    const DialogueNodeData* node = m_pDialogueContainer->Solve(next).m_pNode;
+    if (!node || !node->m_bIsAside) return Talks().ShowTalkCore(m_pDialogueContainer, next);
+    const Role* partner = Talks().m_pTalkRole.Get();
+    End(node->m_sEndAction);
+    DialogueManager::TellAside(*node, partner);
 }
 
 // What the talk does comes last, when everything is as it was: it may open panels or lead to another scene.
