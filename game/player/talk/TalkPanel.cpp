@@ -80,12 +80,6 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
-// Innkeepers of two towns are two people.
-int PersonOf(const Role* partner) {
-    if (!partner) return 0;
-    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
-}
-
 // One of those that he always has, and none of the story.
 bool IsOwnTalk(const Role& partner, const std::shared_ptr<const DialogueContainer>& talk) {
     const auto& own = partner.m_pInitialData->m_pTalkList;
@@ -282,7 +276,7 @@ void TalkPanel::ShowLine() {
     const DialogueNodeData* node = m_Step.m_pNode;
     const bool isPoor = node && PriceOfTalkEnd(node->m_sEndAction) > PlayerProfile::Instance().GetCoin();
     const std::string words = isPoor ? node->m_sPoor.Get()
-                              : node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get())))
+                              : node ? FillTokens(node->ContentOf(DialogueManager::PersonOf(Talks().m_pTalkRole.Get())))
                                      : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
@@ -357,10 +351,13 @@ void TalkPanel::OnTalkClose() {
 
 void TalkPanel::OnSelected(size_t slot) {
     UIManager::Instance()->HideSurface(m_eUIType);
-    if (LeadsOn(slot)) {
-        return Talks().ShowTalkCore(m_pDialogueContainer, m_Step.m_pChoices[slot]->m_iTargetNodeId);
-    }
-    End();
+    if (!LeadsOn(slot)) return End();
+    const int next = m_Step.m_pChoices[slot]->m_iTargetNodeId;
+    const DialogueNodeData* node = m_pDialogueContainer->Solve(next).m_pNode;
+    if (!node || !node->m_bIsAside) return Talks().ShowTalkCore(m_pDialogueContainer, next);
+    const Role* partner = Talks().m_pTalkRole.Get();
+    End(node->m_sEndAction);
+    DialogueManager::TellAside(*node, partner);
 }
 
 // What the talk does comes last, when everything is as it was: it may open panels or lead to another scene.
