@@ -211,9 +211,13 @@ void Physics::Rebuild(Body& body) {
     // Nothing can touch it: where it goes is of no interest until that changes.
     const bool isIdle = body.m_bKinematic && body.m_pSolids.empty() && body.m_pJoints.empty();
     if (body.m_bWatches == isIdle) {
-        body.GetTransform().Watch(!isIdle);
         body.m_bWatches = !isIdle;
-        if (!isIdle) TakeOver(body);
+        if (isIdle) {
+            body.GetTransform().Unwatch(body);
+        } else {
+            body.GetTransform().Watch(body);
+            body.OnMoved();
+        }
     }
     if (isIdle) return;
 
@@ -328,19 +332,6 @@ bool Physics::IsPlacedInBody(const Collider& collider) {
     }
     const Transform& transform = body.GetTransform();
     return IsNear(collider.m_InBody, InBody(collider.m_Solid.m_Convex, transform.Position(), transform.Rotation()));
-}
-
-// Code has moved the body's object: the body goes on from there.
-void Physics::TakeOver(Body& body) {
-    const Transform& transform = body.GetTransform();
-    if (transform.Position() != body.m_vShownPosition) {
-        body.m_vPosition = body.m_vLastPosition = body.m_vShownPosition = transform.Position();
-        body.m_bMoved = true;
-    }
-    if (transform.Rotation() != body.m_vShownRotation) {
-        body.m_vRotation = body.m_vLastRotation = body.m_vShownRotation = transform.Rotation();
-        body.m_bMoved = true;
-    }
 }
 
 void Physics::Show(Body& body, const Vec3& position, const Quat& rotation) {
