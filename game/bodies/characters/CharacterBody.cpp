@@ -103,8 +103,9 @@ void Character::OnLoseBalance() {
     m_pRagdoll->m_fPin = 1;
     if (!m_bIsAi || m_bIsGrounded) return;
     constexpr float kKnee = 0.5f, kDeepest = 30;  // off a wall or a ladder: he is where he will lie
-    const RayHit below = Physics::Raycast(m_pTransform->LocalPosition() + Vec3(0, kKnee, 0), StaticInfo::m_vDown,
-                                          kDeepest, StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
+    const RayHit below =
+        Physics::Raycast(m_pTransform->LocalPosition() + Vec3(0, kKnee, 0), StaticInfo::m_vDown, kDeepest,
+                         StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask, ETriggers::Ignore);
     if (below) DrivableOrSelfSetPos(below.m_vPoint);
 }
 

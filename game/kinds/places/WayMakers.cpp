@@ -25,11 +25,11 @@ Value Ladders(const Value& make) {
         const float high = at[3].ToFloat();
         constexpr float kBefore = 0.5f, kBeyond = 1.4f;
         Value ways = Value::MakeList(row);
-        Written way{{"name", "Way"},
-                    {"position", {0, high, -kBeyond}},
-                    {"SubConditionFinishActiveGo", {{"Mode", "KillAll"}}},
-                    {"NavLink",
-                     {{"Start", {0, -high, kBefore + kBeyond}}, {"Area", kNavLadder}, {"BothWays", !isStormed}}}};
+        Written way{
+            {"name", "Way"},
+            {"position", {0, high, -kBeyond}},
+            {"SubConditionFinishActiveGo", {{"Mode", "KillAll"}}},
+            {"NavLink", {{"Start", {0, -high, kBefore + kBeyond}}, {"Area", kNavLadder}, {"BothWays", !isStormed}}}};
         if (isStormed) way.Set("StormPoint", {});
         ways.Add(WrittenAt(row, way));
         result.Add(WrittenAt(

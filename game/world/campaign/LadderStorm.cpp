@@ -70,8 +70,9 @@ void LadderStorm::Send(const StormPoint& ladder, Party& party) const {
     for (Character* besieger : Besiegers()) {
         auto* man = dynamic_cast<Role*>(besieger);
         const bool isFree = man && man->m_bIsAi && !man->IsDie() && !man->m_pDrivable && !man->m_bFallsBack &&
-                            !man->m_pNavMeshAgent->ShunsLadders() &&
-                            man->m_iCommand == 0 && man->LocalPosCache().y < ladder.Top().y - kStorey && !man->IsMateAI() && !man->LoseControl() &&
+                            !man->m_pNavMeshAgent->ShunsLadders() && man->m_iCommand == 0 &&
+                            man->LocalPosCache().y < ladder.Top().y - kStorey && !man->IsMateAI() &&
+                            !man->LoseControl() &&
                             man->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Archer;
         if (!isFree || !IsNear(*man, ladder.Top(), kCalled) || HasFoeNear(*man, Defenders(), kFree)) continue;
         if (!chosen || away(*man) < away(*chosen)) chosen = man;
