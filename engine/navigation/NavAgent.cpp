@@ -255,7 +255,7 @@ void NavAgent::ShunLadders(float seconds) {
 Vec3 NavAgent::NextOnLink() const {
     if (!IsOnLadder() || m_iLadderPart > 1) return m_vLinkEnd;
     if (m_iLadderPart == 0) return m_vLinkStart;
-    const Vec3& foot = m_vLinkStart.y < m_vLinkEnd.y ? m_vLinkStart : m_vLinkEnd;
+    const Vec3& foot = FootOfLadder();
     return {foot.x, std::max(m_vLinkStart.y, m_vLinkEnd.y), foot.z};
 }
 

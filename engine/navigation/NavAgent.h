@@ -72,6 +72,7 @@ public:
     void ShunLadders(float seconds);
     bool ShunsLadders() const { return m_fShunsLadders > 0; }
     bool IsOnLadder() const;
+    const Vec3& FootOfLadder() const { return m_vLinkStart.y < m_vLinkEnd.y ? m_vLinkStart : m_vLinkEnd; }
     bool IsOnRungs() const;  // up or down; else he steps onto it, or off
 
     void OnEnabled() override;

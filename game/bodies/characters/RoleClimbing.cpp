@@ -109,8 +109,9 @@ void FallOffLadder(Character& climber) {
     auto* role = dynamic_cast<Role*>(&climber);
     if (!role || !role->m_bIsAi) return;
     EndClimb(*role);
-    role->DrivableOrSelfSetPos(role->LocalPosCache());  // his agent is on no way any more
-    role->FallDown();
+    if (role->m_bIsVisable && role->m_pRagdoll) return role->FallDown();
+    role->DrivableOrSelfSetPos(role->m_pNavMeshAgent->FootOfLadder());
+    role->m_pLoseControlClock.Restart(2);
 }
 
 }  // namespace brakken
