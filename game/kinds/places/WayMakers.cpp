@@ -1,7 +1,7 @@
-// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. In battles soldiers climb it too; by
-// one with `storm` besiegers get onto a wall, and nobody comes down. `make: {WorldEdge: {at: [0, -28],
-// size: [200, 200]}}`: shows where the land holds everybody back, as one comes near. `make: {WayOut: [[0, 6], [0,
-// -60]]}`: by which whoever was sent away leaves a town.
+// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. In battles soldiers climb it too. By
+// `[12, 4, 90, 5.6, storm]` besiegers get onto a wall, and nobody comes down. `make: {WorldEdge: {at: [0, -28], size:
+// [200, 200]}}`: shows where the land holds everybody back, as one comes near. `make: {WayOut: [[0, 6], [0, -60]]}`: by
+// which whoever was sent away leaves a town.
 #include "engine/navigation/NavTile.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
