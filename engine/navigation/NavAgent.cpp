@@ -319,7 +319,8 @@ void NavAgent::Think(float seconds) {
         const Vec3 way = corner - m_vPosition;
         m_vDesired = m_bStopped ? Vec3(0) : Normalized(Vec3(way.x, 0, way.z)) * m_fSpeed;
     };
-    if (IsOnLadder()) {  // nobody hangs there, whatever he is told
+    if (IsOnLadder()) {                                    // nobody hangs there, whatever he is told
+        if (!IsOnRungs()) m_vPosition.y = NextOnLink().y;  // a body had led him
         m_vDesired = Normalized(NextOnLink() - m_vPosition) * m_fSpeed;
         return;
     }
