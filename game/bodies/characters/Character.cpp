@@ -469,6 +469,10 @@ bool Character::LoseInteractive() const {
     return m_pAcitveItem && m_pAcitveItem->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
 }
 
+const Character* Character::GetDrivableOrSelf() const {
+    return m_pDrivable ? dynamic_cast<const Animal*>(m_pDrivable.Get()) : this;
+}
+
 Character* Character::GetDrivableOrSelf() {
     return m_pDrivable ? dynamic_cast<Animal*>(m_pDrivable.Get()) : this;
 }

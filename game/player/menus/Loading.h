@@ -9,8 +9,6 @@
 
 namespace brakken {
 
-class Text;
-
 class Loading : public SingletonComponent<Loading> {
 public:
     void OnFirstFrame() override;

@@ -4,7 +4,6 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/TalkActions.h"
@@ -87,10 +86,7 @@ void DialogueManager::ShowTalk(Character& character) {
     m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);
     const TalkOption* option = FirstTalk(character, true);
     if (!option) return m_pTalkRole.Clear();
-    if (const auto quest = FindQuestType(option->m_sTalkName)) {
-        QuestManager::Instance()->AddQuest(*quest);
-        PersistManager::Instance()->SaveAll(true);
-    }
+    if (m_pGiveQuest) m_pGiveQuest(option->m_sTalkName);
     const auto talk = DialogueContainer::Find(option->m_sTalkName);
     if (!talk) return Log::Error("there is no talk " + option->m_sTalkName);
     option->m_pAction.Invoke();

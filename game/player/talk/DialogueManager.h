@@ -72,6 +72,9 @@ public:
         if (!text.empty()) ExecuteEndAction(text);
     }
 
+    static inline void (*m_pGiveQuest)(const std::string& talk) =
+        nullptr;  // a talk may be named after the one it brings
+
     LivingRef<Role> m_pLastTalkRole;      // whom the player talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration

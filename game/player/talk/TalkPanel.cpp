@@ -20,7 +20,6 @@
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/places/Seats.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/ArmyTalks.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/NarratPanel.h"
@@ -176,7 +175,7 @@ void TalkPanel::InitArgs(const PanelArgs& args) {
     if (Role* speaker = isMe ? player : partner) Frame(*speaker, isMe ? partner : player);
     ShowChoices();
     ShowLine();
-    ListenForQuests();
+    TellAnswers();
 }
 
 // Nobody and no house stands between the camera and the face.
@@ -330,16 +329,15 @@ std::string TalkPanel::FillTokens(std::string text) {
     return text;
 }
 
-// Fights begin with the second answer; a companion opens his backpack with the first.
-void TalkPanel::ListenForQuests() {
-    const auto listen = [&](EQuestType quest, size_t slot) {
-        const Transform* button = m_pChoiceText[slot]->GetTransform().Find("Button");
-        if (button) QuestManager::AddUIClickQuestListener(quest, &button->GetObject(), 1);
-    };
-    for (const EQuestType quest : {EQuestType::MainQuest3, EQuestType::MainQuest17, EQuestType::MainQuest20}) {
-        listen(quest, 1);
-    }
-    if (m_pDialogueContainer == DialogueContainer::Find("Partner")) listen(EQuestType::MainQuest16, 0);
+// The quests teach some of them.
+void TalkPanel::TellAnswers() const {
+    if (!m_pOnAnswers) return;
+    std::array<Object*, kChoices> buttons{};
+    std::ranges::transform(m_pChoiceText, buttons.begin(), [](const Ref<Text>& text) {
+        const Transform* button = text->GetTransform().Find("Button");
+        return button ? &button->GetObject() : nullptr;
+    });
+    m_pOnAnswers(*m_pDialogueContainer, buttons);
 }
 
 void TalkPanel::OnTalkClose() {

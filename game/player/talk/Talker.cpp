@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -13,8 +14,6 @@
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
 #include "game/kinds/places/Seats.h"
-#include "game/player/quests/Quest.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/text/GameTexts.h"
@@ -44,8 +43,7 @@ float SqrReachOf(const Role& user) {
 }
 
 Unit* Wanted() {
-    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    return quest ? quest->GetTargetUnit() : nullptr;
+    return Attention::m_pMarkedTarget ? Attention::m_pMarkedTarget() : nullptr;
 }
 
 // Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon

@@ -4,7 +4,7 @@
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Picture.h"
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 
 namespace brakken {
 

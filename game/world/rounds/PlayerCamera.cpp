@@ -132,7 +132,7 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_pThirdPersonBody->m_vShoulder = {0.95f, 1.2f, 0};
     // With a blade in his hand, or foes at his throat, he stands above the bars of the HUD; else the view is his aim.
     constexpr float kLift = 0.85f, kSecondsToLift = 1.2f, kSqrThroat = 3.5f * 3.5f;
-    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    const Character* foe = Match::Instance()->GetNearestCharacter(player, false);
     const bool isBeset = foe && !foe->IsDie() && SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kSqrThroat;
     const bool strikes = !player.m_pDrivable && dynamic_cast<const MeleeWeapon*>(player.m_pAcitveItem.Get());
     const bool isLifted = GameManager::Instance->m_bCombat && !player.m_bAim && (strikes || isBeset);

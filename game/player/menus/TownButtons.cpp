@@ -1,9 +1,10 @@
-#include "game/player/ui/TownButtons.h"
+#include "game/player/menus/TownButtons.h"
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -14,8 +15,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
-#include "game/player/quests/Quest.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/ArmyTalks.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
@@ -50,8 +49,7 @@ float DistanceTo(const Unit* unit) {
 
 // Whom the quest mark leads to, if it is somebody to fight.
 Role* BandOfQuest() {
-    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    Role* band = quest ? dynamic_cast<Role*>(quest->GetTargetUnit()) : nullptr;
+    Role* band = Attention::m_pMarkedTarget ? dynamic_cast<Role*>(Attention::m_pMarkedTarget()) : nullptr;
     const bool isFoe =
         band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
     return isFoe ? band : nullptr;
