@@ -8,6 +8,7 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Flat.h"
+#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -90,6 +91,13 @@ Vec3 Role::FollowPath(const Vec3& target) {
         if (agent->IsOnMesh()) agent->SetDestination(target);
     }
 
+    agent->SetClimbs(GameManager::Instance->m_bCombat && !m_bAnimal);
+    if (agent->IsNearLadder()) return WaitsForLadder(*this) ? Vec3(0) : Flat(agent->DesiredVelocity());
+    if (agent->IsOnLadder()) {
+        m_pAgentLeadsClock.Restart();
+        if (agent->IsOnRungs()) TakeHold(*this);
+        return Flat(agent->DesiredVelocity());
+    }
     if (agent->IsOnLink()) {
         if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
         constexpr float kWaits = 2.5f;

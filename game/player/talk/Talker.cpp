@@ -10,6 +10,7 @@
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
 #include "game/kinds/places/Seats.h"
@@ -98,7 +99,8 @@ Usable* NearestTalker(Role& user) {
         if (!first || IsAtHome(*first) || !IsNear(*first, user)) continue;
         if (first != wanted && IsCompanion(*first)) continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
-        if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
+        // Who has come to a bench or to ore is not held up. A town has buttons of its own.
+        if (first == wanted && !dynamic_cast<const Town*>(first)) return nullptr;
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
