@@ -285,7 +285,7 @@ TEST_F(Quests, WhoHasLostEverythingGoesOn) {
     }
     PlayerProfile::Instance().SetCoin(500);
     play();
-    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, m_pQuests->GetCurrentQuest()->m_sName);
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "通过贸易，赚到5000金币\n现有500金币");
 }
 
 TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
