@@ -1,6 +1,7 @@
 // What one camera sees in one frame, culled and grouped so that each mesh is drawn once. Calls no graphics library.
 #pragma once
 
+#include "engine/render/MeshPage.h"
 #include "engine/render/Placement.h"
 #include "engine/render/Renderer.h"
 
@@ -11,7 +12,7 @@
 
 namespace brakken {
 
-// An appearance of a mesh, as the vertex shader reads it.
+// An appearance of a mesh, as the vertex shader reads it: five points of a picture, four numbers each.
 struct Instance {
     Vec4 m_vRows[3];  // a matrix without its last row
     uint32_t m_iColors[kColorSlots];
@@ -19,6 +20,7 @@ struct Instance {
     uint8_t m_iFade = 0;              // how much of it is seen, and which part; 0 for all (see Fade)
     uint8_t m_iCascade = 0;           // of a shadow
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
+    uint32_t m_iUnused[2] = {};
 };
 
 // Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
@@ -190,14 +192,10 @@ private:
 
 // What the renderer keeps with a mesh.
 struct UploadedMesh {
-    ~UploadedMesh();
     static constexpr size_t kKinds = static_cast<size_t>(EShader::Count) * 2;
     uint32_t m_iStamps[kKinds] = {};
     Batch* m_pBatches[kKinds] = {};
-    uint32_t m_iContext = 0;                                         // in which it was uploaded
-    uint32_t m_iArray = 0, m_iVertexBuffer = 0, m_iIndexBuffer = 0;  // names of the graphics library, 0 until drawn
-    int m_iIndexCount = 0;
-    bool m_bShortIndices = false;
+    std::unique_ptr<const MeshPage::Spot> m_pSpot;  // none until drawn
     std::shared_ptr<const Speck> m_pSpeck;
 };
 

@@ -15,5 +15,6 @@ void RegisterPlayQuests();    // begins anywhere in the story
 void RegisterPlaySieges();    // storms any kind of town
 void RegisterPlaySkills();
 void RegisterPlayStory();
+void RegisterPlaySurvey();  // what pictures cost
 
 }  // namespace brakken
