@@ -53,6 +53,13 @@ void DrawList::CollectAll() {
     }
 }
 
+float DrawList::FarShare(float& share, bool wasSeen, float distance, float from) const {
+    constexpr float kNearAgain = 0.95f;  // so that nothing flickers that moves along the border
+    const float wanted = distance > (share > 0.5f ? from * kNearAgain : from) ? 1 : 0;
+    if (m_fFadeStep == 0) return wanted;
+    return share = wasSeen ? MoveTowards(share, wanted, m_fFadeStep) : wanted;
+}
+
 uint32_t DrawList::See(const Vec3& center, float radius, bool castsShadows) const {
     uint32_t seenBy = m_View.Touches(center, radius);
     if (!castsShadows) return seenBy;

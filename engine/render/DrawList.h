@@ -136,6 +136,9 @@ public:
     std::optional<Vec3> m_vSubject;   // to be kept in sight
     std::optional<Vec3> m_vOpponent;  // whom he fights: no other figure stands before him, either
 
+    // How much of the far model shows at a distance, when it takes over at another: `share` moves there frame by frame.
+    float FarShare(float& share, bool wasSeen, float distance, float from) const;
+
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
 

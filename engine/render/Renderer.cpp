@@ -98,12 +98,11 @@ void Renderer::Describe(Fields& f) {
 }
 
 float Renderer::FarShare(const DrawList& list, float distance, float from) {
-    constexpr float kNearAgain = 0.95f;  // so that nobody flickers who walks along the border
-    const float wanted = distance > (m_fFarShare > 0.5f ? from * kNearAgain : from) ? 1 : 0;
-    if (list.m_fFadeStep == 0) return wanted;
-    m_bWasSeen = m_iSeenFrame + 1 >= Time::Frame();
-    m_iSeenFrame = Time::Frame();
-    return m_fFarShare = m_bWasSeen ? MoveTowards(m_fFarShare, wanted, list.m_fFadeStep) : wanted;
+    if (list.m_fFadeStep > 0) {
+        m_bWasSeen = m_iSeenFrame + 1 >= Time::Frame();
+        m_iSeenFrame = Time::Frame();
+    }
+    return list.FarShare(m_fFarShare, m_bWasSeen, distance, from);
 }
 
 void MeshRenderer::Describe(Fields& f) {

@@ -1,6 +1,7 @@
 #include "engine/render/Rendering.h"
 
 #include "engine/physics/Surface.h"
+#include "engine/render/LandRenderer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Particles.h"
 #include "engine/render/VirtualCamera.h"
@@ -88,6 +89,7 @@ void RegisterRenderComponents() {
     RegisterComponent<MeshRenderer>("MeshRenderer");
     RegisterComponent<ModelRenderer>("ModelRenderer");
     RegisterComponent<ScatterRenderer>("ScatterRenderer");
+    RegisterComponent<LandRenderer>("LandRenderer");
     RegisterComponent<Camera>("Camera");
     RegisterComponent<Sky>("Sky");
     RegisterComponent<PointLight>("PointLight");
