@@ -240,6 +240,16 @@ void DrawList::AddMany(const Mesh& mesh, EShader shader, std::span<const Instanc
     }
 }
 
+void DrawList::AddBetween(const Mesh& mesh, EShader shader, std::span<const Instance> instances, float from, float to) {
+    const float radius = glm::length(mesh.m_Bounds.Size());
+    Batch& batch = BatchOf(mesh, shader, false);
+    for (const Instance& instance : instances) {
+        const Vec3 place(instance.m_vRows[0].w, instance.m_vRows[1].w, instance.m_vRows[2].w);
+        const float away = SqrLength(place - m_vEye);
+        if (away >= from * from && away < to * to && m_View.Touches(place, radius)) batch.m_pSeen.push_back(instance);
+    }
+}
+
 Sprite* DrawList::AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind) {
     constexpr float kHighest = 3, kFloor = 0.3f;  // whoever stands higher than that over the land jumps or rides
     Sprite flat{feet + Vec3(0, 0.03f, 0), Vec2(radius), color, kind};

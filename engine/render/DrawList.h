@@ -157,6 +157,8 @@ public:
                        float opacity = 1);
     void AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy);  // all that is left of it
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
+    // Those in view that stand so many metres away.
+    void AddBetween(const Mesh& mesh, EShader shader, std::span<const Instance> instances, float from, float to);
     // Lays something flat on the ground below; none when that is too far down.
     Sprite* AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind);
     // The soft dark disc where something touches the ground.

@@ -2,6 +2,7 @@
 
 #include "engine/render/DrawList.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Speck.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -308,7 +309,35 @@ struct ScatterRenderer::Square {
     };
     Box m_Bounds;
     std::vector<Kind> m_pKinds;
+
+    // Trees far away are specks; even farther plain ones; and then every second stands for two.
+    enum EWood { Specks, Plain, Sparse, WoodCount };
+    struct Shape {
+        const Mesh* m_pMesh;
+        std::vector<Instance> m_pInstances;
+    };
+    std::vector<Shape> m_pWoods[WoodCount];  // made on first sight
+    const std::vector<Shape>& Wood(EWood wood);
 };
+
+const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
+    std::vector<Shape>& shapes = m_pWoods[wood];
+    if (!shapes.empty()) return shapes;
+    constexpr float kForTwo = 1.35f;  // times as wide
+    const size_t step = wood == Sparse ? 2 : 1;
+    size_t next = 0;
+    for (const Kind& kind : m_pKinds) {
+        const Speck& speck = Speck::Of(kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh, true);
+        const Mesh* mesh = &speck.Shape(wood != Specks);
+        auto shape = std::ranges::find(shapes, mesh, &Shape::m_pMesh);
+        if (shape == shapes.end()) shape = shapes.insert(shapes.end(), {mesh, {}});
+        for (const Instance& tree : kind.m_pInstances) {
+            if (next++ % step != 0) continue;
+            speck.Dress(shape->m_pInstances.emplace_back(tree), wood == Sparse ? kForTwo : 1);
+        }
+    }
+    return shapes;
+}
 
 void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
     const Vec3 position(place[3]);
@@ -351,6 +380,7 @@ void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
 
 void ScatterRenderer::Collect(DrawList& list) {
     constexpr float kNearby = 2.5f;    // times the distance of far versions
+    constexpr float kTufts = 2.2f;     // the same of grass, of which each tuft has its own
     constexpr float kInWoods = 0.45f;  // models of woods have more trees in sight than real ones
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
     if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
@@ -359,6 +389,7 @@ void ScatterRenderer::Collect(DrawList& list) {
     const float specks =
         std::min(m_fSpecksDistance * list.m_fFarFactor,
                  m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
+    const bool isGrass = m_pMaterial->m_eShader == EShader::Plant && !m_bCastsShadows;
     for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
@@ -366,25 +397,42 @@ void ScatterRenderer::Collect(DrawList& list) {
         if (distance > visible) continue;
         const uint32_t seenBy = list.See(center, radius, m_bCastsShadows);
         if (!seenBy) continue;
+        const MeshPtr& first = square->m_pKinds.front().m_pMesh->m_pFar;
+        if (list.m_fPixelsPerMetre == 0 && first && first->m_pFar && distance > specks) {
+            constexpr float kPlain = 5, kSparse = 9;  // times the distance of specks
+            const auto wood = distance > specks * kSparse  ? Square::Sparse
+                              : distance > specks * kPlain ? Square::Plain
+                                                           : Square::Specks;
+            for (const Square::Shape& shape : square->Wood(wood)) {
+                list.AddMany(*shape.m_pMesh, m_pMaterial->m_eShader, shape.m_pInstances, seenBy);
+            }
+            continue;
+        }
         for (const Square::Kind& kind : square->m_pKinds) {
             if (list.m_fPixelsPerMetre > 0) {
                 const float size = glm::length(kind.m_pMesh->m_Bounds.Size()) * 0.5f *
                                    PlaceOf(kind.m_pInstances.front()).LargestScale();
                 list.AddMany(ForMap(*kind.m_pMesh, size * list.m_fPixelsPerMetre), m_pMaterial->m_eShader,
                              kind.m_pInstances, seenBy);
+            } else if (isGrass) {
+                const float change = kind.m_pMesh->m_pFar ? far * kTufts : visible;
+                if (distance < change) {
+                    list.AddBetween(*kind.m_pMesh, m_pMaterial->m_eShader, kind.m_pInstances, 0, change);
+                }
+                if (change < visible) {
+                    list.AddBetween(*kind.m_pMesh->m_pFar, m_pMaterial->m_eShader, kind.m_pInstances, change, visible);
+                }
             } else if (m_bGivesWay && distance < far * kNearby) {
                 for (const Instance& instance : kind.m_pInstances)
                     CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
             } else {
-                const Mesh* mesh = kind.m_pMesh.get();
-                for (const float from : {far, specks}) {
-                    if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
-                }
+                const MeshPtr& coarse = kind.m_pMesh->m_pFar;
+                const Mesh& mesh = distance > far && coarse ? *coarse : *kind.m_pMesh;
                 constexpr size_t kLeafy = 200;  // triangles
-                const bool hasSpeckShadow = list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy;
-                list.AddMany(*mesh, m_pMaterial->m_eShader, kind.m_pInstances, hasSpeckShadow ? seenBy & 1 : seenBy);
+                const bool hasSpeckShadow = list.m_bSpeckShadows && mesh.m_pFar && mesh.Triangles() > kLeafy;
+                list.AddMany(mesh, m_pMaterial->m_eShader, kind.m_pInstances, hasSpeckShadow ? seenBy & 1 : seenBy);
                 if (hasSpeckShadow && seenBy & ~1u)
-                    list.AddMany(*mesh->m_pFar, m_pMaterial->m_eShader, kind.m_pInstances, seenBy & ~1u);
+                    list.AddMany(*mesh.m_pFar, m_pMaterial->m_eShader, kind.m_pInstances, seenBy & ~1u);
             }
         }
     }
