@@ -32,6 +32,13 @@ bool Region::Touches(const Vec3& center, float radius) const {
     return true;
 }
 
+bool Region::Touches(const Box& box) const {
+    const Vec3 center = box.Center(), half = box.Size() * 0.5f;
+    return std::ranges::all_of(m_vPlanes, [&](const Vec4& plane) {
+        return glm::dot(Vec3(plane), center) + plane.w > -glm::dot(glm::abs(Vec3(plane)), half);
+    });
+}
+
 void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region> shadows, uint32_t layers) {
     static uint32_t stamp = 0;
     m_iStamp = ++stamp;
@@ -42,6 +49,7 @@ void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region
     m_iUsed = 0;
     m_fScatterEnd = 0;
     m_pOrder.clear();
+    m_pBones.clear();
     m_pSprites.clear();
     m_pRibbons.clear();
     m_pLamps.clear();
@@ -219,6 +227,12 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
         Add(mesh, shader, seen, 1);
     }
     if (seenBy & ~1u) Add(*mesh.m_pFar, shader, instance, seenBy & ~1u);
+}
+
+uint32_t DrawList::AddBones(std::span<const Placement> bones) {
+    const auto first = static_cast<uint32_t>(m_pBones.size() + 1);
+    m_pBones.insert(m_pBones.end(), bones.begin(), bones.end());
+    return first;
 }
 
 void DrawList::AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy) {

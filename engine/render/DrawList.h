@@ -20,7 +20,8 @@ struct Instance {
     uint8_t m_iFade = 0;              // how much of it is seen, and which part; 0 for all (see Fade)
     uint8_t m_iCascade = 0;           // of a shadow
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
-    uint32_t m_iUnused[2] = {};
+    uint32_t m_iBones = 0;            // of a model: the number of its first one, counted from 1
+    uint32_t m_iUnused = 0;
 };
 
 // Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
@@ -34,6 +35,7 @@ struct Region {
     Vec4 m_vPlanes[6];  // inward normal and distance
     static Region Of(const Mat4& viewProjection);
     bool Touches(const Vec3& center, float radius) const;
+    bool Touches(const Box& box) const;
 };
 
 enum class ESprite : uint8_t {
@@ -109,6 +111,7 @@ struct Batch {
     float m_fNearest;  // squared distance
     std::vector<Instance> m_pSeen;
     std::vector<Instance> m_pShadows;
+    size_t m_iSeenAt, m_iShadowsAt;  // on the graphics card
 };
 
 class Speck;
@@ -142,6 +145,8 @@ public:
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
 
+    bool Sees(const Box& box) const { return m_View.Touches(box); }
+
     // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
     float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
     // Whether a figure stands in front of the lens or of those who fight, or less than `room` metres beside that.
@@ -171,6 +176,10 @@ public:
     }
     void AddLamp(const Lamp& lamp) { m_pLamps.push_back(lamp); }
 
+    // Of a model that is drawn as one: what its instances keep as m_iBones.
+    uint32_t AddBones(std::span<const Placement> bones);
+    std::span<const Placement> Bones() const { return m_pBones; }
+
     // Puts batches, sprites and lamps into drawing order.
     void Sort();
     std::span<Batch* const> Batches() const { return m_pOrder; }
@@ -190,6 +199,7 @@ private:
     std::vector<std::unique_ptr<Batch>> m_pPool;
     size_t m_iUsed = 0;
     std::vector<Batch*> m_pOrder;
+    std::vector<Placement> m_pBones;
     std::vector<Sprite> m_pSprites;
     std::vector<RibbonVertex> m_pRibbons;
     std::vector<Lamp> m_pLamps;
@@ -202,6 +212,8 @@ struct UploadedMesh {
     Batch* m_pBatches[kKinds] = {};
     std::unique_ptr<const MeshPage::Spot> m_pSpot;  // none until drawn
     std::shared_ptr<const Speck> m_pSpeck;
+    static constexpr int kCoarseLevels = 2;
+    std::shared_ptr<const Mesh> m_pCoarse[kCoarseLevels];
 };
 
 }  // namespace brakken

@@ -18,8 +18,7 @@ void LandRenderer::Collect(DrawList& list) {
 void LandRenderer::Show(DrawList& list, Square& square, uint8_t fade) {
     const Box& bounds = square.m_pMesh->m_Bounds;
     const float radius = glm::length(bounds.Size()) * 0.5f;
-    const uint32_t seenBy = list.See(bounds.Center(), radius, false);
-    if (!seenBy) return;
+    if (!list.Sees(bounds)) return;
     float far = 1;
     if (list.m_fPixelsPerMetre > 0) {
         constexpr float kFew = 20;  // pixels
@@ -33,7 +32,7 @@ void LandRenderer::Show(DrawList& list, Square& square, uint8_t fade) {
     if (far > 0) {
         Instance instance{.m_vRows = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}, .m_iColors = {}};
         instance.m_iFade = fade || far == 1 ? fade : Fade::Far(far);
-        list.Add(*square.m_pMesh, EShader::Ground, instance, seenBy);
+        list.Add(*square.m_pMesh, EShader::Ground, instance, 1);
     }
     if (far == 1) return;
     for (Square& part : square.m_pParts) Show(list, part, fade || far == 0 ? fade : Fade::Near(far));

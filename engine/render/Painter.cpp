@@ -142,19 +142,25 @@ ShadowPlan PlanShadows(const Vec3& eye, const Vec3& forward, const Vec3& toSun, 
     return plan;
 }
 
-// Tells the graphics card where everything stands, in the order of the batches: what they show, then their shadows.
-void SendInstances(std::span<Batch* const> batches) {
-    constexpr size_t kWidth = shaders::kInstancesWidth, kPoint = sizeof(Vec4), kMostRows = 2048;
-    static std::vector<Instance> all;
-    all.clear();
-    for (const Batch* batch : batches) {
-        all.insert(all.end(), batch->m_pSeen.begin(), batch->m_pSeen.end());
-        all.insert(all.end(), batch->m_pShadows.begin(), batch->m_pShadows.end());
+// Tells the graphics card where everything stands.
+void SendInstances(std::span<const Placement> bones, std::span<Batch* const> batches) {
+    constexpr size_t kWidth = shaders::kInstancesWidth, kMostRows = 2048;
+    static std::vector<Vec4> points;
+    points.clear();
+    const auto add = [](const auto& all) {
+        const size_t start = points.size();
+        const auto* first = reinterpret_cast<const Vec4*>(all.data());
+        points.insert(points.end(), first, first + all.size() * sizeof all[0] / sizeof(Vec4));
+        return start;
+    };
+    add(bones);  // first, for models count from there
+    for (Batch* batch : batches) {
+        batch->m_iSeenAt = add(batch->m_pSeen);
+        batch->m_iShadowsAt = add(batch->m_pShadows);
     }
-    constexpr size_t kMost = kMostRows * kWidth * kPoint / sizeof(Instance);
-    if (all.empty()) return;
-    const auto rows = static_cast<int>((std::min(all.size(), kMost) * sizeof(Instance) - 1) / (kWidth * kPoint) + 1);
-    all.resize(static_cast<size_t>(rows) * kWidth * kPoint / sizeof(Instance) + 1);  // whole rows are read
+    if (points.empty()) return;
+    const auto rows = static_cast<int>(std::min((points.size() + kWidth - 1) / kWidth, kMostRows));
+    points.resize(static_cast<size_t>(rows) * kWidth);
     InstancePicture& picture =
         s_Tools.m_Instances[s_Tools.m_iTurn = (s_Tools.m_iTurn + 1) % s_Tools.m_Instances.size()];
     glActiveTexture(GL_TEXTURE0 + shaders::kInstancesUnit);
@@ -170,7 +176,7 @@ void SendInstances(std::span<Batch* const> batches) {
         glBindTexture(GL_TEXTURE_2D, picture.m_iTexture);
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, static_cast<GLsizei>(kWidth), rows, GL_RGBA_INTEGER, GL_UNSIGNED_INT,
-                    all.data());
+                    points.data());
     glActiveTexture(GL_TEXTURE0);
 }
 
@@ -210,26 +216,19 @@ void DrawShadows(std::span<Batch* const> batches) {
     glPolygonOffset(2, 4);
     Brush brush;
     brush.Use(shaders::Pass(shaders::EPass::Shadow));
-    size_t first = 0;
     for (const Batch* batch : batches) {
-        first += batch->m_pSeen.size();
-        if (!batch->m_pShadows.empty()) brush.Draw(*batch->m_pMesh, first, batch->m_pShadows.size());
-        first += batch->m_pShadows.size();
+        if (!batch->m_pShadows.empty()) brush.Draw(*batch->m_pMesh, batch->m_iShadowsAt, batch->m_pShadows.size());
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
 void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades, bool movingWater) {
     Brush brush;
-    size_t first = 0;
     for (const Batch* batch : batches) {
-        const size_t count = batch->m_pSeen.size();
-        if (count && batch->m_bSeeThrough == seeThrough) {
-            const bool moves = movingWater && batch->m_eShader == EShader::Water;
-            brush.Use(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades, moves));
-            brush.Draw(*batch->m_pMesh, first, count);
-        }
-        first += count + batch->m_pShadows.size();
+        if (batch->m_pSeen.empty() || batch->m_bSeeThrough != seeThrough) continue;
+        const bool moves = movingWater && batch->m_eShader == EShader::Water;
+        brush.Use(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades, moves));
+        brush.Draw(*batch->m_pMesh, batch->m_iSeenAt, batch->m_pSeen.size());
     }
 }
 
@@ -313,18 +312,19 @@ struct Canvas {
     bool m_bIsMap = false;
 };
 
-void UploadAll(std::span<Batch* const> batches) {
+void UploadAll(std::span<const Placement> bones, std::span<Batch* const> batches) {
     for (const Batch* batch : batches) Painter::Upload(*batch->m_pMesh);
-    SendInstances(batches);
+    SendInstances(bones, batches);
 }
 
 // What is drawn a single time: a few meshes after the other, each forgotten at once. A whole land together would fill
 // the graphics card.
-void DrawInTurn(std::span<Batch* const> batches, bool movingWater) {
+void DrawInTurn(const DrawList& list, bool movingWater) {
     constexpr size_t kTogether = 64;
-    for (; !batches.empty(); batches = batches.subspan(std::min(kTogether, batches.size()))) {
+    for (std::span<Batch* const> batches = list.Batches(); !batches.empty();
+         batches = batches.subspan(std::min(kTogether, batches.size()))) {
         const std::span<Batch* const> some = batches.first(std::min(kTogether, batches.size()));
-        UploadAll(some);
+        UploadAll(list.Bones(), some);
         DrawSurfaces(some, false, 0, movingWater);
         glFinish();
         for (const Batch* batch : some) batch->m_pMesh->m_pUploaded = nullptr;
@@ -334,7 +334,7 @@ void DrawInTurn(std::span<Batch* const> batches, bool movingWater) {
 void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light, const ShadowPlan& plan,
            const Canvas& canvas, const Color& background, const RenderQuality& quality) {
     const std::span<Batch* const> batches = canvas.m_bIsMap ? std::span<Batch* const>() : list.Batches();
-    UploadAll(batches);
+    UploadAll(list.Bones(), batches);
     const shaders::Scene scene = DescribeScene(list, view, projection, light, plan);
     glBindBuffer(GL_UNIFORM_BUFFER, s_Tools.m_iScene);
     glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_STREAM_DRAW);
@@ -360,7 +360,7 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSurfaces(batches, false, plan.m_iCount, quality.m_bWater);
-    if (canvas.m_bIsMap) DrawInTurn(list.Batches(), quality.m_bWater);
+    if (canvas.m_bIsMap) DrawInTurn(list, quality.m_bWater);
     if (canvas.m_bHasSky && background.a == 0) {
         const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop).m_iName;
         glUseProgram(backdrop);

@@ -78,9 +78,6 @@ void Rendering::Prepare(const Mesh& mesh) {
     Painter::Upload(mesh);
     if (mesh.m_pFar) Painter::Upload(*mesh.m_pFar);
 }
-void Rendering::Prepare(const Model& model) {
-    for (const ModelPart& part : model.m_pParts) Prepare(*part.m_pMesh);
-}
 const Rendering::Statistics& Rendering::LastFrame() {
     return Painter::Statistics();
 }

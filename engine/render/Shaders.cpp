@@ -48,20 +48,23 @@ vec3 Tone(vec3 c) {
 
 const char* const kInstance = R"(
 layout(location = 0) in vec3 aPosition;
+layout(location = 3) in vec2 aSlotShade;
 uniform highp usampler2D uInstances;
 uniform int uFirst;
 
-uvec4 Told(int part) {
-    int at = (uFirst + gl_InstanceID) * 5 + part;
-    return texelFetch(uInstances, ivec2(at & 2047, at >> 11), 0);
+uvec4 At(int point) { return texelFetch(uInstances, ivec2(point & 2047, point >> 11), 0); }
+uvec4 Told(int part) { return At(uFirst + gl_InstanceID * 5 + part); }
+
+// Corners of a model lie on one of its bones.
+mat3x4 Place(uint bones) {
+    int rows = bones == 0u ? uFirst + gl_InstanceID * 5 : (int(bones) - 5 + int(aSlotShade.x)) * 3;
+    return mat3x4(uintBitsToFloat(At(rows)), uintBitsToFloat(At(rows + 1)), uintBitsToFloat(At(rows + 2)));
 }
-mat3x4 Place() { return mat3x4(uintBitsToFloat(Told(0)), uintBitsToFloat(Told(1)), uintBitsToFloat(Told(2))); }
 )";
 
 const char* const kSurfaceVertex = R"(
 layout(location = 1) in vec4 aNormal;
 layout(location = 2) in vec4 aColor;
-layout(location = 3) in vec2 aSlotShade;
 out vec3 vPosition;
 out vec3 vNormal;
 out vec4 vColor;
@@ -73,8 +76,8 @@ flat out float vFade;
 vec4 Unpack(uint c) { return vec4(c & 255u, c >> 8u & 255u, c >> 16u & 255u, c >> 24u) / 255.0; }
 
 void main() {
-    mat3x4 place = Place();
-    uvec2 look = Told(4).xy;
+    uvec4 look = Told(4);
+    mat3x4 place = Place(look.z);
     vPosition = vec4(aPosition, 1.0) * place;
 #if SHADER == PLANT
     vec3 root = vec4(0.0, 0.0, 0.0, 1.0) * place;
@@ -82,7 +85,7 @@ void main() {
 #endif
     vNormal = vec4(aNormal.xyz, 0.0) * place;
     int slot = int(aSlotShade.x);
-    vec4 c = slot == 4 ? aColor : Unpack(Told(3)[slot]);
+    vec4 c = slot > 3 ? aColor : Unpack(Told(3)[slot]);
     vec4 tint = Unpack(look.x);
     c.rgb *= tint.rgb;
     vColor = vec4(c.rgb * c.rgb, c.a);
@@ -232,8 +235,9 @@ void main() {
 const char* const kShadowVertex = R"(
 out vec2 vInTile;
 void main() {
-    int cascade = int(Told(4).y >> 8u & 255u);
-    vec4 p = uShadows[cascade] * vec4(vec4(aPosition, 1.0) * Place(), 1.0);
+    uvec4 look = Told(4);
+    int cascade = int(look.y >> 8u & 255u);
+    vec4 p = uShadows[cascade] * vec4(vec4(aPosition, 1.0) * Place(look.z), 1.0);
     vInTile = p.xy;
     vec4 tile = uTiles[cascade];
     p.xy = (tile.xy + (p.xy * 0.5 + 0.5) * tile.z) * 2.0 - 1.0;

@@ -32,7 +32,7 @@ enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Corners, Finish };
 
 struct Program {
     uint32_t m_iName = 0;
-    int m_iFirst = -1;  // where it wants to be told which instance comes first
+    int m_iFirst = -1;  // where it wants to be told at which point the instances begin
 };
 
 inline constexpr int kInstancesUnit = 4;      // of the texture that holds them

@@ -94,7 +94,7 @@ struct GroundLevel {
 
 // Metres from which a coarser piece is enough: for each metre between its corners, and for each that it is too low
 // or too high in their middle.
-constexpr float kEnoughFrom = 28, kHidesFrom = 500;
+constexpr float kEnoughFrom = 28, kHidesFrom = 250;
 
 float WorstHeight(const GroundPiece& coarse, int step, const GroundPiece& finer) {
     float worst = 0;
