@@ -53,7 +53,8 @@ const Mesh& CoarseAt(const Mesh& mesh, float distance) {
     } kLevels[UploadedMesh::kCoarseLevels] = {{60, 0.1f}, {120, 0.2f}};
     size_t level = std::size(kLevels);
     while (level > 0 && distance < kLevels[level - 1].m_fFrom) --level;
-    if (level == 0) return mesh;
+    constexpr size_t kFew = 40;  // triangles
+    if (level == 0 || mesh.Triangles() < kFew) return mesh;
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
     std::shared_ptr<const Mesh>& coarse = mesh.m_pUploaded->m_pCoarse[level - 1];
     if (!coarse) {

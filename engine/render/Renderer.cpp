@@ -330,14 +330,15 @@ struct ScatterRenderer::Square {
     std::vector<Shape> m_pWoods[WoodCount];  // made on first sight
     const std::vector<Shape>& Wood(EWood wood);
 
-    bool HasTrees() const {
+    bool IsWood() const {
         const MeshPtr& far = m_pKinds.front().m_pMesh->m_pFar;
         return far && far->m_pFar;
     }
     void AddForMap(DrawList& list, EShader shader) const;
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
-    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy);
+    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
+    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy);
 };
 
 const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
@@ -384,20 +385,30 @@ void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float dist
 }
 
 void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
-                                     uint32_t seenBy) {
-    constexpr float kBehind = 1.4f;  // trees at the far end of a square are specks already
-    const float end = HasTrees() ? specks * kBehind : 1e9f;
+                                     uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
-        const MeshPtr& coarse = kind.m_pMesh->m_pFar;
-        const Mesh* mesh = distance > far && coarse ? coarse.get() : kind.m_pMesh.get();
+        const Mesh* mesh = kind.m_pMesh.get();
+        for (const float from : {far, specks}) {
+            if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
+        }
         mesh = &CoarseAt(*mesh, distance / (kind.Radius() * list.m_fFarFactor));
-        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, end);
+        list.AddMany(*mesh, shader, kind.m_pInstances, seenBy);
+    }
+}
+
+void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far, float specks,
+                                       uint32_t seenBy) {
+    constexpr float kBehind = 1.4f;  // those at the far end of a square are specks already
+    for (const Kind& kind : m_pKinds) {
+        const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
+        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks * kBehind);
         constexpr size_t kLeafy = 200;  // triangles
         if (list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy) mesh = mesh->m_pFar.get();
         if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
     }
-    if (!HasTrees()) return;
-    for (const Shape& shape : Wood(Specks)) list.AddBetween(*shape.m_pMesh, shader, shape.m_pInstances, end, 1e9f);
+    for (const Shape& shape : Wood(Specks)) {
+        list.AddBetween(*shape.m_pMesh, shader, shape.m_pInstances, specks * kBehind, 1e9f);
+    }
 }
 
 void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
@@ -468,10 +479,12 @@ void ScatterRenderer::Collect(DrawList& list) {
                 for (const Instance& instance : kind.m_pInstances)
                     CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
             }
-        } else if (square->HasTrees() && distance > specks) {
+        } else if (!m_bGivesWay || !square->IsWood()) {
+            square->AddFar(list, shader, distance, far, specks, seenBy);
+        } else if (distance > specks) {
             square->AddWood(list, shader, distance, specks, seenBy);
         } else {
-            square->AddFar(list, shader, distance, far, specks, seenBy);
+            square->AddTrees(list, shader, distance, far, specks, seenBy);
         }
     }
 }

@@ -180,8 +180,9 @@ void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& paren
             square.m_Shown.m_pParts.push_back({fine.m_pMesh, 0, {}});
         }
     });
-    for (int size = kSquare; level.m_pSquares.size() > 4; size *= 2) {
-        step = std::max(step, size / 16);
+    const size_t most = IsLarge(land) ? 4 : 16;  // in battles what lies on the land keeps above it
+    for (int size = kSquare; level.m_pSquares.size() > most; size *= 2) {
+        if (IsLarge(land)) step = std::max(step, size / 16);
         level = JoinSquares(level, size, step, land.Cell());
     }
     LandRenderer& shown = *World::Create("Ground", &parent)->AddComponent<LandRenderer>();
