@@ -47,12 +47,12 @@ DialogueManager& Talks() {
     return *DialogueManager::Instance();
 }
 
-// Straight from the front, or a little from the side where a post or a wall stands before the face.
+// Straight from the front, or from the side where a post or a wall stands before the face.
 Vec3 FreeView(const Vec3& head, const Vec3& forward) {
     constexpr float kLens = 0.15f;
     constexpr LayerMask kSolid =
         StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock", "Vehicle");
-    for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f}) {
+    for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f, 110.0f, -110.0f, 150.0f, -150.0f}) {
         const Vec3 direction = AngleAxis(turn, {0, 1, 0}) * forward;
         if (!Physics::SphereSweep(head, kLens, direction, kFaceDistance, kSolid, ETriggers::Ignore)) return direction;
     }
@@ -239,6 +239,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     constexpr float kOverTable = 0.34f;  // he sits before mugs and plates: upwards for one metre ahead
     const Vec3 ahead = speaker.ForwardCache() + Vec3(0, sits ? kOverTable : 0, 0);
     const Vec3 forward = FreeView(head, Normalized(ahead));
+    if (!speaker.m_pDrivable) speaker.SetForwardCache(forward);  // who stands shows his face
     CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
     Light(head, forward);

@@ -30,6 +30,7 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/campaign/LadderStorm.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
 #include "game/world/rounds/VehiclePark.h"
@@ -303,6 +304,7 @@ void Round::SetUpSiege() {
 void Round::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
+    GetObject().AddComponent<LadderStorm>()->m_eInside = inside.m_eTeam;
 }
 
 void Round::SetUpFieldBattle() {
