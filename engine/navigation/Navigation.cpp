@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -216,6 +217,7 @@ void RegisterNavigationComponents() {
 }
 
 void StartNavigation() {
+    SceneFiles::AddPreparation([](const std::string& scene, const Value&) { Navigation::ReadAhead(scene); });
     World::AddToStage(EStage::Agents, Navigation::RunAgents);
     World::OnSceneLoaded([](Scene&) {
         const std::vector<NavMesh*> meshes = World::FindAll<NavMesh>(false);

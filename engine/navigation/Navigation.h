@@ -43,7 +43,8 @@ public:
 
     // Built meshes are kept there; nowhere unless set.
     static void SetCacheFolder(std::string folder);
-    static bool IsUpToDate();  // false while parts are being built anew
+    static void ReadAhead(const std::string& scene);  // from any thread, before it begins
+    static bool IsUpToDate();                         // false while parts are being built anew
 
 private:
     friend class NavAgent;

@@ -50,6 +50,25 @@ bool IsLandingFree(const Role& role, const Vec3& landing) {
                                 [&](const auto& team) { return std::ranges::any_of(team, isThere); });
 }
 
+// On the map the player is led round trees and houses, or they would hold him fast. What takes long to go round stops
+// him: he may want to stand before it.
+Vec3 WayRoundTrees(const Vec3& place, const Vec3& way) {
+    constexpr float kAhead = 2, kBeyond = 9, kOnGround = 3, kDetour = 1.5f;
+    if (way == Vec3(0)) return way;
+    const Vec3 ahead = Normalized(way);
+    if (Navigation::IsOpen(place, place + ahead * kAhead)) return way;
+    Vec3 beyond;
+    NavPath path;
+    if (!Navigation::NearestPoint(place + ahead * kBeyond, kOnGround, beyond) ||
+        !Navigation::FindPath(place, beyond, path) || !path.m_bReachesEnd || path.m_vCorners.size() < 2 ||
+        path.Length() > kDetour * kBeyond) {
+        return way;
+    }
+    size_t next = 1;
+    while (next + 1 < path.m_vCorners.size() && Navigation::IsOpen(place, path.m_vCorners[next + 1])) ++next;
+    return Normalized(Flat(path.m_vCorners[next] - place)) * glm::length(way);
+}
+
 constexpr float kLeap = 1.5f;  // seconds
 
 void LeapOff(Role& role) {
@@ -138,7 +157,7 @@ void Role::Move(const Vec3& target) {
             m_fStickYaw = rig.m_fX;
         }
         m_vWay = Flat(way);
-        way = StepToFoe(way);
+        way = isLargeMap ? WayRoundTrees(LocalPosCache(), Flat(way)) : StepToFoe(way);
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 

@@ -22,6 +22,7 @@ void RegisterCampaign() {
     RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");
     RegisterMapMakers();
+    RegisterUnderWay();
 }
 
 }  // namespace brakken
