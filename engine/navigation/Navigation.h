@@ -101,7 +101,8 @@ private:
     uint32_t m_iSeen = 0;
 };
 
-// A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken.
+// A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken; that of ladders is
+// kNavLadder (NavTile.h).
 class NavLink final : public Component {
 public:
     void Set(const Vec3& start, const Vec3& end, int area, bool bothWays = true);
