@@ -89,6 +89,7 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
             push(near, first, entry.m_bParts);
         } else if (entry.m_bParts) {
             auto& parts = *static_cast<BodyColliders*>(entry.m_pNode->data);
+            if (!path.Meets(parts.m_Whole)) continue;
             if (!parts.m_bPosed) {
                 // Blades pass among mates, too, whom they don't ask for.
                 const auto isAsked = [&](const Collider* part) { return layers.Has(part->GetObject().Layer()); };
