@@ -1,6 +1,7 @@
 #include "engine/render/Shaders.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/Rendering.h"
 
 #include <map>
 #include <string>
@@ -606,6 +607,14 @@ const Program& Pass(EPass pass) {
         default:
             return program = make({kFullScreenVertex}, kFinishFragment);
     }
+}
+
+void Prepare(const RenderQuality& quality) {
+    for (const EShader shader : {quality.m_bSimple ? EShader::Simple : EShader::Lit, EShader::Plant, EShader::Ground}) {
+        for (const bool fades : {false, true}) Surface(shader, quality.m_iCascades, fades, false);
+    }
+    Surface(EShader::Water, quality.m_iCascades, false, quality.m_bWater);
+    for (const EPass pass : {EPass::Backdrop, EPass::Sprite, EPass::Ribbon}) Pass(pass);
 }
 
 void Forget() {
