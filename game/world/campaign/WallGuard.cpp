@@ -147,8 +147,21 @@ void WallGuard::LetGo(const People& defenders) {
     for (Character* defender : defenders) {
         const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
         const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
-        if (isCalled || m_bAllAreOut) defender->SetCommand(CommandKind::Stand, false);
+        if (isCalled || m_bAllAreOut) {
+            defender->SetCommand(CommandKind::Stand, false);
+        } else if (!defender->IsCommand(CommandKind::Stand) && !Object::As<Role>(defender)->m_bFallsBack) {
+            Return(*defender);
+        }
     }
+}
+
+// The storm is over for now: he goes back to where he stood, and not after the few who are left, into the arms of the
+// next ones.
+void WallGuard::Return(Character& defender) const {
+    constexpr float kFree = 25;
+    const Character* foe = Match::GetNearestUnit(defender, Besiegers());
+    if (!foe || SqrLength(foe->LocalPosCache() - defender.LocalPosCache()) < kFree * kFree) return;
+    Object::As<Role>(&defender)->m_bFallsBack = true;
 }
 
 // Who has fallen back stands again, and serves the guns there.
