@@ -297,8 +297,11 @@ void LineRenderer::Collect(DrawList& list) {
     if (count < 2) return;
     const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (light <= 0) return;
-    constexpr float kHalf = 0.5f, kAround = 0.5f;
-    if (m_bGivesWay && list.Hides((at(0) + at(count - 1)) * 0.5f, kHalf, kAround, 0)) return;
+    if (m_bGivesWay) {
+        constexpr float kHalf = 0.5f, kAround = 0.5f, kLeast = 0.5f;
+        const Vec3 middle = (at(0) + at(count - 1)) * 0.5f;
+        if (list.Hides(middle, kHalf, kAround, 0) || list.OpacityOf(middle, kHalf, 0) < kLeast) return;
+    }
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), light);
     };

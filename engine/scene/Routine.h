@@ -18,9 +18,6 @@
 
 namespace brakken {
 
-class Component;
-class Object;
-
 enum class EWait : uint8_t { GameTime, RealTime, NextFrame, EndOfFrame, Condition };
 
 struct Wait {

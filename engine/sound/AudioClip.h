@@ -24,7 +24,8 @@ struct AudioClip {
     std::function<Samples()> m_pMake;
 
     float Length() const { return static_cast<float>(m_iLength) / kSampleRate; }
-    const Samples* Find() const;  // none while they are being made, which begins with the first question
+    const Samples* Find() const;                // none while they are being made, which begins with the first question
+    void Forget() const { m_pMaking.reset(); }  // they are made again for whoever asks again
 
 private:
     struct Making;

@@ -68,6 +68,7 @@ ALuint BufferOf(const std::shared_ptr<const AudioClip>& clip) {
     alGenBuffers(1, &buffer);
     alBufferData(buffer, AL_FORMAT_MONO16, samples->data(), static_cast<ALsizei>(samples->size() * sizeof(int16_t)),
                  kSampleRate);
+    clip->Forget();  // the device has its own
     Get().m_pBuffers[clip.get()] = {clip, buffer};
     return buffer;
 }

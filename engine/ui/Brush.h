@@ -14,8 +14,6 @@
 
 namespace brakken {
 
-class Picture;
-
 struct Area {
     Vec2 m_vMin{0}, m_vMax{0};
     Vec2 Size() const { return m_vMax - m_vMin; }

@@ -130,6 +130,7 @@ void RegisterPlayVerbs() {
     RegisterPlayNewcomer();
     RegisterPlayPlaces();
     RegisterPlayQuests();
+    RegisterPlayReign();
     RegisterPlaySieges();
     RegisterPlaySkills();
     RegisterPlayStory();

@@ -12,6 +12,7 @@ void RegisterPlayMonkey();    // hands without a plan: whatever they do, the gam
 void RegisterPlayNewcomer();  // a player who does what the story tells him
 void RegisterPlayPlaces();    // towns and woods
 void RegisterPlayQuests();    // begins anywhere in the story
+void RegisterPlayReign();     // wages the war for the towns
 void RegisterPlaySieges();    // storms any kind of town
 void RegisterPlaySkills();
 void RegisterPlayStory();

@@ -91,7 +91,6 @@ public:
     int m_iRoundEndTime = -1;
     EItemType m_eLevelSelectPrimaryItemTypeTeamA = kNoItem, m_eLevelSelectPrimaryItemTypeTeamB = kNoItem;
     EItemType m_eLevelSelectMeleeItemTypeTeamA = kNoItem, m_eLevelSelectMeleeItemTypeTeamB = kNoItem;
-    EItemType m_eLevelSelectThrowItemTypeTeamA = kNoItem, m_eLevelSelectThrowItemTypeTeamB = kNoItem;
     EItemType m_eLevelSelectShieldItemTypeTeamA = kNoItem, m_eLevelSelectShieldItemTypeTeamB = kNoItem;
     EItemType m_eLevelSelectHeadItemTypeTeamA = kNoItem, m_eLevelSelectHeadItemTypeTeamB = kNoItem;
     EItemType m_eLevelSelectArmItemTypeTeamA = kNoItem, m_eLevelSelectArmItemTypeTeamB = kNoItem;

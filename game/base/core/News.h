@@ -1,4 +1,4 @@
-// What happened, said by the rules to whoever shows it: the interface (game/player/ui/NewsReader.cpp), a test, or
+// What happened, said by the rules to whoever shows it: the interface (game/player/menus/NewsReader.cpp), a test, or
 // nobody. So no rule needs to know a panel. Listeners hear it at once, before the call returns.
 //
 // A new kind of news: a function here, its operation in NewsListener, and what the interface makes of it.

@@ -10,8 +10,6 @@
 
 namespace brakken {
 
-enum class ENation;
-
 class Builder {
 public:
     // Plain ones are for a distance: beams and windows are single boards.

@@ -314,6 +314,7 @@ void Character::ReadGroundState() {
 
 void Character::OnReGrounded() {
     m_bInJumpTrigger = false;
+    if (m_pNavMeshAgent && m_pNavMeshAgent->IsOnLadder()) return;
     WarpAgent(m_pTransform->LocalPosition());
 }
 
@@ -467,6 +468,10 @@ bool Character::LoseInput() const {
 bool Character::LoseInteractive() const {
     if (LoseControl()) return true;
     return m_pAcitveItem && m_pAcitveItem->m_bFullBodyAnimation && CurrentState(kFullBodyLayer) != AnimatorAction::Idle;
+}
+
+const Character* Character::GetDrivableOrSelf() const {
+    return m_pDrivable ? dynamic_cast<const Animal*>(m_pDrivable.Get()) : this;
 }
 
 Character* Character::GetDrivableOrSelf() {

@@ -25,6 +25,7 @@ using AudioClips = std::vector<std::shared_ptr<const AudioClip>>;
 class AimSolver;
 class Animator;
 class AudioSource;
+class BehaviorTree;
 class Body;
 class BodySolver;
 class CapsuleCollider;
@@ -34,7 +35,6 @@ class FootGrounder;
 class ModelRenderer;
 class NavAgent;
 class Ragdoll;
-class Rectangle;
 class SpringBone;
 struct Spawn;
 class Town;
@@ -91,7 +91,8 @@ public:
     virtual void StopForInteractive() {}
 
     // What he drives or rides.
-    Character* GetDrivableOrSelf();  // a ridden animal is a character too; none for a vehicle
+    const Character* GetDrivableOrSelf() const;  // a ridden animal is a character too; none for a vehicle
+    Character* GetDrivableOrSelf();
     void IfHaveDrivableExit();
     void DrivableOrSelfSetPos(const Vec3& position);
 

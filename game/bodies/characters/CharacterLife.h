@@ -13,7 +13,6 @@
 
 namespace brakken {
 
-class BehaviorTree;
 class Character;
 class IDrivable;
 class Item;

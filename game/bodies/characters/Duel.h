@@ -14,6 +14,9 @@ inline bool HoldsLongWeapon(const Role& role) {
     return item && HasAnyFlag(item->m_pInitialData->m_iTrunkItemType, kLong);
 }
 
+// Where the first blade in his backpack lies; -1: he has none.
+int SlotOfBlade(const Role& role);
+
 // Who is near, and rather that way than behind: so many degrees aside count as twice the distance. Whoever he fights
 // already stays meant until another is much nearer.
 Character* FoeToward(const Role& role, const Vec3& way, float near, float storey, float aside);

@@ -11,8 +11,6 @@
 namespace brakken {
 
 struct ClipSet;
-class Noise;
-class PathPoint;
 struct RayHit;
 struct ViewRay;
 
@@ -239,7 +237,8 @@ private:
     void Turn(const Vec3& from, const Vec3& to, float degrees);
 
     // What he carries.
-    StackItem* Slot(int index);  // none outside the backpack
+    const StackItem* Slot(int index) const;  // none outside the backpack
+    StackItem* Slot(int index);
     Item& LiveItem(StackItem& stack);
     void ResizeBackPack(int count);
     void LoadBackPack(const StackList* stored);

@@ -14,12 +14,20 @@
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace brakken {
 
 namespace {
 constexpr float kBreath = 2;  // what a roll or a kick takes, and gives back when it was the right answer
+}
+
+int SlotOfBlade(const Role& role) {
+    const auto blade = std::ranges::find_if(role.m_pBackPackDataList, [](const StackItem& stack) {
+        return !stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Melee);
+    });
+    return blade == role.m_pBackPackDataList.end() ? -1 : blade->m_iIndex;
 }
 
 Character* FoeToward(const Role& role, const Vec3& way, float near, float storey, float aside) {
@@ -78,7 +86,7 @@ Vec3 Role::WayOfStick(const Vec3& stick) {
 bool Role::IsInMelee() const {
     constexpr float kSqrNear = 4 * 4;
     if (!GameManager::Instance->m_bCombat) return false;
-    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(*this), false);
+    const Character* foe = Match::Instance()->GetNearestCharacter(*this, false);
     return foe && SqrDistance(foe->LocalPosCache(), LocalPosCache()) < kSqrNear;
 }
 

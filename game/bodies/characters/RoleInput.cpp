@@ -159,10 +159,14 @@ void Role::OnTouchDownM() {
     }
 }
 
-StackItem* Role::Slot(int index) {
+const StackItem* Role::Slot(int index) const {
     return index >= 0 && index < static_cast<int>(m_pBackPackDataList.size())
                ? &m_pBackPackDataList[static_cast<size_t>(index)]
                : nullptr;
+}
+
+StackItem* Role::Slot(int index) {
+    return const_cast<StackItem*>(std::as_const(*this).Slot(index));
 }
 
 void Role::TakeSlot(int index) {
@@ -195,7 +199,7 @@ void Role::ChangeAsWanted() {
 
 // -1 asks about switching as such.
 bool Role::LoseSwitch(int index) const {
-    const StackItem* slot = const_cast<Role*>(this)->Slot(index);
+    const StackItem* slot = Slot(index);
     if (index != -1 && (!slot || slot->IsEmpty())) return true;
     if (m_pReloadSlotActionClock && !m_pReloadSlotActionClock->IsOver()) return true;
     const Item* item = m_pAcitveItem.Get();

@@ -17,9 +17,9 @@ class Vehicle;
 // Answers of queries, forgotten after some frames.
 struct NearestFound {
     Ref<Flag> m_pNearestMateFlag, m_pNearestRivalFlag;
-    LivingRef<Character> m_pNearestMateCharacter, m_pNearestRivalCharacter, m_pFarthestMateCharacter,
-        m_pFarthestRivalCharacter, m_pHealthRateCharacter, m_pOtherMateLookAtCharacter, m_pOtherRivalLookAtCharacter,
-        m_pLookAtMateCharacter, m_pLookAtRivalCharacter;
+    mutable LivingRef<Character> m_pNearestMateCharacter, m_pNearestRivalCharacter;  // asked for most often
+    LivingRef<Character> m_pFarthestMateCharacter, m_pFarthestRivalCharacter, m_pHealthRateCharacter,
+        m_pOtherMateLookAtCharacter, m_pOtherRivalLookAtCharacter, m_pLookAtMateCharacter, m_pLookAtRivalCharacter;
     LivingRef<PoolUnitBase> m_pNearestDamageUnit;
     LivingRef<Noise> m_pNearestNoise;
     Ref<Vehicle> m_pNearestVehicle;

@@ -53,7 +53,7 @@ bool Role::BidesHisTime(float earlier) const {
     const Character* foe = m_pLockCharacter.Get();
     if (!foe || foe->IsDie() || !StrikesFromSaddle()) return false;
     const auto velocityOf = [](const Character& one) {
-        const Character* body = const_cast<Character&>(one).GetDrivableOrSelf();
+        const Character* body = one.GetDrivableOrSelf();
         return body ? Flat(body->m_vMoveVelocity) : Vec3(0);
     };
     const Vec3 apart = Flat(foe->LocalPosCache() - LocalPosCache());

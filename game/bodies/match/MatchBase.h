@@ -58,7 +58,7 @@ public:
     void InvisibleRemoveFromOtherTeam(Character& character);
 
     // Remembered by the role until they die or it forgets them.
-    Character* GetNearestCharacter(Role& role, bool mate);
+    Character* GetNearestCharacter(const Role& role, bool mate);
     Character* GetFarthestCharacter(Role& role, bool mate);
     Character* GetLookAtCharacter(Role& role, bool mate);       // at whom the role looks most closely
     Character* GetOtherLookAtCharacter(Role& role, bool mate);  // who looks most closely at the role

@@ -59,7 +59,7 @@ Character* NearestInShot(const Role& role, const std::vector<Character*>& others
 }  // namespace
 
 // Soldiers leave a rival on whom enough of them are at work already to those, if there is another one not much farther.
-Character* MatchBase::GetNearestCharacter(Role& role, bool mate) {
+Character* MatchBase::GetNearestCharacter(const Role& role, bool mate) {
     constexpr float kInReach = 3, kFarther = 15;
     const GameManager* game = GameManager::Instance;
     const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;

@@ -166,7 +166,7 @@ namespace {
 
 // Whose speed counts: that of the mount, where there is one.
 const Character& BodyOf(const Character& character) {
-    const Character* body = const_cast<Character&>(character).GetDrivableOrSelf();
+    const Character* body = character.GetDrivableOrSelf();
     return body ? *body : character;
 }
 

@@ -9,7 +9,6 @@
 namespace brakken {
 
 class Body;
-class MeshRenderer;
 class NavAgent;
 class VehiclePoint;
 class Wheel;

@@ -1,8 +1,8 @@
 // Gifts for those who come back: one a day, for fourteen days from the first visit on. A missed day is lost.
 #pragma once
 
-#include "game/player/menus/StackUnitBase.h"
 #include "game/player/ui/ListPanels.h"
+#include "game/player/ui/StackUnitBase.h"
 
 #include <vector>
 

@@ -114,7 +114,7 @@ void Lobby::OnCreate() {
     SingletonComponent::OnCreate();
     if (!IsInstance()) return;
     GameManager::Instance->m_pLobby = &GetObject();
-    AdScreen::m_pBannerRoom = m_pRootContainer;
+    AdScreen::m_pBannerRoom = UIManager::m_pLobbyButtons = m_pRootContainer;
 }
 
 void Lobby::OnFirstFrame() {

@@ -63,8 +63,6 @@ public:
     void OnMatchConditionFinishChange(Object* toggle);
     void OnBuildLevelChange(Object* toggle);
 
-    void RefreshUI() {}  // the lobby shows nothing that panels change
-
     Ref<Object> m_pRootContainer;  // its buttons: hidden while panels are open
 
 private:

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "game/base/core/Clock.h"
-#include "game/player/menus/StackUnitBase.h"
 #include "game/player/ui/ListPanels.h"
+#include "game/player/ui/StackUnitBase.h"
 
 #include <functional>
 #include <optional>

@@ -2,7 +2,7 @@
 // battle of the player's own leads back to the lobby.
 #pragma once
 
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 #include "game/player/ui/UIBase.h"
 #include "game/tables/data/TownTypes.h"
 

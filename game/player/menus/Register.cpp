@@ -6,12 +6,15 @@
 #include "game/player/menus/Confetti.h"
 #include "game/player/menus/Consent.h"
 #include "game/player/menus/DailySignPanel.h"
+#include "game/player/menus/HudShortcuts.h"
 #include "game/player/menus/LevelSelectPanel.h"
 #include "game/player/menus/Loading.h"
 #include "game/player/menus/Lobby.h"
 #include "game/player/menus/LootPanel.h"
 #include "game/player/menus/MatchSettlePanel.h"
+#include "game/player/menus/NewsReader.h"
 #include "game/player/menus/SlotMachine.h"
+#include "game/player/menus/TownButtons.h"
 #include "game/player/menus/Unopened.h"
 
 namespace brakken {
@@ -43,7 +46,11 @@ void RegisterMenuComponents() {
     RegisterComponent<OpenRoomPanel>("OpenRoomPanel");
     RegisterComponent<LobbyPoint>("LobbyPoint");
 
+    RegisterComponent<HudShortcuts>("HudShortcuts");
+    RegisterComponent<TownButtons>("TownButtons");
+
     RegisterPanelRewards();
+    ListenToNews();
 
     RegisterOperation("OnYes", &PrivacyPolicyPanel::OnYes);
     RegisterOperation("OnNo", &PrivacyPolicyPanel::OnNo);
@@ -79,6 +86,19 @@ void RegisterMenuComponents() {
     RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
     RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
     RegisterOperation("OnLeave", &LevelSelectPanel::OnLeave);
+
+    RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
+    RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
+    RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);
+    RegisterOperation("OnMarket", &HudShortcuts::OnMarket);
+    RegisterOperation("OnADCoin", &HudShortcuts::OnADCoin);
+    RegisterOperation("OnADHealth", &HudShortcuts::OnADHealth);
+    RegisterOperation("ShowNewItemAD", &HudShortcuts::ShowNewItemAD);
+    RegisterOperation("OnChallengeBoss", &HudShortcuts::OnChallengeBoss);
+    RegisterOperation("ShowEnterCity", &TownButtons::ShowEnterCity);
+    RegisterOperation("ShowLeave", &TownButtons::ShowLeave);
+    RegisterOperation("OnCombat", &TownButtons::OnCombat);
+    RegisterOperation("ShowCityInfoPanel", &TownButtons::ShowCityInfoPanel);
 }
 
 }  // namespace brakken

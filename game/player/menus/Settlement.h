@@ -1,7 +1,7 @@
 // What a battle between two armies leaves behind: soldiers lost, loot, coins, prisoners, a town that changes hands.
 #pragma once
 
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 #include "game/tables/data/TownTypes.h"
 
 #include <vector>

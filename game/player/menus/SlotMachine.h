@@ -2,7 +2,7 @@
 #pragma once
 
 #include "game/kinds/places/SceneHelpers.h"
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 #include "game/player/ui/UIBase.h"
 
 #include <memory>

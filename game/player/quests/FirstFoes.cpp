@@ -20,13 +20,9 @@ namespace brakken {
 
 namespace {
 
-bool IsBlade(const ItemInitial& item) {
-    return HasRootItemType(item.m_iRootItemType, ERootItemType::Melee);
-}
-
 bool HoldsBlade(const Role& player) {
     const Item* item = player.m_pAcitveItem.Get();
-    return item && IsBlade(*item->m_pInitialData);
+    return item && HasRootItemType(item->m_pInitialData->m_iRootItemType, ERootItemType::Melee);
 }
 
 // A line in place of the quest's, and the button that the hand shows.
@@ -75,12 +71,9 @@ private:
         if (distance > (isBlade || !player.m_pAcitveItem || m_bHasStruck ? kArm : kBowShot)) return {};
         if (isBlade) return {TextTable::StrikeLesson, ShownButton(hud.m_pButtonA)};
         if (distance > kArm) return {TextTable::ShootLesson, ShownButton(hud.m_pButtonA)};
-        for (size_t i = 0; i < std::min(hud.m_pButtonSlotList.size(), player.m_pBackPackDataList.size()); ++i) {
-            const StackItem& slot = player.m_pBackPackDataList[i];
-            if (slot.IsEmpty() || !IsBlade(*slot.m_pItemInitial)) continue;
-            return {TextTable::DrawLesson, ShownButton(hud.m_pButtonSlotList[i])};
-        }
-        return {};
+        const auto blade = static_cast<size_t>(SlotOfBlade(player));
+        if (blade >= hud.m_pButtonSlotList.size()) return {};
+        return {TextTable::DrawLesson, ShownButton(hud.m_pButtonSlotList[blade])};
     }
 
     // The hand shows the moment: his arm goes up.

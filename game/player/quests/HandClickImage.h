@@ -8,7 +8,6 @@
 namespace brakken {
 
 class Image;
-class Rectangle;
 class SmartButton;
 class UIBase;
 

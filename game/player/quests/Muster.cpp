@@ -20,9 +20,9 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/Strength.h"
 
 #include <algorithm>
-#include <cmath>
 #include <limits>
 #include <utility>
 
@@ -30,17 +30,7 @@ namespace brakken {
 
 namespace {
 
-// A soldier eight times as mighty as a recruit is worth nearly two of them.
-float StrengthOf(const std::vector<ECharacterType>& troops) {
-    float sum = 0;
-    for (const ECharacterType type : troops) {
-        if (type != ECharacterType::None) {
-            sum += std::pow(RecordOf(type).m_fMight, 0.25f);
-        }
-    }
-    return sum;
-}
-float StrengthOf(const CharacterInitial& leader) {
+float StrengthOfBand(const CharacterInitial& leader) {
     const ArmyComposition* army = StaticInfo::Instance().m_pArmyInitialData.Find(leader.m_eArmyType);
     if (!army || army->m_pCharacterTypeList.empty()) return 0;
     return StrengthOf(army->m_pCharacterTypeList) / static_cast<float>(army->m_pCharacterTypeList.size()) *
@@ -55,7 +45,7 @@ float WeakestOf(SpecialCharacterKind kind) {
         static_cast<int>(kind == SpecialCharacterKind::Caravan ? ECharacterType::Caravan0 : ECharacterType::Farmer0);
     float least = std::numeric_limits<float>::max();
     for (int i = first; i < first + kBands; ++i) {
-        least = std::min(least, StrengthOf(RecordOf(static_cast<ECharacterType>(i))));
+        least = std::min(least, StrengthOfBand(RecordOf(static_cast<ECharacterType>(i))));
     }
     return least;
 }
@@ -120,7 +110,7 @@ Role* FindTroopsInTown() {
             Role* role = Object::As<Role>(character);
             if (!role || character->IsDie() || (kind != Infantry && kind != Archer && kind != Cavalry)) continue;
             const int count = RecruitOffer::ForHire(role);
-            const float strength = static_cast<float>(count) * std::pow(record.m_fMight, 0.25f);
+            const float strength = static_cast<float>(count) * StrengthOf(record.m_eCharacterType);
             if (strength <= most || count * record.m_iPrice > PlayerProfile::Instance().GetCoin()) continue;
             best = role;
             most = strength;
@@ -142,7 +132,7 @@ Character* FindRecruiter() {
 void PrepareOnMap(Quest& quest) {
     Guide::Muster& preparation = Preparation();
     if (const auto* band = dynamic_cast<const Role*>(quest.GetTargetUnit())) {
-        preparation.m_fTheirStrength = StrengthOf(*band->m_pInitialData);
+        preparation.m_fTheirStrength = StrengthOfBand(*band->m_pInitialData);
     }
     preparation.m_fArrived = FrameTime::m_fPlayedTime;
     Match& match = *Match::Instance();

@@ -61,6 +61,10 @@ void CallOut(Unit* target) {
 }  // namespace
 
 QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()), m_pBattleGoal(std::make_unique<BattleGoal>()) {
+    Attention::m_pMarkedTarget = []() -> Unit* {
+        const Quest* quest = Instance() ? Instance()->GetCurrentQuest() : nullptr;
+        return quest ? quest->GetTargetUnit() : nullptr;
+    };
     Attention::m_pLatestTarget = []() -> Unit* {
         const QuestManager* quests = Instance();
         return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;

@@ -8,6 +8,8 @@
 #include "game/player/quests/QuestActiveGo.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestPanel.h"
+#include "game/player/quests/Workshop.h"
+#include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/tables/data/SaveRecords.h"
 
 namespace brakken {
@@ -42,6 +44,8 @@ void RegisterQuests() {
     RegisterQuestPanel();
     RegisterQuestCatalog();
     RegisterQuestBlip();
+    RegisterQuestTalks();
+    ItemDetailSubPanel::m_pMostToMake = MostToMake;
     SaveHooks::BeforeSave(KeepQuestCounts);
     SaveHooks::AfterLoad([](PersistDataList&) { Guide::Now() = {}; });
 }

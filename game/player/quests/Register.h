@@ -16,5 +16,6 @@ void RegisterQuestPlaces();
 void RegisterQuestScene();
 void RegisterQuestCatalog();
 void RegisterQuestBlip();
+void RegisterQuestTalks();
 
 }  // namespace brakken

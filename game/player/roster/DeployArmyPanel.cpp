@@ -1,11 +1,27 @@
 #include "game/player/roster/DeployArmyPanel.h"
 
+#include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
+#include "game/kinds/building/SimpleBuildings.h"
 #include "game/player/roster/PartnerPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/MenuTexts.h"
 
 namespace brakken {
+
+namespace {
+
+class ConsolePanel : public NewsListener {
+    void PlayerUses(Unit& building) override {
+        if (Object::As<Console>(&building)) DeployArmyPanel::ShowDeployArmyPanel();
+    }
+};
+
+}  // namespace
+
+void DeployArmyPanel::ListenToConsoles() {
+    static ConsolePanel s_Panel;
+}
 
 void DeployArmyPanel::ShowDeployArmyPanel() {
     UIManager::Instance()->ShowSurface(PanelType::DeployArmyPanel);

@@ -8,6 +8,7 @@ namespace brakken {
 class DeployArmyPanel : public CharacterContainer {
 public:
     static void ShowDeployArmyPanel();  // with the party beside it
+    static void ListenToConsoles();     // whoever uses one sees it
 
     void InitArgs(const PanelArgs& args) override;
     void DisablePanel() override;

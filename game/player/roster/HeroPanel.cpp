@@ -172,7 +172,6 @@ void HeroPanel::OnBuyOrSale() {
 void HeroPanel::BuyHeroCallBack() {
     News::Tell(TextTable::Bought);
     RefreshUI();
-    UIManager::Instance()->LobbyRefreshUI();
 }
 
 void HeroPanel::OnSelectHero() {
@@ -208,7 +207,6 @@ void HeroPanel::Finish(std::string_view message) {
     Detail().Hide();
     RefreshUI();
     Saved().WriteToPrefs();
-    UIManager::Instance()->LobbyRefreshUI();
     if (TakeFieldHeroGroup* calls = TakeFieldHeroGroup::Instance()) {
         calls->UpdateData();
         calls->RefreshUI();

@@ -154,7 +154,6 @@ void PartnerPanel::Finish(std::string_view message) {
     if (!message.empty()) News::Tell(message);
     Detail().Hide();
     Rebuild();
-    UIManager::Instance()->LobbyRefreshUI();
     UIManager::Instance()->RefreshUIBase(PanelType::TavernPanel);  // each partner makes the next one dearer
     PersistManager::Instance()->SaveAll(true);
 }

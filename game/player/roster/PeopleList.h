@@ -2,8 +2,8 @@
 // called by the buttons of the details.
 #pragma once
 
-#include "game/player/menus/StackUnitBase.h"
 #include "game/player/ui/ListPanels.h"
+#include "game/player/ui/StackUnitBase.h"
 
 #include <initializer_list>
 #include <string_view>

@@ -24,6 +24,7 @@ void RegisterRoster() {
     RegisterComponent<TransmitPanel>("TransmitPanel");
     RegisterComponent<TransmitRow>("TransmitRow");
     RegisterComponent<CampPanel>("CampPanel");
+    DeployArmyPanel::ListenToConsoles();
 
     RegisterOperation("OnClick", &PersonRow::OnClick);
     RegisterOperation("OnClick", &TransmitRow::OnClick);

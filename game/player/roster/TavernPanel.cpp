@@ -72,7 +72,6 @@ void TavernPanel::OnBuyOrSale() {
     persist.m_pCharacterPersistList.push_back(partner);
 
     News::Tell(TextTable::Bought);
-    UIManager::Instance()->LobbyRefreshUI();
     RefreshUI();
     if (auto* party = UIManager::Instance()->GetActiveUIBase<PartnerPanel>(PanelType::PartnerPanel)) party->Rebuild();
     persist.SaveAll(true);

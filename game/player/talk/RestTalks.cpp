@@ -1,4 +1,4 @@
-// Sleep, in one's own bed or at an inn, and what talks do to minds and quests.
+// Sleep, in one's own bed or at an inn, and what talks do to minds.
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/render/Sky.h"
 #include "game/base/core/GameManager.h"
@@ -8,7 +8,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
@@ -57,14 +56,6 @@ void SaveGame() {
     PersistManager::Instance()->SaveAll(true);
 }
 
-// Quests.
-void GiveQuest(const std::string& name) {
-    const auto quest = FindQuestType(name);
-    if (!quest) return;
-    QuestManager::Instance()->AddQuest(*quest);
-    SaveGame();
-}
-
 // Minds.
 using Variable = std::vector<std::string>;  // name and value, or nothing
 
@@ -109,8 +100,6 @@ void RegisterRestTalks() {
     RegisterTalkAction("Landlord", Landlord);
     RegisterTalkPrice("Landlord", [] { return kNight; });
     RegisterTalkAction("SaveGame", SaveGame);
-    RegisterTalkAction("Q", GiveQuest);
-    RegisterTalkAction("ActiveQuestGameObject", QuestManager::ActiveQuestActiveGameObject);
     RegisterTalkAction("AI", GiveTree);
     RegisterTalkAction("CharacterTypeAI", GiveTypeTree);
     RegisterTalkAction("TeamAI", GiveTeamTree);

@@ -12,7 +12,6 @@
 
 namespace brakken {
 
-struct AudioClip;
 class Image;
 class Text;
 

@@ -8,12 +8,12 @@
 
 #include <array>
 #include <memory>
+#include <span>
 #include <string>
 #include <vector>
 
 namespace brakken {
 
-class Character;
 class Image;
 class MeshRenderer;
 class PointLight;
@@ -39,9 +39,11 @@ public:
 
     void End(const std::string& endAction = {});  // whatever ended it: the game goes on as it was
 
-private:
     static constexpr size_t kChoices = 5;
+    // Told at each line which buttons answer it; none where there is no answer.
+    static inline void (*m_pOnAnswers)(const DialogueContainer&, std::span<Object* const, kChoices>) = nullptr;
 
+private:
     void OnSelected(size_t slot);
     bool LeadsOn(size_t slot) const;
     size_t CountLeadingOn() const;
@@ -53,7 +55,7 @@ private:
     void ShowChoices();
     void ShowLine();
     std::string FillTokens(std::string text);
-    void ListenForQuests();
+    void TellAnswers() const;
 
     Ref<Text> m_pNameText, m_pContentText;
     Ref<Image> m_pNameImage;

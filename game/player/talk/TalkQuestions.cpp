@@ -4,8 +4,6 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
-#include "game/player/quests/Quest.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/RecruitOffer.h"
 #include "game/player/talk/Register.h"
@@ -21,24 +19,6 @@ const Role* Asked() {
 
 bool OneIn(int n) {
     return !TalkQuestion::IsSerious() || Random::Range(0, n) == 0;
-}
-
-// Quests. Whoever hears the report completes the quest with it.
-bool QuestInList(EQuestType type) {
-    return QuestManager::Instance()->FindListed(type) != nullptr;
-}
-bool QuestRunning(EQuestType type) {
-    const Quest* quest = QuestManager::Instance()->FindListed(type);
-    return quest && quest->m_eState == EQuestState::Running;
-}
-bool QuestIsCurrent(EQuestType type) {
-    return QuestManager::Instance()->IsCurrentQuest(type);
-}
-bool ReportQuest(EQuestType type) {
-    Quest* quest = QuestManager::Instance()->FindListed(type);
-    if (!quest || quest->m_eState != EQuestState::WaitingReport) return false;
-    if (TalkQuestion::IsSerious()) quest->m_bForceComplete = true;
-    return true;
 }
 
 // The player and his army.
@@ -78,10 +58,6 @@ bool IsAtWarWithTown() {
 
 void RegisterTalkQuestions() {
     RegisterTalkCondition("OneIn", OneIn);
-    RegisterTalkCondition("QuestInList", QuestInList);
-    RegisterTalkCondition("QuestRunning", QuestRunning);
-    RegisterTalkCondition("QuestIsCurrent", QuestIsCurrent);
-    RegisterTalkCondition("ReportQuest", ReportQuest);
     RegisterTalkCondition("IsArmyOverGlamourLimit", IsArmyOverGlamourLimit);
     RegisterTalkCondition("IsHeroGlamourTooHigh", IsHeroGlamourTooHigh);
     RegisterTalkCondition("IsMercenaryCoolingDown", IsMercenaryCoolingDown);

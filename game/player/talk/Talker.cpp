@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -9,11 +10,10 @@
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/BuildGrid.h"
 #include "game/kinds/places/Seats.h"
-#include "game/player/quests/Quest.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
 #include "game/tables/text/GameTexts.h"
@@ -43,8 +43,7 @@ float SqrReachOf(const Role& user) {
 }
 
 Unit* Wanted() {
-    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    return quest ? quest->GetTargetUnit() : nullptr;
+    return Attention::m_pMarkedTarget ? Attention::m_pMarkedTarget() : nullptr;
 }
 
 // Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon
@@ -62,6 +61,9 @@ Usable* FindWanted(Role& user) {
     Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
     if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
+        constexpr float kSqrSight = 10 * 10;  // he sees him coming, and need not be run after
+        const bool isSeen = SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < kSqrSight;
+        if (isSeen && !IsOnLargeMap()) talker->WaitFor(user);
         return IsNear(*wanted, user) ? talker : nullptr;
     }
     if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
@@ -87,7 +89,8 @@ Usable* NearestTalker(Role& user) {
         if (!first || IsAtHome(*first) || !IsNear(*first, user)) continue;
         if (first != wanted && IsCompanion(*first)) continue;
         if (auto* talker = first->GetObject().GetComponent<Talker>()) return talker;
-        if (first == wanted) return nullptr;  // who has come to a bench or to ore is not held up
+        // Who has come to a bench or to ore is not held up. A town has buttons of its own.
+        if (first == wanted && !dynamic_cast<const Town*>(first)) return nullptr;
     }
     for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
         for (Character* character : team) {
@@ -113,20 +116,23 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
-    // He waits for what the player wants; companions, who are always near, go on with what they were told, and who was
-    // hurt runs.
-    constexpr float kPatience = 0.5f, kFear = 10;
-    const bool isAfraid = self->m_fBeAttackedTime > 0 && FrameTime::m_fTime < self->m_fBeAttackedTime + kFear;
-    if (!self->IsMateAI() && !isAfraid && WaitsFor(user)) {
-        self->StopForInteractive();
-        self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
-    }
+    WaitFor(user);
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
+}
+
+// Companions, who are always near, go on with what they were told, and who was hurt runs.
+void Talker::WaitFor(const Role& user) {
+    constexpr float kPatience = 0.5f, kFear = 10;
+    Role& self = *GetObject().GetComponent<Role>();
+    const bool isAfraid = self.m_fBeAttackedTime > 0 && FrameTime::m_fTime < self.m_fBeAttackedTime + kFear;
+    if (self.IsMateAI() || isAfraid || !HasTimeFor(user)) return;
+    self.StopForInteractive();
+    self.m_pLoseControlClock.Restart(std::max(kPatience, self.m_pLoseControlClock.Remaining()));
 }
 
 // Who only stands there has nothing to say to him, and would block the gate for everybody. Who pushes wants to get
 // past.
-bool Talker::WaitsFor(const Role& user) {
+bool Talker::HasTimeFor(const Role& user) {
     constexpr float kSeconds = 8, kPushes = 1, kStep = 0.5f;
     const Vec3& place = user.LocalPosCache();
     if (SqrLength(place - m_vUserPos) > kStep * kStep) {

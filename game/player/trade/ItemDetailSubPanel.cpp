@@ -17,7 +17,6 @@
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/building/Build.h"
-#include "game/player/quests/Workshop.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/BlackSmithPanel.h"
 #include "game/player/trade/Crafting.h"
@@ -340,7 +339,6 @@ bool ItemDetailSubPanel::MayLeave(const StackItem& slot) const {
 // The record and its stock are saved together, so that a trade is never half in the file.
 void ItemDetailSubPanel::AfterTrade() {
     UIManager& ui = *UIManager::Instance();
-    ui.LobbyRefreshUI();
     for (const PanelType panel : {PanelType::ShopPanel, PanelType::DepositoryPanel, PanelType::WorkTablePanel,
                                   PanelType::BlackSmithPanel, PanelType::BackPackPanel}) {
         ui.RefreshUIBase(panel);
@@ -412,7 +410,6 @@ void ItemDetailSubPanel::OnThrow() {
     Remove(*m_pStackItemContainer->m_pStackItemList, *slot, Count());
     StackItemContainer::Deselect();
     Hide();
-    UIManager::Instance()->LobbyRefreshUI();
     m_pStackItemContainer->RefreshUI();
     if (!Match::Instance()) PersistManager::Instance()->WriteToPrefs();
 }
@@ -481,7 +478,8 @@ void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
 void ItemDetailSubPanel::OnMake(int held) {
     if (!m_pWorkTablePanel || !m_pItemInitial || !IsInventoryUsable()) return;
     if (held == 0) return m_pWorkTablePanel->OnMake(*m_pItemInitial);
-    const int most = std::min(held * held, MostToMake(m_pItemInitial->m_eItemType));
+    const int wanted = m_pMostToMake ? m_pMostToMake(m_pItemInitial->m_eItemType) : held * held;
+    const int most = std::min(held * held, wanted);
     if (most > 0) m_pWorkTablePanel->OnMakeMany(*m_pItemInitial, most);
 }
 

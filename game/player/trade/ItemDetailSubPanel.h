@@ -24,6 +24,9 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
+    // Of a product, for who makes many at once: no more than he needs.
+    static inline int (*m_pMostToMake)(EItemType product) = nullptr;
+
     // Of rows: a second tap on the same one closes it.
     void SetInfo(int index, ShopPanel& shop, const ItemInitial& record, std::shared_ptr<ShopItemData> good);
     void SetInfo(int index, WorkTablePanel& table, const ItemInitial& record);

@@ -3,9 +3,6 @@
 #include "game/base/core/News.h"
 #include "game/kinds/building/SimpleBuildings.h"
 #include "game/kinds/building/Stations.h"
-#include "game/player/roster/DeployArmyPanel.h"
-#include "game/player/talk/DialogueManager.h"
-#include "game/player/talk/TalkActions.h"
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/WorkTablePanel.h"
 #include "game/player/ui/UIManager.h"
@@ -42,7 +39,6 @@ class StationPanels : public NewsListener {
         if (auto* box = Object::As<Crate>(&building)) {
             DepositoryPanel::ShowDepositoryPanel(box->m_pStackItemList, box);
         }
-        if (Object::As<Console>(&building)) DeployArmyPanel::ShowDeployArmyPanel();
     }
     void WorkGoesOn() override {
         for (const PanelType panel : {PanelType::WorkTablePanel, PanelType::BackPackPanel}) {
@@ -51,24 +47,14 @@ class StationPanels : public NewsListener {
     }
 };
 
-template <class T>
-T* Used() {
-    Unit* build = DialogueManager::Instance()->m_pInteractBuild.Get();
-    return build ? Object::As<T>(build) : nullptr;
-}
-void ChooseProduct() {
-    if (Compositor* machine = Used<Compositor>()) ShowWorkTable(*machine, false, true);
-}
-void OpenBox() {
-    if (Build* build = Used<Build>()) DepositoryPanel::ShowDepositoryPanel(build->m_pStackItemList, build, true);
-}
-
 }  // namespace
+
+void ChooseProduct(Compositor& machine) {
+    ShowWorkTable(machine, false, true);
+}
 
 void RegisterStationPanels() {
     static StationPanels s_Panels;
-    RegisterTalkAction("ShowWorkTablePanelCompositor", ChooseProduct);
-    RegisterTalkAction("Crate", OpenBox);
 }
 
 }  // namespace brakken

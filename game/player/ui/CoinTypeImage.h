@@ -1,10 +1,10 @@
-// The sign before a price: coins, an ad, or either.
+// The sign before a price: coins, an ad, or either. What costs no coins may have words beside it.
 #pragma once
 
 #include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 #include "engine/ui/Picture.h"
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 
 namespace brakken {
 
@@ -16,6 +16,7 @@ public:
 
 private:
     Picture m_pCoinSprite, m_pADSprite, m_pSlotMachineSprite, m_pCoinOrADSprite;
+    Ref<Object> m_pADName, m_pSlotMachineName;
     Vec2 m_vBaseSize{0};
     RewardKind m_eBaseType = RewardKind::None;
 };

@@ -9,7 +9,6 @@
 
 namespace brakken {
 
-class PanelMotion;
 class Rectangle;
 class Text;
 

@@ -8,6 +8,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
+#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
@@ -143,11 +144,7 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
 static int SlotOfNeededBlade(const Role& player) {
     const Item* item = player.m_pAcitveItem.Get();
     const bool hasBow = item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
-    if (!hasBow || !player.IsInMelee()) return -1;
-    const auto blade = std::ranges::find_if(player.m_pBackPackDataList, [](const StackItem& stack) {
-        return !stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Melee);
-    });
-    return blade == player.m_pBackPackDataList.end() ? -1 : blade->m_iIndex;
+    return hasBow && player.IsInMelee() ? SlotOfBlade(player) : -1;
 }
 
 void InGamePanel::MarkHeldSlot(const Role& player) {
@@ -270,6 +267,9 @@ void InGamePanel::SetActiveNormalCrosshair(bool active) {
 }
 void InGamePanel::SetActiveAimCrosshair(bool active) {
     m_pAimCrosshair->SetActive(active);
+}
+bool InGamePanel::HasCrosshair() const {
+    return m_pNormalCrosshair->IsActive() || m_pAimCrosshair->IsActive();
 }
 void InGamePanel::SetActiveButtonB(bool active) {
     if (m_pButtonB) m_pButtonB->GetObject().SetActive(active);

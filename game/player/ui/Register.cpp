@@ -12,7 +12,6 @@
 #include "game/player/ui/FallenSign.h"
 #include "game/player/ui/FlowText.h"
 #include "game/player/ui/HelpPanels.h"
-#include "game/player/ui/HudShortcuts.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/InfoUIBuild.h"
 #include "game/player/ui/InfoUICharacter.h"
@@ -21,14 +20,12 @@
 #include "game/player/ui/LiftButtons.h"
 #include "game/player/ui/LoadingRibbon.h"
 #include "game/player/ui/Minimap.h"
-#include "game/player/ui/NewsReader.h"
 #include "game/player/ui/PanelCheck.h"
 #include "game/player/ui/Portraits.h"
 #include "game/player/ui/SettingPanel.h"
 #include "game/player/ui/StaminaToast.h"
 #include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/TextBlipPoint.h"
-#include "game/player/ui/TownButtons.h"
 #include "game/player/ui/TownInfoPanel.h"
 #include "game/player/ui/UIManager.h"
 
@@ -52,7 +49,6 @@ void RegisterUIComponents() {
     RegisterComponent<StaminaToast>("StaminaToast");
     RegisterComponent<FallenSign>("FallenSign");
     RegisterComponent<LoadingRibbon>("LoadingRibbon");
-    RegisterComponent<HudShortcuts>("HudShortcuts");
     constexpr int kBeforeHud = -1;  // which puts all buttons where the player wants them
     RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup", kBeforeHud);
     constexpr int kBeforeMatch = -60;  // the match fills its scene in its first frame; the map shows an empty land
@@ -62,7 +58,6 @@ void RegisterUIComponents() {
     RegisterComponent<UnitTextBlip>("UnitTextBlip");
     RegisterComponent<FlagBlip>("FlagBlip");
     RegisterComponent<TextBlipPoint>("TextBlipPoint");
-    RegisterComponent<TownButtons>("TownButtons");
     RegisterComponent<TownInfoPanel>("TownInfoPanel");
 
     RegisterOperation("OnClose", &UIBase::OnClose);
@@ -81,14 +76,6 @@ void RegisterUIComponents() {
     RegisterOperation("OnCustomInputConfirmButton", &InGamePanel::OnCustomInputConfirmButton);
 
     RegisterOperation("OnSliderChanged", &SettingPanel::OnSliderChanged);
-    RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
-    RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
-    RegisterOperation("ShowPartnerPanel", &HudShortcuts::ShowPartnerPanel);
-    RegisterOperation("OnMarket", &HudShortcuts::OnMarket);
-    RegisterOperation("OnADCoin", &HudShortcuts::OnADCoin);
-    RegisterOperation("OnADHealth", &HudShortcuts::OnADHealth);
-    RegisterOperation("ShowNewItemAD", &HudShortcuts::ShowNewItemAD);
-    RegisterOperation("OnChallengeBoss", &HudShortcuts::OnChallengeBoss);
     RegisterOperation("OnTakeField", &TakeFieldHeroGroup::OnTakeField);
 
     RegisterOperation("OnLess", &SettingPanel::OnLess);
@@ -102,18 +89,12 @@ void RegisterUIComponents() {
     RegisterOperation("OnSupportNameButton", &SettingPanel::OnSupportNameButton);
     RegisterOperation("OnControlInstructionPanel", &SettingPanel::OnControlInstructionPanel);
 
-    RegisterOperation("ShowEnterCity", &TownButtons::ShowEnterCity);
-    RegisterOperation("ShowLeave", &TownButtons::ShowLeave);
-    RegisterOperation("OnCombat", &TownButtons::OnCombat);
-    RegisterOperation("ShowCityInfoPanel", &TownButtons::ShowCityInfoPanel);
-
     RegisterOperation("OnClickMiniMap", &MinimapUi::OnClickMiniMap);
 
     RegisterOperation("OnClick", &ControlInstructionPanel::OnClick);
 
     AddContentChecker("templates/UI", CheckPanel);
     RegisterPortraits();
-    ListenToNews();
     Plate::s_pOnTap = [] {
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayClick();
     };

@@ -15,7 +15,6 @@
 #include "game/base/services/Settings.h"
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/match/Match.h"
-#include "game/player/menus/Lobby.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
@@ -78,7 +77,7 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
 
     const GameManager& game = *GameManager::Instance;
     const bool isBound = game.m_bCombat && game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
-    m_pBackToLobby->GetObject().SetActive(!Lobby::Instance() && !isBound);
+    m_pBackToLobby->GetObject().SetActive(!IsInLobby() && !isBound);
     m_pBackToLobby->SetInteractable(true);
     m_pSaveGameButton->GetObject().SetActive(IsOnLargeMap());
     UIManager::Instance()->ActiveAllBGPanel(false);
@@ -149,12 +148,12 @@ void SettingPanel::ShowWindow() {
 void SettingPanel::OnCustomInputButton() {
     OnClose();
     UIManager::Instance()->ActiveAllBGPanel(true);
-    if (Lobby::Instance()) return UIManager::Instance()->ShowDialog(TextTable::CustomInputOnlyInGame, {}, {});
+    if (IsInLobby()) return UIManager::Instance()->ShowDialog(TextTable::CustomInputOnlyInGame, {}, {});
     InGamePanel::Instance()->StartCustomInput();
 }
 
 void SettingPanel::OnSaveGame() {
-    if (Lobby::Instance()) return UIManager::Instance()->ShowDialog(TextTable::SaveOnlyInGame, {}, {});
+    if (IsInLobby()) return UIManager::Instance()->ShowDialog(TextTable::SaveOnlyInGame, {}, {});
     PersistManager::Instance()->SaveAll(true);
 }
 

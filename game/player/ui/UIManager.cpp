@@ -5,7 +5,6 @@
 #include "engine/ui/Touch.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/Attention.h"
-#include "game/player/menus/Lobby.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
@@ -127,7 +126,7 @@ void UIManager::ActiveInGamePanel(bool active) {
 }
 
 void UIManager::ActiveLobbyPanel(bool active) {
-    if (Lobby* lobby = Lobby::Instance()) lobby->m_pRootContainer->SetActive(active);
+    if (m_pLobbyButtons) m_pLobbyButtons->SetActive(active);
 }
 
 void UIManager::ActiveAllBGPanel(bool active) {
@@ -150,10 +149,6 @@ Routine UIManager::SwitchHeadUIRoot(bool active, float delay) {
     co_await Seconds(delay);
     InGamePanel* hud = InGamePanel::Instance();
     if (hud && hud->m_pCharacterHeadUIRoot) hud->m_pCharacterHeadUIRoot->GetObject().SetActive(active);
-}
-
-void UIManager::LobbyRefreshUI() {
-    if (Lobby* lobby = Lobby::Instance()) lobby->RefreshUI();
 }
 
 }  // namespace brakken

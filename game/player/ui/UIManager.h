@@ -59,10 +59,10 @@ public:
     // What lies behind panels: hidden while they are open.
     void ActiveInGamePanel(bool active);
     void ActiveLobbyPanel(bool active);
+    static inline Ref<Object> m_pLobbyButtons;  // the lobby's, while it is there
     void ActiveAllBGPanel(bool active);
     void ActiveInGamePanelAndMinimap(bool active);
     void ActiveCharacterHeadUIRoot(bool active, float delay);
-    void LobbyRefreshUI();
 
     // One line of news; others wait behind it. `force` shows it at once.
     void ShowPopMessage(std::string_view text, float time = 2, bool force = false);

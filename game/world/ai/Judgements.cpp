@@ -79,8 +79,8 @@ public:
         f("SqrOffset", &IsNearestInAttackRange::m_fSqrOffset);
     }
     EStatus Update() override {
-        const Character* other = Match::Instance()->GetNearestCharacter(*m_pRole, m_bMate);
-        m_pOtherCharacter = const_cast<Character*>(other);
+        Character* other = Match::Instance()->GetNearestCharacter(*m_pRole, m_bMate);
+        m_pOtherCharacter = other;
         const Item* item = m_pRole->m_pAcitveItem.Get();
         if (!other || !item) return EStatus::Failure;
         const float higher = other->m_pDrivable ? 2.0f : other->m_bIsGrounded ? 0.0f : 1.0f;

@@ -4,5 +4,6 @@ namespace brakken {
 
 void RegisterCampaign();
 void RegisterMapMakers();
+void RegisterUnderWay();
 
 }  // namespace brakken

@@ -10,11 +10,9 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
-#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/Strength.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/world/campaign/WildPoint.h"
-
-#include <cmath>
 
 namespace brakken {
 
@@ -31,13 +29,6 @@ std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
     army->m_fHealthRate = town.m_pTownPersist->HlRa;
     army->m_eArmyType = town.m_pTownInitial->m_eArmyType;
     return army;
-}
-
-// In a fight men count for more than their might: a knight has that of twenty recruits, and holds out against two.
-float StrengthOf(const std::vector<ECharacterType>& soldiers) {
-    float strength = 0;
-    for (const ECharacterType type : soldiers) strength += std::pow(RecordOf(type).m_fMight, 0.25f);
-    return strength;
 }
 
 // The lord of that side who stands before his town fights for it.

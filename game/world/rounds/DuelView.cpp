@@ -21,10 +21,10 @@ const Character* Opponent(const Role& player) {
     const bool isOnFoot = !player.IsDie() && !player.m_pDrivable && !player.m_bAim;
     if (!isOnFoot || !item || !Object::As<MeleeWeapon>(item) || !GameManager::Instance->m_bCombat) return nullptr;
     const Character* foe = player.m_pLockCharacter.Get();
-    if (!foe || foe->IsDie()) foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    if (!foe || foe->IsDie()) foe = Match::Instance()->GetNearestCharacter(player, false);
     if (!foe || foe->IsDie()) return nullptr;
     constexpr float kRidesPast = 2;  // m/s; the view doesn't nod after everybody who does
-    const Character* mount = foe->m_pDrivable ? const_cast<Character*>(foe)->GetDrivableOrSelf() : nullptr;
+    const Character* mount = foe->m_pDrivable ? foe->GetDrivableOrSelf() : nullptr;
     if (mount && mount->m_pCurrentData.m_fSpeed > kRidesPast) return nullptr;
     return SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kNear * kNear ? foe : nullptr;
 }

@@ -16,6 +16,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Company.h"
 #include "game/world/rounds/Round.h"
 
 #include <algorithm>
@@ -132,7 +133,7 @@ void PlayerCamera::FollowLiving(const Role& player) {
     m_pThirdPersonBody->m_vShoulder = {0.95f, 1.2f, 0};
     // With a blade in his hand, or foes at his throat, he stands above the bars of the HUD; else the view is his aim.
     constexpr float kLift = 0.85f, kSecondsToLift = 1.2f, kSqrThroat = 3.5f * 3.5f;
-    const Character* foe = Match::Instance()->GetNearestCharacter(const_cast<Role&>(player), false);
+    const Character* foe = Match::Instance()->GetNearestCharacter(player, false);
     const bool isBeset = foe && !foe->IsDie() && SqrLength(foe->LocalPosCache() - player.LocalPosCache()) < kSqrThroat;
     const bool strikes = !player.m_pDrivable && dynamic_cast<const MeleeWeapon*>(player.m_pAcitveItem.Get());
     const bool isLifted = GameManager::Instance->m_bCombat && !player.m_bAim && (strikes || isBeset);
@@ -153,6 +154,7 @@ void PlayerCamera::FaceVictor(const Character* victor, float roll) {
     constexpr float kSeconds = 1.2f;
     if (victor && m_fVictory == 0) {
         m_fVictorySide = ClearestSide(*victor);
+        BringCompany(*victor, m_fX + m_fVictorySide);
         if (m_pAimCMV && m_pAimCMV->GetObject().IsActiveSelf()) {  // too near for that
             m_pAimCMV->GetObject().SetActive(false);
             m_pNormalCMV->GetObject().SetActive(true);

@@ -1,4 +1,4 @@
-#include "game/player/ui/HudShortcuts.h"
+#include "game/player/menus/HudShortcuts.h"
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
@@ -14,7 +14,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/roster/PartnerPanel.h"
-#include "game/player/talk/DialogueManager.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/WorkTablePanel.h"
 #include "game/player/ui/HudRoom.h"

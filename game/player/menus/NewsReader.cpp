@@ -1,4 +1,4 @@
-#include "game/player/ui/NewsReader.h"
+#include "game/player/menus/NewsReader.h"
 
 #include "engine/scene/Templates.h"
 #include "engine/ui/Button.h"

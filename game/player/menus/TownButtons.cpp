@@ -1,9 +1,10 @@
-#include "game/player/ui/TownButtons.h"
+#include "game/player/menus/TownButtons.h"
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -14,8 +15,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
-#include "game/player/quests/Quest.h"
-#include "game/player/quests/QuestManager.h"
 #include "game/player/talk/ArmyTalks.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/GameTexts.h"
@@ -23,11 +22,13 @@
 #include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/TownVisits.h"
 
+#include <cmath>
+
 namespace brakken {
 
 namespace {
 
-constexpr float kBeforeGate = 2, kBeforeBand = 4;  // metres
+constexpr float kBeforeBand = 4;  // metres
 constexpr int kAdEvery = 3;
 
 Town* NearestTown(const Unit& from) {
@@ -48,10 +49,16 @@ float DistanceTo(const Unit* unit) {
     return unit ? glm::distance(unit->QuietPosCache(), Player()->LocalPosCache()) : 1e9f;
 }
 
+// Before the gate or beside the walls to its left and right: its name stands between the two.
+bool IsAt(const Town& town, const Role& player) {
+    constexpr float kReach = 6;
+    const Vec3 way = player.LocalPosCache() - town.QuietPosCache() - town.m_vSign;
+    return std::hypot(way.x, way.z) < kReach;
+}
+
 // Whom the quest mark leads to, if it is somebody to fight.
 Role* BandOfQuest() {
-    const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    Role* band = quest ? dynamic_cast<Role*>(quest->GetTargetUnit()) : nullptr;
+    Role* band = Attention::m_pMarkedTarget ? dynamic_cast<Role*>(Attention::m_pMarkedTarget()) : nullptr;
     const bool isFoe =
         band && !band->IsDie() && IsWanderer(*band->m_pInitialData) && band->m_eTeam != Player()->m_eTeam;
     return isFoe ? band : nullptr;
@@ -73,9 +80,9 @@ void TownButtons::Update() {
     Role* band = player ? BandOfQuest() : nullptr;
     const float toBand = DistanceTo(band);
     m_pBand = toBand < kBeforeBand && toBand < toTown ? band : nullptr;
-    const bool isBeforeGate = toTown < kBeforeGate;
-    m_pEnterCityButton->SetActive(isBeforeGate);
-    const bool isForeign = isBeforeGate && town->m_pTownPersist->Tm != player->m_eTeam;
+    const bool isThere = town && IsAt(*town, *player);
+    m_pEnterCityButton->SetActive(isThere);
+    const bool isForeign = isThere && town->m_pTownPersist->Tm != player->m_eTeam;
     m_pCombatButton->SetActive(m_pBand || isForeign);
     if (m_pBand) {
         SetText(m_pFoeText, band->m_pInitialData->m_sName);

@@ -1,4 +1,4 @@
-#include "game/player/menus/StackUnitBase.h"
+#include "game/player/ui/StackUnitBase.h"
 
 #include "engine/text/Format.h"
 #include "game/player/ui/UIManager.h"

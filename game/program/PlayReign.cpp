@@ -1,0 +1,140 @@
+#include "engine/platform/Log.h"
+#include "engine/platform/Preferences.h"
+#include "engine/text/Format.h"
+#include "engine/ui/Hands.h"
+#include "game/base/core/FrameTime.h"
+#include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
+#include "game/base/save/PersistManager.h"
+#include "game/base/save/Profile.h"
+#include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/player/ui/UIManager.h"
+#include "game/program/PlayScript.h"
+#include "game/program/PlayVerbs.h"
+#include "game/world/campaign/TownVisits.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+#include <stdexcept>
+
+namespace brakken {
+
+namespace {
+
+using Words = PlayScript::Words;
+
+// reign TOWNS SECONDS [aloud]: from the map of the war on he storms one town after the other until he holds so many.
+// When none is weak enough he fetches men from his own. In fights and talks he does as the newcomer of `live`.
+class Reign {
+public:
+    bool operator()(const Words& words, float seconds) {
+        if (seconds == 0) *this = {};
+        const int towns = CountTowns();
+        if (words.size() > 2 && FrameTime::m_fPlayedTime > m_fTold + kTells) Tell(towns);
+        if (static_cast<float>(towns) >= PlayScript::Number(words, 0, 1) && IsOnLargeMap()) return true;
+        if (seconds > PlayScript::Number(words, 1, 600)) throw std::runtime_error(Format("he holds {0} towns", towns));
+        if (seconds > 0 && Hands::AreBusy()) return false;
+        const Match* match = Match::Instance();
+        const bool isFree = match && match->m_eMatchState == EMatchState::Start && !GameManager::Instance->m_bCombat &&
+                            !UIManager::Instance()->DialogIsActive();
+        if (!isFree) m_fFought = seconds;
+        if (isFree && !IsOnLargeMap()) {
+            VisitOwnTown(seconds);
+        } else if (isFree && seconds > m_fFought + kPromotes && UIManager::Instance()->ActiveUICount() == 0) {
+            m_iErrand = 0;
+            March();
+        } else {
+            PlayScript::Do({"live", "FactoryQuest26", "1000000"}, seconds);
+        }
+        return false;
+    }
+
+private:
+    static constexpr float kTells = 300, kPromotes = 8;  // seconds
+
+    static int CountTowns() {
+        const auto& towns = PersistManager::Instance()->m_pTownPersistDict;
+        return static_cast<int>(
+            std::ranges::count(towns, Team::TeamA, [](const auto& entry) { return entry.second.Tm; }));
+    }
+
+    void Tell(int towns) {
+        m_fTold = FrameTime::m_fPlayedTime;
+        Log::ShowInfo(true);
+        Log::Info(Format("minute {0:F0}: {1} towns, {2} men, {3} coins", m_fTold / 60, towns,
+                         PersistManager::Instance()->FindPlayerPersist()->FlLi.size(),
+                         PlayerProfile::Instance().GetCoin()));
+        Log::ShowInfo(false);
+    }
+
+    // Some of the garrison come along, and new ones are ordered.
+    void VisitOwnTown(float seconds) {
+        static const std::vector<Words> kErrands{{"meet", "ArmyPersonnel"},
+                                                 {"tap", "K"},
+                                                 {"tap", "带兵出城"},
+                                                 {"tap", "TalkPanel"},
+                                                 {"tap", "K"},
+                                                 {"tap", "带兵出城"},
+                                                 {"tap", "TalkPanel"},
+                                                 {"tap", "K"},
+                                                 {"tap", "就地征兵"},
+                                                 {"tap", "付钱征兵"},
+                                                 {"tap", "TalkPanel"},
+                                                 {"tap", "离开"},
+                                                 {"tap", "Yes"}};
+        constexpr float kPause = 1.2f;
+        if (seconds < m_fNextErrand) return;
+        m_fNextErrand = seconds + kPause;
+        PlayScript::Do(kErrands[m_iErrand], 0);
+        m_iErrand = (m_iErrand + 1) % kErrands.size();
+    }
+
+    void March() {
+        const Town* goal = Choose();
+        if (!goal) return;
+        const Vec3 gate = goal->QuietPosCache(), here = Player()->LocalPosCache();
+        if (std::hypot(gate.x - here.x, gate.z - here.z) > 1.5f) {
+            PlayScript::Do({"go", FormatNumber(gate.x), FormatNumber(gate.z)}, 0);
+            return;
+        }
+        const bool isOwn = goal->m_eTeam == Team::TeamA;
+        if (isOwn) m_fVisited[goal->m_eTown] = FrameTime::m_fPlayedTime;
+        Hands::Tap(isOwn ? "EnterCityButton" : "CombatButton");
+    }
+
+    // The nearest that he can take; else one of his own, where he hasn't been for a while.
+    const Town* Choose() const {
+        constexpr float kVisits = 240;
+        const Town* nearest = nullptr;
+        float least = 1e9f;
+        for (const bool own : {false, true}) {
+            for (const Town* town : Match::Instance()->GetAllTownList()) {
+                if ((town->m_eTeam == Team::TeamA) != own) continue;
+                const auto visited = m_fVisited.find(town->m_eTown);
+                if (own && visited != m_fVisited.end() && FrameTime::m_fPlayedTime < visited->second + kVisits)
+                    continue;
+                if (!own && DefenceOf(*town).m_eOdds != TownDefence::EOdds::Good) continue;
+                const float distance = SqrDistance(town->QuietPosCache(), Player()->LocalPosCache());
+                if (distance < least) least = distance, nearest = town;
+            }
+            if (nearest) return nearest;
+        }
+        return nearest;
+    }
+
+    std::map<ETown, float> m_fVisited;
+    float m_fTold = 0, m_fFought = 0, m_fNextErrand = 0;
+    size_t m_iErrand = 0;
+};
+
+}  // namespace
+
+void RegisterPlayReign() {
+    PlayScript::AddVerb("reign", Reign());
+}
+
+}  // namespace brakken
