@@ -272,7 +272,7 @@ TEST_F(RenderTest, LandFarAwayIsDrawnInOnePiece) {
     };
     EXPECT_EQ(look({10, 1, -60}), std::vector{whole.get()});
     EXPECT_EQ(look({10, 1, -40}).size(), 2u);
-    EXPECT_EQ(look({-7, 1, -3}), std::vector{left.get()}) << "the other part is out of the picture";
+    EXPECT_EQ(look({7, 1, -3}), std::vector{left.get()}) << "the other part is out of the picture";
     EXPECT_TRUE(look({10, 1, 60}).empty());
 }
 
