@@ -1,24 +1,28 @@
 #include "game/base/look/Ground.h"
 
 #include "engine/platform/Parallel.h"
-#include "engine/render/LandRenderer.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/base/look/Builder.h"
+#include "game/base/look/Land.h"
 #include "game/base/look/Patchwork.h"
 #include "game/base/look/Plants.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <span>
 
 namespace brakken {
 
 namespace {
 constexpr int kSquare = 32;  // cells along a side of a piece of ground
 constexpr float kLarge = 400;
+
+using HeightRule = std::function<float(float x, float z)>;
+using IsFine = std::function<bool(const Vec2& from, const Vec2& to)>;  // without, every second corner does
 
 Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
     Vertex vertex;
@@ -128,13 +132,8 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
     renderer.m_bCastsShadows = castsShadows;
     return renderer;
 }
-}  // namespace
 
-bool IsLarge(const HeightGrid& land) {
-    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
-}
-
-void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
+std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const GroundPaint& paint, const IsFine& isFine) {
     const Int2 cells = land.Points() - 1;
     GroundLevel level{(cells + kSquare - 1) / kSquare, {}};
     level.m_pSquares.resize(static_cast<size_t>(level.m_vCount.x * level.m_vCount.y));
@@ -172,12 +171,13 @@ void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& paren
         if (isLarge) coarse = {kFlatFar * enoughFrom, kShadeFar * enoughFrom, kColorFar * enoughFrom};
         level = JoinSquares(level, size, enoughFrom, coarse);
     }
-    LandRenderer& shown = *World::Create("Ground", &parent)->AddComponent<LandRenderer>();
-    for (GroundLevel::Square& square : level.m_pSquares) shown.m_pSquares.push_back(std::move(square.m_Shown));
+    std::vector<LandRenderer::Square> shown;
+    for (GroundLevel::Square& square : level.m_pSquares) shown.push_back(std::move(square.m_Shown));
+    return shown;
 }
 
-void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
-                      Transform& parent) {
+std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint,
+                                      float reach) {
     constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
     const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
@@ -206,6 +206,7 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
     // In pieces, of which only those in view are drawn.
     constexpr int kPiece = 32;
     constexpr Coarseness kSeenFromFar{.m_fHeight = .15f, .m_fShade = .1f, .m_fColor = 6};
+    std::vector<MeshPtr> pieces;
     for (int pj = 0; pj < count.y - 1; pj += kPiece) {
         for (int pi = 0; pi < count.x - 1; pi += kPiece) {
             const Vec2 low = outerFrom + Vec2(pi, pj) * kCell, high = low + kPiece * kCell;
@@ -214,7 +215,7 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
                 const GroundPiece whole = MakePiece({pi, pj}, kPiece, 1, [&](const Int2& corner) {
                     return mesh->m_pVertices[static_cast<size_t>(corner.y * count.x + corner.x)];
                 });
-                Show("Surroundings", Cover(whole, kSeenFromFar), "Ground", false, parent);
+                pieces.push_back(Cover(whole, kSeenFromFar));
                 continue;
             }
             auto piece = std::make_shared<Mesh>();
@@ -239,20 +240,13 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
             }
             if (piece->m_pIndices.empty()) continue;
             piece->UpdateBounds();
-            Show("Surroundings", std::move(piece), "Ground", false, parent);
+            pieces.push_back(std::move(piece));
         }
     }
+    return pieces;
 }
 
-void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
-    Sketch s;
-    s.Paint(Hex(0x4E7C82));
-    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
-             FromSketch({to.x, height, from.y})});
-    Show("Water", s.Build(), "Water", false, parent);
-}
-
-void ShowMountains(float distance, Transform& parent) {
+MeshPtr MakeMountains(float distance) {
     Sketch s;
     s.Crease(80);
     Dice dice(4);
@@ -276,7 +270,65 @@ void ShowMountains(float distance, Transform& parent) {
             s.Paint(ridge ? Hex(0xA9B4C2) : Hex(0x7E967E)).Quad(a + 1, a + 4, a + 5, a + 2);
         }
     }
-    Show("Mountains", s.Build(), "Lit", false, parent);
+    return s.Build();
+}
+
+MeshPtr MakeCloud(int kind, const Color& color) {
+    Builder builder(3 + static_cast<uint32_t>(kind));
+    builder.Cloud(Vec3(0), 1, color);
+    return builder.m_Sketch.Build();
+}
+
+void ShowClouds(std::span<const MeshPtr> kinds, Transform& parent) {
+    const struct {
+        Vec3 m_vPlace;
+        float m_fSize;
+    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
+                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
+                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
+    size_t next = 0;
+    for (const auto& cloud : clouds) {
+        Object& object = Show("Cloud", kinds[next++ % kinds.size()], "Lit", false, parent).GetObject();
+        object.AddComponent<CloudLight>();
+        Transform& place = object.GetTransform();
+        place.SetLocalPosition(cloud.m_vPlace);
+        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
+        place.SetLocalScale(Vec3(cloud.m_fSize));
+    }
+}
+}  // namespace
+
+bool IsLarge(const HeightGrid& land) {
+    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
+}
+
+LandLook MakeLandLook(const Land& land) {
+    constexpr float kSurroundings = 350, kMountains = 620;
+    const HeightGrid& heights = *land.m_pHeights;
+    const GroundPaint paint = [&](float x, float z) { return land.Paint(x, z); };
+    const IsFine isFine = [&](const Vec2& from, const Vec2& to) { return land.IsFine(from, to); };
+    LandLook look;
+    look.m_pGround = MakeGround(heights, paint, IsLarge(heights) ? isFine : IsFine());
+    look.m_pSurroundings = MakeSurroundings(
+        heights, [&](float x, float z) { return land.HeightRule(x, z); }, paint, kSurroundings);
+    look.m_pMountains = MakeMountains(kMountains + std::max(land.m_vSize.x, land.m_vSize.y) * .5f);
+    for (int kind = 0; kind < 3; ++kind) look.m_pClouds.push_back(MakeCloud(kind, LookOf(land.m_eClimate).m_Cloud));
+    return look;
+}
+
+void ShowLand(LandLook&& look, Transform& parent, Transform& sky) {
+    World::Create("Ground", &parent)->AddComponent<LandRenderer>()->m_pSquares = std::move(look.m_pGround);
+    for (MeshPtr& piece : look.m_pSurroundings) Show("Surroundings", std::move(piece), "Ground", false, parent);
+    Show("Mountains", std::move(look.m_pMountains), "Lit", false, sky);
+    ShowClouds(look.m_pClouds, sky);
+}
+
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
+    Sketch s;
+    s.Paint(Hex(0x4E7C82));
+    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
+             FromSketch({to.x, height, from.y})});
+    Show("Water", s.Build(), "Water", false, parent);
 }
 
 // Clouds shine by themselves: with the day that goes from the horizon.
@@ -284,31 +336,6 @@ void CloudLight::Update() {
     const Vec3 horizon = Sky::CurrentLight().m_vHorizon;
     const Vec3 light = glm::mix(horizon, Vec3(1), glm::smoothstep(.45f, .8f, horizon.g));
     GetObject().GetComponent<MeshRenderer>()->m_Tint = {light.r, light.g, light.b, 1};
-}
-
-void ShowClouds(const Color& color, Transform& parent) {
-    constexpr int kKinds = 3;
-    MeshPtr kinds[kKinds];
-    for (int kind = 0; kind < kKinds; ++kind) {
-        Builder builder(3 + static_cast<uint32_t>(kind));
-        builder.Cloud(Vec3(0), 1, color);
-        kinds[kind] = builder.m_Sketch.Build();
-    }
-    const struct {
-        Vec3 m_vPlace;
-        float m_fSize;
-    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
-                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
-                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
-    int next = 0;
-    for (const auto& cloud : clouds) {
-        Object& object = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetObject();
-        object.AddComponent<CloudLight>();
-        Transform& place = object.GetTransform();
-        place.SetLocalPosition(cloud.m_vPlace);
-        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
-        place.SetLocalScale(Vec3(cloud.m_fSize));
-    }
 }
 
 namespace {
