@@ -465,8 +465,9 @@ void ScatterRenderer::Collect(DrawList& list) {
     if (m_pFill && !isForMap) FillAround(list.Eye(), visible);
     if (isGrass) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     const float small = list.m_bSpeckShadows ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
+    constexpr float kTenPixels = 400;  // metres from which a tree of full size is no higher
     const float specks =
-        std::min(m_fSpecksDistance * list.m_fFarFactor,
+        std::min(std::min(m_fSpecksDistance, m_bGivesWay ? kTenPixels * m_fPlantSize : 1e9f) * list.m_fFarFactor,
                  m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
     for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
