@@ -103,6 +103,7 @@ bool Physics::IsCarried(const Collider& collider) {
 void Physics::Exit(Collider& collider) {
     State& s = Get();
     if (!std::exchange(collider.m_bPresent, false)) return;
+    s.LetWait(collider, false);
     if (collider.m_pBody) std::erase(collider.m_pBody->m_pColliders, &collider);
     if (collider.m_pParts) {
         std::erase(collider.m_pParts->m_pParts, &collider);
