@@ -12,7 +12,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSlack = 0.5f;  // metres that a thing may go before its box in the tree has to follow
+constexpr float kSlack = 0.3f;  // metres that a thing may go before its box in the tree has to follow
 
 void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
     btDbvtVolume volume = btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
