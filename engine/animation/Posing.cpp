@@ -226,7 +226,7 @@ void StepAnimators() {
     };
     static std::vector<Figure> figures;
     if (figures.size() < count) figures.resize(count);
-    constexpr size_t kBatch = 50;
+    constexpr size_t kBatch = 150;
     ParallelFor(count, kBatch, [&](size_t begin, size_t end) {
         Pose scratch;
         for (size_t i = begin; i < end; ++i) {
