@@ -3,7 +3,7 @@ set -euo pipefail
 cd "$(dirname "${BASH_SOURCE[0]}")/.."
 
 packages=(g++ cmake ninja-build pkg-config ccache mold libsdl2-dev libgles-dev libegl-dev libgl1-mesa-dri libbullet-dev
-    librecast-dev libglm-dev libfreetype-dev libharfbuzz-dev libyaml-cpp-dev nlohmann-json3-dev libopenal-dev
+    librecast-dev libglm-dev libfreetype-dev libharfbuzz-dev libyaml-dev nlohmann-json3-dev libopenal-dev
     libsqlite3-dev libpng-dev zlib1g-dev libgtest-dev libbenchmark-dev fonts-wqy-microhei)
 
 install_missing() {
@@ -39,13 +39,17 @@ build() {
 # since is found out at the first visit.
 make_ground() {
     local made=assets/ground scratch scene
-    [ ! -d "$made" ] || [ -n "$(find assets/scenes -newer "$made" -print -quit)" ] || return 0
+    [ ! -d "$made" ] || [ -n "$(find assets/scenes engine/navigation -newer "$made" -print -quit)" ] || return 0
     scratch=$(mktemp -d)
     {
         printf '%s\n' "wait scene Loading 5" "tap 同意" "wait 1" "tap 同意" "wait scene Lobby 20"
         for scene in $(grep -l "NavMesh:" assets/scenes/*_*.yaml); do
             scene=$(basename "$scene" .yaml)
             printf '%s\n' "visit $scene" "wait scene $scene 60" "wait match.state Start 60"
+        done
+        for scene in $(grep -l "Mantlets:" assets/scenes/*_*.yaml); do  # in war there is more in the way
+            scene=$(basename "$scene" .yaml)
+            printf '%s\n' "battle $scene" "wait scene World 5" "wait scene $scene 60" "wait match.state Start 60"
         done
     } >"$scratch/visits"
     if build/release/brakken --headless --seed 1 --data "$scratch" --play "$scratch/visits" >/dev/null; then

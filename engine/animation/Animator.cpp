@@ -44,7 +44,7 @@ void Animator::OnDisabled() {
 // Bones are found by their names, wherever they hang below this object.
 void Animator::FindBones() {
     if (!m_pBones.empty() && m_pBones[0]) m_pBones[0]->SetLocalPosition(m_pRest[0]);
-    m_pBones.clear();
+    LeaveBones();
     m_pRest.clear();
     m_bFresh = true;
     if (!m_pClips) return;
@@ -59,11 +59,30 @@ void Animator::FindBones() {
         }
     };
     visit(GetTransform());
+    m_pTurns.resize(m_pBones.size());
     for (size_t i = 0; i < m_pBones.size(); ++i) {
+        if (Transform* bone = m_pBones[i]) {
+            bone->KeepTurnIn(&m_pTurns[i]);
+            const auto carries = [bone](const Transform* top) { return bone->IsBelow(*top); };
+            if (std::ranges::none_of(m_pTops, carries)) m_pTops.push_back(bone);
+        }
         m_pRest.push_back(m_pBones[i] ? m_pBones[i]->LocalPosition() : rig.m_pBones[i].m_vOffset);
     }
     m_fSize = m_pRest.empty() || rig.m_pBones[0].m_vOffset.y == 0 ? 1 : m_pRest[0].y / rig.m_pBones[0].m_vOffset.y;
     m_pShown.assign(m_pBones.size(), kNoRotation);
+}
+
+void Animator::LeaveBones() {
+    for (size_t i = 0; i < m_pBones.size(); ++i) {
+        Transform* bone = m_pBones[i];
+        if (bone && &bone->LocalRotation() == &m_pTurns[i]) bone->KeepTurnIn(nullptr);
+    }
+    m_pBones.clear();
+    m_pTops.clear();
+}
+
+void Animator::OnDestroy() {
+    LeaveBones();
 }
 
 void Animator::Use(const StateMachine* machine, const ClipSet* clips) {

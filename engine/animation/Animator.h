@@ -35,7 +35,7 @@ class AnimationListener {
 public:
     virtual ~AnimationListener() = default;
     virtual void OnClipEvent(int /*value*/) {}
-    virtual void OnPosed(Animator&) {}  // the clips are done, solvers come next
+    virtual void OnPosed(Animator&) {}  // the clips are done, and there are solvers that come next
 };
 
 class Animator : public Component {
@@ -86,6 +86,7 @@ public:
     void OnCreate() override;
     void OnEnabled() override;
     void OnDisabled() override;
+    void OnDestroy() override;
 
 private:
     friend void StepAnimators();
@@ -118,12 +119,19 @@ private:
     float RateOf(const StateMachine::State& state, const ClipMix& mix) const;  // passes a second
 
     void Step(float seconds);
+    void StepGuarded(float seconds);
     bool ChangeState(size_t layer);
     void Enter(size_t layer, int state, float normalizedTime);
     void Advance(size_t layer, float seconds);
     void SendEvent(int value);
 
-    void PoseBones(float seconds);
+    // The pose in three steps. The first touches nothing but this animator: several threads do it for a crowd.
+    bool HasPose() const { return m_pBinding && !m_pBones.empty(); }
+    void MixClips(float seconds, Pose& pose);
+    void Solve(Pose& pose);
+    void Keep(const Pose& pose);
+    void ShowBones();
+    void PoseAlone(float seconds);
     void FetchParts() const;
     void AddLayer(size_t layer, float still, Pose& pose) const;
     void FadeInto(Pose& pose, float seconds);
@@ -138,10 +146,14 @@ private:
     std::vector<Attached> m_pAttached;
     std::vector<PoseSolver*> m_pSolvers;
 
+    void LeaveBones();
     std::vector<Transform*> m_pBones;
+    std::vector<Transform*> m_pTops;  // those that hang on none of the others
+    std::vector<Quat> m_pTurns;       // of the bones, which find them here
     std::vector<Vec3> m_pRest;
     float m_fSize = 1;  // against the rig
     std::vector<Quat> m_pShown;
+    Vec3 m_vPlace{0};  // of bone 0
     Vec3 m_vShownShift{0};
     float m_fShownGround = 0;
     bool m_bFresh = true;  // nothing to blend from

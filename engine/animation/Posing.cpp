@@ -6,6 +6,7 @@
 #include "engine/math/Four.h"
 #include "engine/platform/Ahead.h"
 #include "engine/platform/Log.h"
+#include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
@@ -82,13 +83,11 @@ void Animator::AddLayer(size_t index, float still, Pose& pose) const {
     }
 }
 
-void Animator::PoseBones(float seconds) {
-    if (!m_pBinding || m_pBones.empty()) return;
-    if (!m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose)) return;
-    for (const Transform* bone : m_pBones) FetchAhead(bone);  // they are written at the end
-    Pose pose;
+void Animator::MixClips(float seconds, Pose& pose) {
     pose.m_pRig = m_pClips->m_pRig;
     pose.m_pRest = m_pRest;
+    pose.m_vShift = Vec3(0);
+    pose.m_fGround = 0;
     std::fill_n(pose.m_pTurns.begin(), m_pBones.size(), kNoRotation);
 
     // What stands still may put its legs into what the upper layers do.
@@ -116,17 +115,35 @@ void Animator::PoseBones(float seconds) {
         pose.m_vShift.y += lift;
         for (size_t i = 0; i < m_pBones.size(); ++i) pose.m_pPlaces[i].y += lift;
     }
+}
+
+void Animator::Solve(Pose& pose) {
     const auto& components = GetObject().Components();
     for (size_t i = 0; i < components.size(); ++i) {
         if (components[i].get() == this || !components[i]->IsInEffect()) continue;
         if (auto* listener = Object::As<AnimationListener>(components[i].get())) listener->OnPosed(*this);
     }
     for (size_t i = 0; i < m_pSolvers.size(); ++i) m_pSolvers[i]->Solve(*this, pose);
+}
 
-    for (size_t i = 0; i < m_pBones.size(); ++i) {
-        if (Transform* bone = m_pBones[i]) bone->SetLocalRotation(pose.m_pTurns[i]);
-    }
-    if (m_pBones[0]) m_pBones[0]->SetLocalPosition(m_pRest[0] + pose.m_vShift);
+void Animator::Keep(const Pose& pose) {
+    std::copy_n(pose.m_pTurns.begin(), m_pTurns.size(), m_pTurns.begin());
+    m_vPlace = m_pRest[0] + pose.m_vShift;
+}
+
+void Animator::ShowBones() {
+    for (Transform* top : m_pTops) top->TurnsWritten();
+    if (m_pBones[0]) m_pBones[0]->SetLocalPosition(m_vPlace);
+}
+
+// One that has solvers, which may ask and change anything.
+void Animator::PoseAlone(float seconds) {
+    if (!m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose)) return;
+    Pose pose;
+    MixClips(seconds, pose);
+    Solve(pose);
+    Keep(pose);
+    ShowBones();
 }
 
 // After a change of state the bones approach the new pose, and meet it when the fade is over.
@@ -175,9 +192,14 @@ std::vector<Animator*>& Animator::AnimatorsInEffect() {
 }
 
 void Animator::Run(float seconds) {
+    StepGuarded(seconds);
+    if (IsInEffect() && HasPose()) PoseAlone(seconds);
+}
+
+// What game code throws at one figure leaves the others going.
+void Animator::StepGuarded(float seconds) {
     try {
         Step(seconds);
-        if (IsInEffect()) PoseBones(seconds);
     } catch (const std::exception& error) {
         Log::Error(Whose(*this), error);
     }
@@ -186,18 +208,33 @@ void Animator::Run(float seconds) {
 void Animator::FetchParts() const {
     FetchAhead(std::span(m_pLayers));
     FetchAhead(std::span(m_fParameters));
-    FetchAhead(std::span(m_pShown));
-    FetchAhead(std::span(m_pRest));
-    FetchAhead(std::span(m_pBones));
 }
 
 void StepAnimators() {
     std::vector<Animator*>& all = Animator::AnimatorsInEffect();
     const size_t count = all.size();  // those that begin meanwhile wait for the next frame
+    const auto secondsOf = [](const Animator& a) { return a.m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta(); };
     for (size_t i = 0; i < count; ++i) {
         if (i + 2 < count && all[i + 2]) FetchAhead(all[i + 2]);
         if (i + 1 < count && all[i + 1]) all[i + 1]->FetchParts();
-        if (all[i]) all[i]->Run(all[i]->m_bUnscaledTime ? Time::UnscaledDelta() : Time::Delta());
+        if (all[i]) all[i]->StepGuarded(secondsOf(*all[i]));
+    }
+    constexpr size_t kBatch = 50;
+    ParallelFor(count, kBatch, [&](size_t begin, size_t end) {
+        Pose pose;
+        for (size_t i = begin; i < end; ++i) {
+            if (!all[i] || !all[i]->HasPose() || !all[i]->m_pSolvers.empty()) continue;
+            all[i]->MixClips(secondsOf(*all[i]), pose);
+            all[i]->Keep(pose);
+        }
+    });
+    for (size_t i = 0; i < count; ++i) {
+        if (!all[i] || !all[i]->HasPose()) continue;
+        if (all[i]->m_pSolvers.empty()) {
+            all[i]->ShowBones();
+        } else {
+            all[i]->PoseAlone(secondsOf(*all[i]));
+        }
     }
     std::erase(all, nullptr);
 }

@@ -24,6 +24,7 @@ constexpr float kAside = 0.5f;    // farther from the mesh than this, an agent l
 constexpr float kWideAside = 2;   // that for vehicles ends farther from all that stands
 constexpr float kSeatReach = 3;
 constexpr float kLongestFlight = 1.5f;  // seconds
+constexpr float kLinkReached = 0.2f;
 
 float FlatDistance(const Vec3& a, const Vec3& b) {
     return glm::length(Vec2(a.x - b.x, a.z - b.z));
@@ -77,7 +78,8 @@ bool NavAgent::IsWide() const {
 
 const dtQueryFilter* NavAgent::Filter() const {
     const Navigation::State& s = Navigation::Get(m_bOnWide);
-    return m_bTakesLinks && !IsWide() ? s.m_pFilter : s.m_pNoLinks;
+    if (!m_bTakesLinks || IsWide()) return s.m_pNoLinks;
+    return m_bClimbs && !ShunsLadders() ? s.m_pFilter : s.m_pNoLadders;
 }
 
 // A vehicle that stands where there is no room for it gets out by the ways of people.
@@ -226,6 +228,35 @@ void NavAgent::EnterLink(unsigned link) {
     m_vLinkStart.y -= kNavLift;
     m_vLinkEnd.y -= kNavLift;
     m_bOnLink = true;
+    m_iLadderPart = 0;
+    if (IsOnLadder()) m_vPosition.y = m_vLinkStart.y;
+}
+
+bool NavAgent::IsOnLadder() const {
+    return m_bOnLink && m_iLinkArea == kNavLadder;
+}
+
+bool NavAgent::IsOnRungs() const {
+    return IsOnLadder() && m_iLadderPart == (m_vLinkStart.y < m_vLinkEnd.y ? 1 : 2);
+}
+
+bool NavAgent::TakeLadder() {
+    if (!m_iLadder || FlatDistance(m_vPosition, m_vCorner) > kLinkReached + m_fRadius) return false;
+    EnterLink(m_iLadder);
+    return m_bOnLink;
+}
+
+void NavAgent::ShunLadders(float seconds) {
+    m_fShunsLadders = seconds;
+    m_iLadder = 0;
+    if (m_bOnMesh) Ask();
+}
+
+Vec3 NavAgent::NextOnLink() const {
+    if (!IsOnLadder() || m_iLadderPart > 1) return m_vLinkEnd;
+    if (m_iLadderPart == 0) return m_vLinkStart;
+    const Vec3& foot = FootOfLadder();
+    return {foot.x, std::max(m_vLinkStart.y, m_vLinkEnd.y), foot.z};
 }
 
 void NavAgent::CompleteLink() {
@@ -278,12 +309,21 @@ void NavAgent::Think(float seconds) {
     m_vDesired = Vec3(0);
     m_fRest = 1e3f;
     m_fFlight = std::max(m_fFlight - seconds, 0.0f);
+    const bool hasShunned = ShunsLadders();
+    m_fShunsLadders = std::max(m_fShunsLadders - seconds, 0.0f);
+    if (hasShunned && !ShunsLadders() && m_bHasPath && !m_bReachesEnd) Ask();  // there was no other way
+    m_iLadder = 0;
     if (!m_bOnMesh || (!m_bHasPath && !m_bOnLink)) return;
     const auto head = [this](const Vec3& corner) {
         m_vCorner = corner;
         const Vec3 way = corner - m_vPosition;
         m_vDesired = m_bStopped ? Vec3(0) : Normalized(Vec3(way.x, 0, way.z)) * m_fSpeed;
     };
+    if (IsOnLadder()) {                                    // nobody hangs there, whatever he is told
+        if (!IsOnRungs()) m_vPosition.y = NextOnLink().y;  // a body had led him
+        m_vDesired = Normalized(NextOnLink() - m_vPosition) * m_fSpeed;
+        return;
+    }
     if (m_bOnLink) return head(m_vLinkEnd);
 
     const Navigation::State& s = Navigation::Get(m_bOnWide);
@@ -304,6 +344,12 @@ void NavAgent::Think(float seconds) {
     constexpr float kReached = 0.1f, kThere = 0.01f;
     const float near = kReached + m_fSpeed * seconds;
     const bool isLink = flags[0] & DT_STRAIGHTPATH_OFFMESH_CONNECTION;
+    unsigned char area = 0;
+    if (isLink && dtStatusSucceed(s.m_pMesh->getPolyArea(polygons[0], &area)) && area == kNavLadder) {
+        constexpr float kNear = 2.5f;
+        if (FlatDistance(m_vPosition, corners[0]) < kNear) m_iLadder = polygons[0];
+        return head(corners[0]);
+    }
     if (isLink && FlatDistance(m_vPosition, corners[0]) < near + m_fRadius) {
         EnterLink(polygons[0]);
         return head(m_bOnLink ? m_vLinkEnd : corners[0]);
@@ -333,11 +379,13 @@ void NavAgent::Move(float seconds) {
         const Vec3 wanted = m_vDesired * std::min(fastest / std::max(m_fSpeed, 1e-3f), 1.0f);
         m_vVelocity = m_bStopped ? Vec3(0) : MoveTowards(m_vVelocity, wanted, m_fAcceleration * seconds);
     }
-    const Vec3 way = Vec3(m_vVelocity.x, 0, m_vVelocity.z) * seconds;
+    const Vec3 way = Vec3(m_vVelocity.x, IsOnLadder() ? m_vVelocity.y : 0, m_vVelocity.z) * seconds;
     if (m_bOnLink) {
-        const float step = glm::dot(way, m_vLinkEnd - m_vPosition) < 0 ? 0 : glm::length(way);
-        m_vPosition = MoveTowards(m_vPosition, m_vLinkEnd, step);
-        if (m_vPosition == m_vLinkEnd) CompleteLink();
+        const Vec3 next = NextOnLink();
+        const float step = glm::dot(way, next - m_vPosition) < 0 ? 0 : glm::length(way);
+        m_vPosition = MoveTowards(m_vPosition, next, step);
+        if (m_vPosition != next) return;
+        if (!IsOnLadder() || ++m_iLadderPart > 2) CompleteLink();
         return;
     }
     const Vec3 wanted = m_vPosition + way + m_vPush;
@@ -363,7 +411,8 @@ void NavAgent::Show(float seconds, float ground) {
     m_iSinking = sinks ? m_iSinking + 1 : 0;
     if (sinks && m_iSinking <= kMoment && -rise < kHighestStep) rise = 0;
     if (std::abs(rise) < kHighestStep) {
-        const float most = (kSlowest + kSteepest * glm::length(heading)) * seconds;
+        const float climb = IsOnLadder() ? std::abs(m_vVelocity.y) : 0;
+        const float most = (kSlowest + kSteepest * glm::length(heading) + climb) * seconds;
         place.y = transform.Position().y + std::clamp(rise, -most, most);
     }
     if (m_bTurns && SqrLength(heading) > 0.01f) {

@@ -65,6 +65,16 @@ public:
     void CompleteLink();
     void SetTakesLinks(bool takes) { m_bTakesLinks = takes; }
 
+    // Ladders are for those who climb, and nobody gets on one by himself: code says when, or sends him another way.
+    void SetClimbs(bool climbs) { m_bClimbs = climbs; }
+    bool IsNearLadder() const { return m_iLadder != 0; }  // his next step is onto it: NextCorner
+    bool TakeLadder();                                    // false while he is still some steps away
+    void ShunLadders(float seconds);
+    bool ShunsLadders() const { return m_fShunsLadders > 0; }
+    bool IsOnLadder() const;
+    const Vec3& FootOfLadder() const { return m_vLinkStart.y < m_vLinkEnd.y ? m_vLinkStart : m_vLinkEnd; }
+    bool IsOnRungs() const;  // up or down; else he steps onto it, or off
+
     void OnEnabled() override;
     void OnDisabled() override;
     static void Describe(Fields& fields);
@@ -85,6 +95,7 @@ private:
     void GoAlongWalls();
     void Think(float seconds);
     void EnterLink(unsigned link);
+    Vec3 NextOnLink() const;
     void Move(float seconds);
     void Show(float seconds, float ground);
 
@@ -112,9 +123,13 @@ private:
     bool m_bTakesLinks = true;
     bool m_bOnLink = false;
     int m_iLinkArea = 0;
-    float m_fRest = 0;    // metres to the end of the way, once it is in sight
-    float m_fFlight = 0;  // seconds in which a body may still be on its way over a completed link
-    int m_iSinking = 0;   // frames since the ground went away below
+    bool m_bClimbs = false;
+    float m_fShunsLadders = 0;  // seconds
+    unsigned m_iLadder = 0;     // that is next on its way
+    int m_iLadderPart = 0;      // of three: to where it begins, to its upper end, to where it leads
+    float m_fRest = 0;          // metres to the end of the way, once it is in sight
+    float m_fFlight = 0;        // seconds in which a body may still be on its way over a completed link
+    int m_iSinking = 0;         // frames since the ground went away below
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};

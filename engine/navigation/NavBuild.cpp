@@ -15,6 +15,10 @@
 #include <cstring>
 #include <filesystem>
 #include <fstream>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <span>
 #include <utility>
 
 #include <DetourAlloc.h>
@@ -30,9 +34,9 @@ constexpr int kMostTiles = 8192;    // with that many, each may hold 512 polygon
 constexpr double kRest = 0.15;      // seconds that a changed place must be left alone before it is built anew
 constexpr double kLongestWait = 2;  // seconds, when something there never stops moving
 constexpr int kMostAtOnce = 8;      // tiles built in the background
-constexpr size_t kKeptFiles = 20;
+constexpr size_t kKeptFiles = 30;
 constexpr int kMostNodes = 32768;     // fewer would cut off far ways
-constexpr uint32_t kFileVersion = 1;  // goes up with every change of how tiles are built
+constexpr uint32_t kFileVersion = 2;  // goes up with every change of how tiles are built
 
 NavBlock MakeBlock(std::span<const Triangle> triangles) {
     NavBlock block;
@@ -44,15 +48,51 @@ NavBlock MakeBlock(std::span<const Triangle> triangles) {
     return block;
 }
 
-// That of a large land stays while one is elsewhere.
-constexpr size_t kLarge = 1000;  // tiles
-dtNavMesh* s_pKeptMesh = nullptr;
-uint64_t s_iKeptStamp = 0;
+bool AddTile(dtNavMesh& mesh, std::span<const unsigned char> data) {
+    auto* copy = static_cast<unsigned char*>(dtAlloc(data.size(), DT_ALLOC_PERM));
+    std::ranges::copy(data, copy);
+    if (dtStatusSucceed(mesh.addTile(copy, static_cast<int>(data.size()), DT_TILE_FREE_DATA, 0, nullptr))) return true;
+    dtFree(copy);
+    return false;
+}
+
+struct FreeMesh {
+    void operator()(dtNavMesh* mesh) const { dtFreeNavMesh(mesh); }
+};
+using MeshPointer = std::unique_ptr<dtNavMesh, FreeMesh>;
+
+// Meshes that no scene has just now, by their stamps: workers read that of the scene to come, and that of a large land
+// stays while one is elsewhere.
+struct MeshShelf {
+    static constexpr int kLarge = 1000;  // tiles
+    std::mutex m_Lock;
+    std::map<uint64_t, MeshPointer> m_pMeshes;
+
+    bool Has(uint64_t stamp) {
+        const std::lock_guard lock(m_Lock);
+        return m_pMeshes.contains(stamp);
+    }
+    void Add(uint64_t stamp, MeshPointer mesh) {
+        const std::lock_guard lock(m_Lock);
+        m_pMeshes[stamp] = std::move(mesh);
+    }
+    MeshPointer Take(uint64_t stamp) {
+        const std::lock_guard lock(m_Lock);
+        MeshPointer taken = std::move(m_pMeshes[stamp]);
+        std::erase_if(m_pMeshes, [](const auto& mesh) { return !mesh.second || mesh.second->getMaxTiles() < kLarge; });
+        return taken;
+    }
+};
+MeshShelf& Shelf() {
+    static MeshShelf shelf;
+    return shelf;
+}
 
 struct FileHeader {
-    uint32_t m_iVersion, m_iTiles;
-    uint64_t m_iStamp;
+    uint32_t m_iVersion;
     uint32_t m_iSize, m_iPackedSize, m_iSum;  // of the packed bytes
+    uint64_t m_iStamp;
+    dtNavMeshParams m_Params;
 };
 
 }  // namespace
@@ -91,13 +131,7 @@ void Navigation::State::Place(int x, int z, const std::vector<unsigned char>& da
     ++m_iChanges;
     m_bIslandsKnown = false;
     if (const dtTileRef old = m_pMesh->getTileRefAt(x, z, 0)) m_pMesh->removeTile(old, nullptr, nullptr);
-    if (data.empty()) return;
-    auto* copy = static_cast<unsigned char*>(dtAlloc(data.size(), DT_ALLOC_PERM));
-    std::copy(data.begin(), data.end(), copy);
-    if (dtStatusFailed(m_pMesh->addTile(copy, static_cast<int>(data.size()), DT_TILE_FREE_DATA, 0, nullptr))) {
-        dtFree(copy);
-        Log::Error("A part of the walkable ground could not be added");
-    }
+    if (!data.empty() && !AddTile(*m_pMesh, data)) Log::Error("A part of the walkable ground could not be added");
 }
 
 void Navigation::Clear() {
@@ -105,11 +139,9 @@ void Navigation::Clear() {
     for (State* s : {&Get(), &Get(true)}) {
         s->m_pWaiting.clear();
         s->m_bSearching = false;
-        if (s->m_pMesh && s->m_iStamp && s->m_iStamps.size() > kLarge && s->m_iStamps == s->m_iFirstStamps) {
-            std::swap(s->m_pMesh, s_pKeptMesh);
-            s_iKeptStamp = s->m_iStamp;
-        }
-        dtFreeNavMesh(s->m_pMesh);
+        MeshPointer mesh(s->m_pMesh);
+        if (mesh && s->m_iStamp && mesh->getMaxTiles() >= MeshShelf::kLarge && s->m_iStamps == s->m_iFirstStamps)
+            Shelf().Add(s->m_iStamp, std::move(mesh));
         s->m_iStamp = 0;
         s->m_pMesh = nullptr;
         s->m_Changed.clear();
@@ -188,15 +220,7 @@ void Navigation::BuildMesh(State& s) {
     uint64_t stamp = kFileVersion + static_cast<uint64_t>(s.m_Grid.m_iRadius) - 1;
     for (const uint64_t part : s.m_iStamps) stamp = (stamp ^ part) * 0x9e3779b97f4a7c15ull;
     s.m_iStamp = stamp;
-    if (s_pKeptMesh && s_iKeptStamp == stamp) {
-        std::swap(s.m_pMesh, s_pKeptMesh);
-        s_iKeptStamp = 0;
-        s.m_pQuery->init(s.m_pMesh, kMostNodes);
-        s.m_pPlanner->init(s.m_pMesh, kMostNodes);
-        s.m_bIslandsKnown = true;
-        return;
-    }
-    if (s.LoadMesh(stamp)) return s.LeaveOutIslands();
+    if (s.LoadMesh(stamp)) return;
 
     std::vector<std::vector<unsigned char>> data(count);
     ParallelFor(count, 1, [&](size_t begin, size_t end) {
@@ -205,54 +229,85 @@ void Navigation::BuildMesh(State& s) {
     for (size_t i = 0; i < count; ++i) {
         s.Place(static_cast<int>(i) % tiles.x, static_cast<int>(i) / tiles.x, data[i]);
     }
-    s.SaveMesh(stamp);
     s.LeaveOutIslands();
+    s.SaveMesh(stamp);
 }
 
 // Files. Whatever is wrong with one, the mesh is built instead.
 
 namespace {
 
-std::filesystem::path PathOf(const std::string& folder, uint64_t stamp) {
+std::string NameOf(const std::string& scene, uint64_t stamp) {
     char name[32];
-    std::snprintf(name, sizeof name, "%016llx.mesh", static_cast<unsigned long long>(stamp));
-    return std::filesystem::path(folder) / name;
+    std::snprintf(name, sizeof name, "-%016llx.mesh", static_cast<unsigned long long>(stamp));
+    return scene + name;
+}
+
+std::filesystem::path FolderOfGame() {
+    return AssetFolder() + "/ground";  // what it came with
+}
+
+MeshPointer ReadMesh(const std::filesystem::path& path, FileHeader& header) {
+    std::ifstream file(path, std::ios::binary);
+    constexpr uint32_t kMostBytes = 1u << 30;
+    if (!file.read(reinterpret_cast<char*>(&header), sizeof header) || header.m_iVersion != kFileVersion ||
+        header.m_iSize > kMostBytes || header.m_iPackedSize > kMostBytes || Shelf().Has(header.m_iStamp)) {
+        return nullptr;
+    }
+    std::vector<unsigned char> packed(header.m_iPackedSize), bytes(header.m_iSize);
+    if (!file.read(reinterpret_cast<char*>(packed.data()), header.m_iPackedSize)) return nullptr;
+    uLongf size = header.m_iSize;
+    if (crc32(0, packed.data(), header.m_iPackedSize) != header.m_iSum ||
+        uncompress(bytes.data(), &size, packed.data(), header.m_iPackedSize) != Z_OK || size != header.m_iSize) {
+        return nullptr;
+    }
+    MeshPointer mesh(dtAllocNavMesh());
+    if (dtStatusFailed(mesh->init(&header.m_Params))) return nullptr;
+    for (size_t at = 0; at < bytes.size();) {
+        uint32_t length = 0;
+        if (at + sizeof length > bytes.size()) return nullptr;
+        std::memcpy(&length, &bytes[at], sizeof length);
+        at += sizeof length;
+        if (length > bytes.size() - at || !AddTile(*mesh, std::span(bytes).subspan(at, length))) return nullptr;
+        at += length;
+    }
+    return mesh;
 }
 
 }  // namespace
 
+void Navigation::ReadAhead(const std::string& scene) {
+    constexpr size_t kMost = 3;  // a town looks different in war
+    namespace fs = std::filesystem;
+    std::vector<std::pair<fs::file_time_type, fs::path>> found;
+    for (const fs::path& folder : {fs::path(Get().m_sCacheFolder), FolderOfGame()}) {
+        std::error_code error;
+        for (const auto& entry : fs::directory_iterator(folder, error)) {
+            if (entry.path().filename().string().starts_with(scene + "-"))
+                found.emplace_back(entry.last_write_time(error), entry.path());
+        }
+    }
+    std::sort(found.rbegin(), found.rend());
+    for (size_t i = 0; i < std::min(found.size(), kMost); ++i) {
+        FileHeader header{};
+        if (MeshPointer mesh = ReadMesh(found[i].second, header)) Shelf().Add(header.m_iStamp, std::move(mesh));
+    }
+}
+
 bool Navigation::State::LoadMesh(uint64_t stamp) {
-    const std::string& folder = Get().m_sCacheFolder;
-    if (folder.empty()) return false;
-    std::filesystem::path path = PathOf(folder, stamp);
-    if (!std::filesystem::exists(path)) path = PathOf(AssetFolder() + "/ground", stamp);  // what the game came with
-    std::ifstream file(path, std::ios::binary);
-    FileHeader header{};
-    if (!file.read(reinterpret_cast<char*>(&header), sizeof header)) return false;
-    constexpr uint32_t kMostBytes = 1u << 30;
-    if (header.m_iVersion != kFileVersion || header.m_iStamp != stamp || header.m_iTiles != m_iStamps.size() ||
-        header.m_iSize > kMostBytes || header.m_iPackedSize > kMostBytes) {
-        return false;
+    MeshPointer mesh = Shelf().Take(stamp);
+    const std::string &folder = Get().m_sCacheFolder, name = NameOf(World::ActiveScene().Name(), stamp);
+    if (!mesh && !folder.empty()) {
+        FileHeader header{};
+        const std::filesystem::path own = std::filesystem::path(folder) / name;
+        mesh = ReadMesh(std::filesystem::exists(own) ? own : FolderOfGame() / name, header);
+        if (header.m_iStamp != stamp) mesh = nullptr;
     }
-    std::vector<unsigned char> packed(header.m_iPackedSize), bytes(header.m_iSize);
-    if (!file.read(reinterpret_cast<char*>(packed.data()), header.m_iPackedSize)) return false;
-    uLongf size = header.m_iSize;
-    if (crc32(0, packed.data(), header.m_iPackedSize) != header.m_iSum ||
-        uncompress(bytes.data(), &size, packed.data(), header.m_iPackedSize) != Z_OK || size != header.m_iSize) {
-        return false;
-    }
-    size_t at = 0;
-    for (size_t i = 0; i < m_iStamps.size(); ++i) {
-        uint32_t length = 0;
-        if (at + sizeof length > bytes.size()) return false;
-        std::memcpy(&length, &bytes[at], sizeof length);
-        at += sizeof length;
-        if (length > bytes.size() - at) return false;
-        const auto begin = bytes.begin() + static_cast<std::ptrdiff_t>(at);
-        Place(static_cast<int>(i) % m_Grid.m_vTiles.x, static_cast<int>(i) / m_Grid.m_vTiles.x,
-              {begin, begin + static_cast<std::ptrdiff_t>(length)});
-        at += length;
-    }
+    if (!mesh || std::memcmp(mesh->getParams(), m_pMesh->getParams(), sizeof(dtNavMeshParams)) != 0) return false;
+    dtFreeNavMesh(std::exchange(m_pMesh, mesh.release()));
+    m_pQuery->init(m_pMesh, kMostNodes);
+    m_pPlanner->init(m_pMesh, kMostNodes);
+    m_bIslandsKnown = true;
     return true;
 }
 
@@ -260,29 +315,30 @@ void Navigation::State::SaveMesh(uint64_t stamp) const {
     const std::string& cacheFolder = Get().m_sCacheFolder;
     if (cacheFolder.empty()) return;
     std::vector<unsigned char> bytes;
-    for (size_t i = 0; i < m_iStamps.size(); ++i) {
-        const dtMeshTile* tile = static_cast<const dtNavMesh*>(m_pMesh)->getTileAt(
-            static_cast<int>(i) % m_Grid.m_vTiles.x, static_cast<int>(i) / m_Grid.m_vTiles.x, 0);
-        const auto length = static_cast<uint32_t>(tile ? tile->dataSize : 0);
+    const dtNavMesh& mesh = *m_pMesh;
+    for (int i = 0; i < mesh.getMaxTiles(); ++i) {
+        const dtMeshTile* tile = mesh.getTile(i);
+        if (!tile->header) continue;
+        const auto length = static_cast<uint32_t>(tile->dataSize);
         const auto* lengthBytes = reinterpret_cast<const unsigned char*>(&length);
         bytes.insert(bytes.end(), lengthBytes, lengthBytes + sizeof length);
-        if (tile) bytes.insert(bytes.end(), tile->data, tile->data + length);
+        bytes.insert(bytes.end(), tile->data, tile->data + length);
     }
-    const auto tiles = static_cast<uint32_t>(m_iStamps.size());
-    RunInBackground([bytes = std::move(bytes), folder = cacheFolder, stamp, tiles] {
+    RunInBackground([bytes = std::move(bytes), folder = cacheFolder, stamp, params = *mesh.getParams(),
+                     name = NameOf(World::ActiveScene().Name(), stamp)] {
         namespace fs = std::filesystem;
         uLongf size = compressBound(bytes.size());
         std::vector<unsigned char> packed(size);
         compress2(packed.data(), &size, bytes.data(), bytes.size(), 3);
         const FileHeader header{kFileVersion,
-                                tiles,
-                                stamp,
                                 static_cast<uint32_t>(bytes.size()),
                                 static_cast<uint32_t>(size),
-                                static_cast<uint32_t>(crc32(0, packed.data(), static_cast<uInt>(size)))};
+                                static_cast<uint32_t>(crc32(0, packed.data(), static_cast<uInt>(size))),
+                                stamp,
+                                params};
         std::error_code error;
         fs::create_directories(folder, error);
-        const fs::path path = PathOf(folder, stamp), unfinished = path.string() + ".new";
+        const fs::path path = fs::path(folder) / name, unfinished = path.string() + ".new";
         {
             std::ofstream file(unfinished, std::ios::binary);
             file.write(reinterpret_cast<const char*>(&header), sizeof header);

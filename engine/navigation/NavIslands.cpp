@@ -81,7 +81,7 @@ void Navigation::State::LeaveOutIslands() {
             const dtPoly* shape = nullptr;
             mesh.getTileAndPolyByRefUnsafe(polygon, &tile, &shape);
             const bool isLink = shape->getType() == DT_POLYTYPE_OFFMESH_CONNECTION;
-            const unsigned short open = isLink ? kNavLinkFlag : kWalkable;
+            const unsigned short open = isLink ? NavFlagOfLink(shape->getArea()) : kWalkable;
             m_pMesh->setPolyFlags(polygon, island.m_fArea < smallest ? 0 : open);
         }
     }

@@ -163,7 +163,7 @@ std::vector<unsigned char> BuildNavTile(const NavGrid& grid, const NavTileInput&
     for (const NavConnection& link : input.m_Connections) {
         for (const Vec3& end : {link.m_vStart, link.m_vEnd}) ends.insert(ends.end(), {end.x, end.y + kNavLift, end.z});
         radii.push_back(0.6f);
-        flags.push_back(kNavLinkFlag);
+        flags.push_back(NavFlagOfLink(link.m_iArea));
         areas.push_back(static_cast<unsigned char>(link.m_iArea));
         directions.push_back(link.m_bBothWays ? DT_OFFMESH_CON_BIDIR : 0);
         ids.push_back(static_cast<unsigned>(ids.size()));

@@ -43,9 +43,14 @@ struct NavGrid {
 // Empty where nothing can be walked on.
 std::vector<unsigned char> BuildNavTile(const NavGrid& grid, const NavTileInput& input);
 
-inline constexpr float kNavLift = 0.3f;            // how far the mesh lies above the ground, by and large
-inline constexpr unsigned short kNavLinkFlag = 2;  // of ways off the mesh, which not everybody takes
-inline constexpr float kNavClimb = 0.4f;           // metres that are stepped up without a jump
-inline constexpr float kNavHeight = 1.8f;          // of those who walk; doors have to be 0.4 m higher
+inline constexpr float kNavLift = 0.3f;  // how far the mesh lies above the ground, by and large
+inline constexpr int kNavLadder = 32;    // area of links that go straight up from their lower end
+// Of ways off the mesh, which not everybody takes: ladders even fewer.
+inline constexpr unsigned short kNavLinkFlag = 2, kNavLadderFlag = 4;
+constexpr unsigned short NavFlagOfLink(int area) {
+    return area == kNavLadder ? kNavLadderFlag : kNavLinkFlag;
+}
+inline constexpr float kNavClimb = 0.4f;   // metres that are stepped up without a jump
+inline constexpr float kNavHeight = 1.8f;  // of those who walk; doors have to be 0.4 m higher
 
 }  // namespace brakken

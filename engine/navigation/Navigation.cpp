@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -19,8 +20,12 @@ Navigation::State::State()
     : m_pQuery(dtAllocNavMeshQuery()),
       m_pPlanner(dtAllocNavMeshQuery()),
       m_pFilter(new dtQueryFilter),
+      m_pNoLadders(new dtQueryFilter),
       m_pNoLinks(new dtQueryFilter) {
-    m_pNoLinks->setExcludeFlags(kNavLinkFlag);
+    constexpr float kLadderPrice = 4;  // a metre up takes as long, and one is shot at
+    m_pFilter->setAreaCost(kNavLadder, kLadderPrice);
+    m_pNoLadders->setExcludeFlags(kNavLadderFlag);
+    m_pNoLinks->setExcludeFlags(kNavLinkFlag | kNavLadderFlag);
 }
 
 Navigation::State& Navigation::Get(bool wide) {
@@ -168,7 +173,16 @@ void NavLink::Describe(Fields& f) {
 }
 
 NavConnection NavLink::Place() const {
-    return {GetTransform().ToWorld(m_vStart), GetTransform().ToWorld(m_vEnd), std::clamp(m_iArea, 0, 63), m_bBothWays};
+    NavConnection link{GetTransform().ToWorld(m_vStart), GetTransform().ToWorld(m_vEnd), std::clamp(m_iArea, 0, 63),
+                       m_bBothWays};
+    if (m_iArea != kNavLadder) return link;
+    constexpr float kAround = 1.5f;  // it ends on what stands there, however high that is
+    for (Vec3* end : {&link.m_vStart, &link.m_vEnd}) {
+        const RayHit ground = Physics::Raycast(*end + Vec3(0, kAround, 0), {0, -1, 0}, 2 * kAround,
+                                               Navigation::Get().m_iLayers, ETriggers::Ignore);
+        if (ground) *end = ground.m_vPoint;
+    }
+    return link;
 }
 
 void NavLink::MarkChanged() {
@@ -203,6 +217,7 @@ void RegisterNavigationComponents() {
 }
 
 void StartNavigation() {
+    SceneFiles::AddPreparation([](const std::string& scene, const Value&) { Navigation::ReadAhead(scene); });
     World::AddToStage(EStage::Agents, Navigation::RunAgents);
     World::OnSceneLoaded([](Scene&) {
         const std::vector<NavMesh*> meshes = World::FindAll<NavMesh>(false);

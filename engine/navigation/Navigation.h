@@ -43,7 +43,8 @@ public:
 
     // Built meshes are kept there; nowhere unless set.
     static void SetCacheFolder(std::string folder);
-    static bool IsUpToDate();  // false while parts are being built anew
+    static void ReadAhead(const std::string& scene);  // from any thread, before it begins
+    static bool IsUpToDate();                         // false while parts are being built anew
 
 private:
     friend class NavAgent;
@@ -100,7 +101,8 @@ private:
     uint32_t m_iSeen = 0;
 };
 
-// A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken.
+// A way that the mesh does not show: a jump, a ladder, a plank. Its area says how it is taken; that of ladders is
+// kNavLadder (NavTile.h).
 class NavLink final : public Component {
 public:
     void Set(const Vec3& start, const Vec3& end, int area, bool bothWays = true);

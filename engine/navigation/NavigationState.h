@@ -23,9 +23,10 @@ struct Navigation::State {
     LayerMask m_iLayers;
     NavGrid m_Grid;
     dtNavMesh* m_pMesh = nullptr;
-    dtNavMeshQuery* m_pQuery;    // answers at once
-    dtNavMeshQuery* m_pPlanner;  // searches on from frame to frame
-    dtQueryFilter* m_pFilter;
+    dtNavMeshQuery* m_pQuery;              // answers at once
+    dtNavMeshQuery* m_pPlanner;            // searches on from frame to frame
+    dtQueryFilter* m_pFilter;              // every way, with its price
+    dtQueryFilter* m_pNoLadders;           // for those who don't climb
     dtQueryFilter* m_pNoLinks;             // for those who stay on the ground
     std::vector<uint64_t> m_iStamps;       // of what each tile was built from
     std::vector<uint64_t> m_iFirstStamps;  // when the scene began

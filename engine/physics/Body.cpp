@@ -43,17 +43,30 @@ void Body::OnEnabled() {
     const Transform& transform = GetTransform();
     m_vPosition = m_vLastPosition = m_vShownPosition = transform.Position();
     m_vRotation = m_vLastRotation = m_vShownRotation = transform.Rotation();
-    GetTransform().Watch(true);
+    GetTransform().Watch(*this);
     m_bWatches = true;
     Physics::AssignColliders(GetObject());
     Changed();
 }
 
 void Body::OnDisabled() {
-    if (std::exchange(m_bWatches, false)) GetTransform().Watch(false);
+    if (std::exchange(m_bWatches, false)) GetTransform().Unwatch(*this);
     m_vVelocity = m_vAngularVelocity = m_vPush = m_vTwist = m_vSpeedPush = m_vSpeedTwist = Vec3(0);
     Physics::Forget(*this);
     if (GetObject().IsActive()) Physics::AssignColliders(GetObject());
+}
+
+// Code has moved its object: it goes on from there.
+void Body::OnMoved() {
+    const Transform& transform = GetTransform();
+    if (transform.Position() != m_vShownPosition) {
+        m_vPosition = m_vLastPosition = m_vShownPosition = transform.Position();
+        m_bMoved = true;
+    }
+    if (transform.Rotation() != m_vShownRotation) {
+        m_vRotation = m_vLastRotation = m_vShownRotation = transform.Rotation();
+        m_bMoved = true;
+    }
 }
 
 void Body::Changed() {
@@ -65,6 +78,7 @@ void Body::SetKinematic(bool kinematic) {
     m_bKinematic = kinematic;
     m_vVelocity = m_vAngularVelocity = m_vPush = m_vTwist = m_vSpeedPush = m_vSpeedTwist = Vec3(0);
     if (!IsInEffect()) return;
+    if (!m_bWatches) OnMoved();                                         // it was idle
     for (Collider* collider : m_pColliders) Physics::Refit(*collider);  // free meshes are convex
     Changed();
 }

@@ -6,6 +6,7 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
 
 #include <vector>
 
@@ -21,7 +22,7 @@ enum class EForce : uint8_t {
     SpeedChange    // at once, whatever the mass
 };
 
-class Body final : public Component {
+class Body final : public Component, MoveWatcher {
 public:
     ~Body() override;
 
@@ -73,6 +74,7 @@ private:
     friend class Collider;
     friend class Joint;
     friend class Wheel;
+    void OnMoved() override;
     void Changed();  // has to be made anew before the next step
     void Add(const Vec3& force, EForce kind, Vec3& byMass, Vec3& whatever);
 

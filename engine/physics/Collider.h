@@ -6,6 +6,7 @@
 
 #include "engine/physics/Solid.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Transform.h"
 #include "engine/text/EnumNames.h"
 
 #include <memory>
@@ -29,7 +30,7 @@ struct Friction {
     static Friction& Of(std::string_view name);  // made on first use; a change counts for everybody at once
 };
 
-class Collider : public Component {
+class Collider : public Component, MoveWatcher {
 public:
     ~Collider() override;
 
@@ -57,6 +58,7 @@ protected:
 private:
     friend class Physics;
     friend class Body;
+    void OnMoved() override;
 
     bool m_bTrigger = false;
     std::string m_sFriction;
@@ -154,13 +156,14 @@ private:
 
 // Gathers the colliders of head, trunk and limbs below its object, as long as their layers touch nothing. One box
 // around them all keeps a crowd cheap: the parts are posed and tested only behind it.
-class BodyColliders final : public Component {
+class BodyColliders final : public Component, MoveWatcher {
 public:
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
     friend class Physics;
+    void OnMoved() override;
     std::vector<Collider*> m_pParts;
     btDbvtNode* m_pLeaf = nullptr;
     std::vector<Box> m_Boxes;      // one for each part, side by side for quick tests

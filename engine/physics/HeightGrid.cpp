@@ -78,18 +78,17 @@ std::shared_ptr<const HeightGrid> HeightGrid::Make(const Vec2& corner, const Vec
     return std::make_shared<HeightGrid>(corner, cell, points, std::move(heights));
 }
 
-float HeightGrid::Height(float x, float z) const {
+float HeightGrid::Height(float x, float z, Vec2* slope) const {
     const Vec2 size(m_vPoints - 1);
     const Vec2 at = glm::clamp((Vec2(x, z) - m_vCorner) / m_fCell, Vec2(0), size);
     const Int2 cell = glm::min(Int2(at), m_vPoints - 2);
     const Vec2 share = at - Vec2(cell);
     const float corner = At(cell.x, cell.y), opposite = At(cell.x + 1, cell.y + 1);
-    if (share.x >= share.y) {
-        const float side = At(cell.x + 1, cell.y);
-        return corner + share.x * (side - corner) + share.y * (opposite - side);
-    }
-    const float side = At(cell.x, cell.y + 1);
-    return corner + share.y * (side - corner) + share.x * (opposite - side);
+    const bool isFirstHalf = share.x >= share.y;
+    const float side = isFirstHalf ? At(cell.x + 1, cell.y) : At(cell.x, cell.y + 1);
+    const Vec2 rise = isFirstHalf ? Vec2(side - corner, opposite - side) : Vec2(opposite - side, side - corner);
+    if (slope) *slope = rise / m_fCell;
+    return isFirstHalf ? corner + share.x * rise.x + share.y * rise.y : corner + share.y * rise.y + share.x * rise.x;
 }
 
 Vec3 HeightGrid::Normal(float x, float z) const {

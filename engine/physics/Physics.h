@@ -101,7 +101,6 @@ private:
     static void Pose(BodyColliders& parts);
     static void PoseAll();
     static void PoseAfterAnimation();
-    static void Moved(Transform& transform);
     static void Sync();  // takes in what was moved since the last query
 
     struct Path;
@@ -122,7 +121,6 @@ private:
     static void ApplyFreedom(Body& body);
     static void WakeAround(const Box& box);
     static bool IsPlacedInBody(const Collider& collider);
-    static void TakeOver(Body& body);
     static void Show(Body& body, const Vec3& position, const Quat& rotation);
     static void Prepare(Body& body, float step);
     static void KeepAboveGround(Body& body);

@@ -84,7 +84,7 @@ void Physics::Enter(Collider& collider) {
     Refit(collider);
     if (collider.m_pBody && ++s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 1)
         s.m_iMovingLayers |= 1u << collider.m_iLayer;
-    collider.GetTransform().Watch(true);
+    collider.GetTransform().Watch(collider);
     Changed(collider);
 }
 
@@ -96,7 +96,7 @@ void Physics::Exit(Collider& collider) {
         std::erase(collider.m_pParts->m_pParts, &collider);
         if (collider.m_pParts->IsInEffect()) Changed(*collider.m_pParts);
     } else {
-        collider.GetTransform().Watch(false);
+        collider.GetTransform().Unwatch(collider);
         s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
         if (collider.m_pBody && --s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 0)
             s.m_iMovingLayers &= ~(1u << collider.m_iLayer);
@@ -134,7 +134,7 @@ void Physics::Refit(Collider& collider) {
 void Physics::Enter(BodyColliders& parts) {
     State& s = Get();
     s.m_pParts.push_back(&parts);
-    parts.GetTransform().Watch(true);
+    parts.GetTransform().Watch(parts);
     AssignColliders(parts.GetObject());
 }
 
@@ -142,7 +142,7 @@ void Physics::Exit(BodyColliders& parts) {
     State& s = Get();
     std::erase(s.m_pParts, &parts);
     std::erase(s.m_pChangedParts, &parts);
-    parts.GetTransform().Watch(false);
+    parts.GetTransform().Unwatch(parts);
     if (parts.m_pLeaf) s.m_pTrees[State::kParts]->remove(parts.m_pLeaf);
     parts.m_pLeaf = nullptr;
     if (parts.GetObject().IsActive()) AssignColliders(parts.GetObject());
@@ -225,15 +225,7 @@ void Physics::OnStandingChanged(std::function<void(const Collider&, const Box&)>
 }
 
 void Physics::Sync() {
-    static std::vector<Transform*> moved;
-    while (Transform::AnyMoved()) {
-        moved.clear();
-        Transform::TakeMoved(moved);
-        for (size_t i = 0; i < moved.size(); ++i) {
-            if (i + 3 < moved.size()) FetchAhead(moved[i + 3]);
-            Moved(*moved[i]);
-        }
-    }
+    Transform::TellMoves();
     State& s = Get();
     for (BodyColliders* parts : s.m_pChangedParts) {
         Pose(*parts);
@@ -243,52 +235,19 @@ void Physics::Sync() {
     if (!s.m_pChangedParts.empty()) s.m_pChangedParts.clear();
 }
 
-namespace {
-
-// What a component is to physics: asked thousands of times a frame, so found out once for each type.
-enum class EKind : uint8_t { Unknown, Other, Collider, Body, Parts };
-
-EKind KindOf(Component& component) {
-    static EKind* s_pKinds = nullptr;
-    static size_t s_iCount = 0;
-    const auto id = static_cast<size_t>(component.Type().m_iId);
-    if (id < s_iCount && s_pKinds[id] != EKind::Unknown) return s_pKinds[id];
-    if (id >= s_iCount) {
-        auto* kinds = new EKind[id + 64]{};
-        std::copy_n(s_pKinds, s_iCount, kinds);
-        delete[] std::exchange(s_pKinds, kinds);
-        s_iCount = id + 64;
+void Collider::OnMoved() {
+    const Object& object = GetObject();
+    if (m_iLayer != object.Layer() || std::pair(m_pTop, m_iDepth) != Hanging(GetTransform())) {
+        Physics::Exit(*this);
+        Physics::Enter(*this);
+        return;
     }
-    return s_pKinds[id] = Object::As<Collider>(&component)        ? EKind::Collider
-                          : Object::As<Body>(&component)          ? EKind::Body
-                          : Object::As<BodyColliders>(&component) ? EKind::Parts
-                                                                  : EKind::Other;
+    Physics::Refit(*this);
+    if (!m_pBody || !Physics::IsPlacedInBody(*this)) Physics::Changed(*this);
 }
 
-}  // namespace
-
-void Physics::Moved(Transform& transform) {
-    transform.Position();  // read, so that its next move is noted again
-    for (const auto& component : transform.GetObject().Components()) {
-        const EKind kind = KindOf(*component);
-        if (kind == EKind::Other || !component->IsInEffect()) continue;
-        if (kind == EKind::Collider) {
-            auto* collider = Object::As<Collider>(component.get());
-            if (collider->m_pParts) continue;
-            if (collider->m_iLayer != transform.GetObject().Layer() ||
-                std::pair(collider->m_pTop, collider->m_iDepth) != Hanging(transform)) {
-                Exit(*collider);
-                Enter(*collider);
-                continue;
-            }
-            Refit(*collider);
-            if (!collider->m_pBody || !IsPlacedInBody(*collider)) Changed(*collider);
-        } else if (kind == EKind::Body) {
-            TakeOver(*Object::As<Body>(component.get()));
-        } else {
-            Refit(*Object::As<BodyColliders>(component.get()));
-        }
-    }
+void BodyColliders::OnMoved() {
+    Physics::Refit(*this);
 }
 
 }  // namespace brakken

@@ -2,6 +2,7 @@
 // those that code moves, and what stands still.
 #include "engine/physics/Joint.h"
 #include "engine/physics/PhysicsState.h"
+#include "engine/physics/SurfaceForm.h"
 #include "engine/physics/Wheel.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -16,60 +17,8 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSkinMargin = 0.01f;
 constexpr float kRollingFriction = 0.005f;  // metres; what is round comes to rest, too
 constexpr float kFastestPush = 100;         // m/s; what code moves faster is placed, not pushed
-
-btVector3 To(const Vec3& v) {
-    return {v.x, v.y, v.z};
-}
-Vec3 From(const btVector3& v) {
-    return {v.x(), v.y(), v.z()};
-}
-btQuaternion To(const Quat& q) {
-    return {q.x, q.y, q.z, q.w};
-}
-Quat From(const btQuaternion& q) {
-    return {q.w(), q.x(), q.y(), q.z()};
-}
-btMatrix3x3 To(const Mat3& m) {
-    return {m[0].x, m[1].x, m[2].x, m[0].y, m[1].y, m[2].y, m[0].z, m[1].z, m[2].z};
-}
-
-// Lets the library walk our surfaces.
-class SurfaceForm final : public btConcaveShape {
-public:
-    explicit SurfaceForm(const Solid& shape) : m_pSurface(shape.m_pSurface), m_vScale(shape.m_Convex.m_vHalf) {
-        m_shapeType = TERRAIN_SHAPE_PROXYTYPE;  // the "custom" type is taken for something else by the library
-    }
-    void getAabb(const btTransform& pose, btVector3& low, btVector3& high) const override {
-        const Box& box = m_pSurface->Bounds();
-        const Vec3 a = box.m_vMin * m_vScale, b = box.m_vMax * m_vScale;
-        btTransformAabb(To(glm::min(a, b)), To(glm::max(a, b)), kSkinMargin, pose, low, high);
-    }
-    void processAllTriangles(btTriangleCallback* callback, const btVector3& low, const btVector3& high) const override {
-        thread_local std::vector<Triangle> found;
-        found.clear();
-        Box box;
-        box.Add(From(low) / m_vScale);
-        box.Add(From(high) / m_vScale);
-        m_pSurface->Collect(box, found);
-        int index = 0;
-        for (const Triangle& triangle : found) {
-            btVector3 corners[3] = {To(triangle.a * m_vScale), To(triangle.b * m_vScale), To(triangle.c * m_vScale)};
-            callback->processTriangle(corners, 0, index++);
-        }
-    }
-    void setLocalScaling(const btVector3&) override {}
-    const btVector3& getLocalScaling() const override { return m_vNoScale; }
-    void calculateLocalInertia(btScalar, btVector3& inertia) const override { inertia.setZero(); }
-    const char* getName() const override { return "surface"; }
-
-private:
-    const Surface* m_pSurface;
-    Vec3 m_vScale;
-    btVector3 m_vNoScale{1, 1, 1};
-};
 
 btCollisionShape* MakeForm(const Solid& shape) {
     const Convex& convex = shape.m_Convex;
@@ -141,8 +90,9 @@ btDiscreteDynamicsWorld& Simulated(btDiscreteDynamicsWorld*& world) {
     if (world) return *world;
     auto* configuration = new btDefaultCollisionConfiguration;
     auto* broadphase = new btDbvtBroadphase;
-    world = new btDiscreteDynamicsWorld(new btCollisionDispatcher(configuration), broadphase,
-                                        new btSequentialImpulseConstraintSolver, configuration);
+    auto* dispatcher = new btCollisionDispatcher(configuration);
+    MeetGroundQuickly(*dispatcher);
+    world = new btDiscreteDynamicsWorld(dispatcher, broadphase, new btSequentialImpulseConstraintSolver, configuration);
     broadphase->getOverlappingPairCache()->setOverlapFilterCallback(new PairFilter);
     world->setForceUpdateAllAabbs(false);
     gContactAddedCallback = ContactAdded;
@@ -211,9 +161,13 @@ void Physics::Rebuild(Body& body) {
     // Nothing can touch it: where it goes is of no interest until that changes.
     const bool isIdle = body.m_bKinematic && body.m_pSolids.empty() && body.m_pJoints.empty();
     if (body.m_bWatches == isIdle) {
-        body.GetTransform().Watch(!isIdle);
         body.m_bWatches = !isIdle;
-        if (!isIdle) TakeOver(body);
+        if (isIdle) {
+            body.GetTransform().Unwatch(body);
+        } else {
+            body.GetTransform().Watch(body);
+            body.OnMoved();
+        }
     }
     if (isIdle) return;
 
@@ -328,19 +282,6 @@ bool Physics::IsPlacedInBody(const Collider& collider) {
     }
     const Transform& transform = body.GetTransform();
     return IsNear(collider.m_InBody, InBody(collider.m_Solid.m_Convex, transform.Position(), transform.Rotation()));
-}
-
-// Code has moved the body's object: the body goes on from there.
-void Physics::TakeOver(Body& body) {
-    const Transform& transform = body.GetTransform();
-    if (transform.Position() != body.m_vShownPosition) {
-        body.m_vPosition = body.m_vLastPosition = body.m_vShownPosition = transform.Position();
-        body.m_bMoved = true;
-    }
-    if (transform.Rotation() != body.m_vShownRotation) {
-        body.m_vRotation = body.m_vLastRotation = body.m_vShownRotation = transform.Rotation();
-        body.m_bMoved = true;
-    }
 }
 
 void Physics::Show(Body& body, const Vec3& position, const Quat& rotation) {

@@ -79,7 +79,7 @@ public:
     static std::shared_ptr<const HeightGrid> Make(const Vec2& corner, const Vec2& size, float cell,
                                                   const std::function<float(float x, float z)>& height);
 
-    float Height(float x, float z) const;  // of the nearest edge outside
+    float Height(float x, float z, Vec2* slope = nullptr) const;  // of the nearest edge outside
     Vec3 Normal(float x, float z) const;
     const Vec2& Corner() const { return m_vCorner; }
     float Cell() const { return m_fCell; }

@@ -1,8 +1,14 @@
 #include "engine/render/Mesh.h"
 
+#include "engine/platform/Parallel.h"
+#include "engine/text/Value.h"
+
 #include <algorithm>
 #include <cmath>
+#include <future>
 #include <map>
+#include <mutex>
+#include <set>
 
 namespace brakken {
 
@@ -10,7 +16,8 @@ namespace {
 constexpr float kFullShade = 200;
 
 struct Library {
-    std::map<std::string, MeshPtr, std::less<>> m_pMeshes;
+    std::mutex m_Lock;  // workers make what a scene to come will ask for
+    std::map<std::string, std::shared_future<MeshPtr>, std::less<>> m_pMeshes;
     std::vector<std::pair<std::string, Meshes::Maker>> m_pMakers;
 };
 
@@ -60,18 +67,52 @@ void Meshes::AddMaker(std::string prefix, Maker maker) {
 }
 
 void Meshes::Add(std::string name, MeshPtr mesh) {
-    GetLibrary().m_pMeshes[std::move(name)] = std::move(mesh);
+    std::promise<MeshPtr> made;
+    made.set_value(std::move(mesh));
+    const std::lock_guard lock(GetLibrary().m_Lock);
+    GetLibrary().m_pMeshes[std::move(name)] = made.get_future().share();
 }
 
 MeshPtr Meshes::Find(std::string_view name) {
     Library& library = GetLibrary();
-    if (const auto found = library.m_pMeshes.find(name); found != library.m_pMeshes.end()) return found->second;
-    MeshPtr mesh;
-    for (size_t i = 0; i < library.m_pMakers.size() && !mesh; ++i) {
-        if (name.starts_with(library.m_pMakers[i].first)) mesh = library.m_pMakers[i].second(name);
+    std::promise<MeshPtr> made;
+    std::shared_future<MeshPtr> mesh;
+    bool isNew = false;
+    {
+        const std::lock_guard lock(library.m_Lock);
+        const auto known = library.m_pMeshes.find(name);
+        isNew = known == library.m_pMeshes.end();
+        mesh = isNew ? library.m_pMeshes.emplace(name, made.get_future().share()).first->second : known->second;
     }
-    library.m_pMeshes.emplace(name, mesh);
-    return mesh;
+    if (isNew) try {
+            MeshPtr found;
+            for (size_t i = 0; i < library.m_pMakers.size() && !found; ++i) {
+                if (name.starts_with(library.m_pMakers[i].first)) found = library.m_pMakers[i].second(name);
+            }
+            made.set_value(std::move(found));
+        } catch (...) {
+            made.set_exception(std::current_exception());
+        }
+    return mesh.get();
+}
+
+namespace {
+void ListMeshes(const Value& node, std::set<std::string, std::less<>>& names) {
+    for (const Value& item : node.Items()) ListMeshes(item, names);
+    for (const auto& [name, value] : node.Members()) {
+        if (name == "Mesh" && value.IsText()) names.insert(value.Text());
+        ListMeshes(value, names);
+    }
+}
+}  // namespace
+
+void Meshes::MakeAhead(const Value& objects) {
+    std::set<std::string, std::less<>> names;
+    ListMeshes(objects, names);
+    const std::vector<std::string> all(names.begin(), names.end());
+    ParallelFor(all.size(), 1, [&all](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) Find(all[i]);
+    });
 }
 
 }  // namespace brakken

@@ -12,6 +12,8 @@
 
 namespace brakken {
 
+class Value;
+
 // A colour written as 0xRRGGBB. Its alpha is the material: 0 matt, up to 0.85 metal, 1 glows.
 constexpr Color Hex(uint32_t rgb, float material = 0) {
     const auto part = [&](int shift) { return static_cast<float>(rgb >> shift & 255) / 255.0f; };
@@ -56,7 +58,8 @@ struct Meshes {
         std::function<MeshPtr(std::string_view name)>;  // gets the whole name; none when it knows no such thing
     static void AddMaker(std::string prefix, Maker maker);
     static void Add(std::string name, MeshPtr mesh);
-    static MeshPtr Find(std::string_view name);  // none when nobody makes it
+    static MeshPtr Find(std::string_view name);   // from any thread; none when nobody makes it
+    static void MakeAhead(const Value& objects);  // all that they name
 };
 
 }  // namespace brakken

@@ -5,6 +5,7 @@
 #include "engine/render/Particles.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/render/Window.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -100,6 +101,7 @@ void RegisterRenderComponents() {
     RegisterComponent<ThirdPersonBody>("ThirdPersonBody");
     RegisterComponent<FramingBody>("FramingBody");
     RegisterComponent<CameraBrain>("CameraBrain");
+    SceneFiles::AddPreparation([](const std::string&, const Value& objects) { Meshes::MakeAhead(objects); });
 }
 
 void StartRendering() {

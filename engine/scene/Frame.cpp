@@ -171,7 +171,7 @@ std::shared_ptr<SceneLoad> World::LoadInBackground(std::string_view name) {
         return load;
     }
     auto read =
-        std::make_shared<std::packaged_task<Value()>>([path = SceneFiles::PathOf(name)] { return Value::Load(path); });
+        std::make_shared<std::packaged_task<Value()>>([scene = load->m_sName] { return SceneFiles::Read(scene); });
     Get().m_pLoads.push_back({load, read->get_future()});
     RunInBackground([read] { (*read)(); });
     return load;
@@ -192,7 +192,7 @@ void World::ChangeScenes() {
     };
     if (!state.m_sNextScene.empty()) {
         const std::string name = std::exchange(state.m_sNextScene, {});
-        Guard("scene " + name, [&] { enter(name, Value::Load(SceneFiles::PathOf(name))); });
+        Guard("scene " + name, [&] { enter(name, SceneFiles::Read(name)); });
     }
     for (size_t i = 0; i < state.m_pLoads.size(); ++i) {
         const std::shared_ptr<SceneLoad> load = state.m_pLoads[i].m_pLoad;

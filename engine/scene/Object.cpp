@@ -4,7 +4,7 @@
 
 namespace brakken {
 
-Object::Object(std::string name, Scene& scene) : m_sName(std::move(name)), m_pScene(&scene), m_Transform(*this) {}
+Object::Object(std::string name, Scene& scene) : m_pScene(&scene), m_Transform(*this), m_sName(std::move(name)) {}
 
 Object::~Object() = default;
 

@@ -13,7 +13,7 @@ namespace brakken {
 
 class Scene;
 
-class Object final : public Living {
+class alignas(64) Object final : public Living {
 public:
     explicit Object(std::string name, Scene& scene);
     ~Object() override;
@@ -87,15 +87,16 @@ private:
     friend class World;
     friend class SceneBuilder;
 
-    std::string m_sName;
+    // With what every Living has these fill 64 bytes, so that the transform begins the next ones.
     Scene* m_pScene;
-    Transform m_Transform;
     std::vector<std::unique_ptr<Component>> m_pComponents;
     size_t m_iSceneIndex = 0;
     int m_iLayer = 0;
     bool m_bActiveSelf = true;
     bool m_bActive = false;
     bool m_bRemoved = false;
+    Transform m_Transform;
+    std::string m_sName;
 };
 
 template <class T>

@@ -9,10 +9,13 @@
 //         - {name: Hinge}            # a child of the template by that name is changed, else a new one is made
 //         - {name: Frame/Lock}       # further down in the template
 //     - make: {Ranks: {rows: 5}}     # whatever the maker of that name writes out
+#include "engine/platform/Parallel.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/WorldState.h"
 
+#include <algorithm>
 #include <filesystem>
+#include <iterator>
 #include <map>
 
 namespace brakken {
@@ -22,6 +25,11 @@ namespace {
 std::map<std::string, SceneFiles::Expander, std::less<>>& Expanders() {
     static std::map<std::string, SceneFiles::Expander, std::less<>> expanders;
     return expanders;
+}
+
+std::vector<SceneFiles::Preparation>& Preparations() {
+    static std::vector<SceneFiles::Preparation> preparations;
+    return preparations;
 }
 
 std::string s_sAssetFolder = "assets";
@@ -43,6 +51,56 @@ bool SceneFiles::Exists(std::string_view name) {
 }
 void SceneFiles::AddExpander(std::string name, Expander expander) {
     Expanders()[std::move(name)] = std::move(expander);
+}
+
+void SceneFiles::AddPreparation(Preparation preparation) {
+    Preparations().push_back(std::move(preparation));
+}
+
+namespace {
+
+// What a short form stands for.
+Value Expand(const Value& make) {
+    if (!make.IsMap() || make.Members().size() != 1) make.Fail("expected one maker with its arguments");
+    const auto& [name, arguments] = make.Members().front();
+    const auto found = Expanders().find(name);
+    if (found == Expanders().end()) make.Fail("nothing makes '" + name + "'");
+    return found->second(arguments);
+}
+
+// What can't be made stays as it is: building the scene will tell.
+void WriteOut(std::vector<Value>& objects) {
+    std::vector<Value> all;
+    for (Value& object : objects) {
+        if (const Value* make = object.Find("make")) try {
+                Value made = Expand(*make);
+                std::vector<Value> parts = made.IsMap() ? std::vector{std::move(made)} : std::move(made.Items());
+                WriteOut(parts);
+                std::ranges::move(parts, std::back_inserter(all));
+                continue;
+            } catch (const ContentError&) {
+            }
+        if (Value* children = object.Find("children")) WriteOut(children->Items());
+        all.push_back(std::move(object));
+    }
+    objects = std::move(all);
+}
+
+}  // namespace
+
+Value SceneFiles::Read(const std::string& name) {
+    Value file = Value::Load(PathOf(name));
+    Value* named = file.Find("objects");
+    Value& objects = named ? *named : file;
+    WriteOut(objects.Items());
+    ParallelFor(Preparations().size(), 1, [&](size_t begin, size_t end) {
+        for (size_t i = begin; i < end; ++i) try {
+                Preparations()[i](name, objects);
+            } catch (const std::exception&) {
+                // Whoever needs it makes it then, or tells what is wrong with it.
+            }
+    });
+    return file;
 }
 
 class SceneBuilder : public ContentReader {
@@ -139,14 +197,6 @@ private:
                           : World::NewObject(entry["name"].Text(), m_Scene, parent);
         if (parent == m_pParent) m_pTops.push_back(object);
         Fill(*object, entry, original != nullptr);
-    }
-
-    static Value Expand(const Value& make) {
-        if (!make.IsMap() || make.Members().size() != 1) make.Fail("expected one maker with its arguments");
-        const auto& [name, arguments] = make.Members().front();
-        const auto found = Expanders().find(name);
-        if (found == Expanders().end()) make.Fail("nothing makes '" + name + "'");
-        return found->second(arguments);
     }
 
     void Fill(Object& object, const Value& entry, bool fromTemplate) {

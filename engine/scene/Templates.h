@@ -32,6 +32,10 @@ void SetAssetFolder(std::string folder);
 struct SceneFiles {
     static bool Exists(std::string_view name);
     static std::string PathOf(std::string_view name);
+    // A scene with its short forms written out, and with all made that can be made before it begins. From any thread.
+    static Value Read(const std::string& name);
+    using Preparation = std::function<void(const std::string& scene, const Value& objects)>;
+    static void AddPreparation(Preparation preparation);  // for each scene, on some thread; what it throws is ignored
     // Builds the objects of a file under `parent` (or as roots), awake or as templates.
     static std::vector<Object*> Build(const Value& file, Transform* parent, bool asTemplate);
 

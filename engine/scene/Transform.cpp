@@ -15,8 +15,8 @@ void Transform::Touch() {
     if (m_bStale) return;
     m_bStale = true;
     ++m_iVersion;
-    if (m_iWatchers > 0) NoteMove();
-    for (const Transform* child : m_pChildren) FetchAhead(child);
+    if (m_pWatchers) NoteMove();
+    for (const Transform* child : m_pChildren) __builtin_prefetch(&child->m_bStale);
     for (Transform* child : m_pChildren) child->Touch();
 }
 
@@ -30,18 +30,42 @@ void Transform::NoteMove() {
     s_pMoved.push_back(this);
 }
 
-void Transform::Watch(bool watch) {
-    m_iWatchers = static_cast<uint16_t>(m_iWatchers + (watch ? 1 : -1));
-    if (watch && m_bStale) NoteMove();
-    if (m_iWatchers > 0 || !m_bMoveNoted) return;
+void Transform::Watch(MoveWatcher& watcher) {
+    watcher.m_pNext = std::exchange(m_pWatchers, &watcher);
+    if (m_bStale) NoteMove();
+}
+
+void Transform::Unwatch(MoveWatcher& watcher) {
+    MoveWatcher** at = &m_pWatchers;
+    while (*at && *at != &watcher) at = &(*at)->m_pNext;
+    if (*at) *at = std::exchange(watcher.m_pNext, nullptr);
+    if (m_pWatchers || !m_bMoveNoted) return;
     m_bMoveNoted = false;
     std::erase(s_pMoved, this);
 }
 
-void Transform::TakeMoved(std::vector<Transform*>& moved) {
-    moved.swap(s_pMoved);
-    s_pMoved.clear();
-    for (Transform* transform : moved) transform->m_bMoveNoted = false;
+void Transform::TellMoves() {
+    static std::vector<Transform*> moved;
+    while (!s_pMoved.empty()) {
+        moved.clear();
+        moved.swap(s_pMoved);
+        for (Transform* transform : moved) transform->m_bMoveNoted = false;
+        for (size_t i = 0; i < moved.size(); ++i) {
+            if (i + 3 < moved.size()) FetchAhead(moved[i + 3]);
+            moved[i]->World();  // read, so that its next move is noted again
+            for (MoveWatcher *watcher = moved[i]->m_pWatchers, *next; watcher; watcher = next) {
+                next = watcher->m_pNext;  // it may leave, and come back
+                watcher->OnMoved();
+            }
+        }
+    }
+}
+
+void Transform::KeepTurnIn(Quat* place) {
+    Quat* to = place ? place : &m_vLocalRotation;
+    if (to == m_pTurn) return;
+    *to = *m_pTurn;
+    m_pTurn = to;
 }
 
 void Transform::Refresh() const {
@@ -50,10 +74,10 @@ void Transform::Refresh() const {
         const Four turn = Load(parent.m_vRotation);
         Store(m_World.m_vPosition,
               Load(parent.m_vPosition) + TurnedPoint(turn, Load(parent.m_vScale * m_vLocalPosition)));
-        Store(m_World.m_vRotation, Turned(turn, Load(m_vLocalRotation)));
+        Store(m_World.m_vRotation, Turned(turn, Load(*m_pTurn)));
         m_World.m_vScale = parent.m_vScale * m_vLocalScale;
     } else {
-        m_World = {m_vLocalPosition, m_vLocalRotation, m_vLocalScale};
+        m_World = {m_vLocalPosition, *m_pTurn, m_vLocalScale};
     }
     m_bStale = false;
 }
@@ -65,8 +89,8 @@ void Transform::SetLocalPosition(const Vec3& position) {
 }
 
 void Transform::SetLocalRotation(const Quat& rotation) {
-    if (rotation == m_vLocalRotation) return;
-    m_vLocalRotation = rotation;
+    if (rotation == *m_pTurn) return;
+    *m_pTurn = rotation;
     Touch();
 }
 
@@ -78,7 +102,7 @@ void Transform::SetLocalScale(const Vec3& scale) {
 
 void Transform::SetLocalPose(const Vec3& position, const Quat& rotation) {
     m_vLocalPosition = position;
-    m_vLocalRotation = rotation;
+    *m_pTurn = rotation;
     Touch();
 }
 

@@ -12,6 +12,22 @@ namespace brakken {
 
 class Object;
 
+// Hears of each move at once; of several between two questions only once. Physics is one.
+class MoveWatcher {
+public:
+    MoveWatcher() = default;
+    MoveWatcher(const MoveWatcher&) = delete;
+    MoveWatcher& operator=(const MoveWatcher&) = delete;
+    virtual void OnMoved() = 0;  // or its layer changed
+
+protected:
+    ~MoveWatcher() = default;
+
+private:
+    friend class Transform;
+    MoveWatcher* m_pNext = nullptr;  // of those of the same transform
+};
+
 class Transform final : public Living {
 public:
     explicit Transform(Object& object) : m_pObject(&object) {}
@@ -20,9 +36,9 @@ public:
 
     // Relative to the parent.
     const Vec3& LocalPosition() const { return m_vLocalPosition; }
-    const Quat& LocalRotation() const { return m_vLocalRotation; }
+    const Quat& LocalRotation() const { return *m_pTurn; }
     const Vec3& LocalScale() const { return m_vLocalScale; }
-    Vec3 LocalEuler() const { return ToEuler(m_vLocalRotation); }
+    Vec3 LocalEuler() const { return ToEuler(LocalRotation()); }
     void SetLocalPosition(const Vec3& position);
     void SetLocalRotation(const Quat& rotation);
     void SetLocalEuler(const Vec3& degrees) { SetLocalRotation(FromEuler(degrees)); }
@@ -64,11 +80,14 @@ public:
     // bodies, agents and drawing.
     uint32_t Version() const { return m_iVersion; }
 
-    // For physics, which has to know of each move at once: watched transforms note their first move (or change of
-    // layer) since the notes were last taken.
-    void Watch(bool watch);
-    static bool AnyMoved() { return !s_pMoved.empty(); }
-    static void TakeMoved(std::vector<Transform*>& moved);
+    void Watch(MoveWatcher& watcher);
+    void Unwatch(MoveWatcher& watcher);
+    static void TellMoves();  // to the watchers of all that moved since the last call, and meanwhile
+
+    // The bones of a figure have their turns side by side in one array, which its animator writes as a whole; then it
+    // tells the topmost bone. None: in itself again.
+    void KeepTurnIn(Quat* place);
+    void TurnsWritten() { Touch(); }
 
 private:
     friend class Object;
@@ -87,17 +106,22 @@ private:
     void Touch();  // marks this and everything below as moved
     void NoteMove();
 
-    Object* m_pObject;
+    // Thousands are marked as moved, then read, in each frame. Object puts the first of these lines at the start of 64
+    // bytes that come from memory together: all that marking needs. The second is what reading needs beside it.
     Transform* m_pParent = nullptr;
     std::vector<Transform*> m_pChildren;
-    Vec3 m_vLocalPosition{0};
-    Quat m_vLocalRotation = kNoRotation;
-    Vec3 m_vLocalScale{1};
-    mutable Pose m_World;
-    mutable bool m_bStale = false;
+    MoveWatcher* m_pWatchers = nullptr;
     uint32_t m_iVersion = 0;
-    uint16_t m_iWatchers = 0;
+    mutable bool m_bStale = false;
     bool m_bMoveNoted = false;
+
+    mutable Pose m_World;
+    Vec3 m_vLocalPosition{0};
+    Vec3 m_vLocalScale{1};
+
+    Quat* m_pTurn = &m_vLocalRotation;
+    Quat m_vLocalRotation = kNoRotation;
+    Object* m_pObject;
     static std::vector<Transform*> s_pMoved;
 };
 

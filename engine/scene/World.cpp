@@ -83,7 +83,7 @@ Object* World::CopyAsleep(const Object& original, Scene& scene, Transform* paren
         to->m_iLayer = from.m_iLayer;
         to->m_bActiveSelf = from.m_bActiveSelf;
         to->m_Transform.m_vLocalPosition = from.m_Transform.m_vLocalPosition;
-        to->m_Transform.m_vLocalRotation = from.m_Transform.m_vLocalRotation;
+        to->m_Transform.m_vLocalRotation = from.m_Transform.LocalRotation();
         to->m_Transform.m_vLocalScale = from.m_Transform.m_vLocalScale;
         to->m_Transform.m_bStale = true;
         map[&from] = to;

@@ -2,16 +2,20 @@
 
 #include <charconv>
 #include <fstream>
+#include <map>
+#include <mutex>
 #include <set>
 #include <sstream>
 
-#include <yaml-cpp/yaml.h>
+#include <yaml.h>
 
 namespace brakken {
 
 namespace {
 const std::string* KeepFileName(const std::string& file) {
+    static std::mutex lock;  // workers read, too
     static std::set<std::string> names;
+    const std::lock_guard guard(lock);
     return &*names.insert(file).first;
 }
 
@@ -25,44 +29,100 @@ bool ReadNumber(const std::string& text, T& result) {
 }
 }  // namespace
 
+// Reads what the library tells of a text, event by event.
 struct ValueReader {
-    static Value Read(const YAML::Node& node, const std::string* file) {
-        Value value;
-        value.m_pFile = file;
-        value.m_iLine = node.Mark().line + 1;
-        switch (node.Type()) {
-            case YAML::NodeType::Scalar:
-                value.m_eKind = Value::EKind::Text;
-                value.m_sText = node.Scalar();
-                break;
-            case YAML::NodeType::Sequence:
-                value.m_eKind = Value::EKind::List;
-                value.m_pItems.reserve(node.size());
-                for (const auto& item : node) value.m_pItems.push_back(Read(item, file));
-                break;
-            case YAML::NodeType::Map:
-                value.m_eKind = Value::EKind::Map;
-                value.m_pMembers.reserve(node.size());
-                for (const auto& member : node) {
-                    std::string name = member.first.Scalar();
-                    if (value.Find(name)) value.Fail("'" + name + "' stands here twice");
-                    value.m_pMembers.emplace_back(std::move(name), Read(member.second, file));
-                }
-                break;
+    ValueReader(std::string_view yaml, const std::string* file) : m_pFile(file) {
+        yaml_parser_initialize(&m_Parser);
+        yaml_parser_set_input_string(&m_Parser, reinterpret_cast<const unsigned char*>(yaml.data()), yaml.size());
+    }
+    ~ValueReader() {
+        yaml_event_delete(&m_Event);
+        yaml_parser_delete(&m_Parser);
+    }
+    ValueReader(const ValueReader&) = delete;
+    ValueReader& operator=(const ValueReader&) = delete;
+
+    Value ReadAll() {
+        Next();  // the stream
+        Next();
+        if (m_Event.type == YAML_STREAM_END_EVENT) return Value::MakeNode(Value::EKind::None, Here());
+        Next();
+        return Read();
+    }
+
+private:
+    void Next() {
+        yaml_event_delete(&m_Event);
+        if (yaml_parser_parse(&m_Parser, &m_Event)) return;
+        m_Event = {};
+        throw ContentError(*m_pFile + ":" + std::to_string(m_Parser.problem_mark.line + 1) + ": " +
+                           (m_Parser.problem ? m_Parser.problem : "this can't be read"));
+    }
+
+    Value Here() const {
+        Value place;
+        place.m_pFile = m_pFile;
+        place.m_iLine = static_cast<int>(m_Event.start_mark.line) + 1;
+        return place;
+    }
+
+    static std::string Text(const yaml_char_t* text) { return text ? reinterpret_cast<const char*>(text) : ""; }
+
+    // By which others call this node again.
+    std::string Anchor() const {
+        switch (m_Event.type) {
+            case YAML_SCALAR_EVENT:
+                return Text(m_Event.data.scalar.anchor);
+            case YAML_SEQUENCE_START_EVENT:
+                return Text(m_Event.data.sequence_start.anchor);
+            case YAML_MAPPING_START_EVENT:
+                return Text(m_Event.data.mapping_start.anchor);
             default:
-                break;
+                return "";
         }
+    }
+
+    // The node that begins with the current event.
+    Value Read() {
+        Value value = Here();
+        const std::string anchor = Anchor();
+        if (m_Event.type == YAML_ALIAS_EVENT) {
+            const auto known = m_pAnchors.find(Text(m_Event.data.alias.anchor));
+            if (known == m_pAnchors.end()) value.Fail("nothing before it is called so");
+            return known->second;
+        }
+        if (m_Event.type == YAML_SCALAR_EVENT) {
+            const auto& scalar = m_Event.data.scalar;
+            const std::string text(reinterpret_cast<const char*>(scalar.value), scalar.length);
+            if (scalar.style != YAML_PLAIN_SCALAR_STYLE || (!text.empty() && text != "~" && text != "null")) {
+                value.m_eKind = Value::EKind::Text;
+                value.m_sText = text;
+            }
+        } else if (m_Event.type == YAML_SEQUENCE_START_EVENT) {
+            value.m_eKind = Value::EKind::List;
+            for (Next(); m_Event.type != YAML_SEQUENCE_END_EVENT; Next()) value.m_pItems.push_back(Read());
+        } else {
+            value.m_eKind = Value::EKind::Map;
+            for (Next(); m_Event.type != YAML_MAPPING_END_EVENT; Next()) {
+                const Value name = Read();
+                if (!name.IsText()) name.Fail("expected a name");
+                if (value.Find(name.Text())) value.Fail("'" + name.Text() + "' stands here twice");
+                Next();
+                value.m_pMembers.emplace_back(name.Text(), Read());
+            }
+        }
+        if (!anchor.empty()) m_pAnchors[anchor] = value;
         return value;
     }
+
+    const std::string* m_pFile;
+    yaml_parser_t m_Parser{};
+    yaml_event_t m_Event{};
+    std::map<std::string, Value> m_pAnchors;
 };
 
 Value Value::Parse(std::string_view yaml, const std::string& file) {
-    const std::string* name = KeepFileName(file);
-    try {
-        return ValueReader::Read(YAML::Load(std::string(yaml)), name);
-    } catch (const YAML::Exception& error) {
-        throw ContentError(file + ":" + std::to_string(error.mark.line + 1) + ": " + error.msg);
-    }
+    return ValueReader(yaml, KeepFileName(file)).ReadAll();
 }
 
 Value Value::Load(const std::string& path) {

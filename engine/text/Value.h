@@ -48,6 +48,8 @@ public:
     static Value MakeList(const Value& place) { return MakeNode(EKind::List, place); }
     void Set(std::string name, Value value);
     void Add(Value value) { m_pItems.push_back(std::move(value)); }
+    std::vector<Value>& Items() { return m_pItems; }
+    Value* Find(std::string_view name) { return const_cast<Value*>(std::as_const(*this).Find(name)); }
 
 private:
     friend struct ValueReader;

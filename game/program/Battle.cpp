@@ -131,6 +131,7 @@ void BattleWatch::OnCreate() {
         return "{" + text + "}";
     });
     tell("blocked", [](const BattleWatch& watch) { return std::to_string(watch.m_iBlocked); });
+    tell("climbed", [](const BattleWatch& watch) { return std::to_string(watch.m_iClimbed); });
     tell("idle", [](const BattleWatch& watch) { return Text(watch.m_pIdle); });
     tell("stuck", [](const BattleWatch& watch) { return Text(watch.m_pStuck); });
 }
@@ -189,6 +190,9 @@ void BattleWatch::Watch(const Character& character, Fighter& fighter) {
     const float shieldHealth = shield ? shield->m_pCurrentData.m_fHealth : 0;
     m_iBlocked += shield && shieldHealth < fighter.m_fShieldHealth;
     fighter.m_fShieldHealth = shieldHealth;
+    const bool climbs = character.m_bIsClimb;
+    m_iClimbed += fighter.m_bClimbs && !climbs && !character.LoseControl();
+    fighter.m_bClimbs = climbs;
     const bool isFree = character.m_bIsAi;  // the player may stand about
     if (isFree && (FrameTime::m_iTimeframeCount + character.m_iId) % kPeriod == 0) WatchPlace(character, fighter);
 }

@@ -36,6 +36,7 @@ private:
         Vec3 m_vPlace{0};  // where he was when he last did something
         float m_fActedTime = 0;
         bool m_bNoted = false;
+        bool m_bClimbs = false;
     };
     struct Incident {
         std::string m_sWho;
@@ -51,6 +52,7 @@ private:
 
     std::map<int, Fighter> m_pFighters;  // by unit
     std::map<std::string, float> m_fDamage;
+    int m_iClimbed = 0;  // ladders, to their end
     int m_iBlocked = 0;
     std::vector<Incident> m_pIdle, m_pStuck;
     LivingRef<Character> m_pFollowed;  // by the camera, when nobody plays

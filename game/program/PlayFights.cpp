@@ -109,12 +109,19 @@ private:
     Finger m_Eyes, m_Legs, m_Sword, m_Shield, m_Foot;
 };
 
-// outlast SECONDS: until the battle is over; whose whole side has fallen has it stand up again.
+// outlast SECONDS: until the battle is over; he strikes back, and whose whole side has fallen has it stand up again.
 bool Outlast(const Words& words, float seconds) {
     const Match* match = Match::Instance();
     if (match && match->m_eMatchState == EMatchState::RoundEnd) return true;
     if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
-    if (!Hands::AreBusy() && Hands::Find(TextTable::ReviveForAd)) Hands::Tap(TextTable::Yes);
+    if (Hands::AreBusy()) return false;
+    constexpr float kReach = 2.5f;
+    const Sides sides = Find();
+    if (Hands::Find(TextTable::ReviveForAd)) {
+        Hands::Tap(TextTable::Yes);
+    } else if (sides.m_pFoe && Distance(sides) < kReach) {
+        Hands::Press("A", 0.05f);
+    }
     return false;
 }
 

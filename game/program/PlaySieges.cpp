@@ -16,6 +16,7 @@
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/TownVisits.h"
 #include "game/world/rounds/Round.h"
 
@@ -70,6 +71,22 @@ bool Storm(const PlayScript::Words& words, float) {
     return true;
 }
 
+// battle SCENE OURS THEIRS: a custom battle, as one begins it in the lobby; more may fight than there.
+bool BeginBattle(const PlayScript::Words& words, float) {
+    if (words.empty()) throw std::runtime_error("expected a scene");
+    if (!GameManager::Instance) return false;  // the first scene is still to come
+    GameManager& game = *GameManager::Instance;
+    const auto ours = static_cast<int>(PlayScript::Number(words, 1, 30));
+    const auto theirs = static_cast<int>(PlayScript::Number(words, 2, 30));
+    game.m_iLevelSelectTeamACount = ours;
+    game.m_iLevelSelectTeamBCount = theirs;
+    StaticInfo::MaxPlayerCount = std::max({StaticInfo::MaxPlayerCount, ours, theirs});
+    game.m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
+    game.m_sSceneNameForShow = words[0];
+    GameManager::LoadSceneAndSave(words[0], ETown::None);
+    return true;
+}
+
 // Of the one in the middle of those who are nearer and those who are farther.
 float DistanceToHisMen() {
     if (!Player()) return 0;
@@ -105,6 +122,7 @@ int CountStruck() {
 
 void RegisterPlaySieges() {
     PlayScript::AddVerb("storm", Storm);
+    PlayScript::AddVerb("battle", BeginBattle);
     const auto count = [](bool ours) {  // who are left, and still to come
         const Round* match = Round::Instance();
         if (!match) return std::string("none");

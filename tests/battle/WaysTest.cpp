@@ -1,4 +1,5 @@
 #include "BattleField.h"
+#include "engine/navigation/NavTile.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/tables/data/CharacterList.h"
 
@@ -28,6 +29,53 @@ TEST_F(Ways, SoldiersJumpOverLowWalls) {
     }
     EXPECT_GE(soldier.LocalPosCache().z, 2);
     EXPECT_GT(highest, 0.8f);
+}
+
+// A block that a ladder alone leads onto: one after the other goes up, and comes down again.
+TEST_F(Ways, SoldiersClimbLadders) {
+    constexpr float kHigh = 4;
+    Object* block = World::Create("Block");
+    block->SetLayer(FindLayer("Ground"));
+    block->AddComponent<BoxCollider>()->SetBox({0, kHigh / 2, 6}, {10, kHigh, 10});
+    block->AddComponent<NavLink>()->Set({0, 0, 0.4f}, {0, kHigh, 2}, kNavLadder);
+    World::FindAll<NavMesh>().front()->Build();
+
+    std::vector<Role*> men;
+    for (int i = 0; i < 3; ++i) {
+        men.push_back(&Put(ECharacterType::VikingSwordman, Team::TeamA, {2 * i - 2, 0, -4}));
+    }
+    const auto send = [&](const Vec3& place, bool isSeen) {
+        const auto isThere = [&](const Role* man) { return glm::distance(man->LocalPosCache(), place) < 3; };
+        for (Role* man : men) man->m_vAIDestination = place;
+        for (int i = 0; i < 60 * 60 && !std::ranges::all_of(men, isThere); ++i) {
+            for (Role* man : men) {
+                man->m_bIsVisable = isSeen;
+                man->m_fCameraSqrDistance = isSeen ? 4 : 1e4f;
+            }
+            World::RunFrame(0);
+            EXPECT_LE(std::ranges::count_if(men, [](const Role* man) { return man->m_bIsClimb; }), 1);
+        }
+        EXPECT_TRUE(std::ranges::all_of(men, isThere));
+    };
+    for (const bool isSeen : {true, false}) {
+        send({0, kHigh, 6}, isSeen);
+        send({0, 0, -6}, isSeen);
+    }
+
+    // Whoever is hit on it falls, and goes on.
+    Role& man = *men[0];
+    man.m_vAIDestination = {0, kHigh, 6};
+    for (int i = 0; i < 20 * 60 && man.LocalPosCache().y < 2; ++i) World::RunFrame(0);
+    ASSERT_TRUE(man.m_bIsClimb);
+    man.BeHit(*men[1], 1, 0, QualityGrade::White);
+    EXPECT_FALSE(man.m_bIsClimb);
+    for (int i = 0; i < 2 * 60 && man.LocalPosCache().y > 0.5f; ++i) World::RunFrame(0);
+    EXPECT_LT(man.LocalPosCache().y, 0.5f);
+    for (int i = 0; i < 30 * 60 && man.LocalPosCache().y < kHigh - 0.5f; ++i) {
+        man.m_vAIDestination = {0, kHigh, 6};
+        World::RunFrame(0);
+    }
+    EXPECT_GT(man.LocalPosCache().y, kHigh - 0.5f);
 }
 
 // On foot and mounted they pass the player, and he stays where he stands.

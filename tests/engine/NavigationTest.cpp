@@ -482,6 +482,10 @@ TEST_F(NavigationTest, MeshIsKeptInAFile) {
     mesh->Build();
     ASSERT_TRUE(Navigation::FindPath({-30, 0, -30}, {5, 0, 5}, read));
     EXPECT_EQ(built.m_vCorners, read.m_vCorners);
+    Navigation::ReadAhead(World::ActiveScene().Name());
+    mesh->Build();
+    ASSERT_TRUE(Navigation::FindPath({-30, 0, -30}, {5, 0, 5}, read));
+    EXPECT_EQ(built.m_vCorners, read.m_vCorners);
     EXPECT_EQ(files().size(), 1u);
 
     // A damaged file is not believed.

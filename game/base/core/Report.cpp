@@ -8,11 +8,13 @@
 #include "game/base/core/Unit.h"
 
 #include <algorithm>
+#include <ctime>
 #include <fstream>
 #include <map>
 #include <utility>
 #include <vector>
 
+#include <malloc.h>
 #include <unistd.h>
 
 namespace brakken {
@@ -20,6 +22,57 @@ namespace brakken {
 namespace {
 
 float s_fLongestLoad = 0;
+
+// What a scene took of the processor: unlike time, that doesn't depend on what else runs on the machine.
+struct Visit {
+    std::string m_sScene;
+    double m_fLoad = 0, m_fLoadOnAllCores = 0;  // milliseconds
+    double m_fWorstFrame = 0;
+    int m_iMemory = 0;  // megabytes that the game asked for, when that was last looked at
+};
+
+std::vector<Visit>& Visits() {
+    static std::vector<Visit> visits;
+    return visits;
+}
+
+double TimeOf(clockid_t clock) {
+    timespec time{};
+    clock_gettime(clock, &time);
+    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+}
+
+int MemoryAskedFor() {
+    const struct mallinfo2 memory = mallinfo2();
+    return static_cast<int>((memory.uordblks + memory.hblkhd) >> 20);
+}
+
+// The processor time since it was last asked.
+void AddToVisit(bool endsLoad) {
+    constexpr int kPeriod = 600;  // frames between looks at memory
+    static double s_fMain = 0, s_fAll = 0;
+    const double main = TimeOf(CLOCK_THREAD_CPUTIME_ID) - s_fMain, all = TimeOf(CLOCK_PROCESS_CPUTIME_ID) - s_fAll;
+    if (endsLoad) {
+        Visits().push_back({World::ActiveScene().Name(), main, all, 0, 0});
+    } else if (!Visits().empty()) {
+        Visits().back().m_fWorstFrame = std::max(Visits().back().m_fWorstFrame, main);
+    }
+    if (endsLoad || Time::Frame() % kPeriod == 0) Visits().back().m_iMemory = MemoryAskedFor();
+    s_fMain = TimeOf(CLOCK_THREAD_CPUTIME_ID);
+    s_fAll = TimeOf(CLOCK_PROCESS_CPUTIME_ID);
+}
+
+std::string VisitTexts() {
+    std::string text;
+    for (const Visit& visit : Visits()) {
+        text += (text.empty() ? "" : ",") + ("\n    {\"scene\": " + ToJson(visit.m_sScene)) +
+                ", \"load\": " + FormatFixed(static_cast<float>(visit.m_fLoad), 1) +
+                ", \"on_all_cores\": " + FormatFixed(static_cast<float>(visit.m_fLoadOnAllCores), 1) +
+                ", \"worst_frame\": " + FormatFixed(static_cast<float>(visit.m_fWorstFrame), 1) +
+                ", \"memory_mb\": " + std::to_string(visit.m_iMemory) + "}";
+    }
+    return "[" + text + "]";
+}
 
 std::vector<float>& Frames() {
     static std::vector<float> frames;
@@ -67,6 +120,7 @@ std::string Units() {
 }  // namespace
 
 void Report::AddFrame(float milliseconds, bool endsLoad) {
+    AddToVisit(endsLoad);
     if (endsLoad) {
         s_fLongestLoad = std::max(s_fLongestLoad, milliseconds);
     } else {
@@ -102,6 +156,7 @@ std::string Report::Text() {
     }
     add("memory_mb", std::to_string(MemoryInMegabytes()));
     add("frame_ms", FrameTimes());
+    add("scenes", VisitTexts());
     return text + "\n}\n";
 }
 

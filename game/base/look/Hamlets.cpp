@@ -1,12 +1,8 @@
 #include "game/base/look/Hamlets.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/Window.h"
 #include "engine/scene/Time.h"
-#include "engine/scene/World.h"
 #include "game/base/look/Builder.h"
-#include "game/base/look/Landscape.h"
 
 #include <algorithm>
 #include <cmath>
@@ -210,73 +206,6 @@ void MillSails::Update() {
     constexpr float kSpeed = 24;  // degrees a second
     m_fTurn = std::fmod(m_fTurn + kSpeed * Time::Delta(), 360.0f);
     GetTransform().SetLocalRotation(m_Facing * FromEuler({0, 0, m_fTurn}));
-}
-
-// Now on this side of a road, now on that, where the land is dry and even.
-void Landscape::Settle() {
-    Dice dice(static_cast<uint32_t>(m_iSeed) * 41 + 5);
-    ScatterRenderer* houses = nullptr;
-    Object* walls = nullptr;
-    const auto isFree = [&](const Vec2& at) {
-        constexpr float kEven = .965f, kDry = 1.2f, kApart = 9;
-        if (!IsInside(at.x, at.y) || UpwardNormal(at.x, at.y) < kEven) return false;
-        if (m_pHeights->Height(at.x, at.y) < m_fWater + kDry) return false;
-        const auto grows = [&](uint32_t i) {
-            const Vec2 inside = glm::min(at - m_pFields[i].m_vFrom, m_pFields[i].m_vTo - at);
-            return std::min(inside.x, inside.y) > -kHamletRadius;
-        };
-        if (std::ranges::any_of(m_FieldLists.Near(at.x, at.y), grows)) return false;
-        for (int i = 0; i < 8; ++i) {
-            const float angle = static_cast<float>(i) * kPi / 4;
-            const Vec2 edge = at + Vec2(std::sin(angle), std::cos(angle)) * kHamletRadius;
-            if (Bareness(edge.x, edge.y) > .02f) return false;
-        }
-        const auto isNear = [&](uint32_t i) { return glm::distance(m_pHamlets[i], at) < kApart; };
-        return std::ranges::none_of(m_HamletLists.Near(at.x, at.y), isNear) && !IsOnLevel(at.x, at.y);
-    };
-    for (const LandStretch& road : m_Paths.m_All) {
-        const float length = glm::length(road.m_vAlong);
-        const Vec2 along = road.m_vAlong / std::max(length, .01f), aside(along.y, -along.x);
-        for (float at = dice.Range(0, m_fHamlets); at < length; at += m_fHamlets * dice.Range(.7f, 1.3f)) {
-            const int layout = dice.Below(2 * kHamletKinds - 1) % kHamletKinds;  // mills are rarer
-            const float turn = dice.Range(-14, 14);
-            float side = 1;
-            Vec2 place(0);
-            int tries = 6;
-            do {
-                side = dice.Below(2) ? 1.0f : -1.0f;
-                const float away = road.m_fHalf + kHamletRadius + dice.Range(1, 3);
-                place = road.m_vFrom + along * (at + dice.Range(-3, 3)) + aside * (side * away);
-            } while (!isFree(place) && --tries);
-            if (tries == 0) continue;
-            m_HamletLists.Add(static_cast<uint32_t>(m_pHamlets.size()), place - 12.0f, place + 12.0f);
-            m_pHamlets.push_back(place);
-            const Vec3 foot(place.x, m_pHeights->Height(place.x, place.y) - .04f, place.y);
-            if (!walls) {
-                walls = World::Create("Hamlets", &GetTransform());
-                walls->GetTransform().SetPose(Vec3(0), kNoRotation);
-                walls->SetLayer(std::max(0, FindLayer("Obstacle")));
-            }
-            walls->AddComponent<CapsuleCollider>()->SetCapsule(foot + Vec3(0, 1, 0), kHamletRadius * .85f, 5);
-            if (!Window::IsOpen()) continue;
-            if (!houses) {
-                houses = walls->AddComponent<ScatterRenderer>();
-                houses->m_bGivesWay = houses->m_bCastsShadows = true;
-                houses->m_fFarDistance = 32;
-            }
-            const float yaw = std::atan2(-aside.x * side, -aside.y * side) * kRadToDeg + turn;
-            const int kind = static_cast<int>(MainClimate(place.x, place.y)) * kHamletKinds + layout;
-            const Quat facing = FromEuler({0, yaw, 0});
-            houses->Add(Meshes::Find("Town/Hamlet" + std::to_string(kind)), At(foot) * glm::mat4_cast(facing), {});
-            if (layout != kHamletKinds - 1) continue;
-            Object& sails = *World::Create("Sails", &GetTransform());
-            sails.GetTransform().SetPose(foot + facing * Vec3(0, kSailsHeight, kSailsAhead), facing);
-            auto& cloth = *sails.AddComponent<MeshRenderer>();
-            cloth.m_pMesh = Meshes::Find("Town/Sails0");
-            cloth.m_bGivesWay = true;
-            sails.AddComponent<MillSails>()->m_Facing = sails.GetTransform().LocalRotation();
-        }
-    }
 }
 
 }  // namespace brakken

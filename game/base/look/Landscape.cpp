@@ -1,433 +1,92 @@
 #include "game/base/look/Landscape.h"
 
 #include "engine/physics/Collider.h"
-#include "engine/platform/Parallel.h"
-#include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sketch.h"
 #include "engine/render/Window.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "game/base/look/Ground.h"
 #include "game/base/look/Hamlets.h"
-#include "game/base/look/Palette.h"
 #include "game/base/look/Paving.h"
-#include "game/base/look/Plants.h"
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 
 namespace brakken {
 
 namespace {
-constexpr float kShore = .4f;  // above the water: below it nothing grows
 
-struct ClimateRow {
-    Color m_Grass[3];  // by the moisture of the place
-    Color m_Cliff, m_Earth, m_Cloud;
-    const char* m_sTrees[4];  // drawn from at random
-    float m_fGrass;
-    const char* m_sRock = "Rock";
-};
-constexpr ClimateRow kClimates[] = {
-    {{palette::kGrass[0], palette::kGrass[1], palette::kGrass[2]},
-     Hex(0x8E8A7C),
-     Hex(0x9E805C),
-     Hex(0xCFCBC0, 1),
-     {"Oak", "Pine", "Oak", "Poplar"},
-     1},
-    {{Hex(0x8F8A48), Hex(0xA9924C), Hex(0xB58848)},
-     Hex(0x8C8270),
-     Hex(0x8A6A4C),
-     Hex(0xD6CBBA, 1),
-     {"AutumnOak", "Pine", "AutumnOak", "BareTree"},
-     .8f},
-    {{Hex(0xD8DEE2), Hex(0xE4E7E8), Hex(0xCDD6DC)},
-     Hex(0x8A8C90),
-     Hex(0xB3A594),
-     Hex(0xD2D4D8, 1),
-     {"SnowPine", "SnowPine", "BareTree", "SnowPine"},
-     0,
-     "SnowRock"},
-    {{Hex(0xD6B888), Hex(0xCDA974), Hex(0xE0C89C)},
-     Hex(0xB08A62),
-     Hex(0xB98F60),
-     Hex(0xDED2BE, 1),
-     {"Palm", "Cactus", "Palm", "Cactus"},
-     .05f,
-     "SandRock"},
-    {{Hex(0xA79C5C), Hex(0xB8A766), Hex(0x98925A)},
-     Hex(0x9A8A70),
-     Hex(0xA88A62),
-     Hex(0xD6CDBC, 1),
-     {"Poplar", "Bush", "Oak", "Bush"},
-     .7f},
+// Lands by the names of their scenes: what workers have reckoned out for the scene to come, and large ones, which are
+// left and entered again and again.
+struct Lands {
+    using Pointer = std::shared_ptr<const Land>;
+    static inline std::mutex s_Lock;
+    static inline std::map<std::string, Pointer, std::less<>> s_pKnown;
+
+    static Pointer Find(const std::string& scene) {
+        const std::lock_guard guard(s_Lock);
+        const auto known = s_pKnown.find(scene);
+        return known == s_pKnown.end() ? nullptr : known->second;
+    }
+    static Pointer Reckon(Land written, const Vec2& middle) {
+        written.Reckon(middle);
+        return std::make_shared<Land>(std::move(written));
+    }
+    static void Keep(const std::string& scene, Pointer land) {
+        const std::lock_guard guard(s_Lock);
+        s_pKnown[scene] = std::move(land);
+    }
+    static Pointer Take(const std::string& scene, const Land& written, const Vec2& middle) {
+        Pointer land = Find(scene);
+        if (!land || land->m_vMiddle != middle || land->m_iSeed != written.m_iSeed) land = Reckon(written, middle);
+        Keep(scene, IsLarge(*land->m_pHeights) ? land : nullptr);
+        return land;
+    }
 };
 
-constexpr float kFarAround = 440;  // beyond the edge, where the last hills end
-constexpr float kClimateCell = 4;
-constexpr float kBank = 7;  // from the shore to the height of the land
+// Before a scene begins, on a worker.
+void ReckonAhead(const std::string& scene, const Value& objects) {
+    struct Reader : ContentReader {
+        Object* FindObject(const Value& path) override { path.Fail("land refers to nothing"); }
+    } reader;
+    for (const Value& object : objects.Items()) {
+        const Value &written = object["Landscape"], &position = object["position"];
+        if (!written.IsMap() || Lands::Find(scene)) continue;
+        Land land;
+        FieldsOf<Land>().Read(&land, written, reader, "Landscape");
+        Vec3 middle(0);
+        if (!position.IsNone()) detail::ReadNumbers(position, &middle[0], 3);
+        Lands::Keep(scene, Lands::Reckon(std::move(land), {middle.x, middle.z}));
+    }
+}
+
 }  // namespace
 
-std::span<const EnumEntry> EnumEntriesOf(EClimate) {
-    static constexpr EnumEntry entries[] = {{0, "Meadow"}, {1, "Autumn"}, {2, "Winter"}, {3, "Desert"}, {4, "Steppe"}};
-    return entries;
-}
-
-void LandLevel::Describe(Fields& f) {
-    f("At", &LandLevel::m_vAt);
-    f("Radius", &LandLevel::m_fRadius);
-    f("Fade", &LandLevel::m_fFade);
-    f("Bare", &LandLevel::m_bBare);
-}
-
-void LandPath::Describe(Fields& f) {
-    f("Points", &LandPath::m_vPoints);
-    f("Width", &LandPath::m_fWidth);
-    f("Paved", &LandPath::m_bPaved);
-}
-
-void LandField::Describe(Fields& f) {
-    f("From", &LandField::m_vFrom);
-    f("To", &LandField::m_vTo);
-    f("Color", &LandField::m_Color);
-    f("Crop", &LandField::m_fCrop);
-}
-
-void LandWater::Describe(Fields& f) {
-    f("Points", &LandWater::m_vPoints);
-    f("Width", &LandWater::m_fWidth);
-}
-
-void LandRidge::Describe(Fields& f) {
-    f("Points", &LandRidge::m_vPoints);
-    f("Width", &LandRidge::m_fWidth);
-    f("Height", &LandRidge::m_fHeight);
-}
-
-void LandWood::Describe(Fields& f) {
-    f("At", &LandWood::m_vAt);
-    f("Radius", &LandWood::m_fRadius);
-}
-
-void LandCountry::Describe(Fields& f) {
-    f("Climate", &LandCountry::m_eClimate);
-    f("Points", &LandCountry::m_vPoints);
-}
-
-void LandLists::Start(const Vec2& from, const Vec2& to) {
-    m_vFrom = from;
-    m_vSquares = Int2(glm::ceil((to - from) / kSquare));
-    m_Lists.assign(static_cast<size_t>(m_vSquares.x) * static_cast<size_t>(m_vSquares.y), {});
-}
-
-void LandLists::Add(uint32_t index, const Vec2& low, const Vec2& high) {
-    const Int2 first = glm::max(Int2(glm::floor((low - m_vFrom) / kSquare)), Int2(0));
-    const Int2 last = glm::min(Int2(glm::floor((high - m_vFrom) / kSquare)), m_vSquares - 1);
-    for (int z = first.y; z <= last.y; ++z) {
-        for (int x = first.x; x <= last.x; ++x) m_Lists[static_cast<size_t>(z * m_vSquares.x + x)].push_back(index);
-    }
-}
-
-std::span<const uint32_t> LandLists::Near(float x, float z) const {
-    const Int2 at(glm::floor((Vec2(x, z) - m_vFrom) / kSquare));
-    if (std::min(at.x, at.y) < 0 || at.x >= m_vSquares.x || at.y >= m_vSquares.y) return {};
-    return m_Lists[static_cast<size_t>(at.y * m_vSquares.x + at.x)];
-}
-
-float LandStretch::Distance(const Vec2& point) const {
-    const float t = Clamp01(glm::dot(point - m_vFrom, m_vAlong) / std::max(1e-6f, glm::dot(m_vAlong, m_vAlong)));
-    return glm::length(point - m_vFrom - m_vAlong * t);
-}
-
-void LandStretches::Add(const std::vector<Vec2>& points, float width, float height, float reach) {
-    for (size_t i = 0; i + 1 < points.size(); ++i) {
-        const Vec2 &from = points[i], &to = points[i + 1];
-        m_Lists.Add(static_cast<uint32_t>(m_All.size()), glm::min(from, to) - width * .5f - reach,
-                    glm::max(from, to) + width * .5f + reach);
-        m_All.push_back({from, to - from, width * .5f, height});
-    }
-}
-
-void Landscape::MakeLists() {
-    const Vec3& middle = GetTransform().Position();
-    const Vec2 reach = m_vSize * .5f + kFarAround, from = Vec2(middle.x, middle.z) - reach, to = from + reach * 2.0f;
-    for (LandLists* lists : {&m_LevelLists, &m_FieldLists, &m_WoodLists, &m_HamletLists, &m_Paths.m_Lists,
-                             &m_Waters.m_Lists, &m_Ridges.m_Lists})
-        lists->Start(from, to);
-    for (uint32_t i = 0; i < m_pLevels.size(); ++i) {
-        const LandLevel& level = m_pLevels[i];
-        const Vec2 at(level.m_vAt.x, level.m_vAt.z);
-        const float radius = std::max(level.m_fRadius + level.m_fFade, level.m_fRadius * 1.1f);
-        m_LevelLists.Add(i, at - radius, at + radius);
-    }
-    for (uint32_t i = 0; i < m_pFields.size(); ++i) m_FieldLists.Add(i, m_pFields[i].m_vFrom, m_pFields[i].m_vTo);
-    for (uint32_t i = 0; i < m_pWoods.size(); ++i) {
-        const float radius = m_pWoods[i].m_fRadius * 1.5f;
-        m_WoodLists.Add(i, m_pWoods[i].m_vAt - radius, m_pWoods[i].m_vAt + radius);
-    }
-    for (const LandPath& path : m_pPaths) m_Paths.Add(path.m_vPoints, path.m_fWidth, 0, 1.4f);
-    for (const LandWater& water : m_pWaters) m_Waters.Add(water.m_vPoints, water.m_fWidth, 0, kBank + 4);
-    for (const LandRidge& ridge : m_pRidges) m_Ridges.Add(ridge.m_vPoints, ridge.m_fWidth, ridge.m_fHeight, 10);
-}
-
 void Landscape::Describe(Fields& f) {
-    f("Size", &Landscape::m_vSize);
-    f("Cell", &Landscape::m_fCell);
-    f("Seed", &Landscape::m_iSeed);
-    f("Colors", &Landscape::m_iColors);
-    f("Climate", &Landscape::m_eClimate);
-    f("Relief", &Landscape::m_fRelief);
-    f("Rim", &Landscape::m_fRim);
-    f("Levels", &Landscape::m_pLevels);
-    f("Paths", &Landscape::m_pPaths);
-    f("Fields", &Landscape::m_pFields);
-    f("Waters", &Landscape::m_pWaters);
-    f("Ridges", &Landscape::m_pRidges);
-    f("Woods", &Landscape::m_pWoods);
-    f("Countries", &Landscape::m_pCountries);
-    f("Base", &Landscape::m_fBase);
-    f("PlantSize", &Landscape::m_fPlantSize);
-    f("Water", &Landscape::m_fWater);
-    f("Trees", &Landscape::m_fTrees);
-    f("Grass", &Landscape::m_fGrass);
-    f("Rocks", &Landscape::m_fRocks);
-    f("Hamlets", &Landscape::m_fHamlets);
+    f.Embed(&Landscape::m_Written);
 }
 
-float Landscape::HeightRule(float x, float z) const {
-    const auto seed = static_cast<float>(m_iSeed);
-    float height = m_fBase;
-    height += (FractalNoise({x * .045f, seed * 3.3f, z * .045f}, 3) - .5f) * m_fRelief;
-    height += (FractalNoise({x * .012f, seed * 5.1f, z * .012f}, 2) - .5f) * m_fRelief * 2.5f;
-    // Hills begin before the edge and grow beyond it.
-    const Vec3& middle = GetTransform().Position();
-    const float out =
-        std::max(std::fabs(x - middle.x) / (m_vSize.x * .5f), std::fabs(z - middle.z) / (m_vSize.y * .5f));
-    const float lumps = FractalNoise({x * .02f, seed, z * .02f}, 3);
-    height += m_fRim * glm::smoothstep(.72f, 1.35f, out) * (.55f + .9f * lumps);
-    height += m_fRim * 3 * glm::smoothstep(1.6f, 4.0f, out) *
-              std::pow(FractalNoise({x * .0065f, seed + 5, z * .0065f}, 4), 1.6f);
-    const Vec2 place(x, z);
-    if (const auto near = m_Ridges.m_Lists.Near(x, z); !near.empty()) {
-        const float rough = FractalNoise({x * .05f, seed + 9, z * .05f}, 4);
-        float highest = 0;
-        for (const uint32_t i : near) {
-            const LandStretch& ridge = m_Ridges.m_All[i];
-            const float up = Clamp01(1 - (ridge.Distance(place) + 18 * (rough - .5f)) / ridge.m_fHalf);
-            highest = std::max(highest, ridge.m_fHeight * up * (.55f + .9f * rough));
-        }
-        const float crags = std::fabs(2 * FractalNoise({x * .085f, seed + 13, z * .085f}, 3) - 1);
-        highest *= .78f + 1.3f * crags;
-        height += highest;
-    }
-    if (const auto near = m_Waters.m_Lists.Near(x, z); !near.empty()) {
-        const float wobble = 7 * (FractalNoise({x * .06f, seed + 11, z * .06f}, 2) - .5f);
-        float shore = 1e9f;  // how far away; negative in the water
-        for (const uint32_t i : near) {
-            const LandStretch& water = m_Waters.m_All[i];
-            shore =
-                std::min(shore, water.Distance(place) - water.m_fHalf + std::min(1.0f, water.m_fHalf * .08f) * wobble);
-        }
-        // The bed falls too steeply for any way to lead there.
-        const float edge = m_fWater + .1f;
-        height = shore > 0 ? glm::mix(edge, height, glm::smoothstep(0.0f, kBank, shore))
-                           : glm::mix(edge, m_fWater - 3.2f, glm::smoothstep(0.0f, -2.4f, shore));
-    }
-    for (const uint32_t i : m_LevelLists.Near(x, z)) {
-        const LandLevel& level = m_pLevels[i];
-        const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
-        height =
-            glm::mix(level.m_vAt.y, height, glm::smoothstep(level.m_fRadius, level.m_fRadius + level.m_fFade, away));
-    }
-    return height;
-}
-
-float Landscape::Bareness(float x, float z) const {
-    float bare = 0;
-    for (const uint32_t i : m_Paths.m_Lists.Near(x, z)) {
-        const LandStretch& path = m_Paths.m_All[i];
-        bare = std::max(bare, .95f * glm::smoothstep(path.m_fHalf + 1.3f, std::max(0.0f, path.m_fHalf - .7f),
-                                                     path.Distance({x, z})));
-    }
-    for (const uint32_t i : m_LevelLists.Near(x, z)) {
-        const LandLevel& level = m_pLevels[i];
-        if (!level.m_bBare) continue;
-        const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
-        bare = std::max(bare, .9f * glm::smoothstep(level.m_fRadius * 1.1f, level.m_fRadius * .8f, away));
-    }
-    if (m_fWater > -999)
-        bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f,
-                                                    IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)));
-    return bare;
-}
-
-bool Landscape::IsOnLevel(float x, float z) const {
-    return std::ranges::any_of(m_LevelLists.Near(x, z), [&](uint32_t index) {
-        const LandLevel& level = m_pLevels[index];
-        return glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z)) < level.m_fRadius + level.m_fFade * .3f;
-    });
-}
-
-float Landscape::UpwardNormal(float x, float z) const {
-    if (IsInside(x, z)) return m_pHeights->Normal(x, z).y;
-    constexpr float kStep = 2;  // far away nobody sees small slopes
-    const Vec3 slope(HeightRule(x - kStep, z) - HeightRule(x + kStep, z), 2 * kStep,
-                     HeightRule(x, z - kStep) - HeightRule(x, z + kStep));
-    return glm::normalize(slope).y;
-}
-
-bool Landscape::IsInside(float x, float z) const {
-    const Vec2 at = Vec2(x, z) - m_pHeights->Corner();
-    return std::min(at.x, at.y) > 0 && at.x < m_vSize.x && at.y < m_vSize.y;
-}
-
-Landscape::Climates Landscape::ClimatesAt(float x, float z) const {
-    Climates shares{};
-    if (m_pCountries.empty()) {
-        shares[static_cast<size_t>(m_eClimate)] = 1;
-        return shares;
-    }
-    const Vec2 at = (Vec2(x, z) - m_vClimateFrom) / kClimateCell;
-    if (std::min(at.x, at.y) < 0 || std::max(at.x, at.y) >= static_cast<float>(m_iClimateSide - 1))
-        return ClimateRule(x, z);
-    const Int2 low(at);
-    const Vec2 t = at - Vec2(low);
-    const Climates* corner = &m_Climates[static_cast<size_t>(low.y * m_iClimateSide + low.x)];
-    for (size_t i = 0; i < shares.size(); ++i) {
-        shares[i] = glm::mix(glm::mix(corner[0][i], corner[1][i], t.x),
-                             glm::mix(corner[m_iClimateSide][i], corner[m_iClimateSide + 1][i], t.x), t.y);
-    }
-    return shares;
-}
-
-void Landscape::MakeClimates() {
-    if (m_pCountries.empty()) return;
-    m_Climates.resize(static_cast<size_t>(m_iClimateSide) * static_cast<size_t>(m_iClimateSide));
-    ParallelFor(m_Climates.size(), 512, [&](size_t begin, size_t end) {
-        for (size_t i = begin; i < end; ++i) {
-            const Vec2 place =
-                m_vClimateFrom +
-                Vec2(static_cast<int>(i) % m_iClimateSide, static_cast<int>(i) / m_iClimateSide) * kClimateCell;
-            m_Climates[i] = ClimateRule(place.x, place.y);
-        }
-    });
-}
-
-Landscape::Climates Landscape::ClimateRule(float x, float z) const {
-    Climates shares{};
-    // Ragged borders: the place asked for is moved a little; within a few metres one country fades into the next.
-    constexpr float kRagged = 90, kFade = 6;
-    const Vec2 place =
-        Vec2(x, z) +
-        kRagged * (Vec2(FractalNoise({x * .03f, 31, z * .03f}, 3), FractalNoise({x * .03f, 57, z * .03f}, 3)) - .5f);
-    Climates away;
-    away.fill(1e9f);
-    for (const LandCountry& country : m_pCountries) {
-        float& nearest = away[static_cast<size_t>(country.m_eClimate)];
-        for (const Vec2& point : country.m_vPoints) nearest = std::min(nearest, glm::distance(point, place));
-    }
-    const float nearest = *std::ranges::min_element(away);
-    float sum = 0;
-    for (size_t i = 0; i < shares.size(); ++i) sum += shares[i] = Clamp01(1 - (away[i] - nearest) / (2 * kFade));
-    for (float& share : shares) share /= sum;
-    return shares;
-}
-
-size_t Landscape::MainClimate(float x, float z) const {
-    const Climates shares = ClimatesAt(x, z);
-    return static_cast<size_t>(std::ranges::max_element(shares) - shares.begin());
-}
-
-Color Landscape::Paint(float x, float z) const {
-    const Climates shares = ClimatesAt(x, z);
-    ClimateRow climate = kClimates[static_cast<size_t>(std::ranges::max_element(shares) - shares.begin())];
-    const auto mixed = [&](auto get) {
-        Color sum(0, 0, 0, 0);
-        for (size_t i = 0; i < shares.size(); ++i) {
-            const Color& color = get(kClimates[i]);
-            sum = {sum.r + shares[i] * color.r, sum.g + shares[i] * color.g, sum.b + shares[i] * color.b,
-                   sum.a + shares[i] * color.a};
-        }
-        return sum;
-    };
-    for (int i = 0; i < 3; ++i) climate.m_Grass[i] = mixed([i](const ClimateRow& row) { return row.m_Grass[i]; });
-    climate.m_Cliff = mixed([](const ClimateRow& row) { return row.m_Cliff; });
-    const auto seed = static_cast<float>(m_iColors ? m_iColors : m_iSeed);
-    const float n = FractalNoise({x * .035f, seed, z * .035f}, 3);
-    Color color = Lerp(climate.m_Grass[0], climate.m_Grass[1], glm::smoothstep(.3f, .5f, n));
-    color = Lerp(color, climate.m_Grass[2], glm::smoothstep(.5f, .68f, n));
-    for (const uint32_t i : m_WoodLists.Near(x, z)) {  // old leaves and shade
-        const LandWood& wood = m_pWoods[i];
-        const float inside =
-            glm::smoothstep(1.1f, .75f, (glm::distance(wood.m_vAt, {x, z}) + 110 * (n - .5f)) / wood.m_fRadius);
-        color = Lerp(color, palette::Brighter(color, .84f), inside);
-    }
-    if (!m_pRidges.empty()) {
-        const float up = (IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) - m_fBase;
-        color = Lerp(color, Hex(0xE9ECEE), glm::smoothstep(19.0f, 23.0f, up + 12 * (n - .5f)));
-    }
-    color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
-    color.a = Bareness(x, z);
-    for (const uint32_t i : m_HamletLists.Near(x, z)) {  // trodden yards
-        const float away = glm::distance(m_pHamlets[i], {x, z});
-        color.a = std::max(color.a, .62f * glm::smoothstep(kHamletRadius * 1.5f, kHamletRadius * .6f, away));
-    }
-    for (const uint32_t i : m_FieldLists.Near(x, z)) {
-        const LandField& field = m_pFields[i];
-        const Vec2 size = field.m_vTo - field.m_vFrom, at = Vec2(x, z) - field.m_vFrom;
-        if (std::min(at.x, at.y) < 0 || at.x > size.x || at.y > size.y) continue;
-        constexpr float kStrip = 5;  // each a little lighter or darker than its neighbour
-        const int strip = static_cast<int>((size.x > size.y ? at.y : at.x) / kStrip);
-        const Color crop = palette::Brighter(field.m_Color, strip % 2 ? 1.04f : .95f);
-        color = {crop.r, crop.g, crop.b, std::max(color.a, field.m_fCrop > 0 ? 0 : .34f)};
-    }
-    return color;
-}
-
-bool Landscape::IsAtWater(float x, float z) const {
-    constexpr float kSteps = 14;
-    for (int i = 0; i < 8; ++i) {
-        const float angle = static_cast<float>(i) * kPi / 4;
-        const Vec2 at = Vec2(x, z) + Vec2(std::sin(angle), std::cos(angle)) * kSteps;
-        if (IsInside(at.x, at.y) && m_pHeights->Height(at.x, at.y) < m_fWater) return true;
-    }
-    return false;
-}
-
-Landscape::Kept Landscape::s_Kept;
-
-bool Landscape::TakeKept() {
-    m_bIsKept = s_Kept.m_pHeights && s_Kept.m_sScene == World::ActiveScene().Name() && s_Kept.m_iSeed == m_iSeed;
-    if (!m_bIsKept) return false;
-    m_pHeights = s_Kept.m_pHeights;
-    m_Climates = s_Kept.m_Climates;
-    return true;
+const Land* Landscape::Current() {
+    const Landscape* current = s_pCurrent.Get();
+    return current ? current->m_pLand.get() : nullptr;
 }
 
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
-    const Vec2 corner = Vec2(middle.x, middle.z) - m_vSize * .5f;
+    m_pLand = Lands::Take(World::ActiveScene().Name(), m_Written, {middle.x, middle.z});
     s_pCurrent = this;
-    s_fWaterLevel = m_fWater;
-    MakeLists();
-    constexpr float kAround = 80;
-    const float half = std::max(m_vSize.x, m_vSize.y) * .5f + kAround;
-    m_vClimateFrom = Vec2(middle.x, middle.z) - half;
-    m_iClimateSide = static_cast<int>(2 * half / kClimateCell) + 1;
-    if (!TakeKept()) {
-        MakeClimates();
-        m_pHeights = HeightGrid::Make(corner, m_vSize, m_fCell, [this](float x, float z) { return HeightRule(x, z); });
-        if (IsLarge(*m_pHeights)) s_Kept = {World::ActiveScene().Name(), m_iSeed, m_pHeights, m_Climates, {}};
-    }
-    Rendering::SetGround(m_pHeights, kClimates[static_cast<size_t>(m_eClimate)].m_Earth);
+    s_fWaterLevel = m_pLand->m_fWater;
+    Rendering::SetGround(m_pLand->m_pHeights, LookOf(m_pLand->m_eClimate).m_Earth);
     Object& ground = *World::Create("Ground", &GetTransform());  // the heights know their place in the world
     ground.GetTransform().SetPose(Vec3(0), kNoRotation);
     ground.SetLayer(GetObject().Layer());
-    ground.AddComponent<GroundCollider>()->SetHeights(m_pHeights);
+    ground.AddComponent<GroundCollider>()->SetHeights(m_pLand->m_pHeights);
     CloseIn();
-    if (m_fHamlets > 0) Settle();
-    if (m_fTrees > 0) PlantTrees();
-    if (m_fRocks > 0) ScatterRocks();
+    Settle();
+    for (const Land::Plant& plant : m_pLand->m_Plants) PutUp(plant);
+    WakeTrunks();
     if (Window::IsOpen()) Show();
 }
 
@@ -436,58 +95,45 @@ void Landscape::OnCreate() {
 void Landscape::CloseIn() {
     constexpr float kHeight = 200, kThick = 4;
     Object& edges = *World::Create("Edges", &GetTransform());
-    const Vec2 half = m_vSize * .5f + kThick * .5f;
+    const Vec2 &size = m_pLand->m_vSize, half = size * .5f + kThick * .5f;
     for (const float side : {-1.0f, 1.0f}) {
-        edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, m_vSize.y});
-        edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {m_vSize.x, kHeight, kThick});
+        edges.AddComponent<BoxCollider>()->SetBox({side * half.x, 0, 0}, {kThick, kHeight, size.y});
+        edges.AddComponent<BoxCollider>()->SetBox({0, 0, side * half.y}, {size.x, kHeight, kThick});
     }
 }
 
 void Landscape::OnDestroy() {
-    if (Rendering::Ground() == m_pHeights.get()) Rendering::SetGround(nullptr);
+    if (m_pLand && Rendering::Ground() == &Heights()) Rendering::SetGround(nullptr);
 }
 
 void Landscape::Show() {
+    const std::shared_ptr<const Land> land = m_pLand;  // grass that grows on sight asks for it, too
+    const HeightGrid& heights = Heights();
     Transform& parent = World::Create("Look", &GetTransform())->GetTransform();
     parent.SetPose(Vec3(0), kNoRotation);  // all that follows knows its place in the world
-    const GroundPaint paint = [this](float x, float z) { return Paint(x, z); };
-    const IsFine isFine = [this](const Vec2& from, const Vec2& to) {
-        for (float z = from.y; z <= to.y; z += 8) {
-            for (float x = from.x; x <= to.x; x += 8) {
-                if (!m_Paths.m_Lists.Near(x, z).empty() || !m_Waters.m_Lists.Near(x, z).empty() ||
-                    !m_FieldLists.Near(x, z).empty())
-                    return true;
-            }
-        }
-        return false;
-    };
-    ShowLand(*m_pHeights, paint, parent, IsLarge(*m_pHeights) ? isFine : IsFine());
+    const GroundPaint paint = [land](float x, float z) { return land->Paint(x, z); };
+    const IsFine isFine = [&](const Vec2& from, const Vec2& to) { return land->IsFine(from, to); };
+    ShowLand(heights, paint, parent, IsLarge(heights) ? isFine : IsFine());
     ShowSurroundings(
-        *m_pHeights, [this](float x, float z) { return HeightRule(x, z); }, paint, 350, parent);
-    const ClimateRow& climate = kClimates[static_cast<size_t>(m_eClimate)];
+        heights, [&](float x, float z) { return land->HeightRule(x, z); }, paint, 350, parent);
+    const ClimateRow& climate = LookOf(land->m_eClimate);
     Transform& sky = World::Create("Distance", &GetTransform())->GetTransform();
-    sky.SetPose(m_fBase > 0 ? GetTransform().Position() + Vec3(0, m_fBase, 0) : Vec3(0), kNoRotation);
-    ShowMountains(620 + std::max(m_vSize.x, m_vSize.y) * .5f, sky);
+    sky.SetPose(land->m_fBase > 0 ? GetTransform().Position() + Vec3(0, land->m_fBase, 0) : Vec3(0), kNoRotation);
+    ShowMountains(620 + std::max(land->m_vSize.x, land->m_vSize.y) * .5f, sky);
     ShowClouds(climate.m_Cloud, sky);
-    const Vec2 from = m_pHeights->Corner();
-    const float grass = m_fGrass * climate.m_fGrass;
-    const GrassShare share = [this](float x, float z) {
-        const Climates shares = ClimatesAt(x, z);
-        float sum = 0;
-        for (size_t i = 0; i < shares.size(); ++i) sum += shares[i] * kClimates[i].m_fGrass;
-        return !m_Ridges.m_Lists.Near(x, z).empty() && UpwardNormal(x, z) < .8f ? 0 : sum;
-    };
-    if (grass > 0)
-        GrowGrass(*m_pHeights, paint, from, from + m_vSize, grass, parent, 1, m_pCountries.empty() ? nullptr : share);
+    const Vec2 from = heights.Corner(), to = from + land->m_vSize;
+    const float grass = land->m_fGrass * climate.m_fGrass;
+    const GrassShare share = [land](float x, float z) { return land->GrassAt(x, z); };
+    if (grass > 0) GrowGrass(heights, paint, from, to, grass, parent, 1, land->m_pCountries.empty() ? nullptr : share);
     constexpr float kCorn = 7;  // stalks a square metre
-    for (const LandField& field : m_pFields) {
-        if (field.m_fCrop > 0) GrowGrass(*m_pHeights, paint, field.m_vFrom, field.m_vTo, kCorn, parent, field.m_fCrop);
+    for (const LandField& field : land->m_pFields) {
+        if (field.m_fCrop > 0) GrowGrass(heights, paint, field.m_vFrom, field.m_vTo, kCorn, parent, field.m_fCrop);
     }
-    if (m_fWater > -999) {
-        const float around = m_pWaters.empty() ? 60 : kFarAround;
-        ShowWater(m_fWater, from - around, from + m_vSize + around, parent);
+    if (land->m_fWater > -999) {
+        const float around = land->m_pWaters.empty() ? 60 : kFarAround;
+        ShowWater(land->m_fWater, from - around, to + around, parent);
     }
-    for (const LandPath& path : m_pPaths) {
+    for (const LandPath& path : land->m_pPaths) {
         if (!path.m_bPaved) continue;
         std::vector<Vec3> line;
         for (const Vec2& point : path.m_vPoints) line.emplace_back(point.x, 0, point.y);
@@ -495,31 +141,69 @@ void Landscape::Show() {
     }
 }
 
-void Landscape::PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk) {
-    const bool isReachable = IsInside(x, z);
+// Now on this side of a road, now on that.
+void Landscape::Settle() {
+    if (m_pLand->m_Hamlets.empty()) return;
+    Object& walls = *World::Create("Hamlets", &GetTransform());
+    walls.GetTransform().SetPose(Vec3(0), kNoRotation);
+    walls.SetLayer(std::max(0, FindLayer("Obstacle")));
+    ScatterRenderer* houses = nullptr;
+    for (const Land::Hamlet& hamlet : m_pLand->m_Hamlets) {
+        const Vec3& foot = hamlet.m_vFoot;
+        walls.AddComponent<CapsuleCollider>()->SetCapsule(foot + Vec3(0, 1, 0), kHamletRadius * .85f, 5);
+        if (!Window::IsOpen()) continue;
+        if (!houses) {
+            houses = walls.AddComponent<ScatterRenderer>();
+            houses->m_bGivesWay = houses->m_bCastsShadows = true;
+            houses->m_fFarDistance = 32;
+        }
+        const Quat facing = FromEuler({0, hamlet.m_fYaw, 0});
+        houses->Add(Meshes::Find("Town/Hamlet" + std::to_string(hamlet.m_iKind)), At(foot) * glm::mat4_cast(facing),
+                    {});
+        if (hamlet.m_iKind % kHamletKinds != kHamletKinds - 1) continue;
+        Object& sails = *World::Create("Sails", &GetTransform());
+        sails.GetTransform().SetPose(foot + facing * Vec3(0, kSailsHeight, kSailsAhead), facing);
+        auto& cloth = *sails.AddComponent<MeshRenderer>();
+        cloth.m_pMesh = Meshes::Find("Town/Sails0");
+        cloth.m_bGivesWay = true;
+        sails.AddComponent<MillSails>()->m_Facing = sails.GetTransform().LocalRotation();
+    }
+}
+
+void Landscape::PutUp(const Land::Plant& plant) {
+    const bool isReachable = m_pLand->IsInside(plant.m_vFoot.x, plant.m_vFoot.z);
     if (!isReachable && !Window::IsOpen()) return;
-    const Vec3 foot(x, (isReachable ? m_pHeights->Height(x, z) : HeightRule(x, z)) - .1f * size, z);
-    if (IsLarge(*m_pHeights)) return Scatter(plant, foot, yaw, size, isReachable ? trunk : 0);
-    Object& object = *World::Create(plant, &GetTransform());
-    object.GetTransform().SetPose(foot, FromEuler({0, yaw, 0}));
-    object.GetTransform().SetLocalScale(Vec3(size));
-    if (isReachable && trunk > 0) {
+    const float trunk = isReachable ? plant.m_fTrunk : 0;
+    if (IsLarge(Heights())) return Scatter(plant, trunk);
+    Object& object = *World::Create(plant.m_sName, &GetTransform());
+    object.GetTransform().SetPose(plant.m_vFoot, FromEuler({0, plant.m_fYaw, 0}));
+    object.GetTransform().SetLocalScale(Vec3(plant.m_fSize));
+    if (trunk > 0) {
         object.SetLayer(std::max(0, FindLayer("Obstacle")));
         object.AddComponent<CapsuleCollider>()->SetCapsule({0, 1.5f, 0}, trunk, 3.2f);
     }
     if (!Window::IsOpen()) return;
     MeshRenderer& renderer = *object.AddComponent<MeshRenderer>();
-    renderer.m_pMesh = Meshes::Find("Plant/" + plant);
-    renderer.m_fDiscRadius = trunk > 0 ? 2.4f : .9f;
+    renderer.m_pMesh = Meshes::Find("Plant/" + plant.m_sName);
+    renderer.m_fDiscRadius = plant.m_fTrunk > 0 ? 2.4f : .9f;
     renderer.m_bGivesWay = true;
 }
 
+// They stand in the way from the moment when all know their places.
+void Landscape::WakeTrunks() {
+    if (m_pTrunks) m_pTrunks->SetActive(true);
+}
+
 // Tens of thousands: many trunks share an object, and what is seen of them is kept in squares.
-void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk) {
+void Landscape::Scatter(const Land::Plant& plant, float trunk) {
+    const Vec3& foot = plant.m_vFoot;
+    const float size = plant.m_fSize;
     if (trunk > 0) {
         constexpr int kTogether = 64;
         if (m_iTrunks++ % kTogether == 0) {
+            WakeTrunks();
             m_pTrunks = World::Create("Trunks", &GetTransform());
+            m_pTrunks->SetActive(false);
             m_pTrunks->GetTransform().SetPose(Vec3(0), kNoRotation);
             m_pTrunks->SetLayer(std::max(0, FindLayer("Obstacle")));
         }
@@ -530,7 +214,7 @@ void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, f
     const float disc = trunk > 0 ? 2.4f : .9f;
     constexpr float kHigh =
         4;  // land throws no shadow: that of trees on a ridge would fall through it, far into the plain
-    const bool throwsShadow = foot.y < m_fBase + kHigh;
+    const bool throwsShadow = foot.y < m_pLand->m_fBase + kHigh;
     ScatterRenderer*& scattered = m_pScattered[{disc, throwsShadow}];
     if (!scattered) {
         Object& object = *World::Create("Plants", &GetTransform());
@@ -539,72 +223,10 @@ void Landscape::Scatter(const std::string& plant, const Vec3& foot, float yaw, f
         scattered->m_bCastsShadows = throwsShadow;
         scattered->m_bGivesWay = true;
         scattered->m_fDiscRadius = disc;
-        scattered->m_fPlantSize = m_fPlantSize;
+        scattered->m_fPlantSize = m_pLand->m_fPlantSize;
     }
-    scattered->Add(Meshes::Find("Plant/" + plant), At(foot) * glm::mat4_cast(FromEuler({0, yaw, 0})) * Sized(size), {});
-}
-
-void Landscape::PlantTrees() {
-    if (m_bIsKept) {
-        for (const Plant& tree : s_Kept.m_Trees)
-            PutUp(tree.m_sName, tree.m_vAt.x, tree.m_vAt.y, tree.m_fYaw, tree.m_fSize, tree.m_fTrunk);
-        return;
-    }
-    const Vec3 middle = GetTransform().Position();
-    Dice dice(static_cast<uint32_t>(m_iSeed) * 31 + 7);
-    constexpr float kAround = 70;  // beyond the edge
-    const Vec2 reach = m_vSize * .5f + kAround;
-    const float room = 2.8f * m_fPlantSize;  // no tree grows through another
-    const auto count =
-        static_cast<int>(reach.x * reach.y * 4 * .006f * std::max(1.0f, m_fTrees) / (m_fPlantSize * m_fPlantSize));
-    constexpr int kLoners = 60;  // of so many who found no wood, one stands alone
-    std::vector<Vec2> taken;
-    LandLists takenLists;
-    takenLists.Start(Vec2(middle.x, middle.z) - reach, Vec2(middle.x, middle.z) + reach);
-    for (int i = 0; i < count; ++i) {
-        const float x = middle.x + dice.Range(-reach.x, reach.x), z = middle.z + dice.Range(-reach.y, reach.y);
-        const float yaw = dice.Range(0, 360), size = dice.Range(.9f, 1.35f) * m_fPlantSize;
-        const int pick = dice.Below(4), kind = dice.Below(8);
-        const float out = std::max(std::fabs(x - middle.x) / m_vSize.x, std::fabs(z - middle.z) / m_vSize.y) * 2;
-        const float grove = FractalNoise({x * .05f, static_cast<float>(m_iSeed) + 7, z * .05f}, 2);
-        float wanted = m_fTrees > 1 ? .62f - .08f * m_fTrees : glm::mix(.80f, .46f, glm::smoothstep(.45f, .95f, out));
-        if (!m_pWoods.empty()) {
-            wanted = .66f;
-            for (const uint32_t index : m_WoodLists.Near(x, z)) {
-                const LandWood& wood = m_pWoods[index];
-                const float away = glm::distance(wood.m_vAt, {x, z}) + 30 * (grove - .5f);
-                wanted = std::min(wanted, glm::mix(.30f, .66f, glm::smoothstep(.7f, 1.0f, away / wood.m_fRadius)));
-            }
-        }
-        const bool standsAlone = !m_pWoods.empty() && grove < wanted && i % kLoners == 0;
-        if ((grove < wanted && !standsAlone) || Bareness(x, z) > .05f) continue;
-        if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + kShore) continue;
-        const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
-        if (IsOnLevel(x, z) || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
-        const auto isHamlet = [&](uint32_t other) {
-            return glm::distance(m_pHamlets[other], {x, z}) < kHamletRadius + 1;
-        };
-        if (std::ranges::any_of(m_HamletLists.Near(x, z), isHamlet)) continue;
-        takenLists.Add(static_cast<uint32_t>(taken.size()), Vec2(x, z) - room, Vec2(x, z) + room);
-        taken.emplace_back(x, z);
-        const std::string name = kClimates[MainClimate(x, z)].m_sTrees[pick];
-        const Plant tree{name + std::to_string(kind % PlantKinds(name)), {x, z}, yaw, size, name == "Bush" ? 0 : .28f};
-        PutUp(tree.m_sName, x, z, yaw, size, tree.m_fTrunk);
-        if (s_Kept.m_pHeights == m_pHeights) s_Kept.m_Trees.push_back(tree);
-    }
-}
-
-void Landscape::ScatterRocks() {
-    const Vec3 middle = GetTransform().Position();
-    Dice dice(static_cast<uint32_t>(m_iSeed) * 17 + 3);
-    const auto count = static_cast<int>(m_vSize.x * m_vSize.y * .0012f * m_fRocks);
-    for (int i = 0; i < count; ++i) {
-        const float x = middle.x + dice.Range(-.5f, .5f) * m_vSize.x, z = middle.z + dice.Range(-.5f, .5f) * m_vSize.y;
-        const float yaw = dice.Range(0, 360), size = dice.Range(.5f, 1.7f) * std::sqrt(m_fPlantSize);
-        const int kind = dice.Below(4);
-        if (Bareness(x, z) > .1f) continue;
-        PutUp(kClimates[MainClimate(x, z)].m_sRock + std::to_string(kind), x, z, yaw, size, .8f);
-    }
+    scattered->Add(Meshes::Find("Plant/" + plant.m_sName),
+                   At(foot) * glm::mat4_cast(FromEuler({0, plant.m_fYaw, 0})) * Sized(size), {});
 }
 
 void Grounded::Describe(Fields& f) {
@@ -634,6 +256,7 @@ void RegisterLandComponents() {
     RegisterComponent<Grounded>("Grounded", -50);
     RegisterComponent<MillSails>("MillSails");
     RegisterComponent<CloudLight>("CloudLight");
+    SceneFiles::AddPreparation(ReckonAhead);
 }
 
 }  // namespace brakken

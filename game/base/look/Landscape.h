@@ -9,95 +9,13 @@
 //         Paths: [{Points: [[0, -80], [4, 0], [0, 80]], Width: 2.5}]
 #pragma once
 
-#include "engine/physics/Surface.h"
-#include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Fields.h"
+#include "game/base/look/Land.h"
 
-#include <array>
 #include <map>
-#include <memory>
-#include <span>
 #include <utility>
-#include <vector>
 
 namespace brakken {
-
-enum class EClimate { Meadow, Autumn, Winter, Desert, Steppe };
-std::span<const EnumEntry> EnumEntriesOf(EClimate);
-
-struct LandLevel {  // flat ground for a town or a camp
-    Vec3 m_vAt{0};  // y is its height
-    float m_fRadius = 20;
-    float m_fFade = 15;  // until the land around takes over
-    bool m_bBare = false;
-    static void Describe(Fields& f);
-};
-
-struct LandPath {
-    std::vector<Vec2> m_vPoints;
-    float m_fWidth = 2.5f;
-    bool m_bPaved = false;
-    static void Describe(Fields& f);
-};
-
-struct LandField {  // where corn grows, in strips
-    Vec2 m_vFrom{0}, m_vTo{0};
-    Color m_Color = Hex(0xCDAA58);
-    float m_fCrop = 1;  // its height against grass; 0 for ploughed earth
-    static void Describe(Fields& f);
-};
-
-struct LandWater {  // a river along its points; a lake or a sea where it is wide
-    std::vector<Vec2> m_vPoints;
-    float m_fWidth = 9;
-    static void Describe(Fields& f);
-};
-
-struct LandRidge {  // mountains along their points
-    std::vector<Vec2> m_vPoints;
-    float m_fWidth = 64;  // from foot to foot
-    float m_fHeight = 36;
-    static void Describe(Fields& f);
-};
-
-struct LandWood {
-    Vec2 m_vAt{0};
-    float m_fRadius = 40;
-    static void Describe(Fields& f);
-};
-
-struct LandCountry {  // has its climate wherever one of its points is the nearest
-    EClimate m_eClimate = EClimate::Meadow;
-    std::vector<Vec2> m_vPoints;
-    static void Describe(Fields& f);
-};
-
-// What lies near a place: lists by square, so that no metre of a large land asks for all of it.
-class LandLists {
-public:
-    void Start(const Vec2& from, const Vec2& to);
-    void Add(uint32_t index, const Vec2& low, const Vec2& high);
-    std::span<const uint32_t> Near(float x, float z) const;
-
-private:
-    static constexpr float kSquare = 16;
-    Vec2 m_vFrom{0};
-    Int2 m_vSquares{0};
-    std::vector<std::vector<uint32_t>> m_Lists;
-};
-
-struct LandStretch {  // of a path, a river or a ridge
-    Vec2 m_vFrom, m_vAlong;
-    float m_fHalf;  // of its width
-    float m_fHeight;
-    float Distance(const Vec2& point) const;
-};
-struct LandStretches {
-    std::vector<LandStretch> m_All;
-    LandLists m_Lists;
-    void Add(const std::vector<Vec2>& points, float width, float height, float reach);
-};
 
 class ScatterRenderer;
 
@@ -107,84 +25,26 @@ public:
     void OnCreate() override;
     void OnDestroy() override;
 
-    float HeightRule(float x, float z) const;  // also far outside
-    Color Paint(float x, float z) const;       // of the ground; alpha is bare earth
-    EClimate ClimateAt(float x, float z) const { return static_cast<EClimate>(MainClimate(x, z)); }
-    bool IsAtWater(float x, float z) const;  // within a few steps
-    const HeightGrid& Heights() const { return *m_pHeights; }
-    static Landscape* Current() { return s_pCurrent.Get(); }  // none where there is only built ground
-    static float WaterLevel() { return s_fWaterLevel; }       // of the land of this scene
+    const HeightGrid& Heights() const { return *m_pLand->m_pHeights; }
+    static const Land* Current();                        // none where there is only built ground
+    static float WaterLevel() { return s_fWaterLevel; }  // of the land of this scene
 
-    Vec2 m_vSize{160, 160};  // around the object
-    float m_fCell = 1;
-    int m_iSeed = 1;
-    int m_iColors = 0;  // seed of the grass colours; 0: that of the land
-    EClimate m_eClimate = EClimate::Meadow;
-    float m_fRelief = 2.2f;  // height of its waves
-    float m_fRim = 14;       // of the hills that close it in
-    std::vector<LandLevel> m_pLevels;
-    std::vector<LandPath> m_pPaths;
-    std::vector<LandField> m_pFields;
-    std::vector<LandWater> m_pWaters;
-    std::vector<LandRidge> m_pRidges;
-    std::vector<LandWood> m_pWoods;         // with any, trees keep to them
-    std::vector<LandCountry> m_pCountries;  // with any, they bring the climate
-    float m_fBase = 0;                      // height of the plain
-    float m_fPlantSize = 1;
-    float m_fWater = -1000;  // height of its lakes
-    float m_fTrees = 1;      // 0 none, 1 groves at the edge, 3 a forest
-    float m_fGrass = 3;      // tufts a square metre, where one can walk
-    float m_fRocks = 1;
-    float m_fHamlets = 0;  // metres of road from one model of a hamlet to the next; 0 for none
+    Land m_Written;
 
 private:
-    using Climates = std::array<float, 5>;  // the share of each
-    Climates ClimatesAt(float x, float z) const;
-    Climates ClimateRule(float x, float z) const;
-    void MakeClimates();
-    size_t MainClimate(float x, float z) const;
-    void MakeLists();
-    bool IsInside(float x, float z) const;
-    float UpwardNormal(float x, float z) const;  // its y
-    float Bareness(float x, float z) const;
-    bool IsOnLevel(float x, float z) const;
     void CloseIn();
     void Show();
     void Settle();
-    void PlantTrees();
-    void ScatterRocks();
-    void PutUp(const std::string& plant, float x, float z, float yaw, float size, float trunk);
-    void Scatter(const std::string& plant, const Vec3& foot, float yaw, float size, float trunk);
+    void PutUp(const Land::Plant& plant);
+    void Scatter(const Land::Plant& plant, float trunk);
+    void WakeTrunks();
 
+    std::shared_ptr<const Land> m_pLand;
     Object* m_pTrunks = nullptr;                                      // of the latest trees of a large land
     int m_iTrunks = 0;                                                // that it has
     std::map<std::pair<float, bool>, ScatterRenderer*> m_pScattered;  // by their soft shadow, and if they throw another
     static inline Ref<Landscape> s_pCurrent;
     static inline float s_fWaterLevel = -1000;
-    std::shared_ptr<const HeightGrid> m_pHeights;
-    LandLists m_LevelLists, m_FieldLists, m_WoodLists, m_HamletLists;
-    std::vector<Vec2> m_pHamlets;
-    LandStretches m_Paths, m_Waters, m_Ridges;
-    std::vector<Climates> m_Climates;  // every few metres
-    Vec2 m_vClimateFrom{0};
-    int m_iClimateSide = 0;
-
-    // The large map is left and entered again and again: what was reckoned for it is kept.
-    struct Plant {
-        std::string m_sName;
-        Vec2 m_vAt;
-        float m_fYaw, m_fSize, m_fTrunk;
-    };
-    struct Kept {
-        std::string m_sScene;
-        int m_iSeed = 0;
-        std::shared_ptr<const HeightGrid> m_pHeights;
-        std::vector<Climates> m_Climates;
-        std::vector<Plant> m_Trees;
-    };
-    static Kept s_Kept;
-    bool TakeKept();
-    bool m_bIsKept = false;
 };
 
 // Sets its object down on the land when the scene begins.

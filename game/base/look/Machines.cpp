@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <mutex>
 #include <string>
 
 namespace brakken {
@@ -690,8 +691,12 @@ constexpr MachineRow kMachines[] = {
 };
 
 // To find the wreck of what somebody sees.
-std::vector<std::pair<std::weak_ptr<const Mesh>, std::string>>& Made() {
-    static std::vector<std::pair<std::weak_ptr<const Mesh>, std::string>> made;
+struct MadeMachines {
+    std::mutex m_Lock;
+    std::vector<std::pair<std::weak_ptr<const Mesh>, std::string>> m_pAll;
+};
+MadeMachines& Made() {
+    static MadeMachines made;
     return made;
 }
 
@@ -711,7 +716,9 @@ MeshPtr Draw(std::string_view name) {
     };
     const auto mesh = draw(false), far = draw(true);
     if (far->Triangles() * 3 < mesh->Triangles() * 2) mesh->m_pFar = far;
-    if (!isWreck) Made().emplace_back(mesh, row->m_sName);
+    if (isWreck) return mesh;
+    const std::lock_guard lock(Made().m_Lock);
+    Made().m_pAll.emplace_back(mesh, row->m_sName);
     return mesh;
 }
 
@@ -723,10 +730,14 @@ float TrackPitch() {
 }
 
 MeshPtr FindWreck(const MeshPtr& machine) {
-    for (const auto& [mesh, name] : Made()) {
-        if (machine && mesh.lock() == machine) return Meshes::Find("Machine/" + name + "Wreck");
+    std::string wreck;
+    {
+        const std::lock_guard lock(Made().m_Lock);
+        for (const auto& [mesh, name] : Made().m_pAll) {
+            if (machine && mesh.lock() == machine) wreck = "Machine/" + name + "Wreck";
+        }
     }
-    return nullptr;
+    return wreck.empty() ? nullptr : Meshes::Find(wreck);
 }
 
 void RegisterMachines() {

@@ -74,7 +74,7 @@ bool Ambience::IsHeardAt(const Vec3& ear) const {
     if (const Sky* sky = Sky::Current(); sky && m_eWhen != EWhen::Always) {  // on the map of the war it is always day
         if ((sky->m_bFollowsClock && sky->IsNight()) != (m_eWhen == EWhen::Night)) return false;
     }
-    const Landscape* land = Landscape::Current();
+    const Land* land = Landscape::Current();
     if (!land) return m_pClimates.empty() && !m_bAtWater;
     if (m_bAtWater && !land->IsAtWater(ear.x, ear.z)) return false;
     return m_pClimates.empty() || Contains(m_pClimates, land->ClimateAt(ear.x, ear.z));

@@ -35,7 +35,7 @@ constexpr Vec3 kWind{0.45f, 0, 0.2f};
 
 void Drift::Collect(DrawList& list) {
     const Camera* camera = Camera::Main();
-    const Landscape* land = Landscape::Current();
+    const Land* land = Landscape::Current();
     if (!land || !camera || list.m_fPixelsPerMetre > 0) return;
     const Vec3 middle = camera->GetTransform().Position() + camera->GetTransform().Forward() * (kBox.x * 0.45f);
     const AirRow& air = kAir[static_cast<size_t>(land->ClimateAt(middle.x, middle.z))];

@@ -314,6 +314,7 @@ void Character::ReadGroundState() {
 
 void Character::OnReGrounded() {
     m_bInJumpTrigger = false;
+    if (m_pNavMeshAgent && m_pNavMeshAgent->IsOnLadder()) return;
     WarpAgent(m_pTransform->LocalPosition());
 }
 

@@ -1,6 +1,7 @@
 // Falling and getting up, reaching and standing on slopes, and how much of a character is shown.
 #include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/DrawList.h"
@@ -101,6 +102,8 @@ void Character::OnLoseBalance() {
     m_bLoseBalance = true;
     m_pRagdollClock.Restart(7);
     m_pRagdoll->m_fPin = 1;
+    const NavAgent* agent = m_pNavMeshAgent.Get();
+    if (agent && agent->IsOnLadder()) DrivableOrSelfSetPos(agent->FootOfLadder());
 }
 
 void Character::OnRegainBalance() {

@@ -40,20 +40,22 @@ void Character::OnLocomotion(const Vec2& input) {
 void Character::Climb(const Vec3& target) {
     if (LoseControl()) return;
     NavAgent* agent = m_pNavMeshAgent.Get();
-    if (m_bIsAi && SqrLength(target - m_vClimbDestination) >= 1e-10f) {
+    const bool isLed = m_bIsAi && agent && agent->IsOnLadder();  // seen or not
+    if (m_bIsAi && !isLed && SqrLength(target - m_vClimbDestination) >= 1e-10f) {
         m_vClimbDestination = target;
         SetIsStoppedNavMeshAgent(false);
         if (agent && agent->IsOnMesh()) agent->SetDestination(target);
     }
-    Vec3 way = target - LocalPosCache();
+    Vec3 way = isLed ? agent->DesiredVelocity() : target - LocalPosCache();
     if (SqrLength(way) > 1) way = Normalized(way);
     float& speed = m_pCurrentData.m_fSpeed;
     speed = std::min(speed + m_pInitialData->m_fAcceleration * FrameTime::m_fDeltaTime, MaxSpeed() * kClimbShare);
     m_vMoveVelocity = {way.x * speed, way.y * speed, 0};
-    SetUpdatePositionNavMeshAgent(!m_bIsVisable);
-    CharacterControllerEnable(m_bIsVisable);
+    const bool byBody = m_bIsVisable && !isLed;
+    SetUpdatePositionNavMeshAgent(!byBody);
+    CharacterControllerEnable(byBody);
     UpdateMovementAnimation(m_vMoveVelocity);
-    if (m_bIsVisable) {
+    if (byBody) {
         m_pCharacterController->SetVelocity(m_vMoveVelocity);
         if (agent) agent->SetNextPosition(LocalPosCache());
     } else if (agent) {

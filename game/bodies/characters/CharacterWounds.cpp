@@ -10,6 +10,7 @@
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Buffs.h"
+#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Throngs.h"
@@ -43,6 +44,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
         item->m_pDelayClock.Reset();
     }
     m_fBeAttackedTime = FrameTime::m_fTime;
+    if (m_bIsClimb && !IsDie()) FallOffLadder(*this);
     if (IsDie() && !wasDead) {
         CreditKill(attacker, isHead);
         if (IsLocalPlayer() && &attacker != this) {

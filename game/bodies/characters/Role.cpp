@@ -20,6 +20,7 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Spawn.h"
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
@@ -131,6 +132,7 @@ void Role::OnlyLocalAIExecute() {
     if (m_pCalculateMovePos && FrameTime::m_iTimeframeCountRemainder10 == m_iCalculateMovePosTickOffset) {
         m_pCalculateMovePos();
     }
+    if (m_bIsClimb && !(m_pNavMeshAgent && m_pNavMeshAgent->IsOnRungs())) LetGoOfLadder(*this);
     if (m_bIsClimb) {
         Climb(m_vAIDestination);
     } else if (IDrivable* drivable = m_pDrivable.Get()) {

@@ -1,14 +1,38 @@
 // Ladders: who walks up to one and looks at it climbs, until it ends or he is down again.
 #include "engine/animation/Solvers.h"
+#include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
+#include "game/base/core/FrameTime.h"
+#include "game/bodies/characters/Flat.h"
+#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
 
+namespace {
+
+void GripLadder(Role& role, const Vec3& toward) {
+    role.SetForwardCache(toward);
+    role.SynchronizeBooleanToOthers(StaticInfo::Climb, true);
+    role.m_bIsClimb = true;
+    if (role.m_pAimSolver) role.m_pAimSolver->m_iIterations = 0;
+    role.m_pClimbExitClock.Restart();
+}
+
+void EndClimb(Role& role) {
+    role.SynchronizeBooleanToOthers(StaticInfo::Climb, false);
+    role.m_bIsClimb = false;
+    role.SetAimSolverIterations();
+    role.m_pClimbCheckClock.Restart();
+}
+
+}  // namespace
+
 void Role::ClimbCheck(const RayHit* ladder) {
-    if (!m_pClimbCheckClock.IsOver()) return;
+    if (m_bIsAi || !m_pClimbCheckClock.IsOver()) return;
     if (m_bIsClimb) {
         const bool isDown = m_pClimbExitClock.IsOver() && m_bIsGrounded && m_vMoveVelocity.y < 0;
         if (!ladder || isDown) LeaveLadder();
@@ -26,11 +50,7 @@ void Role::EnterLadder(const RayHit& ladder) {
     const Vec3& out = ladder.m_vNormal;
     const Vec3 place = LocalPosCache() - out * glm::dot(LocalPosCache() - ladder.m_vPoint, out);
     m_pTransform->SetLocalPosition(place + out * m_pInitialData->m_fRadius);
-    SetForwardCache(-out);
-    SynchronizeBooleanToOthers(StaticInfo::Climb, true);
-    m_bIsClimb = true;
-    if (m_pAimSolver) m_pAimSolver->m_iIterations = 0;
-    m_pClimbExitClock.Restart();
+    GripLadder(*this, -out);
 }
 
 void Role::LeaveLadder() {
@@ -38,10 +58,60 @@ void Role::LeaveLadder() {
     body.SetGravity(true);
     body.FreezePosition(false, false, false);
     if (!m_bIsGrounded) body.AddForce((StaticInfo::m_vUp + ForwardCache()) * m_pCurrentData.m_fJumpForce);
-    SynchronizeBooleanToOthers(StaticInfo::Climb, false);
-    m_bIsClimb = false;
-    SetAimSolverIterations();
-    m_pClimbCheckClock.Restart();
+    EndClimb(*this);
+}
+
+bool WaitsForLadder(Role& role) {
+    constexpr float kSame = 1, kPatience = 7, kGoesRound = 12;
+    constexpr int kMostWait = 2;
+    NavAgent& agent = *role.m_pNavMeshAgent;
+    const Vec3 foot = agent.NextCorner();
+    const auto isHere = [&](const Vec3& place) { return SqrLength(Flat(place - foot)) < kSame * kSame; };
+    const float own = SqrLength(Flat(role.LocalPosCache() - foot));
+    bool isTaken = false;
+    int before = 0;
+    for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
+        for (const Character* other : team) {
+            const NavAgent* theirs = other->m_pNavMeshAgent.Get();
+            if (other == &role || other->IsDie() || !theirs) continue;
+            isTaken |= (theirs->IsOnLadder() && (isHere(theirs->LinkStart()) || isHere(theirs->LinkEnd()))) ||
+                       ((other->m_bIsClimb || other->m_bLoseBalance) && isHere(other->LocalPosCache()));
+            const bool waits = theirs->IsNearLadder() && isHere(theirs->NextCorner());
+            before += waits && SqrLength(Flat(other->LocalPosCache() - foot)) < own;
+        }
+    }
+    if (!isTaken && before == 0) {
+        role.m_pAgentLeadsClock.Restart();
+        return agent.TakeLadder();
+    }
+    role.m_fNoPathTime += FrameTime::m_fDeltaTime;
+    if (before < kMostWait && role.m_fNoPathTime < kPatience) return true;
+    role.m_fNoPathTime = 0;
+    role.m_bFallsBack = false;  // he fights here instead
+    agent.ShunLadders(kGoesRound);
+    return false;
+}
+
+void TakeHold(Role& role) {
+    const NavAgent& agent = *role.m_pNavMeshAgent;
+    const Vec3 over = Flat(agent.LinkEnd() - agent.LinkStart());
+    role.m_fNoPathTime = 0;
+    GripLadder(role, agent.LinkEnd().y > agent.LinkStart().y ? over : -over);
+}
+
+// The last step, onto the wall or the ground, is the agent's too.
+void LetGoOfLadder(Role& role) {
+    EndClimb(role);
+    role.m_pAgentLeadsClock.Restart();
+}
+
+void FallOffLadder(Character& climber) {
+    auto* role = dynamic_cast<Role*>(&climber);
+    if (!role || !role->m_bIsAi) return;
+    EndClimb(*role);
+    if (role->m_bIsVisable && role->m_pRagdoll) return role->FallDown();
+    role->DrivableOrSelfSetPos(role->m_pNavMeshAgent->FootOfLadder());
+    role->m_pLoseControlClock.Restart(2);
 }
 
 }  // namespace brakken

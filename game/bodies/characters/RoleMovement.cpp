@@ -8,6 +8,7 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Flat.h"
+#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/MakeWay.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -49,6 +50,25 @@ bool IsLandingFree(const Role& role, const Vec3& landing) {
                                 [&](const auto& team) { return std::ranges::any_of(team, isThere); });
 }
 
+// On the map the player is led round trees and houses, or they would hold him fast. What takes long to go round stops
+// him: he may want to stand before it.
+Vec3 WayRoundTrees(const Vec3& place, const Vec3& way) {
+    constexpr float kAhead = 2, kBeyond = 9, kOnGround = 3, kDetour = 1.5f;
+    if (way == Vec3(0)) return way;
+    const Vec3 ahead = Normalized(way);
+    if (Navigation::IsOpen(place, place + ahead * kAhead)) return way;
+    Vec3 beyond;
+    NavPath path;
+    if (!Navigation::NearestPoint(place + ahead * kBeyond, kOnGround, beyond) ||
+        !Navigation::FindPath(place, beyond, path) || !path.m_bReachesEnd || path.m_vCorners.size() < 2 ||
+        path.Length() > kDetour * kBeyond) {
+        return way;
+    }
+    size_t next = 1;
+    while (next + 1 < path.m_vCorners.size() && Navigation::IsOpen(place, path.m_vCorners[next + 1])) ++next;
+    return Normalized(Flat(path.m_vCorners[next] - place)) * glm::length(way);
+}
+
 constexpr float kLeap = 1.5f;  // seconds
 
 void LeapOff(Role& role) {
@@ -71,6 +91,13 @@ Vec3 Role::FollowPath(const Vec3& target) {
         if (agent->IsOnMesh()) agent->SetDestination(target);
     }
 
+    agent->SetClimbs(GameManager::Instance->m_bCombat && !m_bAnimal);
+    if (agent->IsNearLadder()) return WaitsForLadder(*this) ? Vec3(0) : Flat(agent->DesiredVelocity());
+    if (agent->IsOnLadder()) {
+        m_pAgentLeadsClock.Restart();
+        if (agent->IsOnRungs()) TakeHold(*this);
+        return Flat(agent->DesiredVelocity());
+    }
     if (agent->IsOnLink()) {
         if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
         constexpr float kWaits = 2.5f;
@@ -130,7 +157,7 @@ void Role::Move(const Vec3& target) {
             m_fStickYaw = rig.m_fX;
         }
         m_vWay = Flat(way);
-        way = StepToFoe(way);
+        way = isLargeMap ? WayRoundTrees(LocalPosCache(), Flat(way)) : StepToFoe(way);
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 

@@ -21,6 +21,11 @@ void AdvantagePoint::OnCreate() {
     Registry::Enter(*this);
 }
 
+void StormPoint::OnCreate() {
+    Point::OnCreate();
+    Registry::Enter(*this);
+}
+
 void MovePoint::Node::Describe(Fields& f) {
     f("Place", &Node::m_pTransform);
     f("Velocity", &Node::m_fVelocity);
@@ -83,6 +88,7 @@ void RegisterMarks() {
     RegisterComponent<AdvantagePoint>("AdvantagePoint");
     constexpr int kBeforeMatch = -60;  // it makes the lords, who choose their walks as they come
     RegisterComponent<MovePoint>("MovePoint", kBeforeMatch);
+    RegisterComponent<StormPoint>("StormPoint");
 }
 
 }  // namespace brakken

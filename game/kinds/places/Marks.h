@@ -19,6 +19,13 @@ public:
     void OnCreate() override;
 };
 
+// Where a ladder ends by which a wall is stormed.
+class StormPoint : public Point {
+public:
+    void OnCreate() override;
+    Vec3 Top() const { return GetTransform().Position(); }
+};
+
 // Goes round its nodes for ever, so that whoever follows it takes a walk. Only its position moves, not its object.
 class MovePoint : public Point {
 public:

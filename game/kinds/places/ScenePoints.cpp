@@ -149,15 +149,19 @@ private:
     float m_fCheckInterval = 1, m_fNextCheckTime = 0;
 };
 
-// An area that is marked while ways are planned becomes a solid box in the game.
+// An area that is marked while ways are planned becomes a solid box in the game: at once, or the ways would be planned
+// anew in its first moments.
 class BoxNavMeshModifierVolume : public Component {
 public:
     static void Describe(Fields& f) {
         f("ChildRoot", &BoxNavMeshModifierVolume::m_pChildRoot);
         f("ElectricEffect", &BoxNavMeshModifierVolume::m_bElectricEffect);
     }
-    void OnFirstFrame() override {
-        if (auto* marked = GetObject().GetComponent<NavObstacle>()) World::Remove(marked);
+    void OnCreate() override {
+        if (auto* marked = GetObject().GetComponent<NavObstacle>()) {
+            marked->SetEnabled(false);
+            World::Remove(marked);
+        }
         if (auto* box = GetObject().GetComponent<BoxCollider>()) box->SetEnabled(true);
         if (m_bElectricEffect && m_pChildRoot) m_pChildRoot->SetActive(true);
         World::Remove(this);

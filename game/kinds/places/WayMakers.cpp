@@ -1,6 +1,8 @@
-// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. `make: {WorldEdge: {at: [0, -28],
-// size: [200, 200]}}`: shows where the land holds everybody back, as one comes near. `make: {WayOut: [[0, 6], [0,
-// -60]]}`: by which whoever was sent away leaves a town.
+// `make: {Ladders: [[12, 4, 90, 3.4]]}`: at x and z, which way it looks, how high. In battles soldiers climb it too. By
+// `[12, 4, 90, 5.6, storm]` besiegers get onto a wall, and nobody comes down. `make: {WorldEdge: {at: [0, -28], size:
+// [200, 200]}}`: shows where the land holds everybody back, as one comes near. `make: {WayOut: [[0, 6], [0, -60]]}`: by
+// which whoever was sent away leaves a town.
+#include "engine/navigation/NavTile.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/base/look/ThingPlace.h"
@@ -16,10 +18,20 @@ Value Ladders(const Value& make) {
     Value result = Value::MakeList(make);
     for (const Value& row : make.Items()) {
         const std::vector<Value>& at = row.Items();
-        if (at.size() != 4) row.Fail("expected x, z, where it looks, and how high it is");
+        const bool isStormed = at.size() == 5 && at[4].Text() == "storm";
+        if (at.size() != 4 && !isStormed) row.Fail("expected x, z, where it looks, how high it is, and maybe `storm`");
         // Who looks past his own shoulder means it too; and he climbs until his feet, not his eyes, are above it.
         constexpr float kWide = 1.8f, kAbove = 1.4f;
         const float high = at[3].ToFloat();
+        constexpr float kBefore = 0.5f, kBeyond = 1.4f;
+        Value ways = Value::MakeList(row);
+        Written way{
+            {"name", "Way"},
+            {"position", {0, high, -kBeyond}},
+            {"SubConditionFinishActiveGo", {{"Mode", "KillAll"}}},
+            {"NavLink", {{"Start", {0, -high, kBefore + kBeyond}}, {"Area", kNavLadder}, {"BothWays", !isStormed}}}};
+        if (isStormed) way.Set("StormPoint", {});
+        ways.Add(WrittenAt(row, way));
         result.Add(WrittenAt(
             row,
             {{"name", "Ladder"},
@@ -29,7 +41,8 @@ Value Ladders(const Value& make) {
              {"Grounded", {}},
              {"MeshRenderer", {{"Mesh", "Ladder/" + at[3].Text()}}},
              {"BoxCollider",
-              {{"Center", {0, (high + kAbove) / 2, 0}}, {"Size", {kWide, high + kAbove, 0.12f}}, {"Trigger", true}}}}));
+              {{"Center", {0, (high + kAbove) / 2, 0}}, {"Size", {kWide, high + kAbove, 0.12f}}, {"Trigger", true}}},
+             {"children", ways}}));
     }
     return result;
 }

@@ -109,6 +109,7 @@ void PermissionUsagePanel::InitArgs(const PanelArgs& args) {
 void PermissionUsagePanel::OnYes() {
     Preferences::SetInt(kPermissionUsage, 1);
     m_pLobbyLoad->m_bAllowActivation = true;
+    if (Loading* loading = Loading::Instance()) loading->ShowProgress(true);
     UIManager::Instance()->HideSurface(PanelType::PermissionUsagePanel);
 }
 

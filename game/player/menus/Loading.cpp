@@ -22,6 +22,14 @@
 
 namespace brakken {
 
+void Loading::Describe(Fields& f) {
+    f("Progress", &Loading::m_pProgress);
+}
+
+void Loading::ShowProgress(bool shown) {
+    for (const Ref<Object>& part : m_pProgress) part->SetActive(shown);
+}
+
 void Loading::OnFirstFrame() {
     SoundManager::m_bMuteSound = Preferences::GetBool("MuteSound");
     TextTable::InitLanguage();
@@ -32,6 +40,7 @@ void Loading::OnFirstFrame() {
     } else if (Preferences::GetInt("PrivacyPolicy") != 0) {
         PrivacyPolicyPanel::PrivacyPolicyConfirm();
     } else {
+        ShowProgress(false);
         UIManager::Instance()->ShowSurface(PanelType::PrivacyPolicyPanel);
     }
 }

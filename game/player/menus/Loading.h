@@ -11,11 +11,16 @@ namespace brakken {
 
 class Loading : public SingletonComponent<Loading> {
 public:
+    static void Describe(Fields& f);
     void OnFirstFrame() override;
     void LoadingComplete();  // all that the lobby needs, in its order
+    void ShowProgress(bool shown);
 
     // Set before the scene loads, it takes the place of notices and lobby: for runs that begin elsewhere.
     static inline std::function<void()> m_pStartElsewhere;
+
+private:
+    std::vector<Ref<Object>> m_pProgress;  // what would peep out from behind the notices
 };
 
 // A word of advice on a loading screen. It changes once.

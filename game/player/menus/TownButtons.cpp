@@ -22,11 +22,13 @@
 #include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/TownVisits.h"
 
+#include <cmath>
+
 namespace brakken {
 
 namespace {
 
-constexpr float kBeforeGate = 2, kBeforeBand = 4;  // metres
+constexpr float kBeforeBand = 4;  // metres
 constexpr int kAdEvery = 3;
 
 Town* NearestTown(const Unit& from) {
@@ -45,6 +47,13 @@ std::string AttackQuestion(const Town& town, const Role& player) {
 
 float DistanceTo(const Unit* unit) {
     return unit ? glm::distance(unit->QuietPosCache(), Player()->LocalPosCache()) : 1e9f;
+}
+
+// Before the gate or beside the walls to its left and right: its name stands between the two.
+bool IsAt(const Town& town, const Role& player) {
+    constexpr float kReach = 6;
+    const Vec3 way = player.LocalPosCache() - town.QuietPosCache() - town.m_vSign;
+    return std::hypot(way.x, way.z) < kReach;
 }
 
 // Whom the quest mark leads to, if it is somebody to fight.
@@ -71,9 +80,9 @@ void TownButtons::Update() {
     Role* band = player ? BandOfQuest() : nullptr;
     const float toBand = DistanceTo(band);
     m_pBand = toBand < kBeforeBand && toBand < toTown ? band : nullptr;
-    const bool isBeforeGate = toTown < kBeforeGate;
-    m_pEnterCityButton->SetActive(isBeforeGate);
-    const bool isForeign = isBeforeGate && town->m_pTownPersist->Tm != player->m_eTeam;
+    const bool isThere = town && IsAt(*town, *player);
+    m_pEnterCityButton->SetActive(isThere);
+    const bool isForeign = isThere && town->m_pTownPersist->Tm != player->m_eTeam;
     m_pCombatButton->SetActive(m_pBand || isForeign);
     if (m_pBand) {
         SetText(m_pFoeText, band->m_pInitialData->m_sName);

@@ -9,6 +9,7 @@
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/bodies/match/Throngs.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
@@ -34,6 +35,14 @@ float DistanceTo(const Unit& unit) {
 Flag* PlaceToFightFor() {
     const WallGuard* guard = Match::Instance()->GetObject().GetComponent<WallGuard>();
     return guard && Player() ? guard->PlaceToFightFor(*Player()) : nullptr;
+}
+
+// Whom the player's men leave to him: he has to know why they only look on.
+bool OnlyCaptainIsLeft() {
+    const Role* player = Player();
+    if (!player) return false;
+    const auto& foes = Match::Instance()->RefreshUsableCharacterList(player->m_eTeam, false, false);
+    return foes.size() == 1 && IsLeftToPlayer(*foes.front(), *player);
 }
 
 }  // namespace
@@ -64,7 +73,9 @@ void BattleGoal::Write() const {
     const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    const std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
+    std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
+    const bool isLesson = quest && quest->m_bIsBattle && quest->m_sQuestText != quest->m_sName;
+    if (!isLesson && OnlyCaptainIsLeft()) goal = TextTable::DefeatCaptain;
     InGamePanel::Instance()->m_pQuestText->SetText(Format(
         "{0}\n{1}", goal, Format(TextTable::BattleStands, match.CountFighters(other), match.CountFighters(own))));
 }

@@ -87,7 +87,7 @@ void NarrateInCombat(const Narration& narration) {
     if (IsInCombat() && Talks().m_bNarratIsFinish) Talks().ShowNarrat(narration.m_sName);
 }
 void NarrateOnLargeMap(const Narration& narration) {
-    if (IsOnLargeMap()) Talks().ShowNarrat(narration.m_sName);
+    if (IsOnLargeMap()) TellWay(narration.m_sName);
 }
 EQuestState RepeatOnLargeMap(Quest& quest, const Narration& narration, float seconds) {
     return IsOnLargeMap() ? RepeatNarrat(quest, narration, seconds) : Running;
@@ -175,7 +175,7 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
-// What can be bought: goods to trade with, if there are any; of a few the cheapest.
+// What can be bought: goods to trade with, if there are any; of a few the cheapest first.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
     const auto price = [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; };
@@ -184,7 +184,10 @@ std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     std::ranges::copy_if(rows, std::back_inserter(cargo),
                          [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
     if (!cargo.empty()) rows = cargo;
-    if (!rows.empty() && shop.m_pShopItemDataList.size() <= kFew) return {*std::ranges::min_element(rows, {}, price)};
+    if (shop.m_pShopItemDataList.size() <= kFew) {
+        std::ranges::stable_sort(rows, {}, price);
+        return rows;
+    }
     // The hand points at the first: one that leaves him something for the next day.
     const int purse = PlayerProfile::Instance().GetCoin() / 2;
     std::ranges::stable_partition(rows, [&](const ShopRow* row) { return price(row) <= purse; });
@@ -263,7 +266,7 @@ EQuestState BuyStepDone(Quest& quest) {
 }
 // Hiring. Who finds nobody here is told so once, and sent on.
 EQuestState NobodyHere(Quest& quest, std::string_view narration) {
-    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat(narration);
+    if (!std::exchange(quest.m_bStepDone, true)) TellWay(narration);
     UIClickStep(quest);
     return Running;
 }
@@ -327,7 +330,7 @@ EQuestState HeroTalkDone(Quest& quest) {
     if (Countdown(quest, 8) != Complete) return Running;
     const Character* hero = FindHero();
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
-    if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
+    if (!std::exchange(quest.m_bStepDone, true)) TellWay("MainQuest13");
     if (hero->IsMateAI()) return Complete;
     return MarkCharacter(quest, hero->m_eCharacterType);
 }

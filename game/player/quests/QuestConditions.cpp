@@ -136,6 +136,11 @@ EQuestState Countdown(Quest& quest, float seconds) {
     quest.m_fCount -= FrameTime::m_fDeltaTime;
     return DoneIf(quest.m_fCount < 0);
 }
+void TellWay(std::string_view narration) {
+    DialogueManager& talks = *DialogueManager::Instance();
+    talks.ShowNarrat(narration);
+    talks.m_bKeepQuestMark = true;
+}
 EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
     DialogueManager::Instance()->m_bKeepQuestMark = true;
     if (!UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel) &&
@@ -214,7 +219,7 @@ void HealPlayer() {
 // What to do next is no help in the middle of a fight; a word on fighting is.
 void ShowNarrat(const Narration& narration) {
     const bool fights = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
-    DialogueManager::Instance()->ShowNarrat(fights ? std::string("InCombat") : narration.m_sName);
+    TellWay(fights ? std::string("InCombat") : narration.m_sName);
 }
 // The same, but the game stands still for it.
 void ShowSubtitles(const Narration& narration) {

@@ -6,6 +6,8 @@
 #include "game/tables/data/QuestTypes.h"
 #include "game/tables/data/TownTypes.h"
 
+#include <string_view>
+
 namespace brakken {
 
 struct Narration;
@@ -20,6 +22,7 @@ EQuestState MarkNearestTeamCharacter(Quest& quest, Team team);
 EQuestState MarkCharacter(Quest& quest, ECharacterType type);
 EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type);
 EQuestState Countdown(Quest& quest, float seconds);
+void TellWay(std::string_view narration);  // to where the mark leads, which stays meanwhile
 EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds);
 EQuestState HaveCoin(int coins);
 EQuestState PanelIsActive(PanelType panel);

@@ -51,6 +51,15 @@ Vec2 BelowTexts(Vec2 place) {
     return place;
 }
 
+// Whoever aims at the foe that it leads to has to see him.
+Vec2 AboveCrosshair(const Vec2& place) {
+    constexpr Vec2 kAround{46, 62};
+    const InGamePanel& hud = *InGamePanel::Instance();
+    const Vec2 away = glm::abs((place - 0.5f) * Canvas::ScreenSize());
+    if (!hud.HasCrosshair() || away.x > kAround.x || away.y > kAround.y) return place;
+    return {place.x, 0.5f + kAround.y / Canvas::ScreenSize().y};
+}
+
 }  // namespace
 
 void QuestMark::Show(const Transform& target) {
@@ -88,7 +97,7 @@ void QuestMark::Show(const Transform& target) {
         }
         wanted = m_vClear;
     }
-    wanted = BelowTexts(wanted);
+    wanted = AboveCrosshair(BelowTexts(wanted));
     m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }

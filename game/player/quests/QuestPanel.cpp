@@ -2,6 +2,7 @@
 
 #include "engine/scene/ComponentType.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Operation.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
@@ -113,10 +114,12 @@ void QuestRow::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPane
     const bool isOfFactories = quest->m_eQuestType >= EQuestType::FactoryQuest1;
     m_pMainText->SetText(isOfFactories ? TextTable::FactoryQuests : TextTable::MainQuests);
     m_pMainTextGo->SetActive(quest->m_bMain);
+    GetObject().GetComponent<Button>()->SetSelected(panel.m_pQuestDetailSubPanel->Shows(*quest));
 }
 
 void QuestRow::OnClick() {
     m_pPanel->m_pQuestDetailSubPanel->SetInfo(m_iCellIndex, m_pQuest, *m_pPanel);
+    m_pPanel->RefreshUI();
 }
 
 void QuestDetailSubPanel::Describe(Fields& f) {
@@ -138,6 +141,10 @@ void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest
     m_pPanel = &panel;
 }
 
+bool QuestDetailSubPanel::Shows(const Quest& quest) const {
+    return m_pQuest.get() == &quest && GetObject().IsActiveSelf();
+}
+
 void QuestDetailSubPanel::Hide() {
     m_iIndex = -1;
     GetObject().SetActive(false);
@@ -146,14 +153,14 @@ void QuestDetailSubPanel::Hide() {
 void QuestDetailSubPanel::OnAbandon() {
     if (m_pQuest->m_bMain) return News::Tell(TextTable::MainQuestStays);
     QuestManager::Instance()->Abandon(*m_pQuest);
-    m_pPanel->Rebuild();
     Hide();
+    m_pPanel->Rebuild();
 }
 
 void QuestDetailSubPanel::OnTop() {
     QuestManager::Instance()->Track(*m_pQuest);
-    m_pPanel->Rebuild();
     Hide();
+    m_pPanel->Rebuild();
 }
 
 namespace {

@@ -53,6 +53,7 @@ public:
     void OnAbandon();
     void OnTop();
     void Hide();
+    bool Shows(const Quest& quest) const;
 
 private:
     Ref<Text> m_pNameText, m_pDescriptionText, m_pAbandonText, m_pTopText;

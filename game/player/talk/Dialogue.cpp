@@ -57,10 +57,12 @@ std::vector<LocalText> ReadTexts(const Value& owner) {
 }
 
 DialogueNodeData ReadNode(const Value& node) {
-    RefuseOthers(node, {"id", "speaker", "end"}, {kText, kPoor});
+    RefuseOthers(node, {"id", "speaker", "end", "aside"}, {kText, kPoor});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text(), ReadText(node, kPoor)};
+    const Value* aside = node.Find("aside");
+    return {node["id"].ToInt(), speaker == "me",       ReadTexts(node),
+            node["end"].Text(), ReadText(node, kPoor), aside && aside->ToBool()};
 }
 
 DialogueLinkData ReadLink(const Value& link) {

@@ -40,6 +40,7 @@ struct DialogueNodeData {
     std::vector<LocalText> m_pContents;
     std::string m_sEndAction;
     LocalText m_sPoor;  // instead, when the player can't pay for the end
+    bool m_bIsAside = false;
 };
 
 struct DialogueLinkData {

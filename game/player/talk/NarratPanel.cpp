@@ -53,22 +53,32 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     constexpr int kAboveHudAndMap = 2;
     GetTransform().SetSiblingIndex(kAboveHudAndMap);
-    if (GameManager::Instance->m_bCombat) {  // where it is otherwise, he fights
-        constexpr float kBelowNews = 186;
-        Rectangle& place = Rectangle::Of(*m_pContainer);
-        place.SetAnchors({{0.5f, 1}, {0.5f, 1}});
-        place.SetPivot({0.5f, 1});
-        place.SetAnchoredPosition({0, -kBelowNews});
-    }
     const auto step = args.Get<DialogueContainer::Step>(1);
     const std::string line = ResolveNameMarkup(
         step.m_pNode ? step.m_pNode->ContentOf(DialogueManager::Instance()->m_iTelling) : std::string());
     m_pContentText->SetText(line);
+    Place();
     const bool isSeen = m_pContainer->IsActiveSelf();
     m_fTime = isSeen ? std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line))) : 0;
     DialogueManager::Instance()->ShowNextNarratPanel(args.Get<std::shared_ptr<const DialogueContainer>>(0),
                                                      step.m_pChoices[0], m_fTime,
                                                      step.m_pNode ? step.m_pNode->m_sEndAction : std::string());
+}
+
+// In one line, above the bars and below the button for whom he meets. In a fight the middle is needed: then it stands
+// beside the map, below the goal.
+void NarratPanel::Place() {
+    constexpr float kWidth = 440, kMost = 640;
+    constexpr Vec2 kBesideMap{240, -108};
+    Rectangle& place = Rectangle::Of(*m_pContainer);
+    const bool isFight = GameManager::Instance->m_bCombat;
+    const float line = m_pContentText->PreferredWidth() + 1;
+    place.SetSizeDelta({isFight || line > kMost ? kWidth : std::max(line, kWidth), place.SizeDelta().y});
+    if (!isFight) return;
+    place.SetAnchors({{0, 1}, {0, 1}});
+    place.SetPivot({0, 1});
+    place.SetAnchoredPosition(kBesideMap);
+    KeepNewsBeside(place);
 }
 
 // Whoever looks at the map or a panel, or talks, reads it afterwards.

@@ -18,6 +18,8 @@ public:
     void ShowContainer(bool shown);  // hidden during talks; its lines then pass unseen
 
 private:
+    void Place();
+
     Ref<Text> m_pContentText;
     Ref<Object> m_pContainer;
     float m_fTime = 0;  // that its line stays

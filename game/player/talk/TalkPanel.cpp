@@ -47,12 +47,12 @@ DialogueManager& Talks() {
     return *DialogueManager::Instance();
 }
 
-// Straight from the front, or a little from the side where a post or a wall stands before the face.
+// Straight from the front, or from the side where a post or a wall stands before the face.
 Vec3 FreeView(const Vec3& head, const Vec3& forward) {
     constexpr float kLens = 0.15f;
     constexpr LayerMask kSolid =
         StaticInfo::GroundPropLayerMask | LayersOf("Obstacle", "Build", "BulletBlock", "Vehicle");
-    for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f}) {
+    for (const float turn : {0.0f, 25.0f, -25.0f, 50.0f, -50.0f, 75.0f, -75.0f, 110.0f, -110.0f, 150.0f, -150.0f}) {
         const Vec3 direction = AngleAxis(turn, {0, 1, 0}) * forward;
         if (!Physics::SphereSweep(head, kLens, direction, kFaceDistance, kSolid, ETriggers::Ignore)) return direction;
     }
@@ -78,12 +78,6 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
         isFound = true;
     }
     return isFound;
-}
-
-// Innkeepers of two towns are two people.
-int PersonOf(const Role* partner) {
-    if (!partner) return 0;
-    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
 }
 
 // One of those that he always has, and none of the story.
@@ -245,6 +239,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     constexpr float kOverTable = 0.34f;  // he sits before mugs and plates: upwards for one metre ahead
     const Vec3 ahead = speaker.ForwardCache() + Vec3(0, sits ? kOverTable : 0, 0);
     const Vec3 forward = FreeView(head, Normalized(ahead));
+    if (!speaker.m_pDrivable) speaker.SetForwardCache(forward);  // who stands shows his face
     CameraManager::Instance()->GetTransform().SetPose(head + forward * kFaceDistance, LookRotation(-forward));
     CameraManager::Instance()->m_pMainCamera->m_vSubject = head;
     Light(head, forward);
@@ -281,7 +276,7 @@ void TalkPanel::ShowLine() {
     const DialogueNodeData* node = m_Step.m_pNode;
     const bool isPoor = node && PriceOfTalkEnd(node->m_sEndAction) > PlayerProfile::Instance().GetCoin();
     const std::string words = isPoor ? node->m_sPoor.Get()
-                              : node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get())))
+                              : node ? FillTokens(node->ContentOf(DialogueManager::PersonOf(Talks().m_pTalkRole.Get())))
                                      : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
@@ -356,10 +351,13 @@ void TalkPanel::OnTalkClose() {
 
 void TalkPanel::OnSelected(size_t slot) {
     UIManager::Instance()->HideSurface(m_eUIType);
-    if (LeadsOn(slot)) {
-        return Talks().ShowTalkCore(m_pDialogueContainer, m_Step.m_pChoices[slot]->m_iTargetNodeId);
-    }
-    End();
+    if (!LeadsOn(slot)) return End();
+    const int next = m_Step.m_pChoices[slot]->m_iTargetNodeId;
+    const DialogueNodeData* node = m_pDialogueContainer->Solve(next).m_pNode;
+    if (!node || !node->m_bIsAside) return Talks().ShowTalkCore(m_pDialogueContainer, next);
+    const Role* partner = Talks().m_pTalkRole.Get();
+    End(node->m_sEndAction);
+    DialogueManager::TellAside(*node, partner);
 }
 
 // What the talk does comes last, when everything is as it was: it may open panels or lead to another scene.

@@ -61,6 +61,9 @@ Usable* FindWanted(Role& user) {
     Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
     if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
+        constexpr float kSqrSight = 10 * 10;  // he sees him coming, and need not be run after
+        const bool isSeen = SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < kSqrSight;
+        if (isSeen && !IsOnLargeMap()) talker->WaitFor(user);
         return IsNear(*wanted, user) ? talker : nullptr;
     }
     if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
@@ -113,20 +116,23 @@ std::optional<UseOffer> Talker::OfferUse(const Role& user) {
         !DialogueManager::Instance()->HasTalk(*self)) {
         return std::nullopt;
     }
-    // He waits for what the player wants; companions, who are always near, go on with what they were told, and who was
-    // hurt runs.
-    constexpr float kPatience = 0.5f, kFear = 10;
-    const bool isAfraid = self->m_fBeAttackedTime > 0 && FrameTime::m_fTime < self->m_fBeAttackedTime + kFear;
-    if (!self->IsMateAI() && !isAfraid && WaitsFor(user)) {
-        self->StopForInteractive();
-        self->m_pLoseControlClock.Restart(std::max(kPatience, self->m_pLoseControlClock.Remaining()));
-    }
+    WaitFor(user);
     return UseOffer{Format(TextTable::TalkTo, self->m_pInitialData->m_sName)};
+}
+
+// Companions, who are always near, go on with what they were told, and who was hurt runs.
+void Talker::WaitFor(const Role& user) {
+    constexpr float kPatience = 0.5f, kFear = 10;
+    Role& self = *GetObject().GetComponent<Role>();
+    const bool isAfraid = self.m_fBeAttackedTime > 0 && FrameTime::m_fTime < self.m_fBeAttackedTime + kFear;
+    if (self.IsMateAI() || isAfraid || !HasTimeFor(user)) return;
+    self.StopForInteractive();
+    self.m_pLoseControlClock.Restart(std::max(kPatience, self.m_pLoseControlClock.Remaining()));
 }
 
 // Who only stands there has nothing to say to him, and would block the gate for everybody. Who pushes wants to get
 // past.
-bool Talker::WaitsFor(const Role& user) {
+bool Talker::HasTimeFor(const Role& user) {
     constexpr float kSeconds = 8, kPushes = 1, kStep = 0.5f;
     const Vec3& place = user.LocalPosCache();
     if (SqrLength(place - m_vUserPos) > kStep * kStep) {

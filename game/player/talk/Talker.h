@@ -12,9 +12,10 @@ public:
     static void Describe(Fields&) {}
     std::optional<UseOffer> OfferUse(const Role& user) override;
     void Use(Role& user) override;
+    void WaitFor(const Role& user);  // stands still for a moment
 
 private:
-    bool WaitsFor(const Role& user);
+    bool HasTimeFor(const Role& user);
 
     Vec3 m_vUserPos{0};  // where the player stood still, and since when
     float m_fUserSince = 0;

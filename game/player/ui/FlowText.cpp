@@ -2,6 +2,9 @@
 
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
+#include "game/base/core/Registry.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -12,11 +15,29 @@ void FlowText::Describe(Fields& f) {
 void FlowText::Show(std::string_view text, const Vec2& position) {
     m_pText->SetText(text);
     GetTransform().SetLocalPosition({position, 0});
+    Registry::Leave(*this);  // it is the last again
+    Registry::Enter(*this);
+}
+
+void FlowText::OnPush() {
+    Registry::Leave(*this);
+}
+
+// Numbers of the same moment would read as one, "22" and "22" as "222": the older one hurries on.
+bool FlowText::IsBehindNewer() const {
+    constexpr float kHeight = 34;
+    const std::vector<FlowText*>& all = All<FlowText>();
+    return std::any_of(std::ranges::find(all, this), all.end(), [this](const FlowText* newer) {
+        const Vec3 apart = glm::abs(GetTransform().LocalPosition() - newer->GetTransform().LocalPosition());
+        const float width = (m_pText->PreferredWidth() + newer->m_pText->PreferredWidth()) / 2;
+        return newer != this && apart.x < width && apart.y < kHeight;
+    });
 }
 
 void FlowText::Update() {
-    constexpr float kSpeed = 80;  // units a second
-    GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, kSpeed * FrameTime::m_fDeltaTime, 0));
+    constexpr float kSpeed = 80, kHurry = 400;  // units a second
+    const float speed = IsBehindNewer() ? kHurry : kSpeed;
+    GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, speed * FrameTime::m_fDeltaTime, 0));
     PoolMonoBase::Update();
 }
 

@@ -13,9 +13,12 @@ class FlowText : public PoolMonoBase {
 public:
     static void Describe(Fields& f);
     void Update() override;
+    void OnPush() override;
     void Show(std::string_view text, const Vec2& position);
 
 private:
+    bool IsBehindNewer() const;
+
     Ref<Text> m_pText;
 };
 

@@ -16,6 +16,8 @@ namespace brakken {
 
 namespace {
 
+Ref<Rectangle> s_pTold;
+
 constexpr float kGap = 12;  // also for names below signs, which are wider than these
 
 Area AreaOf(const Rectangle& rectangle) {
@@ -51,11 +53,15 @@ bool IsWorldCovered() {
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
 }
 
+void KeepNewsBeside(Rectangle& told) {
+    s_pTold = &told;
+}
+
 // Before panels it keeps above their titles, right at the edge of the screen. Over the world it stands between the map
 // and whatever buttons there are at the right, below the text of the quest. While a scene loads it keeps below the
 // emblem.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = 0, kTopWhileLoading = 236;
+    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -8, kTopWhileLoading = 236;
     constexpr float kMap = 220, kLeast = 300;
     constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;
@@ -68,6 +74,7 @@ NewsRoom FindNewsRoom() {
     room.m_fLeft = -half.x + kMap + kGap;
     const Rectangle& quest = *hud->m_pQuestGo->GetComponent<Rectangle>();
     if (hud->m_pQuestGo->IsActiveSelf()) room.m_fTop = std::max(kTop, half.y - AreaOf(quest).m_vMin.y + kGap);
+    if (s_pTold && s_pTold->IsInEffect()) room.m_fLeft = std::max(room.m_fLeft, AreaOf(*s_pTold).m_vMax.x + kGap);
     std::vector<Plate*> buttons;
     hud->m_pRootContainer->GetAllInChildren(buttons, false);
     for (const Plate* button : buttons) {

@@ -207,6 +207,7 @@ void UIManager::ShowFlowText(std::string_view text, float x, float y, float life
     flow->GetTransform().SetParent(root, false);
     flow->GetTransform().SetLocalScale(Vec3(1));
     flow->Show(text, {x, y});
+    KeepMessagesInFront();
 }
 
 void UIManager::ShowBeHitFlowText(float damage) {

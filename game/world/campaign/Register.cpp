@@ -3,6 +3,7 @@
 #include "engine/scene/ComponentType.h"
 #include "game/bodies/match/Chronicle.h"
 #include "game/bodies/match/Town.h"
+#include "game/world/campaign/LadderStorm.h"
 #include "game/world/campaign/March.h"
 #include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/WallGuard.h"
@@ -15,6 +16,7 @@ void RegisterCampaign() {
     constexpr int kBeforeMatch = -60;
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
+    RegisterComponent<LadderStorm>("LadderStorm");
     RegisterComponent<March>("March");
     RegisterComponent<Retinues>("Retinues");
     RegisterComponent<WallGuard>("WallGuard");

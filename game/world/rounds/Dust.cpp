@@ -89,7 +89,7 @@ void Dust::Raise(const Vec3& place, float size, const Kind& kind) {
 
 void Dust::Collect(DrawList& list) {
     constexpr float kLight = 0.45f;
-    const Landscape* land = Landscape::Current();
+    const Land* land = Landscape::Current();
     const bool isSnow = land && land->ClimateAt(list.Eye().x, list.Eye().z) == EClimate::Winter;
     const Color& earth = isSnow ? kSnow : Rendering::Earth();
     const auto paler = [](float part) { return part + (1 - part) * kLight; };

@@ -16,6 +16,7 @@
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/world/rounds/Company.h"
 #include "game/world/rounds/Round.h"
 
 #include <algorithm>
@@ -153,6 +154,7 @@ void PlayerCamera::FaceVictor(const Character* victor, float roll) {
     constexpr float kSeconds = 1.2f;
     if (victor && m_fVictory == 0) {
         m_fVictorySide = ClearestSide(*victor);
+        BringCompany(*victor, m_fX + m_fVictorySide);
         if (m_pAimCMV && m_pAimCMV->GetObject().IsActiveSelf()) {  // too near for that
             m_pAimCMV->GetObject().SetActive(false);
             m_pNormalCMV->GetObject().SetActive(true);

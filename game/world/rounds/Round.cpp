@@ -17,6 +17,7 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemGenerator.h"
+#include "game/bodies/match/Throngs.h"
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
@@ -27,6 +28,7 @@
 #include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
+#include <iterator>
 #include <limits>
 
 namespace brakken {
@@ -35,6 +37,7 @@ namespace {
 
 constexpr int kRoundCheckPeriod = 280;  // frames
 constexpr int kNeverThinks = 99999;
+constexpr int kJoys[] = {0, 3, 1, 4};  // cheers, laughs, waves, dances
 
 // From there to the nearest foe, or to the player, who sees less of what is behind him.
 float DistanceToWitness(Team team, const Vec3& place) {
@@ -64,6 +67,23 @@ int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last)
         if (distance > farthest) farthest = distance, best = index;
     }
     return best;
+}
+
+// Only their captain is left, who fights the player: the men stand round the two and shout.
+void ShoutForPlayer(const Match& match) {
+    constexpr int kPeriod = 25;  // frames
+    constexpr float kAside = 3, kNear = 30;
+    const Role* player = match.m_pPlayer.Get();
+    if (!player || player->IsDie() || FrameTime::m_iTimeframeCount % kPeriod != 0) return;
+    const auto& foes = match.m_pAllCharacterDict[player->m_eTeam == Team::TeamA ? Team::TeamB : Team::TeamA];
+    const auto& mates = match.m_pAllCharacterDict[player->m_eTeam];
+    if (foes.size() != 1 || !IsLeftToPlayer(*foes.front(), *player)) return;
+    auto* mate = dynamic_cast<Role*>(mates[static_cast<size_t>(Random::Range(0, static_cast<int>(mates.size())))]);
+    if (!mate || !mate->m_bIsAi || mate->m_bAnimal || mate->m_pDrivable) return;
+    const float distance = glm::distance(mate->LocalPosCache(), foes.front()->LocalPosCache());
+    if (distance < kAside || distance > kNear) return;
+    mate->m_iEmotionIndex = kJoys[Random::Range(0, 2)];
+    mate->OnTouchDownM();
 }
 
 // Large battles may search more ways in a frame.
@@ -125,6 +145,7 @@ void Round::Update() {
         }
     }
     RoundCheck();
+    if (GameManager::Instance->m_bCombat) ShoutForPlayer(*this);
     TickPlaces();
     SaveNowAndThen();
     m_fFPS = 1 / Time::Smoothed();
@@ -179,12 +200,17 @@ void Round::RoundEnd(Team winner) {
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
 
-// One after the other, as people do.
+// One after the other, as people do, and again in other ways for as long as the player looks at them.
 Routine Round::Cheer(LivingRef<Character> winner) {
-    constexpr float kLatest = 0.6f;
+    constexpr float kLatest = 0.6f, kLeastPause = 2.5f, kMostPause = 7;
     co_await Seconds(Random::Range(0.0f, kLatest));
-    auto* role = dynamic_cast<Role*>(winner.Get());
-    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
+    for (;;) {
+        auto* role = dynamic_cast<Role*>(winner.Get());
+        if (!role || role->IsDie() || role->m_bAnimal || role->m_pDrivable) co_return;
+        role->OnTouchDownM();
+        role->m_iEmotionIndex = kJoys[Random::Range(0, static_cast<int>(std::size(kJoys)))];
+        co_await Seconds(Random::Range(kLeastPause, kMostPause));
+    }
 }
 
 // Half of all matches without network come to this.

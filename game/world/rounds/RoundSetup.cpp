@@ -30,6 +30,7 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
+#include "game/world/campaign/LadderStorm.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
 #include "game/world/rounds/VehiclePark.h"
@@ -129,6 +130,22 @@ void DrawUp(const std::vector<TeamPoint*>& ranks, const Vec3& foe) {
     }
 }
 
+// A few would walk for a minute before they met: the fewer they are, the nearer they begin.
+void DrawNearer(const std::vector<TeamPoint*>& some, const std::vector<TeamPoint*>& others, int fighters) {
+    constexpr float kLeast = 32, kReach = 4;  // metres, also to free ground
+    constexpr float kArmies = 40;             // so many begin where the scene has them
+    const Vec3 way = MiddleOf(others) - MiddleOf(some);
+    const float length = glm::length(way), share = Clamp01(static_cast<float>(fighters) / kArmies);
+    const Vec3 step = Normalized(way) * std::max(0.0f, (length - kLeast) * (1 - share) / 2);
+    for (const auto& [ranks, ahead] : {std::pair(&some, step), std::pair(&others, -step)}) {
+        for (TeamPoint* point : *ranks) {
+            Vec3 place = point->GetTransform().Position() + ahead;
+            Navigation::NearestPoint(place, kReach, place);
+            point->GetTransform().SetPosition(place);
+        }
+    }
+}
+
 // Tells the player where he has come to, and what for.
 void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
@@ -190,9 +207,13 @@ void Round::SetUpCustomBattle() {
     m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
     m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;
 
+    const int countA = TakeCount(game.m_iLevelSelectTeamACount), countB = TakeCount(game.m_iLevelSelectTeamBCount);
+    if (!game.m_bSiege) {
+        DrawNearer(m_pAllTeamPointDict[m_SideA.m_ePoints], m_pAllTeamPointDict[m_SideB.m_ePoints], countA + countB);
+    }
+
     // The player is the first of his side.
-    std::vector<ECharacterType> fighters =
-        DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
+    std::vector<ECharacterType> fighters = DrawFighters(countA, game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
     m_ePlayerTeam = Team::TeamA;
     CreateCharacter({game.m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
@@ -200,8 +221,7 @@ void Round::SetUpCustomBattle() {
     LookAlong(point.GetTransform().Euler().y);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));
-    SpawnTeamList(m_SideB,
-                  DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
+    SpawnTeamList(m_SideB, DrawFighters(countB, game.m_eLevelSelectTeamBCharacterType));
     game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
     ParkVehicles(VehicleType::Tank, game.m_iLevelSelectTankCount, m_pAllTeamPointDict[m_SideA.m_ePoints],
                  m_pAllTeamPointDict[m_SideB.m_ePoints]);
@@ -284,6 +304,7 @@ void Round::SetUpSiege() {
 void Round::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
+    GetObject().AddComponent<LadderStorm>()->m_eInside = inside.m_eTeam;
 }
 
 void Round::SetUpFieldBattle() {

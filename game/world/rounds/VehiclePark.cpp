@@ -59,7 +59,7 @@ Vehicle* ParkVehicle(VehicleType type, const Vec3& place, const Quat& facing) {
 void ParkVehicles(VehicleType type, int count, const std::vector<TeamPoint*>& ours,
                   const std::vector<TeamPoint*>& theirs) {
     constexpr int kMost = 20;
-    constexpr float kBehind = 6;
+    constexpr float kBehind = 6, kAside = 6;  // their leader is seen from behind: not past a gun
     for (int i = 0; i < std::min(count, kMost); ++i) {
         const std::vector<TeamPoint*>& ranks = i % 2 ? theirs : ours;
         if (ranks.empty()) continue;
@@ -72,7 +72,7 @@ void ParkVehicles(VehicleType type, int count, const std::vector<TeamPoint*>& ou
         for (const TeamPoint* point : ranks) {
             last = std::min(last, glm::dot(point->GetTransform().Position() - middle, facing * StaticInfo::m_vForward));
         }
-        ParkVehicle(type, middle + facing * Vec3(0, 0, last - kBehind), facing);
+        ParkVehicle(type, middle + facing * Vec3(kAside, 0, last - kBehind), facing);
     }
 }
 

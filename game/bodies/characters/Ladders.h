@@ -1,0 +1,15 @@
+// How those climb who are led by a tree: where their way leads up a ladder, as the player does. One is on it at a time,
+// two wait for him, and the rest goes another way.
+#pragma once
+
+namespace brakken {
+
+class Character;
+class Role;
+
+bool WaitsForLadder(Role& role);  // he is right before one; else he has taken it, or gone on toward it
+void TakeHold(Role& role);
+void LetGoOfLadder(Role& role);
+void FallOffLadder(Character& climber);  // whoever is hit there
+
+}  // namespace brakken
