@@ -294,10 +294,15 @@ void NavAgent::GoAlongWalls() {
     const Navigation::State& s = Navigation::Get(m_bOnWide);
     const float room = Berth();
     if (room <= 0) return;
-    float distance = room;
+    // On open land he need not look again before he has gone some steps.
+    constexpr float kOutlook = 1;
+    if (FlatDistance(m_vPosition, m_vOpen) < m_fOpen - room) return;
+    float distance = room + kOutlook;
     Vec3 wall, away(0);
-    s.m_pQuery->findDistanceToWall(m_pCorridor->getFirstPoly(), &m_vPosition.x, room, s.m_pFilter, &distance, &wall.x,
-                                   &away.x);
+    s.m_pQuery->findDistanceToWall(m_pCorridor->getFirstPoly(), &m_vPosition.x, distance, s.m_pFilter, &distance,
+                                   &wall.x, &away.x);
+    m_vOpen = m_vPosition;
+    m_fOpen = distance;
     away = Normalized(Vec3(away.x, 0, away.z));
     const float into = -glm::dot(m_vDesired, away);
     if (distance >= room || into <= 0) return;

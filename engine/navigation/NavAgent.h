@@ -135,7 +135,9 @@ private:
     Vec3 m_vDestination{0}, m_vCorner{0};
     Vec3 m_vAsked{0};  // the destination that the way was searched for
     Vec3 m_vDesired{0}, m_vVelocity{0};
-    Vec3 m_vPush{0};  // by those who stand too near
+    Vec3 m_vPush{0};    // by those who stand too near
+    Vec3 m_vOpen{0};    // where he last looked for walls,
+    float m_fOpen = 0;  // and how far he was from the nearest
 };
 
 }  // namespace brakken

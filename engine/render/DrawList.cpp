@@ -32,6 +32,13 @@ bool Region::Touches(const Vec3& center, float radius) const {
     return true;
 }
 
+bool Region::Touches(const Box& box) const {
+    const Vec3 center = box.Center(), half = box.Size() * 0.5f;
+    return std::ranges::all_of(m_vPlanes, [&](const Vec4& plane) {
+        return glm::dot(Vec3(plane), center) + plane.w > -glm::dot(glm::abs(Vec3(plane)), half);
+    });
+}
+
 void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region> shadows, uint32_t layers) {
     static uint32_t stamp = 0;
     m_iStamp = ++stamp;
@@ -42,6 +49,7 @@ void DrawList::Begin(const Vec3& eye, const Region& view, std::span<const Region
     m_iUsed = 0;
     m_fScatterEnd = 0;
     m_pOrder.clear();
+    m_pBones.clear();
     m_pSprites.clear();
     m_pRibbons.clear();
     m_pLamps.clear();
@@ -51,6 +59,13 @@ void DrawList::CollectAll() {
     for (Drawable* drawable : AllDrawables()) {
         if (m_iLayers >> drawable->GetObject().Layer() & 1) drawable->Collect(*this);
     }
+}
+
+float DrawList::FarShare(float& share, bool wasSeen, float distance, float from) const {
+    constexpr float kNearAgain = 0.95f;  // so that nothing flickers that moves along the border
+    const float wanted = distance > (share > 0.5f ? from * kNearAgain : from) ? 1 : 0;
+    if (m_fFadeStep == 0) return wanted;
+    return share = wasSeen ? MoveTowards(share, wanted, m_fFadeStep) : wanted;
 }
 
 uint32_t DrawList::See(const Vec3& center, float radius, bool castsShadows) const {
@@ -214,6 +229,12 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
     if (seenBy & ~1u) Add(*mesh.m_pFar, shader, instance, seenBy & ~1u);
 }
 
+uint32_t DrawList::AddBones(std::span<const Placement> bones) {
+    const auto first = static_cast<uint32_t>(m_pBones.size() + 1);
+    m_pBones.insert(m_pBones.end(), bones.begin(), bones.end());
+    return first;
+}
+
 void DrawList::AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy) {
     const Speck& speck = Speck::Of(mesh);
     speck.Dress(instance);
@@ -230,6 +251,16 @@ void DrawList::AddMany(const Mesh& mesh, EShader shader, std::span<const Instanc
         for (size_t k = first; k < batch.m_pShadows.size(); ++k) {
             batch.m_pShadows[k].m_iCascade = static_cast<uint8_t>(i);
         }
+    }
+}
+
+void DrawList::AddBetween(const Mesh& mesh, EShader shader, std::span<const Instance> instances, float from, float to) {
+    const float radius = glm::length(mesh.m_Bounds.Size());
+    Batch& batch = BatchOf(mesh, shader, false);
+    for (const Instance& instance : instances) {
+        const Vec3 place(instance.m_vRows[0].w, instance.m_vRows[1].w, instance.m_vRows[2].w);
+        const float away = SqrLength(place - m_vEye);
+        if (away >= from * from && away < to * to && m_View.Touches(place, radius)) batch.m_pSeen.push_back(instance);
     }
 }
 

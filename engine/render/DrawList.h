@@ -1,6 +1,7 @@
 // What one camera sees in one frame, culled and grouped so that each mesh is drawn once. Calls no graphics library.
 #pragma once
 
+#include "engine/render/MeshPage.h"
 #include "engine/render/Placement.h"
 #include "engine/render/Renderer.h"
 
@@ -11,7 +12,7 @@
 
 namespace brakken {
 
-// An appearance of a mesh, as the vertex shader reads it.
+// An appearance of a mesh, as the vertex shader reads it: five points of a picture, four numbers each.
 struct Instance {
     Vec4 m_vRows[3];  // a matrix without its last row
     uint32_t m_iColors[kColorSlots];
@@ -19,6 +20,8 @@ struct Instance {
     uint8_t m_iFade = 0;              // how much of it is seen, and which part; 0 for all (see Fade)
     uint8_t m_iCascade = 0;           // of a shadow
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
+    uint32_t m_iBones = 0;            // of a model: the number of its first one, counted from 1
+    uint32_t m_iUnused = 0;
 };
 
 // Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
@@ -32,6 +35,7 @@ struct Region {
     Vec4 m_vPlanes[6];  // inward normal and distance
     static Region Of(const Mat4& viewProjection);
     bool Touches(const Vec3& center, float radius) const;
+    bool Touches(const Box& box) const;
 };
 
 enum class ESprite : uint8_t {
@@ -107,6 +111,7 @@ struct Batch {
     float m_fNearest;  // squared distance
     std::vector<Instance> m_pSeen;
     std::vector<Instance> m_pShadows;
+    size_t m_iSeenAt, m_iShadowsAt;  // on the graphics card
 };
 
 class Speck;
@@ -134,8 +139,13 @@ public:
     std::optional<Vec3> m_vSubject;   // to be kept in sight
     std::optional<Vec3> m_vOpponent;  // whom he fights: no other figure stands before him, either
 
+    // How much of the far model shows at a distance, when it takes over at another: `share` moves there frame by frame.
+    float FarShare(float& share, bool wasSeen, float distance, float from) const;
+
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
+
+    bool Sees(const Box& box) const { return m_View.Touches(box); }
 
     // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
     float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
@@ -152,6 +162,8 @@ public:
                        float opacity = 1);
     void AddSpeck(const Mesh& mesh, EShader shader, Instance instance, uint32_t seenBy);  // all that is left of it
     void AddMany(const Mesh& mesh, EShader shader, std::span<const Instance> instances, uint32_t seenBy);
+    // Those in view that stand so many metres away.
+    void AddBetween(const Mesh& mesh, EShader shader, std::span<const Instance> instances, float from, float to);
     // Lays something flat on the ground below; none when that is too far down.
     Sprite* AddOnGround(const Vec3& feet, float radius, const Color& color, ESprite kind);
     // The soft dark disc where something touches the ground.
@@ -163,6 +175,10 @@ public:
         m_pRibbons.insert(m_pRibbons.end(), {a, b, c});
     }
     void AddLamp(const Lamp& lamp) { m_pLamps.push_back(lamp); }
+
+    // Of a model that is drawn as one: what its instances keep as m_iBones.
+    uint32_t AddBones(std::span<const Placement> bones);
+    std::span<const Placement> Bones() const { return m_pBones; }
 
     // Puts batches, sprites and lamps into drawing order.
     void Sort();
@@ -183,6 +199,7 @@ private:
     std::vector<std::unique_ptr<Batch>> m_pPool;
     size_t m_iUsed = 0;
     std::vector<Batch*> m_pOrder;
+    std::vector<Placement> m_pBones;
     std::vector<Sprite> m_pSprites;
     std::vector<RibbonVertex> m_pRibbons;
     std::vector<Lamp> m_pLamps;
@@ -190,15 +207,13 @@ private:
 
 // What the renderer keeps with a mesh.
 struct UploadedMesh {
-    ~UploadedMesh();
     static constexpr size_t kKinds = static_cast<size_t>(EShader::Count) * 2;
     uint32_t m_iStamps[kKinds] = {};
     Batch* m_pBatches[kKinds] = {};
-    uint32_t m_iContext = 0;                                         // in which it was uploaded
-    uint32_t m_iArray = 0, m_iVertexBuffer = 0, m_iIndexBuffer = 0;  // names of the graphics library, 0 until drawn
-    int m_iIndexCount = 0;
-    bool m_bShortIndices = false;
+    std::unique_ptr<const MeshPage::Spot> m_pSpot;  // none until drawn
     std::shared_ptr<const Speck> m_pSpeck;
+    static constexpr int kCoarseLevels = 2;
+    std::shared_ptr<const Mesh> m_pCoarse[kCoarseLevels];
 };
 
 }  // namespace brakken

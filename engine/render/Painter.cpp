@@ -8,6 +8,8 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
+#include <array>
+#include <bit>
 #include <cmath>
 #include <cstddef>
 
@@ -20,9 +22,17 @@ namespace brakken {
 namespace {
 constexpr int kTileSize = 2048;
 
+// The instances of a picture, as a texture: the one thing that vertices may read by number.
+struct InstancePicture {
+    uint32_t m_iTexture = 0;
+    int m_iRows = 0;
+};
+
 // Everything on the graphics card that is not a mesh.
 struct Tools {
-    uint32_t m_iScene = 0, m_iInstances = 0, m_iNoise = 0, m_iEmptyArray = 0;
+    uint32_t m_iScene = 0, m_iNoise = 0, m_iEmptyArray = 0;
+    std::array<InstancePicture, 3> m_Instances;  // in turn, so that none is written to while it is still drawn from
+    size_t m_iTurn = 0;
     uint32_t m_iSpriteArray = 0, m_iSprites = 0, m_iRibbonArray = 0, m_iRibbons = 0;
     uint32_t m_iShadowMap = 0, m_iShadowTarget = 0;
     int m_iShadowTiles = 0;
@@ -31,7 +41,6 @@ struct Tools {
 };
 Tools& s_Tools = *new Tools;  // outlives the drawing context at exit
 Rendering::Statistics s_Statistics;
-uint32_t s_iContext = 1;  // counts drawing contexts, so that meshes notice a new one
 
 const void* Offset(size_t bytes) {
     return reinterpret_cast<const void*>(bytes);
@@ -50,13 +59,12 @@ void MakeNoise() {
 
 void MakeTools() {
     if (s_Tools.m_iScene) return;
-    uint32_t buffers[4], arrays[3];
-    glGenBuffers(4, buffers);
+    uint32_t buffers[3], arrays[3];
+    glGenBuffers(3, buffers);
     glGenVertexArrays(3, arrays);
     s_Tools.m_iScene = buffers[0];
-    s_Tools.m_iInstances = buffers[1];
-    s_Tools.m_iSprites = buffers[2];
-    s_Tools.m_iRibbons = buffers[3];
+    s_Tools.m_iSprites = buffers[1];
+    s_Tools.m_iRibbons = buffers[2];
     s_Tools.m_iEmptyArray = arrays[0];
     s_Tools.m_iSpriteArray = arrays[1];
     s_Tools.m_iRibbonArray = arrays[2];
@@ -134,43 +142,70 @@ ShadowPlan PlanShadows(const Vec3& eye, const Vec3& forward, const Vec3& toSun, 
     return plan;
 }
 
-void BindInstances(size_t first) {
-    constexpr GLsizei kStride = sizeof(Instance);
-    const size_t start = first * sizeof(Instance);
-    for (uint32_t i = 0; i < 3; ++i) {
-        glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, kStride, Offset(start + i * sizeof(Vec4)));
+// Tells the graphics card where everything stands.
+void SendInstances(std::span<const Placement> bones, std::span<Batch* const> batches) {
+    constexpr size_t kWidth = shaders::kInstancesWidth, kMostRows = 2048;
+    static std::vector<Vec4> points;
+    points.clear();
+    const auto add = [](const auto& all) {
+        const size_t start = points.size();
+        const auto* first = reinterpret_cast<const Vec4*>(all.data());
+        points.insert(points.end(), first, first + all.size() * sizeof all[0] / sizeof(Vec4));
+        return start;
+    };
+    add(bones);  // first, for models count from there
+    for (Batch* batch : batches) {
+        batch->m_iSeenAt = add(batch->m_pSeen);
+        batch->m_iShadowsAt = add(batch->m_pShadows);
     }
-    glVertexAttribIPointer(7, 4, GL_UNSIGNED_INT, kStride, Offset(start + offsetof(Instance, m_iColors)));
-    glVertexAttribIPointer(8, 2, GL_UNSIGNED_INT, kStride, Offset(start + offsetof(Instance, m_iTint)));
+    if (points.empty()) return;
+    const auto rows = static_cast<int>(std::min((points.size() + kWidth - 1) / kWidth, kMostRows));
+    points.resize(static_cast<size_t>(rows) * kWidth);
+    InstancePicture& picture =
+        s_Tools.m_Instances[s_Tools.m_iTurn = (s_Tools.m_iTurn + 1) % s_Tools.m_Instances.size()];
+    glActiveTexture(GL_TEXTURE0 + shaders::kInstancesUnit);
+    if (picture.m_iRows < rows) {
+        glDeleteTextures(1, &picture.m_iTexture);
+        glGenTextures(1, &picture.m_iTexture);
+        glBindTexture(GL_TEXTURE_2D, picture.m_iTexture);
+        picture.m_iRows = static_cast<int>(std::bit_ceil(static_cast<unsigned>(rows)));
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA32UI, static_cast<GLsizei>(kWidth), picture.m_iRows);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+    } else {
+        glBindTexture(GL_TEXTURE_2D, picture.m_iTexture);
+    }
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, static_cast<GLsizei>(kWidth), rows, GL_RGBA_INTEGER, GL_UNSIGNED_INT,
+                    points.data());
+    glActiveTexture(GL_TEXTURE0);
 }
 
-void DrawInstances(const Mesh& mesh, size_t first, size_t count) {
-    const UploadedMesh& kept = *mesh.m_pUploaded;
-    glBindVertexArray(kept.m_iArray);
-    BindInstances(first);
-    glDrawElementsInstanced(GL_TRIANGLES, kept.m_iIndexCount,
-                            kept.m_bShortIndices ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, nullptr,
-                            static_cast<GLsizei>(count));
-    ++s_Statistics.m_iDrawCalls;
-    s_Statistics.m_iTriangles += mesh.Triangles() * count;
-}
-
-void FillInstances(std::span<Batch* const> batches) {
-    size_t count = 0;
-    for (Batch* batch : batches) count += batch->m_pSeen.size() + batch->m_pShadows.size();
-    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iInstances);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Instance)), nullptr, GL_STREAM_DRAW);
-    size_t offset = 0;
-    for (const Batch* batch : batches) {
-        for (const auto* instances : {&batch->m_pSeen, &batch->m_pShadows}) {
-            const size_t bytes = instances->size() * sizeof(Instance);
-            if (bytes == 0) continue;
-            glBufferSubData(GL_ARRAY_BUFFER, static_cast<GLintptr>(offset), static_cast<GLsizeiptr>(bytes),
-                            instances->data());
-            offset += bytes;
-        }
+// Draws one mesh after the other and binds only what differs.
+class Brush {
+public:
+    void Use(const shaders::Program& program) {
+        if (m_pProgram == &program) return;
+        m_pProgram = &program;
+        glUseProgram(program.m_iName);
     }
-}
+
+    void Draw(const Mesh& mesh, size_t first, size_t count) {
+        const MeshPage::Spot& spot = *mesh.m_pUploaded->m_pSpot;
+        if (m_iArray != spot.m_pPage->Array()) glBindVertexArray(m_iArray = spot.m_pPage->Array());
+        glUniform1i(m_pProgram->m_iFirst, static_cast<GLint>(first));
+        const bool isShort = spot.m_pPage->HasShortIndices();
+        const size_t start = spot.m_iIndex * (isShort ? sizeof(uint16_t) : sizeof(uint32_t));
+        glDrawElementsInstanced(GL_TRIANGLES, static_cast<GLsizei>(spot.m_iIndexCount),
+                                isShort ? GL_UNSIGNED_SHORT : GL_UNSIGNED_INT, Offset(start),
+                                static_cast<GLsizei>(count));
+        ++s_Statistics.m_iDrawCalls;
+        s_Statistics.m_iTriangles += mesh.Triangles() * count;
+    }
+
+private:
+    const shaders::Program* m_pProgram = nullptr;
+    uint32_t m_iArray = 0;
+};
 
 void DrawShadows(std::span<Batch* const> batches) {
     const int size = kTileSize * s_Tools.m_iShadowTiles;
@@ -179,27 +214,21 @@ void DrawShadows(std::span<Batch* const> batches) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    glUseProgram(shaders::Pass(shaders::EPass::Shadow));
-    size_t first = 0;
+    Brush brush;
+    brush.Use(shaders::Pass(shaders::EPass::Shadow));
     for (const Batch* batch : batches) {
-        first += batch->m_pSeen.size();
-        if (!batch->m_pShadows.empty()) DrawInstances(*batch->m_pMesh, first, batch->m_pShadows.size());
-        first += batch->m_pShadows.size();
+        if (!batch->m_pShadows.empty()) brush.Draw(*batch->m_pMesh, batch->m_iShadowsAt, batch->m_pShadows.size());
     }
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
 void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades, bool movingWater) {
-    size_t first = 0;
+    Brush brush;
     for (const Batch* batch : batches) {
-        const size_t count = batch->m_pSeen.size();
-        if (count && batch->m_bSeeThrough == seeThrough) {
-            shaders::Surface(batch->m_eShader, cascades, true, movingWater && batch->m_eShader == EShader::Water);
-            glUseProgram(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades,
-                                          movingWater && batch->m_eShader == EShader::Water));
-            DrawInstances(*batch->m_pMesh, first, count);
-        }
-        first += count + batch->m_pShadows.size();
+        if (batch->m_pSeen.empty() || batch->m_bSeeThrough != seeThrough) continue;
+        const bool moves = movingWater && batch->m_eShader == EShader::Water;
+        brush.Use(shaders::Surface(batch->m_eShader, cascades, batch->m_bFades, moves));
+        brush.Draw(*batch->m_pMesh, batch->m_iSeenAt, batch->m_pSeen.size());
     }
 }
 
@@ -222,7 +251,7 @@ void DrawSprites(std::span<const Sprite> sprites) {
         data.emplace_back(s.m_Color.r, s.m_Color.g, s.m_Color.b, s.m_Color.a);
         data.emplace_back(s.m_vAxis, (s.m_bFoe ? 1.0f : 0.0f) + (s.m_bFlat ? 2.0f : 0.0f));
     }
-    glUseProgram(shaders::Pass(shaders::EPass::Sprite));
+    glUseProgram(shaders::Pass(shaders::EPass::Sprite).m_iName);
     glBindVertexArray(s_Tools.m_iSpriteArray);
     glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iSprites);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(data.size() * sizeof(Vec4)), data.data(), GL_STREAM_DRAW);
@@ -235,7 +264,7 @@ void DrawSprites(std::span<const Sprite> sprites) {
 
 void DrawRibbons(std::span<const RibbonVertex> ribbons) {
     if (ribbons.empty()) return;
-    glUseProgram(shaders::Pass(shaders::EPass::Ribbon));
+    glUseProgram(shaders::Pass(shaders::EPass::Ribbon).m_iName);
     glBindVertexArray(s_Tools.m_iRibbonArray);
     glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iRibbons);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(ribbons.size_bytes()), ribbons.data(), GL_STREAM_DRAW);
@@ -283,18 +312,19 @@ struct Canvas {
     bool m_bIsMap = false;
 };
 
-void UploadAll(std::span<Batch* const> batches) {
+void UploadAll(std::span<const Placement> bones, std::span<Batch* const> batches) {
     for (const Batch* batch : batches) Painter::Upload(*batch->m_pMesh);
-    FillInstances(batches);
+    SendInstances(bones, batches);
 }
 
 // What is drawn a single time: a few meshes after the other, each forgotten at once. A whole land together would fill
 // the graphics card.
-void DrawInTurn(std::span<Batch* const> batches, bool movingWater) {
+void DrawInTurn(const DrawList& list, bool movingWater) {
     constexpr size_t kTogether = 64;
-    for (; !batches.empty(); batches = batches.subspan(std::min(kTogether, batches.size()))) {
+    for (std::span<Batch* const> batches = list.Batches(); !batches.empty();
+         batches = batches.subspan(std::min(kTogether, batches.size()))) {
         const std::span<Batch* const> some = batches.first(std::min(kTogether, batches.size()));
-        UploadAll(some);
+        UploadAll(list.Bones(), some);
         DrawSurfaces(some, false, 0, movingWater);
         glFinish();
         for (const Batch* batch : some) batch->m_pMesh->m_pUploaded = nullptr;
@@ -304,7 +334,7 @@ void DrawInTurn(std::span<Batch* const> batches, bool movingWater) {
 void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light, const ShadowPlan& plan,
            const Canvas& canvas, const Color& background, const RenderQuality& quality) {
     const std::span<Batch* const> batches = canvas.m_bIsMap ? std::span<Batch* const>() : list.Batches();
-    UploadAll(batches);
+    UploadAll(list.Bones(), batches);
     const shaders::Scene scene = DescribeScene(list, view, projection, light, plan);
     glBindBuffer(GL_UNIFORM_BUFFER, s_Tools.m_iScene);
     glBufferData(GL_UNIFORM_BUFFER, sizeof scene, &scene, GL_STREAM_DRAW);
@@ -330,9 +360,9 @@ void Paint(DrawList& list, const Mat4& view, const Mat4& projection, const Light
     glClearColor(background.r, background.g, background.b, background.a);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
     DrawSurfaces(batches, false, plan.m_iCount, quality.m_bWater);
-    if (canvas.m_bIsMap) DrawInTurn(list.Batches(), quality.m_bWater);
+    if (canvas.m_bIsMap) DrawInTurn(list, quality.m_bWater);
     if (canvas.m_bHasSky && background.a == 0) {
-        const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop);
+        const uint32_t backdrop = shaders::Pass(shaders::EPass::Backdrop).m_iName;
         glUseProgram(backdrop);
         const Mat4 fromScreen = glm::inverse(scene.m_ViewProjection);
         glUniformMatrix4fv(glGetUniformLocation(backdrop, "uFromScreen"), 1, GL_FALSE, glm::value_ptr(fromScreen));
@@ -358,7 +388,7 @@ void ShadeCorners(const RenderTexture& picture, const Camera& camera) {
     glViewport(0, 0, size.x, size.y);
     glActiveTexture(GL_TEXTURE2);
     glBindTexture(GL_TEXTURE_2D, picture.DepthTexture());
-    const uint32_t program = shaders::Pass(shaders::EPass::Corners);
+    const uint32_t program = shaders::Pass(shaders::EPass::Corners).m_iName;
     glUseProgram(program);
     const float reach = 0.5f / std::tan(camera.m_fFieldOfView * 0.5f * kDegToRad);  // of a metre at a metre
     glUniform4f(glGetUniformLocation(program, "uLens"), camera.m_fNear, camera.m_fFar, reach / camera.Aspect(), reach);
@@ -377,7 +407,7 @@ void Finish(const RenderTexture& picture, const Camera& camera) {
     glBindTexture(GL_TEXTURE_2D, hasCorners ? s_Tools.m_pCorners->Texture() : 0);
     glActiveTexture(GL_TEXTURE2);
     glBindTexture(GL_TEXTURE_2D, picture.Texture());
-    const uint32_t finish = shaders::Pass(shaders::EPass::Finish);
+    const uint32_t finish = shaders::Pass(shaders::EPass::Finish).m_iName;
     glUseProgram(finish);
     const Vec2 pixel = picture.Samples() > 1 ? Vec2(0) : 1.0f / Vec2(picture.Size());
     glUniform2f(glGetUniformLocation(finish, "uPixel"), pixel.x, pixel.y);
@@ -391,68 +421,32 @@ Rendering::Statistics& Painter::Statistics() {
     return s_Statistics;
 }
 
-UploadedMesh::~UploadedMesh() {
-    if (!m_iArray || m_iContext != s_iContext || !Window::IsOpen()) return;
-    glDeleteVertexArrays(1, &m_iArray);
-    glDeleteBuffers(1, &m_iVertexBuffer);
-    glDeleteBuffers(1, &m_iIndexBuffer);
-}
-
 void Painter::Upload(const Mesh& mesh) {
     if (!Window::IsOpen()) return;
-    MakeTools();
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
-    UploadedMesh& kept = *mesh.m_pUploaded;
-    if (kept.m_iArray && kept.m_iContext == s_iContext) return;
-    kept.m_iContext = s_iContext;
-    glGenVertexArrays(1, &kept.m_iArray);
-    glGenBuffers(1, &kept.m_iVertexBuffer);
-    glGenBuffers(1, &kept.m_iIndexBuffer);
-    glBindVertexArray(kept.m_iArray);
-    glBindBuffer(GL_ARRAY_BUFFER, kept.m_iVertexBuffer);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.m_pVertices.size() * sizeof(Vertex)),
-                 mesh.m_pVertices.data(), GL_STATIC_DRAW);
-    for (uint32_t i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
-    constexpr GLsizei kStride = sizeof(Vertex);
-    glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, kStride, Offset(offsetof(Vertex, m_vPosition)));
-    glVertexAttribPointer(1, 4, GL_INT_2_10_10_10_REV, GL_TRUE, kStride, Offset(offsetof(Vertex, m_iNormal)));
-    glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, kStride, Offset(offsetof(Vertex, m_iColor)));
-    glVertexAttribPointer(3, 2, GL_UNSIGNED_BYTE, GL_FALSE, kStride, Offset(offsetof(Vertex, m_iSlot)));
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, kept.m_iIndexBuffer);
-    kept.m_iIndexCount = static_cast<int>(mesh.m_pIndices.size());
-    kept.m_bShortIndices = mesh.m_pVertices.size() <= 65536;
-    if (kept.m_bShortIndices) {
-        const std::vector<uint16_t> indices(mesh.m_pIndices.begin(), mesh.m_pIndices.end());
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size() * 2), indices.data(),
-                     GL_STATIC_DRAW);
-    } else {
-        glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(mesh.m_pIndices.size() * 4),
-                     mesh.m_pIndices.data(), GL_STATIC_DRAW);
-    }
-    glBindBuffer(GL_ARRAY_BUFFER, s_Tools.m_iInstances);
-    for (uint32_t i = 4; i < 9; ++i) {
-        glEnableVertexAttribArray(i);
-        glVertexAttribDivisor(i, 1);
-    }
-    glBindVertexArray(0);
+    auto& spot = mesh.m_pUploaded->m_pSpot;
+    if (!spot || spot->m_pPage->IsForgotten()) spot = MeshPage::Place(mesh);
 }
 
-void Painter::Draw(const Camera& camera) {
-    if (!Window::IsOpen()) return;
-    MakeTools();
+namespace {
+// What a camera sees, and in which light.
+struct Sight {
+    Light m_Light;
+    Mat4 m_View, m_Projection;
+    ShadowPlan m_Plan;
+};
+
+// `fadeStep`: how much of a change between near and far models this picture brings; 0 for all.
+Sight Look(const Camera& camera, DrawList& list, float fadeStep) {
     const bool isMap = camera.m_fOrthographicSize > 0;
-    static DrawList shared;
-    DrawList once;  // what is drawn a single time keeps no memory
-    DrawList& list = isMap ? once : shared;
     const RenderQuality& quality = Rendering::Quality();
-    Light light = isMap ? Light::Day() : Sky::CurrentLight();
+    Sight sight{isMap ? Light::Day() : Sky::CurrentLight(), camera.View(), camera.Projection(), {}};
+    Light& light = sight.m_Light;
     if (!camera.m_bHasFog) light.m_fFogDensity = 0;
     const Transform& transform = camera.GetTransform();
-    const Mat4 view = camera.View(), projection = camera.Projection();
-    const ShadowPlan plan =
-        isMap ? ShadowPlan()
-              : PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
-    list.Begin(transform.Position(), Region::Of(projection * view),
+    ShadowPlan& plan = sight.m_Plan;
+    if (!isMap) plan = PlanShadows(transform.Position(), transform.Forward(), Normalized(light.m_vToSun), quality);
+    list.Begin(transform.Position(), Region::Of(sight.m_Projection * sight.m_View),
                {plan.m_Regions, static_cast<size_t>(plan.m_iCount)}, camera.m_Layers.m_iBits);
     const float bias = camera.m_fDetailBias.value_or(quality.m_fDetailBias);
     // A narrow view brings things closer.
@@ -471,14 +465,42 @@ void Painter::Draw(const Camera& camera) {
     list.m_bFigureShadows = quality.m_bFigureShadows;
     list.m_fLeastShadow = quality.m_fLeastShadow;
     list.m_bSpeckShadows = quality.m_bSpeckShadows;
-    constexpr float kChangeTime = 0.35f;
-    list.m_fFadeStep = camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f);
+    list.m_fFadeStep = fadeStep;
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.m_vSubject = camera.m_vSubject;
     list.m_vOpponent = camera.m_vOpponent;
     list.CollectAll();
     list.Sort();
+    return sight;
+}
+}  // namespace
+
+Rendering::Statistics Painter::Count(const Camera& camera) {
+    static DrawList list;
+    Look(camera, list, 0);
+    constexpr int kBackdrop = 1;
+    Rendering::Statistics sum{.m_iDrawCalls = kBackdrop + !list.Sprites().empty() + !list.Ribbons().empty()};
+    for (const Batch* batch : list.Batches()) {
+        const size_t passes = batch->m_bSeeThrough ? 2 : 1;  // its depth comes first
+        if (!batch->m_pSeen.empty()) sum.m_iDrawCalls += static_cast<int>(passes);
+        if (!batch->m_pShadows.empty()) ++sum.m_iDrawCalls;
+        sum.m_iTriangles += batch->m_pMesh->Triangles() * (batch->m_pSeen.size() * passes + batch->m_pShadows.size());
+    }
+    return sum;
+}
+
+void Painter::Draw(const Camera& camera) {
+    if (!Window::IsOpen()) return;
+    MakeTools();
+    const bool isMap = camera.m_fOrthographicSize > 0;
+    static DrawList shared;
+    DrawList once;  // what is drawn a single time keeps no memory
+    DrawList& list = isMap ? once : shared;
+    constexpr float kChangeTime = 0.35f;
+    const auto& [light, view, projection, plan] =
+        Look(camera, list, camera.m_pTarget ? 0 : std::clamp(Time::UnscaledDelta() / kChangeTime, 0.01f, 1.0f));
+    const RenderQuality& quality = Rendering::Quality();
 
     if (camera.m_pTarget) {
         if (isMap && MapPictures::Read(list, *camera.m_pTarget)) return;
@@ -515,8 +537,8 @@ void Painter::DrawAlone(DrawList& list, const Mat4& view, const Mat4& projection
 
 void Painter::Forget() {
     shaders::Forget();
+    MeshPage::ForgetAll();
     s_Tools = Tools();
-    ++s_iContext;
 }
 
 }  // namespace brakken

@@ -10,6 +10,7 @@ namespace brakken {
 
 struct Painter {
     static void Draw(const Camera& camera);
+    static Rendering::Statistics Count(const Camera& camera);  // what it would take; needs no window
     // A list that was filled by hand, over nothing.
     static void DrawAlone(DrawList& list, const Mat4& view, const Mat4& projection, const Light& light,
                           const RenderTexture& target);

@@ -1,7 +1,10 @@
 #include "engine/render/Renderer.h"
 
+#include "engine/render/Coarse.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Speck.h"
+#include "engine/render/WholeModel.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -98,12 +101,11 @@ void Renderer::Describe(Fields& f) {
 }
 
 float Renderer::FarShare(const DrawList& list, float distance, float from) {
-    constexpr float kNearAgain = 0.95f;  // so that nobody flickers who walks along the border
-    const float wanted = distance > (m_fFarShare > 0.5f ? from * kNearAgain : from) ? 1 : 0;
-    if (list.m_fFadeStep == 0) return wanted;
-    m_bWasSeen = m_iSeenFrame + 1 >= Time::Frame();
-    m_iSeenFrame = Time::Frame();
-    return m_fFarShare = m_bWasSeen ? MoveTowards(m_fFarShare, wanted, list.m_fFadeStep) : wanted;
+    if (list.m_fFadeStep > 0) {
+        m_bWasSeen = m_iSeenFrame + 1 >= Time::Frame();
+        m_iSeenFrame = Time::Frame();
+    }
+    return list.FarShare(m_fFarShare, m_bWasSeen, distance, from);
 }
 
 void MeshRenderer::Describe(Fields& f) {
@@ -173,6 +175,10 @@ void MeshRenderer::Collect(DrawList& list) {
     const float opacity =
         isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z)) : OpacityIn(list, center, half.y, width * 0.6f);
     if (m_bIsFigure && opacity == 0) return;
+    const Mesh& least = far ? *far : *m_pMesh;
+    if (const Mesh& coarse = CoarseAt(least, distance / (radius * list.m_fFarFactor)); &coarse != &least) {
+        return list.Add(coarse, m_pMaterial->m_eShader, instance, seenBy);
+    }
     list.AddByDistance(*m_pMesh, FarShare(list, distance, from), m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
@@ -228,7 +234,6 @@ void ModelRenderer::SetModel(ModelPtr model) {
     m_pModel = std::move(model);
     m_pBones.clear();
     if (!m_pModel) return;
-    Rendering::Prepare(*m_pModel);
     m_pBones = BuildBones(*m_pModel, GetTransform());
     if (m_pModel->m_fScale != 1) GetTransform().SetLocalScale(Vec3(m_pModel->m_fScale));
 }
@@ -289,15 +294,17 @@ void ModelRenderer::Collect(DrawList& list) {
     constexpr size_t kMostBones = 64;
     Placement bones[kMostBones];
     const size_t count = std::min(kMostBones, m_pBones.size());
-    for (size_t i = 0; i < count; ++i) bones[i] = Placement::Of(*m_pBones[i]);
-    Instance instance = Dressed(*this);
-    for (const ModelPart& part : m_pModel->m_pParts) {
-        const auto bone = static_cast<size_t>(part.m_iBone);
-        if (!m_pBones[bone]->GetObject().IsActiveSelf()) continue;
-        SetPlace(instance, part.m_bFramed ? bones[bone] * part.m_Frame : bones[bone]);
-        std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
-        list.AddByDistance(*part.m_pMesh, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
+    for (size_t i = 0; i < count; ++i) {
+        bones[i] = m_pBones[i]->GetObject().IsActiveSelf() ? Placement::Of(*m_pBones[i]) : Placement{{}};
     }
+    Instance instance = Dressed(*this);
+    SetPlace(instance, Placement::Of(top));
+    std::fill_n(instance.m_iColors, kColorSlots, 0);
+    instance.m_iBones = list.AddBones({bones, count});
+    const Mesh &whole = WholeOf(m_pModel), &least = *whole.m_pFar;
+    const Mesh& coarse = CoarseAt(least, distance / (radius * list.m_fFarFactor));
+    if (&coarse != &least) return list.Add(coarse, m_pMaterial->m_eShader, instance, seenBy);
+    list.AddByDistance(whole, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
 // Scattered things: squares of 16 m, whose instances are ready to be copied.
@@ -306,10 +313,103 @@ struct ScatterRenderer::Square {
     struct Kind {
         MeshPtr m_pMesh;
         std::vector<Instance> m_pInstances;
+
+        float Radius() const {
+            return glm::length(m_pMesh->m_Bounds.Size()) * 0.5f * PlaceOf(m_pInstances.front()).LargestScale();
+        }
     };
     Box m_Bounds;
     std::vector<Kind> m_pKinds;
+
+    // Trees far away are specks; even farther plain ones; and then every second stands for two, or one for four.
+    enum EWood { Specks, Plain, Sparse, Sparser, WoodCount };
+    struct Shape {
+        const Mesh* m_pMesh;
+        std::vector<Instance> m_pInstances;
+    };
+    std::vector<Shape> m_pWoods[WoodCount];  // made on first sight
+    const std::vector<Shape>& Wood(EWood wood);
+
+    bool IsWood() const {
+        const MeshPtr& far = m_pKinds.front().m_pMesh->m_pFar;
+        return far && far->m_pFar;
+    }
+    void AddForMap(DrawList& list, EShader shader) const;
+    void AddGrass(DrawList& list, float far, float visible) const;
+    void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
+    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
+    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy);
 };
+
+const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
+    std::vector<Shape>& shapes = m_pWoods[wood];
+    if (!shapes.empty()) return shapes;
+    const size_t step = wood == Sparser ? 4 : wood == Sparse ? 2 : 1;
+    const float width = 1 + 0.3f * static_cast<float>(std::min<size_t>(step - 1, 2));  // they overlap
+    size_t next = 0;
+    for (const Kind& kind : m_pKinds) {
+        const Speck& speck = Speck::Of(kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh, true);
+        const Mesh* mesh = &speck.Shape(wood != Specks);
+        auto shape = std::ranges::find(shapes, mesh, &Shape::m_pMesh);
+        if (shape == shapes.end()) shape = shapes.insert(shapes.end(), {mesh, {}});
+        for (const Instance& tree : kind.m_pInstances) {
+            if (next++ % step != 0) continue;
+            speck.Dress(shape->m_pInstances.emplace_back(tree), width);
+        }
+    }
+    return shapes;
+}
+
+void ScatterRenderer::Square::AddForMap(DrawList& list, EShader shader) const {
+    for (const Kind& kind : m_pKinds) {
+        list.AddMany(ForMap(*kind.m_pMesh, kind.Radius() * list.m_fPixelsPerMetre), shader, kind.m_pInstances, 1);
+    }
+}
+
+void ScatterRenderer::Square::AddGrass(DrawList& list, float far, float visible) const {
+    for (const Kind& kind : m_pKinds) {
+        const float change = kind.m_pMesh->m_pFar ? far : visible;
+        list.AddBetween(*kind.m_pMesh, EShader::Plant, kind.m_pInstances, 0, change);
+        if (change == visible) continue;
+        list.AddBetween(*kind.m_pMesh->m_pFar, EShader::Plant, kind.m_pInstances, change, visible);
+    }
+}
+
+void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy) {
+    constexpr float kFrom[] = {0, 5, 9, 16};  // times the distance of specks
+    static_assert(std::size(kFrom) == WoodCount);
+    int wood = WoodCount - 1;
+    while (wood > 0 && distance < specks * kFrom[wood]) --wood;
+    for (const Shape& shape : Wood(static_cast<EWood>(wood)))
+        list.AddMany(*shape.m_pMesh, shader, shape.m_pInstances, seenBy);
+}
+
+void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
+                                     uint32_t seenBy) const {
+    for (const Kind& kind : m_pKinds) {
+        const Mesh* mesh = kind.m_pMesh.get();
+        for (const float from : {far, specks}) {
+            if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
+        }
+        mesh = &CoarseAt(*mesh, distance / (kind.Radius() * list.m_fFarFactor));
+        list.AddMany(*mesh, shader, kind.m_pInstances, seenBy);
+    }
+}
+
+void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far, float specks,
+                                       uint32_t seenBy) {
+    constexpr float kBehind = 1.4f;  // those at the far end of a square are specks already
+    for (const Kind& kind : m_pKinds) {
+        const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
+        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks * kBehind);
+        constexpr size_t kLeafy = 200;  // triangles
+        if (list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy) mesh = mesh->m_pFar.get();
+        if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
+    }
+    for (const Shape& shape : Wood(Specks)) {
+        list.AddBetween(*shape.m_pMesh, shader, shape.m_pInstances, specks * kBehind, 1e9f);
+    }
+}
 
 void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors) {
     const Vec3 position(place[3]);
@@ -352,10 +452,13 @@ void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
 
 void ScatterRenderer::Collect(DrawList& list) {
     constexpr float kNearby = 2.5f;    // times the distance of far versions
+    constexpr float kTufts = 2.2f;     // the same of grass, of which each tuft has its own
     constexpr float kInWoods = 0.45f;  // models of woods have more trees in sight than real ones
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
-    if (m_pFill && list.m_fPixelsPerMetre == 0) FillAround(list.Eye(), visible);
-    if (m_pMaterial->m_eShader == EShader::Plant) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
+    const EShader shader = m_pMaterial->m_eShader;
+    const bool isGrass = shader == EShader::Plant, isForMap = list.m_fPixelsPerMetre > 0;
+    if (m_pFill && !isForMap) FillAround(list.Eye(), visible);
+    if (isGrass) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
     const float small = list.m_bSpeckShadows ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
     const float specks =
         std::min(m_fSpecksDistance * list.m_fFarFactor,
@@ -367,26 +470,21 @@ void ScatterRenderer::Collect(DrawList& list) {
         if (distance > visible) continue;
         const uint32_t seenBy = list.See(center, radius, m_bCastsShadows);
         if (!seenBy) continue;
-        for (const Square::Kind& kind : square->m_pKinds) {
-            if (list.m_fPixelsPerMetre > 0) {
-                const float size = glm::length(kind.m_pMesh->m_Bounds.Size()) * 0.5f *
-                                   PlaceOf(kind.m_pInstances.front()).LargestScale();
-                list.AddMany(ForMap(*kind.m_pMesh, size * list.m_fPixelsPerMetre), m_pMaterial->m_eShader,
-                             kind.m_pInstances, seenBy);
-            } else if (m_bGivesWay && distance < far * kNearby) {
+        if (isForMap) {
+            square->AddForMap(list, shader);
+        } else if (isGrass) {
+            square->AddGrass(list, far * kTufts, visible);
+        } else if (m_bGivesWay && distance < far * kNearby) {
+            for (const Square::Kind& kind : square->m_pKinds) {
                 for (const Instance& instance : kind.m_pInstances)
                     CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
-            } else {
-                const Mesh* mesh = kind.m_pMesh.get();
-                for (const float from : {far, specks}) {
-                    if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
-                }
-                constexpr size_t kLeafy = 200;  // triangles
-                const bool hasSpeckShadow = list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy;
-                list.AddMany(*mesh, m_pMaterial->m_eShader, kind.m_pInstances, hasSpeckShadow ? seenBy & 1 : seenBy);
-                if (hasSpeckShadow && seenBy & ~1u)
-                    list.AddMany(*mesh->m_pFar, m_pMaterial->m_eShader, kind.m_pInstances, seenBy & ~1u);
             }
+        } else if (!m_bGivesWay || !square->IsWood()) {
+            square->AddFar(list, shader, distance, far, specks, seenBy);
+        } else if (distance > specks) {
+            square->AddWood(list, shader, distance, specks, seenBy);
+        } else {
+            square->AddTrees(list, shader, distance, far, specks, seenBy);
         }
     }
 }

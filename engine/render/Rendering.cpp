@@ -1,6 +1,7 @@
 #include "engine/render/Rendering.h"
 
 #include "engine/physics/Surface.h"
+#include "engine/render/LandRenderer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Particles.h"
 #include "engine/render/VirtualCamera.h"
@@ -78,9 +79,6 @@ void Rendering::Prepare(const Mesh& mesh) {
     Painter::Upload(mesh);
     if (mesh.m_pFar) Painter::Upload(*mesh.m_pFar);
 }
-void Rendering::Prepare(const Model& model) {
-    for (const ModelPart& part : model.m_pParts) Prepare(*part.m_pMesh);
-}
 const Rendering::Statistics& Rendering::LastFrame() {
     return Painter::Statistics();
 }
@@ -89,6 +87,7 @@ void RegisterRenderComponents() {
     RegisterComponent<MeshRenderer>("MeshRenderer");
     RegisterComponent<ModelRenderer>("ModelRenderer");
     RegisterComponent<ScatterRenderer>("ScatterRenderer");
+    RegisterComponent<LandRenderer>("LandRenderer");
     RegisterComponent<Camera>("Camera");
     RegisterComponent<Sky>("Sky");
     RegisterComponent<PointLight>("PointLight");

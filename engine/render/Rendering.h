@@ -8,7 +8,6 @@
 namespace brakken {
 
 class HeightGrid;
-struct Model;
 
 // What a quality level means. Levels above 4 and below -2 are like these.
 struct RenderQuality {
@@ -46,7 +45,6 @@ struct Rendering {
 
     // Uploads a mesh before it is needed, so that nothing halts in the middle of a fight.
     static void Prepare(const Mesh& mesh);
-    static void Prepare(const Model& model);
 
     struct Statistics {
         int m_iDrawCalls = 0;

@@ -48,18 +48,23 @@ vec3 Tone(vec3 c) {
 
 const char* const kInstance = R"(
 layout(location = 0) in vec3 aPosition;
-layout(location = 4) in vec4 aRow0;
-layout(location = 5) in vec4 aRow1;
-layout(location = 6) in vec4 aRow2;
-layout(location = 8) in uvec2 aLook;
-vec3 Placed(vec4 v) { return vec3(dot(aRow0, v), dot(aRow1, v), dot(aRow2, v)); }
+layout(location = 3) in vec2 aSlotShade;
+uniform highp usampler2D uInstances;
+uniform int uFirst;
+
+uvec4 At(int point) { return texelFetch(uInstances, ivec2(point & 2047, point >> 11), 0); }
+uvec4 Told(int part) { return At(uFirst + gl_InstanceID * 5 + part); }
+
+// Corners of a model lie on one of its bones.
+mat3x4 Place(uint bones) {
+    int rows = bones == 0u ? uFirst + gl_InstanceID * 5 : (int(bones) - 5 + int(aSlotShade.x)) * 3;
+    return mat3x4(uintBitsToFloat(At(rows)), uintBitsToFloat(At(rows + 1)), uintBitsToFloat(At(rows + 2)));
+}
 )";
 
 const char* const kSurfaceVertex = R"(
 layout(location = 1) in vec4 aNormal;
 layout(location = 2) in vec4 aColor;
-layout(location = 3) in vec2 aSlotShade;
-layout(location = 7) in uvec4 aColors;
 out vec3 vPosition;
 out vec3 vNormal;
 out vec4 vColor;
@@ -71,21 +76,23 @@ flat out float vFade;
 vec4 Unpack(uint c) { return vec4(c & 255u, c >> 8u & 255u, c >> 16u & 255u, c >> 24u) / 255.0; }
 
 void main() {
-    vPosition = Placed(vec4(aPosition, 1.0));
+    uvec4 look = Told(4);
+    mat3x4 place = Place(look.z);
+    vPosition = vec4(aPosition, 1.0) * place;
 #if SHADER == PLANT
-    vec3 root = vec3(aRow0.w, aRow1.w, aRow2.w);
+    vec3 root = vec4(0.0, 0.0, 0.0, 1.0) * place;
     vPosition = root + (vPosition - root) * clamp((1.0 - distance(root, uEye.xyz) / uUp.w) * 3.0, 0.0, 1.0);
 #endif
-    vNormal = Placed(vec4(aNormal.xyz, 0.0));
+    vNormal = vec4(aNormal.xyz, 0.0) * place;
     int slot = int(aSlotShade.x);
-    vec4 c = slot == 4 ? aColor : Unpack(aColors[slot]);
-    vec4 tint = Unpack(aLook.x);
+    vec4 c = slot > 3 ? aColor : Unpack(Told(3)[slot]);
+    vec4 tint = Unpack(look.x);
     c.rgb *= tint.rgb;
     vColor = vec4(c.rgb * c.rgb, c.a);
     vShade = aSlotShade.y / 200.0;
     vOpacity = tint.a;
-    vTiling = vec2(aLook.y >> 16u & 255u, aLook.y >> 24u) / 16.0;
-    vFade = float(aLook.y & 255u);
+    vTiling = vec2(look.y >> 16u & 255u, look.y >> 24u) / 16.0;
+    vFade = float(look.y & 255u);
     gl_Position = uViewProjection * vec4(vPosition, 1.0);
 }
 )";
@@ -228,8 +235,9 @@ void main() {
 const char* const kShadowVertex = R"(
 out vec2 vInTile;
 void main() {
-    int cascade = int(aLook.y >> 8u & 255u);
-    vec4 p = uShadows[cascade] * vec4(Placed(vec4(aPosition, 1.0)), 1.0);
+    uvec4 look = Told(4);
+    int cascade = int(look.y >> 8u & 255u);
+    vec4 p = uShadows[cascade] * vec4(vec4(aPosition, 1.0) * Place(look.z), 1.0);
     vInTile = p.xy;
     vec4 tile = uTiles[cascade];
     p.xy = (tile.xy + (p.xy * 0.5 + 0.5) * tile.z) * 2.0 - 1.0;
@@ -512,8 +520,8 @@ out vec4 oColor;
 void main() { oColor = vColor; }
 )";
 
-std::map<int, uint32_t>& Programs() {
-    static std::map<int, uint32_t> programs;
+std::map<int, Program>& Programs() {
+    static std::map<int, Program> programs;
     return programs;
 }
 
@@ -539,14 +547,15 @@ uint32_t Compile(GLenum kind, const std::string& source) {
 }
 
 // With the scene's block and textures where all programs expect them.
-uint32_t BuildForScene(const std::string& vertex, const std::string& fragment) {
+Program BuildForScene(const std::string& vertex, const std::string& fragment) {
     const uint32_t program = Build(vertex, fragment);
     const uint32_t scene = glGetUniformBlockIndex(program, "Scene");
     if (scene != GL_INVALID_INDEX) glUniformBlockBinding(program, scene, 0);
     glUseProgram(program);
-    constexpr const char* kTextures[] = {"uNoise", "uShadowMap", "uPicture", "uCorners"};
-    for (int i = 0; i < 4; ++i) glUniform1i(glGetUniformLocation(program, kTextures[i]), i);
-    return program;
+    constexpr const char* kTextures[] = {"uNoise", "uShadowMap", "uPicture", "uCorners", "uInstances"};
+    static_assert(std::size(kTextures) == kInstancesUnit + 1);
+    for (int i = 0; i <= kInstancesUnit; ++i) glUniform1i(glGetUniformLocation(program, kTextures[i]), i);
+    return {program, glGetUniformLocation(program, "uFirst")};
 }
 }  // namespace
 
@@ -566,10 +575,10 @@ uint32_t Build(const std::string& vertex, const std::string& fragment) {
     return program;
 }
 
-uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater) {
+const Program& Surface(EShader shader, int cascades, bool fades, bool movingWater) {
     const int key = ((static_cast<int>(shader) * 8 + cascades) * 2 + fades) * 2 + movingWater;
-    uint32_t& program = Programs()[key];
-    if (program) return program;
+    Program& program = Programs()[key];
+    if (program.m_iName) return program;
     const std::string defines =
         "#define LIT 0\n#define SIMPLE 1\n#define PLANT 2\n#define GROUND 3\n#define WATER 4\n#define SHADER " +
         std::to_string(static_cast<int>(shader)) + "\n#define CASCADES " + std::to_string(cascades) +
@@ -577,9 +586,9 @@ uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater) {
     return program = BuildForScene(Source(defines, {kInstance, kSurfaceVertex}), Source(defines, {kSurfaceFragment}));
 }
 
-uint32_t Pass(EPass pass) {
-    uint32_t& program = Programs()[-1 - static_cast<int>(pass)];
-    if (program) return program;
+const Program& Pass(EPass pass) {
+    Program& program = Programs()[-1 - static_cast<int>(pass)];
+    if (program.m_iName) return program;
     const auto make = [](std::initializer_list<const char*> vertex, const char* fragment) {
         return BuildForScene(Source("", vertex), Source("", {fragment}));
     };
@@ -600,7 +609,7 @@ uint32_t Pass(EPass pass) {
 }
 
 void Forget() {
-    for (const auto& [key, program] : Programs()) glDeleteProgram(program);
+    for (const auto& [key, program] : Programs()) glDeleteProgram(program.m_iName);
     Programs().clear();
 }
 

@@ -30,8 +30,16 @@ struct Scene {
 
 enum class EPass { Backdrop, Shadow, Sprite, Ribbon, Corners, Finish };
 
-uint32_t Surface(EShader shader, int cascades, bool fades, bool movingWater);
-uint32_t Pass(EPass pass);
+struct Program {
+    uint32_t m_iName = 0;
+    int m_iFirst = -1;  // where it wants to be told at which point the instances begin
+};
+
+inline constexpr int kInstancesUnit = 4;      // of the texture that holds them
+inline constexpr int kInstancesWidth = 2048;  // points in a row of it
+
+const Program& Surface(EShader shader, int cascades, bool fades, bool movingWater);
+const Program& Pass(EPass pass);
 void Forget();
 
 // A program from whole sources; what is wrong with them is logged.

@@ -8,7 +8,6 @@
 namespace brakken {
 
 namespace {
-constexpr int kSpeckSides = 5;
 constexpr float kStemShade = 0.5f;
 
 struct SpeckRing {
@@ -16,7 +15,7 @@ struct SpeckRing {
 };
 
 // Rings between two tips, one high and one unit wide. Slot 1 is a stem.
-MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasStem) {
+MeshPtr MakeShape(int sides, float foot, std::initializer_list<SpeckRing> rings, bool hasStem) {
     auto mesh = std::make_shared<Mesh>();
     const auto add = [&](const Vec3& place, const Vec3& normal, float shade, uint8_t slot = 0) {
         Vertex vertex;
@@ -29,8 +28,8 @@ MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasSt
     };
     const uint32_t below = add({0, foot, 0}, {0, -1, 0}, .7f);
     for (const SpeckRing& ring : rings) {
-        for (int i = 0; i < kSpeckSides; ++i) {
-            const float angle = 2 * kPi * static_cast<float>(i) / kSpeckSides;
+        for (int i = 0; i < sides; ++i) {
+            const float angle = 2 * kPi * static_cast<float>(i) / static_cast<float>(sides);
             const Vec3 out(std::cos(angle), 0, std::sin(angle));
             add(out * ring.m_fWidth + Vec3(0, ring.m_fHeight, 0), out + Vec3(0, ring.m_fHeight, 0),
                 .78f + .22f * ring.m_fHeight);
@@ -38,10 +37,10 @@ MeshPtr MakeShape(float foot, std::initializer_list<SpeckRing> rings, bool hasSt
     }
     const uint32_t top = add({0, 1, 0}, {0, 1, 0}, 1);
     const auto corner = [&](uint32_t ring, int i) {
-        return 1 + ring * kSpeckSides + static_cast<uint32_t>(i % kSpeckSides);
+        return 1 + ring * static_cast<uint32_t>(sides) + static_cast<uint32_t>(i % sides);
     };
     const auto last = static_cast<uint32_t>(rings.size() - 1);
-    for (int i = 0; i < kSpeckSides; ++i) {
+    for (int i = 0; i < sides; ++i) {
         mesh->m_pIndices.insert(mesh->m_pIndices.end(), {below, corner(0, i + 1), corner(0, i)});
         for (uint32_t ring = 0; ring < last; ++ring) {
             const uint32_t a = corner(ring, i), b = corner(ring, i + 1), c = corner(ring + 1, i + 1),
@@ -70,13 +69,16 @@ Color Sum(const Color& a, const Color& b, float share) {
 }  // namespace
 
 Speck::Speck(const Mesh& mesh, bool isPlant) {
-    static const MeshPtr crown = MakeShape(.26f, {{.5f, 1}, {.8f, .74f}}, true),
-                         cone = MakeShape(.12f, {{.2f, 1}}, true),
-                         lump = MakeShape(0, {{.02f, .9f}, {.9f, .85f}}, false);
+    static const MeshPtr crown = MakeShape(5, .26f, {{.5f, 1}, {.8f, .74f}}, true),
+                         cone = MakeShape(5, .12f, {{.2f, 1}}, true),
+                         lump = MakeShape(5, 0, {{.02f, .9f}, {.9f, .85f}}, false);
+    static const MeshPtr plainCrown = MakeShape(4, .1f, {{.62f, 1}}, false),
+                         plainCone = MakeShape(3, 0, {{.1f, 1}}, false), plainLump = MakeShape(4, 0, {{.3f, 1}}, false);
     const Vec3 size = mesh.m_Bounds.Size(), foot = mesh.m_Bounds.Center() - Vec3(0, size.y / 2, 0);
     const auto count = std::max(1.0f, static_cast<float>(mesh.m_pVertices.size()));
     const float tree = (size.x + size.z) * .21f;  // half of its width
     m_pShape = !isPlant || size.y < tree * 3.5f / 2 ? lump : size.y > 3.5f * tree ? cone : crown;
+    m_pPlain = m_pShape == cone ? plainCone : m_pShape == crown ? plainCrown : plainLump;
 
     // As wide as its outline is on the whole: a bow is a thin thing, however far it bends.
     Vec2 outline(0);
@@ -102,9 +104,13 @@ Speck::Speck(const Mesh& mesh, bool isPlant) {
 }
 
 const Speck& Speck::Of(const Mesh& mesh) {
+    return Of(mesh, mesh.m_pFar && mesh.m_pFar->m_pFar);
+}
+
+const Speck& Speck::Of(const Mesh& mesh, bool isPlant) {
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
     std::shared_ptr<const Speck>& kept = mesh.m_pUploaded->m_pSpeck;
-    if (!kept) kept = std::make_shared<Speck>(mesh, mesh.m_pFar && mesh.m_pFar->m_pFar);
+    if (!kept) kept = std::make_shared<Speck>(mesh, isPlant);
     return *kept;
 }
 
@@ -114,13 +120,16 @@ Color Speck::Mean(const Color (&slots)[kColorSlots]) const {
     return mean;
 }
 
-void Speck::Dress(Instance& instance) const {
+void Speck::Dress(Instance& instance, float width) const {
     Color slots[kColorSlots];
     std::ranges::transform(instance.m_iColors, slots, Unpacked);
     const Color mean = Mean(slots);
     instance.m_iColors[0] = PackColor(mean);
     instance.m_iColors[1] = PackColor({mean.r * kStemShade, mean.g * kStemShade, mean.b * kStemShade, 0});
-    const Placement place = Placement{{instance.m_vRows[0], instance.m_vRows[1], instance.m_vRows[2]}} * m_Stretch;
+    Placement stretch = m_Stretch;
+    stretch.m_vRows[0].x *= width;
+    stretch.m_vRows[2].z *= width;
+    const Placement place = Placement{{instance.m_vRows[0], instance.m_vRows[1], instance.m_vRows[2]}} * stretch;
     std::copy_n(place.m_vRows, 3, instance.m_vRows);
 }
 

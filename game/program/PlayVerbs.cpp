@@ -134,6 +134,7 @@ void RegisterPlayVerbs() {
     RegisterPlaySieges();
     RegisterPlaySkills();
     RegisterPlayStory();
+    RegisterPlaySurvey();
     PlayScript::AddVerb("open", [](const Words& words, float) {  // a panel that is far away in the game
         static std::set<std::string> s_Names;                    // panel types refer to their names
         if (words.empty()) throw std::runtime_error("what?");

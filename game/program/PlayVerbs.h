@@ -16,5 +16,6 @@ void RegisterPlayReign();     // wages the war for the towns
 void RegisterPlaySieges();    // storms any kind of town
 void RegisterPlaySkills();
 void RegisterPlayStory();
+void RegisterPlaySurvey();  // what pictures cost
 
 }  // namespace brakken

@@ -167,7 +167,7 @@ TEST_F(RenderTest, FarAndHiddenThingsAreLeftOut) {
         return &renderer;
     };
     put({0, 0, 5});
-    put({0, 0, 60});
+    put({0, 0, 45});
     put({0, 0, -5});  // behind the camera
     MeshRenderer* glass = put({1, 0, 5});
     glass->m_Tint.a = 0.4f;

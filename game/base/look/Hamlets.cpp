@@ -192,6 +192,7 @@ void DrawSails(Builder& b, int) {
     b.m_Sketch.In(glm::scale(Mat4(1), Vec3(kModel)), [&] {
         for (int i = 0; i < 4; ++i) {
             b.m_Sketch.In(TurnZ(static_cast<float>(i) * 90 + 20), [&] {
+                if (b.m_Sketch.IsFar()) return b.Board({.5f, 3.8f, 0}, {.8f, 0, 0}, {0, 2.8f, 0}, kLinen);
                 b.Paint(kBeam).Box({0, 3.3f, 0}, {.14f, 3.3f, .12f});
                 b.Paint(kLinen, .04f).Box({.72f, 4, 0}, {.6f, 2.5f, .05f});
                 for (const float y : {1.6f, 2.8f, 4.0f, 5.2f, 6.4f})

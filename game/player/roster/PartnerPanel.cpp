@@ -140,6 +140,8 @@ void PartnerPanel::RefreshDetail() {
                 Format(TextTable::PromotionCost, RecordOf(next).m_iExp, PlayerProfile::Instance().m_iArmyExp));
         }
         Detail().ShowActions({D::kUpGrade, D::kSameTypeUpGrade, D::kChangeTo, D::kSameTypeChangeTo});
+        const int wanted = next == person.m_eCharacterType ? 0 : RecordOf(next).m_iExp;
+        Detail().ShowMeansFor(D::kUpGrade, PlayerProfile::Instance().m_iArmyExp >= wanted);
     } else if (!isSoldier && IsOpen(PanelType::TavernPanel)) {
         Detail().ShowActions({D::kBuyOrSale});
     } else if (IsHero(person.m_eCharacterType)) {

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "game/base/save/Profile.h"
 #include "game/player/ui/CoinTypeImage.h"
+#include "game/player/ui/Means.h"
 #include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -116,6 +117,11 @@ void CharacterDetailSubPanel::ShowActions(std::initializer_list<EAction> actions
 
 void CharacterDetailSubPanel::SetLabel(EAction action, std::string_view label) {
     m_pActions.at(action)->GetComponent<Text>()->SetText(label);
+}
+
+void CharacterDetailSubPanel::ShowMeansFor(EAction action, bool isEnough) {
+    const Object& button = *m_pActions.at(action);
+    ShowMeans(button, action == kBuyOrSale ? *m_pTotalPriceText : *button.GetComponent<Text>(), isEnough);
 }
 
 bool CharacterDetailSubPanel::IsShown() const {

@@ -51,6 +51,7 @@ public:
     void ShowPrice(RewardKind kind, std::string_view price);
     void ShowActions(std::initializer_list<EAction> actions);  // and no others
     void SetLabel(EAction action, std::string_view label);
+    void ShowMeansFor(EAction action, bool isEnough);
     void Hide();
     bool IsShown() const;
 

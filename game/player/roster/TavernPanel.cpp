@@ -51,8 +51,10 @@ void TavernPanel::FillRow(PersonRow& row, int index) {
 }
 
 void TavernPanel::RefreshDetail() {
-    Detail().ShowPrice(RewardKind::Coin, Format(TextTable::BuyFor, HirePrice(PersonAt(ShownIndex()))));
+    const int price = HirePrice(PersonAt(ShownIndex()));
+    Detail().ShowPrice(RewardKind::Coin, Format(TextTable::BuyFor, price));
     Detail().ShowActions({CharacterDetailSubPanel::kBuyOrSale});
+    Detail().ShowMeansFor(CharacterDetailSubPanel::kBuyOrSale, PlayerProfile::Instance().GetCoin() >= price);
 }
 
 void TavernPanel::OnBuyOrSale() {

@@ -25,6 +25,7 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/trade/WorkTablePanel.h"
+#include "game/player/ui/Means.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/ItemClasses.h"
@@ -171,6 +172,12 @@ void ItemDetailSubPanel::SetInfo(int index, WorkTablePanel& table, const ItemIni
     AddMaterials();
     ShowCount(record.m_iStackLimit, 1, false);
     m_pMakeButtonGo->GetComponent<Button>()->SetRepeats(record.m_iStackLimit > 1);
+    ShowMeansToMake();
+}
+
+void ItemDetailSubPanel::ShowMeansToMake() {
+    if (!m_pWorkTablePanel || !m_pItemInitial) return;
+    ShowMeans(*m_pMakeButtonGo, *m_pMakeText, m_pWorkTablePanel->CanMake(m_pItemInitial->m_eItemType));
 }
 
 void ItemDetailSubPanel::SetInfo(int index, BlackSmithPanel& smith, const ItemInitial& record) {
@@ -306,6 +313,9 @@ void ItemDetailSubPanel::OnBuyCountChanged(float) {
     }
     m_pBuyOrSaleCountText->SetText(Format("{0}/{1}", count, most));
     m_pTotalPriceText->SetText(Format(caption, m_iTotalPrice));
+    const bool isSale = !m_pShopPanel && m_pStackItemContainer;
+    const bool isEnough = isSale || PlayerProfile::Instance().GetCoin() >= m_iTotalPrice;
+    if (m_pBuyOrSaleButtonGo->IsActiveSelf()) ShowMeans(*m_pBuyOrSaleButtonGo, *m_pTotalPriceText, isEnough);
 }
 
 void ItemDetailSubPanel::OnAdd(int held) {

@@ -52,6 +52,8 @@ public:
     // Marks on the slider how many the player needs: where to put the knob, none when it stands there already.
     Transform* ShowWanted(int count);
 
+    void ShowMeansToMake();
+
     static bool IsAnyShown() { return !s_pShown.empty(); }
     static void HideAll();
 

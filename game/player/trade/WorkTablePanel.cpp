@@ -227,6 +227,12 @@ void WorkTablePanel::RefreshUI() {
     SetText(m_pCoinText, std::to_string(PlayerProfile::Instance().GetCoin()));
     m_pScroller->ReloadData(m_pScroller->RelativePosition());
     if (m_bHasStation) m_pWorkTableQueueItemContainer->RefreshUI();
+    m_pItemDetailSubPanel->ShowMeansToMake();
+}
+
+bool WorkTablePanel::CanMake(EItemType product) const {
+    const auto entry = std::ranges::find(m_pWorkTableItemTypeList, product, &RecipeFlag::m_eItemType);
+    return m_bForCompositor || (entry != m_pWorkTableItemTypeList.end() && entry->m_bCanMake);
 }
 
 ListRow* WorkTablePanel::GetCellView(ListView& list, int dataIndex, int) {

@@ -97,6 +97,7 @@ public:
     void DisablePanel() override;
     ListRow* GetCellView(ListView& list, int dataIndex, int cellIndex) override;
 
+    bool CanMake(EItemType product) const;  // a machine may wait for its materials
     void OnMake(const ItemInitial& product);
     void OnMakeMany(const ItemInitial& product, int most);  // as long as there are materials and room
     bool IsByHand() const { return !m_bHasStation; }

@@ -9,6 +9,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
+#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 
 #include <algorithm>
@@ -55,6 +56,7 @@ void InGamePanel::ShowEditorButtons(bool active) {
     m_pCustomInputResetButton->SetActive(active);
     m_pCustomInputConfirmButton->SetActive(active);
     Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
+    KeepNewsBeside(Rectangle::Of(*m_pCustomInputConfirmButton));
 }
 
 void InGamePanel::OnDestroy() {

@@ -39,7 +39,11 @@ void FindHudPlaces(std::vector<Area>& places) {
     static std::vector<Plate*> s_pButtons;
     s_pButtons.clear();
     hud->m_pRootContainer->GetAllInChildren(s_pButtons, false);
-    for (const Plate* button : s_pButtons) places.push_back(AreaOf(button->GetRectangle()));
+    for (const Plate* button : s_pButtons) {
+        places.push_back(AreaOf(button->GetRectangle()));
+        const Transform* label = button->GetTransform().Find("Label");  // below some of them
+        if (label && label->GetObject().IsActive()) places.push_back(AreaOf(Rectangle::Of(label->GetObject())));
+    }
     for (const Text* text : {hud->m_pQuestText.Get(), hud->m_pPeriodText.Get()}) {
         if (text && text->IsInEffect()) places.push_back(AreaOf(text->GetRectangle()));
     }

@@ -100,7 +100,7 @@ Vec2 PlaceOnMap(const Vec3& place) {
 
 // No name covers him.
 std::vector<NameBox> BeginWithPlayer() {
-    constexpr Vec2 kHalf{9, 11};
+    constexpr Vec2 kHalf{15, 17};
     const Role* player = Player();
     return player ? std::vector<NameBox>{{PlaceOnMap(player->LocalPosCache()), kHalf}} : std::vector<NameBox>();
 }
@@ -313,6 +313,8 @@ void MinimapUi::OnClickMiniMap() {
     m_vCanvasSizeDelta = Vec2(m_bIsSmall ? holder.Size().y : kSmall);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vCanvasSizeDelta);
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
+    constexpr float kToBeFound = 1.6f;  // among a hundred names
+    if (m_pPlayerBlip) m_pPlayerBlip->GetTransform().SetLocalScale(Vec3(m_bIsSmall ? kToBeFound : 1));
     if (m_bIsSmall) {
         NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
         ColorTowns();
