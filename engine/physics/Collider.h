@@ -170,6 +170,7 @@ private:
     std::vector<Box> m_Boxes;      // one for each part, side by side for quick tests
     Transform* m_pCore = nullptr;  // carries them all
     Vec3 m_vCore{0};               // where it is within the figure
+    Box m_Whole;                   // holds them in any pose
     bool m_bPosed = false;
     float m_fReach = 0;  // from the core, in any pose
 };

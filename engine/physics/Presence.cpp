@@ -12,7 +12,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSlack = 0.15f;  // metres that a thing may go before its box in the tree has to follow
+constexpr float kSlack = 0.5f;  // metres that a thing may go before its box in the tree has to follow
 
 void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
     btDbvtVolume volume = btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
@@ -203,7 +203,8 @@ void Physics::Refit(BodyColliders& parts) {
 
 void Physics::Refit(BodyColliders& parts, const Vec3& core) {
     parts.m_bPosed = false;
-    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {core - parts.m_fReach, core + parts.m_fReach}, &parts);
+    parts.m_Whole = {core - parts.m_fReach, core + parts.m_fReach};
+    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, parts.m_Whole, &parts);
 }
 
 void Physics::Pose(BodyColliders& parts) {

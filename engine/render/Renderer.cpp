@@ -307,6 +307,12 @@ void ModelRenderer::Collect(DrawList& list) {
     list.AddByDistance(whole, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
+// Whether the shadow of a far tree is as good as its speck's: bare trees and palms have a shape.
+static bool HasSolidCrown(const Mesh& farTree) {
+    constexpr size_t kLeafy = 200, kCone = 12;  // triangles
+    return farTree.m_pFar && (farTree.Triangles() > kLeafy || farTree.m_pFar->Triangles() < kCone);
+}
+
 // Scattered things: squares of 16 m, whose instances are ready to be copied.
 struct ScatterRenderer::Square {
     static constexpr float kSize = 16;
@@ -338,7 +344,7 @@ struct ScatterRenderer::Square {
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
     void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
-    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy);
+    void AddTrees(DrawList& list, EShader shader, float distance, float far, uint32_t seenBy) const;
 };
 
 const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
@@ -376,12 +382,16 @@ void ScatterRenderer::Square::AddGrass(DrawList& list, float far, float visible)
 }
 
 void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy) {
-    constexpr float kFrom[] = {0, 5, 9, 16};  // times the distance of specks
+    constexpr float kFrom[] = {0, 4, 7, 12};  // times the distance of specks
     static_assert(std::size(kFrom) == WoodCount);
     int wood = WoodCount - 1;
     while (wood > 0 && distance < specks * kFrom[wood]) --wood;
-    for (const Shape& shape : Wood(static_cast<EWood>(wood)))
-        list.AddMany(*shape.m_pMesh, shader, shape.m_pInstances, seenBy);
+    const auto add = [&](EWood which, uint32_t seen) {
+        if (!seen) return;
+        for (const Shape& shape : Wood(which)) list.AddMany(*shape.m_pMesh, shader, shape.m_pInstances, seen);
+    };
+    add(static_cast<EWood>(wood), seenBy & 1);
+    add(Plain, seenBy & ~1u);
 }
 
 void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
@@ -396,18 +406,13 @@ void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float dista
     }
 }
 
-void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far, float specks,
-                                       uint32_t seenBy) {
-    constexpr float kBehind = 1.4f;  // those at the far end of a square are specks already
+void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far,
+                                       uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
-        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks * kBehind);
-        constexpr size_t kLeafy = 200;  // triangles
-        if (list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy) mesh = mesh->m_pFar.get();
+        if (seenBy & 1) list.AddMany(*mesh, shader, kind.m_pInstances, 1);
+        if (list.m_bSpeckShadows && HasSolidCrown(*mesh)) mesh = mesh->m_pFar.get();
         if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
-    }
-    for (const Shape& shape : Wood(Specks)) {
-        list.AddBetween(*shape.m_pMesh, shader, shape.m_pInstances, specks * kBehind, 1e9f);
     }
 }
 
@@ -484,7 +489,7 @@ void ScatterRenderer::Collect(DrawList& list) {
         } else if (distance > specks) {
             square->AddWood(list, shader, distance, specks, seenBy);
         } else {
-            square->AddTrees(list, shader, distance, far, specks, seenBy);
+            square->AddTrees(list, shader, distance, far, seenBy);
         }
     }
 }
@@ -498,6 +503,11 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
     const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
     const float distance = glm::length(center - list.Eye()) - far;
+    constexpr float kNearShadow = 2;  // times the distance of far versions
+    if (list.m_bSpeckShadows && distance > far * kNearShadow && mesh.m_pFar && HasSolidCrown(*mesh.m_pFar)) {
+        if (seenBy & ~1u) list.AddSpeck(mesh, m_pMaterial->m_eShader, instance, seenBy & ~1u);
+        seenBy &= 1;
+    }
     list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
                        list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));
 }

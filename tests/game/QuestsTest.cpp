@@ -267,6 +267,23 @@ TEST_F(Quests, WhoBuysSomethingElseHasBoughtToo) {
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
 }
 
+// The buttons of a talk mean something else at each line.
+TEST_F(Quests, AForgottenButtonCountsNoMore) {
+    BeginPeace();
+    m_pQuests->AddQuest(Q::MainQuest16, true);
+    Object* answer = World::Create("Answer");
+    auto* button = answer->AddComponent<Button>();
+    QuestManager::AddUIClickQuestListener(Q::MainQuest16, answer, 1);
+    QuestManager::ForgetUIClicks(Q::MainQuest16);
+    button->Click();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest16));
+    QuestManager::AddUIClickQuestListener(Q::MainQuest16, answer, 1);
+    button->Click();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest16));
+}
+
 TEST_F(Quests, TheWeakerSideHiresFirst) {
     BeginPeace().m_pCurrentData.SetHealth(100);
     Game().m_eTown = ETown::Town0;

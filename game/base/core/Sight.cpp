@@ -15,4 +15,13 @@ bool IsInView(const Unit& from, const Unit& to) {
                               ETriggers::Ignore);
 }
 
+// Arrows hardly bend.
+bool IsInShot(const Unit& from, const Unit& to) {
+    constexpr float kWeapon = 0.8f, kHip = 0.55f;  // of the height of the eyes
+    return !Physics::Linecast(from.LocalPosCache() + Vec3(0, from.m_fFocusOffset * kWeapon, 0),
+                              to.LocalPosCache() + Vec3(0, to.m_fFocusOffset * kHip, 0),
+                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask | StaticInfo::ObstacleLayerMask,
+                              ETriggers::Ignore);
+}
+
 }  // namespace brakken

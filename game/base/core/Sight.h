@@ -9,5 +9,6 @@ class Unit;
 
 Vec3 EyeOf(const Unit& unit);
 bool IsInView(const Unit& from, const Unit& to);  // neither land nor houses lie between their eyes
+bool IsInShot(const Unit& from, const Unit& to);  // nothing firm stands between his weapon and the other's hip
 
 }  // namespace brakken

@@ -3,11 +3,16 @@
 #include "game/base/core/Registry.h"
 #include "game/base/core/Sight.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Throngs.h"
+#include "game/tables/data/ItemClasses.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
+#include <vector>
 
 namespace brakken {
 
@@ -29,6 +34,28 @@ Character* Remembered(LivingRef<Character>& slot, const Search& search) {
     return found;
 }
 
+// With a bow or crossbow, on a wall or wherever he has been told to stay.
+bool ShootsFromHisPost(const Role& role) {
+    const Item* item = role.m_pAcitveItem.Get();
+    return role.m_bIsAi && role.IsCommand(CommandKind::Stand) && !role.m_pDrivable && item &&
+           HasRootItemType(item->m_iRootItemType, ERootItemType::Primary);
+}
+
+// Of those in reach, who often stand below his wall, the nearest whom an arrow can hit.
+Character* NearestInShot(const Role& role, const std::vector<Character*>& others) {
+    constexpr float kReach = 45;
+    constexpr size_t kMostLooks = 12;
+    std::vector<std::pair<float, Character*>> near;
+    for (Character* other : others) {
+        const float sqr = SqrDistance(other->LocalPosCache(), role.LocalPosCache());
+        if (sqr < kReach * kReach) near.emplace_back(sqr, other);
+    }
+    std::ranges::sort(near);
+    if (near.size() > kMostLooks) near.resize(kMostLooks);
+    const auto target = std::ranges::find_if(near, [&](const auto& one) { return IsInShot(role, *one.second); });
+    return target == near.end() ? nullptr : target->second;
+}
+
 }  // namespace
 
 // Soldiers leave a rival on whom enough of them are at work already to those, if there is another one not much farther.
@@ -44,7 +71,12 @@ Character* MatchBase::GetNearestCharacter(const Role& role, bool mate) {
             return isNone ? kNever : SqrDistance(other.LocalPosCache(), at);
         };
         Character* nearest = Best(others, sqrTo);
-        if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach || !IsBeset(*nearest)) return nearest;
+        if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach) return nearest;
+        if (ShootsFromHisPost(role)) {
+            Character* target = NearestInShot(role, others);
+            return target ? target : nearest;
+        }
+        if (!IsBeset(*nearest)) return nearest;
         return Best(others, [&](const Character& other) {
             const float sqr = sqrTo(other);
             if (sqr == kNever || !IsBeset(other)) return sqr;

@@ -334,8 +334,10 @@ std::string TalkPanel::FillTokens(std::string text) {
 // The quests teach some of them.
 void TalkPanel::TellAnswers() const {
     if (!m_pOnAnswers) return;
+    const bool isOpening = m_Step.m_pNode == m_pDialogueContainer->Solve(-1).m_pNode;
     std::array<Object*, kChoices> buttons{};
-    std::ranges::transform(m_pChoiceText, buttons.begin(), [](const Ref<Text>& text) {
+    std::ranges::transform(m_pChoiceText, buttons.begin(), [=](const Ref<Text>& text) -> Object* {
+        if (!isOpening) return nullptr;
         const Transform* button = text->GetTransform().Find("Button");
         return button ? &button->GetObject() : nullptr;
     });

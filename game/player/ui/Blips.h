@@ -53,6 +53,7 @@ public:
 class FlagBlip : public Blip {
 public:
     void Setup(Unit& unit);
+    void Update() override;
 };
 
 }  // namespace brakken

@@ -74,6 +74,7 @@ inline constexpr Text DefeatCaptain = "只剩领头的，他要跟你单挑";
 inline constexpr Text BattleGoesOn = "士兵仍在战斗：敌军{0} 我军{1}\n等他们取胜，或选“否”撤退";
 inline constexpr Text BattleStands = "敌军{0} 我军{1}";  // how many are left
 inline constexpr Text OurReinforcements = "我方援军已经到达";
+inline constexpr Text NextWave = "敌军又攻上来了！";
 inline constexpr Text EnemyReinforcements = "敌方援军已经到达";
 inline constexpr Text SeasonNames[] = {"春天", "夏天", "秋天", "冬天"};
 inline constexpr Text Date = "公元前{0}年{1}月{2}日{3}";                 // year, month, day, season

@@ -105,16 +105,9 @@ private:
     Ref<BaseConditional> m_pBaseConditionalA, m_pBaseConditionalB;
 };
 
-// Nothing firm stands between his weapon and the nearest one's hip. Arrows hardly bend.
 bool IsNearestInShot(Role& role) {
-    constexpr float kWeapon = 0.8f, kHip = 0.55f;  // of the height of the eyes
     const Character* target = Match::Instance()->GetNearestCharacter(role, false);
-    if (!target) return false;
-    const Vec3 from = role.LocalPosCache() + Vec3(0, role.m_fFocusOffset * kWeapon, 0);
-    const Vec3 to = target->LocalPosCache() + Vec3(0, target->m_fFocusOffset * kHip, 0);
-    return !Physics::Linecast(from, to,
-                              StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask | StaticInfo::ObstacleLayerMask,
-                              ETriggers::Ignore);
+    return target && IsInShot(role, *target);
 }
 
 // A mate stands in the line of fire.

@@ -147,8 +147,21 @@ void WallGuard::LetGo(const People& defenders) {
     for (Character* defender : defenders) {
         const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
         const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
-        if (isCalled || m_bAllAreOut) defender->SetCommand(CommandKind::Stand, false);
+        if (isCalled || m_bAllAreOut) {
+            defender->SetCommand(CommandKind::Stand, false);
+        } else if (!defender->IsCommand(CommandKind::Stand) && !Object::As<Role>(defender)->m_bFallsBack) {
+            Return(*defender);
+        }
     }
+}
+
+// The storm is over for now: he goes back to where he stood, and not after the few who are left, into the arms of the
+// next ones.
+void WallGuard::Return(Character& defender) const {
+    constexpr float kFree = 25;
+    const Character* foe = Match::GetNearestUnit(defender, Besiegers());
+    if (!foe || SqrLength(foe->LocalPosCache() - defender.LocalPosCache()) < kFree * kFree) return;
+    Object::As<Role>(&defender)->m_bFallsBack = true;
 }
 
 // Who has fallen back stands again, and serves the guns there.
@@ -274,19 +287,23 @@ void WallGuard::SendBack(Character& defender, Flag& place) {
     role->SetCommand(CommandKind::Stand, false);
 }
 
+// For who storms the next one, on from where they have broken in and not back to the other breaches; for who holds them
+// the one that is threatened most.
 Flag* WallGuard::PlaceToFightFor(const Character& one) const {
-    constexpr float kLine = 60;  // metres that each line before or behind the next one counts
-    const auto cost = [&](const Flag& flag) {
-        const float way = glm::distance(flag.LocalPosCache(), one.LocalPosCache());
-        if (one.m_eTeam != m_eInside) {  // on from where they have broken in, not back to the other breaches
-            return way + kLine * static_cast<float>(std::abs(flag.m_iLine - DeepestLost() - 1));
-        }
-        const Character* foe = Match::GetNearestUnit(flag, Besiegers());  // where he is needed
-        return foe ? glm::distance(flag.LocalPosCache(), foe->LocalPosCache()) + 0.3f * way : way;
-    };
+    constexpr float kLine = 60;        // metres that each line before or behind the next one counts
+    constexpr float kThreatened = 32;  // nobody has to hold what nobody comes to
+    const bool isInside = one.m_eTeam == m_eInside;
     Flag* chosen = nullptr;
+    float least = 0;
     for (Flag* flag : All<Flag>()) {
-        if (flag->m_eTeam == m_eInside && (!chosen || cost(*flag) < cost(*chosen))) chosen = flag;
+        const Vec3 place = flag->LocalPosCache();
+        const float way = glm::distance(place, one.LocalPosCache());
+        const Character* foe = isInside ? Match::GetNearestUnit(*flag, Besiegers()) : nullptr;
+        const float danger = foe ? glm::distance(place, foe->LocalPosCache()) : 0;
+        if (flag->m_eTeam != m_eInside || (isInside && (!foe || danger > kThreatened))) continue;
+        const float cost = isInside ? danger + 0.3f * way
+                                    : way + kLine * static_cast<float>(std::abs(flag->m_iLine - DeepestLost() - 1));
+        if (!chosen || cost < least) chosen = flag, least = cost;
     }
     return chosen;
 }

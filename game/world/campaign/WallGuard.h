@@ -32,6 +32,7 @@ private:
     void ManGuns() const;
     void SendLordToKeep();
     void LetGo(const People& defenders);
+    void Return(Character& defender) const;
     void Arrive(const People& defenders);
     void TakeStock(const People& defenders);
     bool IsLost(const Flag& place, const People& holders, size_t most) const;
