@@ -40,6 +40,7 @@ build() {
 make_ground() {
     local made=assets/ground scratch scene
     [ ! -d "$made" ] || [ -n "$(find assets/scenes engine/navigation -newer "$made" -print -quit)" ] || return 0
+    rm -rf "$made"  # what is known wouldn't be found out again
     scratch=$(mktemp -d)
     {
         printf '%s\n' "wait scene Loading 5" "tap 同意" "wait 1" "tap 同意" "wait scene Lobby 20"
@@ -53,7 +54,6 @@ make_ground() {
         done
     } >"$scratch/visits"
     if build/release/brakken --headless --seed 1 --data "$scratch" --play "$scratch/visits" >/dev/null; then
-        rm -rf "$made"
         cp -r "$scratch/ground" "$made"
     fi
     rm -rf "$scratch"

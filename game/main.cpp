@@ -122,6 +122,7 @@ int Play(const Arguments& arguments, char** texts) {
 
     Clock::time_point start = Clock::now();  // of what is shown next
     Clock::time_point last = start;
+    Report::BeginFrame();
     while (running) {
         const Clock::time_point now = Clock::now();
         World::RunFrame(std::chrono::duration<double>(now - last).count());
@@ -129,8 +130,7 @@ int Play(const Arguments& arguments, char** texts) {
         Preferences::HandOver();
         const int64_t age = World::FramesInScene();
         const bool isShown = age >= kUnseenFrames;
-        const std::chrono::duration<float, std::milli> taken = Clock::now() - start;
-        if (isShown) Report::AddFrame(taken.count(), age == kUnseenFrames);
+        if (isShown) Report::EndFrame(age == kUnseenFrames);
         arePicturesKept &= Window::Present(isShown);
         if (Input::WantsToQuit() || HasGivenUp()) running = false;
         if (!isShown) {
@@ -139,6 +139,7 @@ int Play(const Arguments& arguments, char** texts) {
         }
         if (!arguments.HasFixedFrames()) WaitForNextFrame(start);
         start = Clock::now();
+        Report::BeginFrame();
     }
     if (script && Input::WantsToQuit()) script->OnGameEnds();
     const bool isReported = arguments.m_sReport.empty() || Report::Save(arguments.m_sReport);

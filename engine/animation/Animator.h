@@ -127,11 +127,11 @@ private:
 
     // The pose in three steps. The first touches nothing but this animator: several threads do it for a crowd.
     bool HasPose() const { return m_pBinding && !m_pBones.empty(); }
+    bool HoldsPose() const;
     void MixClips(float seconds, Pose& pose);
     void Solve(Pose& pose);
     void Keep(const Pose& pose);
     void ShowBones();
-    void PoseAlone(float seconds);
     void FetchParts() const;
     void AddLayer(size_t layer, float still, Pose& pose) const;
     void FadeInto(Pose& pose, float seconds);

@@ -118,6 +118,7 @@ void Animator::MixClips(float seconds, Pose& pose) {
 }
 
 void Animator::Solve(Pose& pose) {
+    if (m_pSolvers.empty()) return;
     const auto& components = GetObject().Components();
     for (size_t i = 0; i < components.size(); ++i) {
         if (components[i].get() == this || !components[i]->IsInEffect()) continue;
@@ -136,14 +137,8 @@ void Animator::ShowBones() {
     if (m_pBones[0]) m_pBones[0]->SetLocalPosition(m_vPlace);
 }
 
-// One that has solvers, which may ask and change anything.
-void Animator::PoseAlone(float seconds) {
-    if (!m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose)) return;
-    Pose pose;
-    MixClips(seconds, pose);
-    Solve(pose);
-    Keep(pose);
-    ShowBones();
+bool Animator::HoldsPose() const {
+    return !m_bFresh && std::ranges::any_of(m_pSolvers, &PoseSolver::HoldsPose);
 }
 
 // After a change of state the bones approach the new pose, and meet it when the fade is over.
@@ -193,7 +188,12 @@ std::vector<Animator*>& Animator::AnimatorsInEffect() {
 
 void Animator::Run(float seconds) {
     StepGuarded(seconds);
-    if (IsInEffect() && HasPose()) PoseAlone(seconds);
+    if (!IsInEffect() || !HasPose() || HoldsPose()) return;
+    Pose pose;
+    MixClips(seconds, pose);
+    Solve(pose);
+    Keep(pose);
+    ShowBones();
 }
 
 // What game code throws at one figure leaves the others going.
@@ -219,22 +219,34 @@ void StepAnimators() {
         if (i + 1 < count && all[i + 1]) all[i + 1]->FetchParts();
         if (all[i]) all[i]->StepGuarded(secondsOf(*all[i]));
     }
+    // Solvers may ask and change anything: they come afterwards, one figure after the other.
+    struct Figure {
+        enum { Rests, IsPosed, AwaitsSolvers } m_eState;
+        Pose m_Pose;
+    };
+    static std::vector<Figure> figures;
+    if (figures.size() < count) figures.resize(count);
     constexpr size_t kBatch = 50;
     ParallelFor(count, kBatch, [&](size_t begin, size_t end) {
-        Pose pose;
+        Pose scratch;
         for (size_t i = begin; i < end; ++i) {
-            if (!all[i] || !all[i]->HasPose() || !all[i]->m_pSolvers.empty()) continue;
-            all[i]->MixClips(secondsOf(*all[i]), pose);
-            all[i]->Keep(pose);
+            Animator* animator = all[i];
+            Figure& figure = figures[i];
+            figure.m_eState = Figure::Rests;
+            if (!animator || !animator->HasPose() || animator->HoldsPose()) continue;
+            figure.m_eState = animator->m_pSolvers.empty() ? Figure::IsPosed : Figure::AwaitsSolvers;
+            Pose& pose = figure.m_eState == Figure::IsPosed ? scratch : figure.m_Pose;
+            animator->MixClips(secondsOf(*animator), pose);
+            if (figure.m_eState == Figure::IsPosed) animator->Keep(pose);
         }
     });
     for (size_t i = 0; i < count; ++i) {
-        if (!all[i] || !all[i]->HasPose()) continue;
-        if (all[i]->m_pSolvers.empty()) {
-            all[i]->ShowBones();
-        } else {
-            all[i]->PoseAlone(secondsOf(*all[i]));
+        if (!all[i] || !all[i]->HasPose() || figures[i].m_eState == Figure::Rests) continue;
+        if (figures[i].m_eState == Figure::AwaitsSolvers) {
+            all[i]->Solve(figures[i].m_Pose);
+            all[i]->Keep(figures[i].m_Pose);
         }
+        all[i]->ShowBones();
     }
     std::erase(all, nullptr);
 }

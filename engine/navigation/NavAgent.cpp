@@ -229,6 +229,7 @@ void NavAgent::EnterLink(unsigned link) {
     m_vLinkEnd.y -= kNavLift;
     m_bOnLink = true;
     m_iLadderPart = 0;
+    m_fAtLadder = 0;
     if (IsOnLadder()) m_vPosition.y = m_vLinkStart.y;
 }
 
@@ -248,6 +249,7 @@ bool NavAgent::TakeLadder() {
 
 void NavAgent::ShunLadders(float seconds) {
     m_fShunsLadders = seconds;
+    m_fAtLadder = 0;
     m_iLadder = 0;
     if (m_bOnMesh) Ask();
 }
@@ -294,10 +296,15 @@ void NavAgent::GoAlongWalls() {
     const Navigation::State& s = Navigation::Get(m_bOnWide);
     const float room = Berth();
     if (room <= 0) return;
-    float distance = room;
+    // On open land he need not look again before he has gone some steps.
+    constexpr float kOutlook = 1;
+    if (FlatDistance(m_vPosition, m_vOpen) < m_fOpen - room) return;
+    float distance = room + kOutlook;
     Vec3 wall, away(0);
-    s.m_pQuery->findDistanceToWall(m_pCorridor->getFirstPoly(), &m_vPosition.x, room, s.m_pFilter, &distance, &wall.x,
-                                   &away.x);
+    s.m_pQuery->findDistanceToWall(m_pCorridor->getFirstPoly(), &m_vPosition.x, distance, s.m_pFilter, &distance,
+                                   &wall.x, &away.x);
+    m_vOpen = m_vPosition;
+    m_fOpen = distance;
     away = Normalized(Vec3(away.x, 0, away.z));
     const float into = -glm::dot(m_vDesired, away);
     if (distance >= room || into <= 0) return;
@@ -312,6 +319,7 @@ void NavAgent::Think(float seconds) {
     const bool hasShunned = ShunsLadders();
     m_fShunsLadders = std::max(m_fShunsLadders - seconds, 0.0f);
     if (hasShunned && !ShunsLadders() && m_bHasPath && !m_bReachesEnd) Ask();  // there was no other way
+    if (!m_iLadder) m_fAtLadder = std::max(m_fAtLadder - seconds, 0.0f);
     m_iLadder = 0;
     if (!m_bOnMesh || (!m_bHasPath && !m_bOnLink)) return;
     const auto head = [this](const Vec3& corner) {
@@ -347,7 +355,10 @@ void NavAgent::Think(float seconds) {
     unsigned char area = 0;
     if (isLink && dtStatusSucceed(s.m_pMesh->getPolyArea(polygons[0], &area)) && area == kNavLadder) {
         constexpr float kNear = 2.5f;
-        if (FlatDistance(m_vPosition, corners[0]) < kNear) m_iLadder = polygons[0];
+        if (FlatDistance(m_vPosition, corners[0]) < kNear) {
+            m_iLadder = polygons[0];
+            m_fAtLadder += seconds;
+        }
         return head(corners[0]);
     }
     if (isLink && FlatDistance(m_vPosition, corners[0]) < near + m_fRadius) {

@@ -69,6 +69,7 @@ public:
     void SetClimbs(bool climbs) { m_bClimbs = climbs; }
     bool IsNearLadder() const { return m_iLadder != 0; }  // his next step is onto it: NextCorner
     bool TakeLadder();                                    // false while he is still some steps away
+    float SecondsAtLadder() const { return m_fAtLadder; }
     void ShunLadders(float seconds);
     bool ShunsLadders() const { return m_fShunsLadders > 0; }
     bool IsOnLadder() const;
@@ -124,18 +125,20 @@ private:
     bool m_bOnLink = false;
     int m_iLinkArea = 0;
     bool m_bClimbs = false;
-    float m_fShunsLadders = 0;  // seconds
-    unsigned m_iLadder = 0;     // that is next on its way
-    int m_iLadderPart = 0;      // of three: to where it begins, to its upper end, to where it leads
-    float m_fRest = 0;          // metres to the end of the way, once it is in sight
-    float m_fFlight = 0;        // seconds in which a body may still be on its way over a completed link
-    int m_iSinking = 0;         // frames since the ground went away below
+    float m_fShunsLadders = 0, m_fAtLadder = 0;  // seconds
+    unsigned m_iLadder = 0;                      // that is next on its way
+    int m_iLadderPart = 0;                       // of three: to where it begins, to its upper end, to where it leads
+    float m_fRest = 0;                           // metres to the end of the way, once it is in sight
+    float m_fFlight = 0;  // seconds in which a body may still be on its way over a completed link
+    int m_iSinking = 0;   // frames since the ground went away below
     Vec3 m_vLinkStart{0}, m_vLinkEnd{0};
     Vec3 m_vPosition{0}, m_vShown{0};
     Vec3 m_vDestination{0}, m_vCorner{0};
     Vec3 m_vAsked{0};  // the destination that the way was searched for
     Vec3 m_vDesired{0}, m_vVelocity{0};
-    Vec3 m_vPush{0};  // by those who stand too near
+    Vec3 m_vPush{0};    // by those who stand too near
+    Vec3 m_vOpen{0};    // where he last looked for walls,
+    float m_fOpen = 0;  // and how far he was from the nearest
 };
 
 }  // namespace brakken

@@ -49,7 +49,12 @@ Object& Collider::TopObject() const {
 void Collider::SetTrigger(bool trigger) {
     if (m_bTrigger == trigger) return;
     m_bTrigger = trigger;
-    if (IsInEffect()) Physics::Changed(*this);
+    if (!IsInEffect()) return;
+    if (m_bIsCarried || Physics::IsCarried(*this)) {
+        Physics::Exit(*this);
+        Physics::Enter(*this);
+    }
+    Physics::Changed(*this);
 }
 
 void Collider::SetFriction(std::string_view name) {

@@ -77,6 +77,7 @@ private:
     btCollisionObject* m_pStanding = nullptr;  // only of colliders without body
     btCollisionShape* m_pForm = nullptr;       // of that
     bool m_bPresent = false;                   // known to the queries
+    bool m_bIsCarried = false;                 // by a figure
     bool m_bWaits = false;                     // to be made until something free comes near
     bool m_bStale = false;                     // has to be made anew before the next step
     int64_t m_iHeard = 0;                      // the last step in which somebody wanted to know what touches it
@@ -168,6 +169,8 @@ private:
     btDbvtNode* m_pLeaf = nullptr;
     std::vector<Box> m_Boxes;      // one for each part, side by side for quick tests
     Transform* m_pCore = nullptr;  // carries them all
+    Vec3 m_vCore{0};               // where it is within the figure
+    Box m_Whole;                   // holds them in any pose
     bool m_bPosed = false;
     float m_fReach = 0;  // from the core, in any pose
 };

@@ -97,6 +97,8 @@ private:
     static void Changed(BodyColliders& parts);
     static void Refit(Collider& collider);  // its form or its place changed
     static void Refit(BodyColliders& parts);
+    static void Refit(BodyColliders& parts, const Vec3& core);
+    static bool IsCarried(const Collider& collider);
     static void Measure(BodyColliders& parts);
     static void Pose(BodyColliders& parts);
     static void PoseAll();

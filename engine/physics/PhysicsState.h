@@ -36,6 +36,7 @@ struct Physics::State {
     enum ETree : uint8_t { kStill, kMoving, kParts, kTrees };
     std::array<btDbvt*, kTrees> m_pTrees{};
     std::vector<BodyColliders*> m_pParts, m_pChangedParts;
+    std::vector<Collider*> m_pCarried;
     uint32_t m_iLastNumber = 0;
 
     std::array<uint32_t, kLayerCount> m_iTouches;  // for each layer those it touches

@@ -12,7 +12,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSlack = 0.15f;  // metres that a thing may go before its box in the tree has to follow
+constexpr float kSlack = 0.5f;  // metres that a thing may go before its box in the tree has to follow
 
 void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
     btDbvtVolume volume = btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
@@ -25,8 +25,8 @@ void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
 }
 
 template <class T>
-T* FindInEffect(const Collider& collider) {
-    for (const Object* object = &collider.GetObject(); object; object = object->Parent()) {
+T* FindInEffect(const Component& component) {
+    for (const Object* object = &component.GetObject(); object; object = object->Parent()) {
         T* found = object->GetComponent<T>();
         if (found && found->IsInEffect()) return found;
     }
@@ -84,8 +84,20 @@ void Physics::Enter(Collider& collider) {
     Refit(collider);
     if (collider.m_pBody && ++s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 1)
         s.m_iMovingLayers |= 1u << collider.m_iLayer;
-    collider.GetTransform().Watch(collider);
+    collider.m_bIsCarried = IsCarried(collider);
+    if (collider.m_bIsCarried) {
+        s.m_pCarried.push_back(&collider);
+    } else {
+        collider.GetTransform().Watch(collider);
+    }
     Changed(collider);
+}
+
+// A shield on an arm, which is there to be hit. It follows the arm once a frame, when that is posed.
+bool Physics::IsCarried(const Collider& collider) {
+    if (!collider.m_bTrigger || !collider.m_pBody) return false;
+    const BodyColliders* carrier = FindInEffect<BodyColliders>(*collider.m_pBody);
+    return carrier && &carrier->GetObject() != &collider.m_pBody->GetObject();
 }
 
 void Physics::Exit(Collider& collider) {
@@ -96,7 +108,11 @@ void Physics::Exit(Collider& collider) {
         std::erase(collider.m_pParts->m_pParts, &collider);
         if (collider.m_pParts->IsInEffect()) Changed(*collider.m_pParts);
     } else {
-        collider.GetTransform().Unwatch(collider);
+        if (std::exchange(collider.m_bIsCarried, false)) {
+            std::erase(s.m_pCarried, &collider);
+        } else {
+            collider.GetTransform().Unwatch(collider);
+        }
         s.m_pTrees[collider.m_pBody ? State::kMoving : State::kStill]->remove(collider.m_pLeaf);
         if (collider.m_pBody && --s.m_iMoving[static_cast<size_t>(collider.m_iLayer)] == 0)
             s.m_iMovingLayers &= ~(1u << collider.m_iLayer);
@@ -179,10 +195,16 @@ void Physics::Measure(BodyColliders& parts) {
 
 // Their common box holds them in whatever pose: they are posed when something comes near.
 void Physics::Refit(BodyColliders& parts) {
-    parts.m_bPosed = false;
     if (!parts.m_pCore) return;  // it is new, and about to be measured
     const Vec3& core = parts.m_pCore->Position();
-    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, {core - parts.m_fReach, core + parts.m_fReach}, &parts);
+    parts.m_vCore = parts.GetTransform().ToLocal(core);
+    Refit(parts, core);
+}
+
+void Physics::Refit(BodyColliders& parts, const Vec3& core) {
+    parts.m_bPosed = false;
+    parts.m_Whole = {core - parts.m_fReach, core + parts.m_fReach};
+    Place(*Get().m_pTrees[State::kParts], parts.m_pLeaf, parts.m_Whole, &parts);
 }
 
 void Physics::Pose(BodyColliders& parts) {
@@ -218,6 +240,8 @@ void Physics::PoseAfterAnimation() {
         if (i + 2 < all.size() && all[i + 2]->m_pCore) FetchAhead(all[i + 2]->m_pCore);
         Refit(*all[i]);
     }
+    const std::vector<Collider*>& carried = Get().m_pCarried;
+    for (size_t i = 0; i < carried.size(); ++i) carried[i]->OnMoved();
 }
 
 void Physics::OnStandingChanged(std::function<void(const Collider&, const Box&)> listener) {
@@ -247,7 +271,7 @@ void Collider::OnMoved() {
 }
 
 void BodyColliders::OnMoved() {
-    Physics::Refit(*this);
+    if (m_pCore) Physics::Refit(*this, GetTransform().ToWorld(m_vCore));
 }
 
 }  // namespace brakken

@@ -89,7 +89,13 @@ void Physics::Visit(Path path, LayerMask layers, ETriggers triggers, const Test&
             push(near, first, entry.m_bParts);
         } else if (entry.m_bParts) {
             auto& parts = *static_cast<BodyColliders*>(entry.m_pNode->data);
-            if (!parts.m_bPosed) Pose(parts);
+            if (!path.Meets(parts.m_Whole)) continue;
+            if (!parts.m_bPosed) {
+                // Blades pass among mates, too, whom they don't ask for.
+                const auto isAsked = [&](const Collider* part) { return layers.Has(part->GetObject().Layer()); };
+                if (std::ranges::none_of(parts.m_pParts, isAsked)) continue;
+                Pose(parts);
+            }
             for (size_t i = 0; i < parts.m_pParts.size(); ++i) {
                 if (path.Meets(parts.m_Boxes[i])) ask(*parts.m_pParts[i]);
             }

@@ -1,6 +1,7 @@
 #include "engine/physics/SurfaceForm.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include <BulletCollision/CollisionDispatch/btConvexConcaveCollisionAlgorithm.h>
 #include <BulletCollision/CollisionShapes/btTriangleCallback.h>
@@ -36,24 +37,17 @@ void SurfaceForm::processAllTriangles(btTriangleCallback* callback, const btVect
 
 namespace {
 
-// What touches flat ground first: a few points, thickened by a radius.
+constexpr btScalar kSpan = 1;  // metres between two points of a long thing
+
+// What touches the ground first: a few points, thickened by a radius.
 struct Ends {
-    static constexpr btScalar kLong = 0.5f;
-    btVector3 m_vPoints[12];
+    btVector3 m_vPoints[20];
     int m_iCount = 0;
     btScalar m_fRadius = 0;
 
     explicit Ends(const btCollisionShape& form) {
         if (form.getShapeType() == BOX_SHAPE_PROXYTYPE) {
-            const btVector3 half = static_cast<const btBoxShape&>(form).getHalfExtentsWithMargin();
-            for (int i = 0; i < 8; ++i) {
-                Add({i & 1 ? half.x() : -half.x(), i & 2 ? half.y() : -half.y(), i & 4 ? half.z() : -half.z()});
-            }
-            // A spear can lie on a ridge between its ends.
-            const int along = half.maxAxis(), side = 1 << along;
-            for (int i = 0; i < 8 && half[along] > kLong; ++i) {
-                if (i & side) Add((m_vPoints[i] + m_vPoints[i - side]) / 2);
-            }
+            AddBox(static_cast<const btBoxShape&>(form).getHalfExtentsWithMargin());
         } else if (form.getShapeType() == CAPSULE_SHAPE_PROXYTYPE) {
             const auto& capsule = static_cast<const btCapsuleShape&>(form);
             m_fRadius = capsule.getRadius();
@@ -64,7 +58,33 @@ struct Ends {
             Add({0, 0, 0});
         }
     }
+    // Its corners, and points on the long edges between them: a pike can lie across a ridge.
+    void AddBox(const btVector3& half) {
+        const int along = half.maxAxis(), wide = (along + 1) % 3, high = (along + 2) % 3;
+        const int steps = std::clamp(static_cast<int>(std::ceil(2 * half[along] / kSpan)), 1, 4);
+        for (int i = 0; i <= steps; ++i) {
+            btVector3 point;
+            point[along] = half[along] * (2 * static_cast<btScalar>(i) / static_cast<btScalar>(steps) - 1);
+            for (int edge = 0; edge < 4; ++edge) {
+                point[wide] = edge & 1 ? half[wide] : -half[wide];
+                point[high] = edge & 2 ? half[high] : -half[high];
+                Add(point);
+            }
+        }
+    }
     void Add(const btVector3& point) { m_vPoints[m_iCount++] = point; }
+
+    // Great ones can lie on the ground with any other point.
+    static bool Suffice(const btCollisionShape& form, btScalar cell) {
+        if (form.getShapeType() == BOX_SHAPE_PROXYTYPE) {
+            const btVector3 half = static_cast<const btBoxShape&>(form).getHalfExtentsWithMargin();
+            const btScalar longest = half[half.maxAxis()], least = half[half.minAxis()];
+            const btScalar middle = half.x() + half.y() + half.z() - longest - least;
+            return longest <= 2 * kSpan && 2 * middle <= cell;
+        }
+        if (form.getShapeType() != CAPSULE_SHAPE_PROXYTYPE) return true;
+        return 2 * static_cast<const btCapsuleShape&>(form).getHalfHeight() <= cell;
+    }
 };
 
 class GroundContact final : public btCollisionAlgorithm {
@@ -123,11 +143,7 @@ struct MakeGroundContact final : btCollisionAlgorithmCreateFunc {
         const btCollisionObjectWrapper& thing = m_swapped ? *second : *first;
         const btCollisionObjectWrapper& ground = m_swapped ? *first : *second;
         const HeightGrid* heights = static_cast<const SurfaceForm*>(ground.getCollisionShape())->Ground();
-        btVector3 middle;
-        btScalar reach;
-        thing.getCollisionShape()->getBoundingSphere(middle, reach);
-        // A great one can lie on many more points.
-        if (reach > 1.5f * heights->Cell()) {
+        if (!Ends::Suffice(*thing.getCollisionShape(), heights->Cell())) {
             void* memory = info.m_dispatcher1->allocateCollisionAlgorithm(sizeof(btConvexConcaveCollisionAlgorithm));
             return new (memory) btConvexConcaveCollisionAlgorithm(info, first, second, m_swapped);
         }

@@ -313,6 +313,7 @@ void DrawList::Sort() {
     std::ranges::sort(m_pOrder, [](const Batch* a, const Batch* b) {
         if (a->m_bSeeThrough != b->m_bSeeThrough) return b->m_bSeeThrough;
         if (a->m_eShader != b->m_eShader) return a->m_eShader < b->m_eShader;
+        if (a->m_bFades != b->m_bFades) return b->m_bFades;
         return a->m_bSeeThrough ? a->m_fNearest > b->m_fNearest : a->m_fNearest < b->m_fNearest;
     });
     const auto away = [&](const Vec3& point) { return SqrLength(point - m_vEye); };

@@ -94,7 +94,7 @@ void MakeShadowMap(int cascades) {
     s_Tools.m_iShadowTiles = tiles;
     glGenTextures(1, &s_Tools.m_iShadowMap);
     glBindTexture(GL_TEXTURE_2D, s_Tools.m_iShadowMap);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, kTileSize * tiles, kTileSize * tiles);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, kTileSize * tiles, kTileSize * tiles);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);

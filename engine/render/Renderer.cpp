@@ -307,6 +307,8 @@ void ModelRenderer::Collect(DrawList& list) {
     list.AddByDistance(whole, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
+constexpr float kAlmostSpeck = 60;  // times its radius: a tree of which some lumps and branches are left
+
 // Scattered things: squares of 16 m, whose instances are ready to be copied.
 struct ScatterRenderer::Square {
     static constexpr float kSize = 16;
@@ -338,7 +340,7 @@ struct ScatterRenderer::Square {
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
     void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
-    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy);
+    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
 };
 
 const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
@@ -397,17 +399,15 @@ void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float dista
 }
 
 void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far, float specks,
-                                       uint32_t seenBy) {
-    constexpr float kBehind = 1.4f;  // those at the far end of a square are specks already
+                                       uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
-        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks * kBehind);
-        constexpr size_t kLeafy = 200;  // triangles
-        if (list.m_bSpeckShadows && mesh->m_pFar && mesh->Triangles() > kLeafy) mesh = mesh->m_pFar.get();
+        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks);
+        list.AddBetween(CoarseAt(*mesh, kAlmostSpeck), shader, kind.m_pInstances, specks, 1e9f);
+        constexpr size_t kLeafy = 200, kCone = 12;  // triangles; bare trees have a shape
+        const bool isSolid = mesh->m_pFar && (mesh->Triangles() > kLeafy || mesh->m_pFar->Triangles() < kCone);
+        if (list.m_bSpeckShadows && isSolid) mesh = mesh->m_pFar.get();
         if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
-    }
-    for (const Shape& shape : Wood(Specks)) {
-        list.AddBetween(*shape.m_pMesh, shader, shape.m_pInstances, specks * kBehind, 1e9f);
     }
 }
 
@@ -498,6 +498,10 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
     const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
     const float distance = glm::length(center - list.Eye()) - far;
+    if (distance > far * 3 && mesh.m_pFar && mesh.m_pFar->m_pFar) {
+        if (seenBy & 1) list.Add(CoarseAt(*mesh.m_pFar, kAlmostSpeck), m_pMaterial->m_eShader, instance, 1);
+        return list.AddByDistance(mesh, 1, m_pMaterial->m_eShader, instance, seenBy & ~1u);
+    }
     list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
                        list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));
 }

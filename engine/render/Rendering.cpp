@@ -4,6 +4,7 @@
 #include "engine/render/LandRenderer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Particles.h"
+#include "engine/render/Shaders.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Templates.h"
@@ -27,6 +28,8 @@ void DrawFrame() {
         if (camera->m_pTarget) camera->Render();
     }
     if (Camera* main = Camera::Main(); main && main->IsInEffect()) main->Render();
+    // Without a camera there are only words and signs: on the way between scenes.
+    if (cameras.empty()) shaders::MakeOneAhead(s_Quality);
     for (const auto& work : s_pOver) Guard("Drawing over the picture", work);
 }
 }  // namespace

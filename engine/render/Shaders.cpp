@@ -1,6 +1,7 @@
 #include "engine/render/Shaders.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/Rendering.h"
 
 #include <map>
 #include <string>
@@ -605,6 +606,23 @@ const Program& Pass(EPass pass) {
             return program = make({kFullScreenVertex}, kCornersFragment);
         default:
             return program = make({kFullScreenVertex}, kFinishFragment);
+    }
+}
+
+void MakeOneAhead(const RenderQuality& quality) {
+    const size_t known = Programs().size();
+    const auto isMade = [known](const Program&) { return Programs().size() > known; };
+    const int cascades = quality.m_iCascades;
+    for (const EShader shader : {quality.m_bSimple ? EShader::Simple : EShader::Lit, EShader::Plant, EShader::Ground}) {
+        if (isMade(Surface(shader, cascades, false, false)) || isMade(Surface(shader, cascades, true, false))) return;
+    }
+    if (cascades > 0 && isMade(Pass(EPass::Shadow))) return;
+    for (const EPass pass : {EPass::Backdrop, EPass::Sprite, EPass::Ribbon}) {
+        if (isMade(Pass(pass))) return;
+    }
+    if (isMade(Surface(EShader::Water, cascades, false, quality.m_bWater))) return;
+    for (const EShader shader : {EShader::Lit, EShader::Ground, EShader::Water}) {  // for maps
+        if (isMade(Surface(shader, 0, false, quality.m_bWater && shader == EShader::Water))) return;
     }
 }
 

@@ -6,6 +6,10 @@
 #include <cstdint>
 #include <string>
 
+namespace brakken {
+struct RenderQuality;
+}
+
 namespace brakken::shaders {
 
 inline constexpr int kMostCascades = 4;
@@ -40,6 +44,8 @@ inline constexpr int kInstancesWidth = 2048;  // points in a row of it
 
 const Program& Surface(EShader shader, int cascades, bool fades, bool movingWater);
 const Program& Pass(EPass pass);
+// The next that a scene may come to need: each takes longer than a frame, and nothing should halt in a fight.
+void MakeOneAhead(const RenderQuality& quality);
 void Forget();
 
 // A program from whole sources; what is wrong with them is logged.

@@ -224,6 +224,9 @@ void World::Unload(Scene& scene) {
     std::erase_if(state.m_pRoutines,
                   [](const RunningRoutine& routine) { return !routine.m_pOwner && !routine.m_bIsRunning; });
     scene.m_pObjects.clear();
+    for (const auto& object : state.m_Kept.m_pObjects) {
+        if (!object->IsAlive()) object->m_Transform.LeaveRead();
+    }
     std::erase_if(state.m_Kept.m_pObjects, [](const std::unique_ptr<Object>& object) { return !object->IsAlive(); });
     for (size_t i = 0; i < state.m_Kept.m_pObjects.size(); ++i) {
         Object& object = *state.m_Kept.m_pObjects[i];

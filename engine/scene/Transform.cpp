@@ -10,14 +10,29 @@
 
 namespace brakken {
 
-// Once stale, everything below is stale too, so marking stops early; reading one refreshes all above it.
+// Once stale, everything below is stale too; reading one refreshes all above it. So only those below that were read
+// since have to be marked.
 void Transform::Touch() {
     if (m_bStale) return;
     m_bStale = true;
     ++m_iVersion;
     if (m_pWatchers) NoteMove();
-    for (const Transform* child : m_pChildren) __builtin_prefetch(&child->m_bStale);
-    for (Transform* child : m_pChildren) child->Touch();
+    for (Transform* child = std::exchange(m_pRead, nullptr); child;) {
+        Transform* next = std::exchange(child->m_pNextRead, nullptr);
+        if (next) __builtin_prefetch(&next->m_bStale);
+        child->m_bIsRead = false;
+        child->Touch();
+        child = next;
+    }
+}
+
+// Before it hangs elsewhere, or its memory is given back.
+void Transform::LeaveRead() {
+    if (!m_bIsRead) return;
+    Transform** at = &m_pParent->m_pRead;
+    while (*at != this) at = &(*at)->m_pNextRead;
+    *at = std::exchange(m_pNextRead, nullptr);
+    m_bIsRead = false;
 }
 
 std::vector<Transform*> Transform::s_pMoved;
@@ -76,6 +91,8 @@ void Transform::Refresh() const {
               Load(parent.m_vPosition) + TurnedPoint(turn, Load(parent.m_vScale * m_vLocalPosition)));
         Store(m_World.m_vRotation, Turned(turn, Load(*m_pTurn)));
         m_World.m_vScale = parent.m_vScale * m_vLocalScale;
+        if (!m_bIsRead) m_pNextRead = std::exchange(m_pParent->m_pRead, const_cast<Transform*>(this));
+        m_bIsRead = true;
     } else {
         m_World = {m_vLocalPosition, *m_pTurn, m_vLocalScale};
     }

@@ -106,13 +106,18 @@ private:
     void Touch();  // marks this and everything below as moved
     void NoteMove();
 
+    void LeaveRead();
+
     // Thousands are marked as moved, then read, in each frame. Object puts the first of these lines at the start of 64
     // bytes that come from memory together: all that marking needs. The second is what reading needs beside it.
     Transform* m_pParent = nullptr;
-    std::vector<Transform*> m_pChildren;
+    mutable Transform* m_pRead = nullptr;      // the first of the children that may have been read since it last moved
+    mutable Transform* m_pNextRead = nullptr;  // of its parent
     MoveWatcher* m_pWatchers = nullptr;
+    Object* m_pObject;
     uint32_t m_iVersion = 0;
     mutable bool m_bStale = false;
+    mutable bool m_bIsRead = false;  // stands in its parent's list
     bool m_bMoveNoted = false;
 
     mutable Pose m_World;
@@ -121,7 +126,7 @@ private:
 
     Quat* m_pTurn = &m_vLocalRotation;
     Quat m_vLocalRotation = kNoRotation;
-    Object* m_pObject;
+    std::vector<Transform*> m_pChildren;
     static std::vector<Transform*> s_pMoved;
 };
 

@@ -281,6 +281,7 @@ void World::MoveToScene(Object& object, Scene& scene) {
 void World::Reparent(Transform& child, Transform* parent) {
     std::vector<Transform*>& siblings = SiblingsOf(child);
     siblings.erase(std::ranges::find(siblings, &child));
+    child.LeaveRead();
     Object& object = child.GetObject();
     if (parent && &parent->GetObject().GetScene() != object.m_pScene) {
         MoveToScene(object, parent->GetObject().GetScene());

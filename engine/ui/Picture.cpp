@@ -80,10 +80,26 @@ Pixels ReadPng(const std::string& path) {
     return pixels;
 }
 
-// The middle of a picture, scaled so that it covers the wanted size.
-std::vector<uint8_t> Scale(const Pixels& from, Int2 size) {
+// Pixels of a picture for each that is wanted, so that its middle covers them all.
+float StepIn(const Pixels& from, Int2 size) {
     const Vec2 ratio = Vec2(from.m_vSize) / Vec2(size);
-    const float step = std::min(ratio.x, ratio.y);
+    return std::min(ratio.x, ratio.y);
+}
+
+// The graphics card enlarges what is too small: a whole screen of it would hold up a frame and fill a page. Its rim
+// stays out, where neighbours would shine in.
+Spot AddSmall(const Pixels& picture, Int2 size) {
+    Spot spot = Atlas::Add(picture.m_vSize, picture.m_pRgba.data());
+    if (spot.IsEmpty()) return spot;
+    const Int2 shown = glm::clamp(Int2(Vec2(size) * StepIn(picture, size)), Int2(1), picture.m_vSize - 2);
+    spot.m_vPlace += (picture.m_vSize - shown) / 2;
+    spot.m_vSize = shown;
+    return spot;
+}
+
+// The middle of a picture, made smaller.
+std::vector<uint8_t> Scale(const Pixels& from, Int2 size) {
+    const float step = StepIn(from, size);
     const Vec2 start = (Vec2(from.m_vSize) - Vec2(size) * step) * 0.5f;
     std::vector<uint8_t> result(static_cast<size_t>(size.x * size.y) * 4);
     const auto at = [&](int x, int y) {
@@ -166,7 +182,8 @@ const Spot* Picture::Paint(Int2 size) const {
     }
     Spot spot;
     if (record.m_Pixels.m_vSize.x > 0) {
-        spot = Atlas::Add(size, Scale(record.m_Pixels, size).data());
+        spot = StepIn(record.m_Pixels, size) < 1 ? AddSmall(record.m_Pixels, size)
+                                                 : Atlas::Add(size, Scale(record.m_Pixels, size).data());
     } else {
         const std::string_view name = record.m_sName;
         const auto painter =

@@ -180,7 +180,8 @@ bool Touches::Reach(const Object& widget) {
     const std::vector<Object*>& found = FindAt(MiddleOf(widget));
     if (found.empty()) return false;
     const Transform& hit = found.front()->GetTransform();
-    return hit.IsBelow(widget.GetTransform()) || widget.GetTransform().IsBelow(hit);
+    const bool isOnHit = found.front()->GetComponent<PressTarget>() && widget.GetTransform().IsBelow(hit);
+    return isOnHit || hit.IsBelow(widget.GetTransform());  // a card is no button for the rows that roll below its title
 }
 
 Vec2 Touches::PointerPosition() {

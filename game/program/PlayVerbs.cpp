@@ -65,14 +65,14 @@ void AddPlayerValue(const std::string& name, std::function<float(const Role&)> r
 // rest.
 bool Choose(const Words& words, float seconds, float& position) {
     if (words.empty()) throw std::runtime_error("what?");
-    if (seconds > 60) throw std::runtime_error("it is not in the list");
+    if (seconds > 120) throw std::runtime_error("it is not in the list");
     const std::string listName = words.size() > 1 ? words[1] : "Card/List";
     const Object* list = Hands::AreBusy() ? nullptr : Hands::Find(listName);
     if (!list) return false;
     const float now = list->GetInParents<ScrollView>()->ScrollPosition();
     if (std::exchange(position, now) != now) return false;  // it still rolls
     if (Hands::Find(words[0])) return Hands::Tap(words[0]);
-    Hands::Drag(listName, {0, 300}, 0.25f);
+    Hands::Drag(listName, {0, 240}, 0.35f);  // it rolls on, but no farther than one sees
     return false;
 }
 

@@ -216,17 +216,22 @@ TEST_F(Quests, AFightCountsOnceItHasEnded) {
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
 }
 
+void ShowFewGoods() {
+    using enum EItemType;
+    ShopGoods goods;
+    for (const EItemType type : {Diamond, Mango, Ruby}) {
+        goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
+    }
+    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
+}
+
 // Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();
     PlayerProfile::Instance().SetCoin(1000);
     m_pQuests->AddQuest(Q::MainQuest6, true);
-    ShopGoods goods;
-    for (const EItemType type : {Diamond, Mango, Ruby}) {
-        goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
-    }
-    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
+    ShowFewGoods();
     for (int i = 0; i < 16; ++i) World::RunFrame(0);
     ASSERT_TRUE(HandClickImage::Target());
     auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
@@ -241,6 +246,42 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
     for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
+}
+
+TEST_F(Quests, WhoBuysSomethingElseHasBoughtToo) {
+    BeginPeace();
+    PlayerProfile::Instance().SetCoin(1000);
+    m_pQuests->AddQuest(Q::MainQuest6, true);
+    ShowFewGoods();
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
+    std::vector<ShopRow*> rows;
+    shop.GetAllInChildren(rows, false);
+    const auto ruby =
+        std::ranges::find(rows, EItemType::Ruby, [](const ShopRow* row) { return row->m_pItemInitial->m_eItemType; });
+    ASSERT_NE(ruby, rows.end());
+    (*ruby)->GetObject().GetComponent<Button>()->Click();
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
+    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
+}
+
+// The buttons of a talk mean something else at each line.
+TEST_F(Quests, AForgottenButtonCountsNoMore) {
+    BeginPeace();
+    m_pQuests->AddQuest(Q::MainQuest16, true);
+    Object* answer = World::Create("Answer");
+    auto* button = answer->AddComponent<Button>();
+    QuestManager::AddUIClickQuestListener(Q::MainQuest16, answer, 1);
+    QuestManager::ForgetUIClicks(Q::MainQuest16);
+    button->Click();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest16));
+    QuestManager::AddUIClickQuestListener(Q::MainQuest16, answer, 1);
+    button->Click();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest16));
 }
 
 TEST_F(Quests, TheWeakerSideHiresFirst) {
@@ -285,7 +326,7 @@ TEST_F(Quests, WhoHasLostEverythingGoesOn) {
     }
     PlayerProfile::Instance().SetCoin(500);
     play();
-    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, m_pQuests->GetCurrentQuest()->m_sName);
+    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "通过贸易，赚到5000金币\n现有500金币");
 }
 
 TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {

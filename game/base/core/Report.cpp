@@ -36,30 +36,32 @@ std::vector<Visit>& Visits() {
     return visits;
 }
 
-double TimeOf(clockid_t clock) {
-    timespec time{};
-    clock_gettime(clock, &time);
-    return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
-}
+struct Clocks {  // milliseconds
+    double m_fTime = Read(CLOCK_MONOTONIC);
+    double m_fMainThread = Read(CLOCK_THREAD_CPUTIME_ID), m_fAllThreads = Read(CLOCK_PROCESS_CPUTIME_ID);
+
+    static double Read(clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
+    }
+};
+Clocks s_Begin;  // of the frame
 
 int MemoryAskedFor() {
     const struct mallinfo2 memory = mallinfo2();
     return static_cast<int>((memory.uordblks + memory.hblkhd) >> 20);
 }
 
-// The processor time since it was last asked.
-void AddToVisit(bool endsLoad) {
+void AddToVisit(const Clocks& end, bool endsLoad) {
     constexpr int kPeriod = 600;  // frames between looks at memory
-    static double s_fMain = 0, s_fAll = 0;
-    const double main = TimeOf(CLOCK_THREAD_CPUTIME_ID) - s_fMain, all = TimeOf(CLOCK_PROCESS_CPUTIME_ID) - s_fAll;
+    const double taken = end.m_fMainThread - s_Begin.m_fMainThread;
     if (endsLoad) {
-        Visits().push_back({World::ActiveScene().Name(), main, all, 0, 0});
+        Visits().push_back({World::ActiveScene().Name(), taken, end.m_fAllThreads - s_Begin.m_fAllThreads, 0, 0});
     } else if (!Visits().empty()) {
-        Visits().back().m_fWorstFrame = std::max(Visits().back().m_fWorstFrame, main);
+        Visits().back().m_fWorstFrame = std::max(Visits().back().m_fWorstFrame, taken);
     }
     if (endsLoad || Time::Frame() % kPeriod == 0) Visits().back().m_iMemory = MemoryAskedFor();
-    s_fMain = TimeOf(CLOCK_THREAD_CPUTIME_ID);
-    s_fAll = TimeOf(CLOCK_PROCESS_CPUTIME_ID);
 }
 
 std::string VisitTexts() {
@@ -119,13 +121,19 @@ std::string Units() {
 
 }  // namespace
 
-void Report::AddFrame(float milliseconds, bool endsLoad) {
-    AddToVisit(endsLoad);
+void Report::BeginFrame() {
+    s_Begin = Clocks();
+}
+
+void Report::EndFrame(bool endsLoad) {
+    const Clocks end;
+    const auto taken = static_cast<float>(end.m_fTime - s_Begin.m_fTime);
     if (endsLoad) {
-        s_fLongestLoad = std::max(s_fLongestLoad, milliseconds);
+        s_fLongestLoad = std::max(s_fLongestLoad, taken);
     } else {
-        Frames().push_back(milliseconds);
+        Frames().push_back(taken);
     }
+    AddToVisit(end, endsLoad);
 }
 
 void Report::AddMember(std::string name, std::function<std::string()> maker) {

@@ -8,7 +8,8 @@
 namespace brakken {
 
 struct Report {
-    static void AddFrame(float milliseconds, bool endsLoad);  // a scene's first includes its load
+    static void BeginFrame();
+    static void EndFrame(bool endsLoad);  // a scene's first began with its load
     // Rooms add members; the maker returns JSON, or nothing to leave the member out.
     static void AddMember(std::string name, std::function<std::string()> maker);
     static std::string Text();

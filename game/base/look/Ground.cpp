@@ -1,23 +1,28 @@
 #include "game/base/look/Ground.h"
 
 #include "engine/platform/Parallel.h"
-#include "engine/render/LandRenderer.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/base/look/Builder.h"
+#include "game/base/look/Land.h"
+#include "game/base/look/Patchwork.h"
 #include "game/base/look/Plants.h"
 
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <span>
 
 namespace brakken {
 
 namespace {
 constexpr int kSquare = 32;  // cells along a side of a piece of ground
 constexpr float kLarge = 400;
+
+using HeightRule = std::function<float(float x, float z)>;
+using IsFine = std::function<bool(const Vec2& from, const Vec2& to)>;  // without, every second corner does
 
 Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
     Vertex vertex;
@@ -28,56 +33,63 @@ Vertex GroundVertex(const Vec3& place, const Vec3& normal, const Color& color) {
     return vertex;
 }
 
-// A piece of the land with every `step`th corner, and a skirt that hides the seams between coarse and fine ones.
+// A square of the land with every `step`th corner.
 struct GroundPiece {
-    Int2 m_vFirst, m_vLast;
-    int m_iStep;
-    std::shared_ptr<Mesh> m_pMesh = std::make_shared<Mesh>();
+    Int2 m_vFirst{0};
+    int m_iStep = 0, m_iSide = 0;  // cells along it: a power of two
+    std::vector<Vertex> m_pCorners;
 
-    int Columns() const { return (m_vLast.x - m_vFirst.x + m_iStep - 1) / m_iStep + 1; }
-    int Rows() const { return (m_vLast.y - m_vFirst.y + m_iStep - 1) / m_iStep + 1; }
-    const Vertex& At(const Int2& corner) const {  // of the land, where this piece has one
-        const Int2 place = (corner - m_vFirst + m_iStep - 1) / m_iStep;
-        return m_pMesh->m_pVertices[static_cast<size_t>(place.y * Columns() + place.x)];
+    const Vertex& At(const Int2& corner) const {  // of the land
+        const Int2 place = (corner - m_vFirst) / m_iStep;
+        return m_pCorners[static_cast<size_t>(place.y * (m_iSide + 1) + place.x)];
     }
 };
 
 template <class MakeCorner>
-GroundPiece MakePiece(const Int2& first, const Int2& last, int step, float cell, const MakeCorner& make) {
-    GroundPiece piece{first, last, step};
-    Mesh& mesh = *piece.m_pMesh;
-    const Int2 count(piece.Columns(), piece.Rows());
-    const auto cells = static_cast<size_t>((count.x - 1) * (count.y - 1));
-    const auto around = static_cast<size_t>(2 * (count.x + count.y) - 3);
-    mesh.m_pVertices.reserve(static_cast<size_t>(count.x * count.y) + around);
-    mesh.m_pIndices.reserve((cells + around) * 6);
-    for (int j = 0; j < count.y; ++j) {
-        for (int i = 0; i < count.x; ++i) mesh.m_pVertices.push_back(make(glm::min(first + Int2(i, j) * step, last)));
+GroundPiece MakePiece(const Int2& first, int size, int step, const MakeCorner& make) {
+    GroundPiece piece{first, step, size / step, {}};
+    piece.m_pCorners.reserve(static_cast<size_t>((piece.m_iSide + 1) * (piece.m_iSide + 1)));
+    for (int y = 0; y <= size; y += step) {
+        for (int x = 0; x <= size; x += step) piece.m_pCorners.push_back(make(first + Int2(x, y)));
     }
-    const auto index = [&](int i, int j) { return static_cast<uint32_t>(j * count.x + i); };
-    for (int j = 0; j + 1 < count.y; ++j) {
-        for (int i = 0; i + 1 < count.x; ++i) {
-            const uint32_t a = index(i, j), b = index(i + 1, j), c = index(i + 1, j + 1), d = index(i, j + 1);
-            mesh.m_pIndices.insert(mesh.m_pIndices.end(), {a, b, c, a, c, d});
+    return piece;
+}
+
+// What is seen of it, with a skirt that hides the seams between coarse and fine ones.
+MeshPtr Cover(const GroundPiece& piece, const Coarseness& coarse) {
+    std::vector<uint32_t> indices;
+    PatchLand(piece.m_pCorners, piece.m_iSide, coarse, indices);
+    const auto isRim = [&](uint32_t from, uint32_t to) {
+        const auto row = static_cast<uint32_t>(piece.m_iSide + 1), end = row - 1;
+        const uint32_t x = from % row, y = from / row;
+        return (x == to % row && (x == 0 || x == end)) || (y == to / row && (y == 0 || y == end));
+    };
+    auto mesh = std::make_shared<Mesh>();
+    constexpr uint32_t kUnused = ~0u;
+    std::vector<uint32_t> kept(piece.m_pCorners.size(), kUnused), below = kept;
+    const auto keep = [&](std::vector<uint32_t>& known, uint32_t index, float depth) {
+        if (known[index] == kUnused) {
+            known[index] = static_cast<uint32_t>(mesh->m_pVertices.size());
+            mesh->m_pVertices.push_back(piece.m_pCorners[index]);
+            mesh->m_pVertices.back().m_vPosition.y -= depth;
+        }
+        return known[index];
+    };
+    const float depth =
+        coarse.m_fHeight + 0.3f * (piece.m_pCorners[1].m_vPosition.x - piece.m_pCorners[0].m_vPosition.x);
+    for (size_t i = 0; i < indices.size(); i += 3) {
+        for (size_t corner = 0; corner < 3; ++corner) mesh->m_pIndices.push_back(keep(kept, indices[i + corner], 0));
+        for (size_t corner = 0; corner < 3; ++corner) {
+            const uint32_t from = indices[i + corner], to = indices[i + (corner + 1) % 3];
+            if (!isRim(from, to)) continue;
+            const uint32_t a = kept[from], b = kept[to], c = keep(below, to, depth), d = keep(below, from, depth);
+            mesh->m_pIndices.insert(mesh->m_pIndices.end(), {a, d, c, a, c, b});
         }
     }
-    std::vector<uint32_t> rim;
-    for (int i = 0; i < count.x; ++i) rim.push_back(index(i, 0));
-    for (int j = 1; j < count.y; ++j) rim.push_back(index(count.x - 1, j));
-    for (int i = count.x - 2; i >= 0; --i) rim.push_back(index(i, count.y - 1));
-    for (int j = count.y - 2; j >= 0; --j) rim.push_back(index(0, j));
-    const auto skirt = static_cast<uint32_t>(mesh.m_pVertices.size());
-    for (const uint32_t top : rim) {
-        Vertex low = mesh.m_pVertices[top];
-        low.m_vPosition.y -= 0.3f * cell * static_cast<float>(step);
-        mesh.m_pVertices.push_back(low);
-    }
-    for (uint32_t i = 0; i + 1 < rim.size(); ++i) {
-        mesh.m_pIndices.insert(mesh.m_pIndices.end(),
-                               {rim[i], skirt + i, skirt + i + 1, rim[i], skirt + i + 1, rim[i + 1]});
-    }
-    mesh.UpdateBounds();
-    return piece;
+    mesh->UpdateBounds();
+    mesh->m_pVertices.shrink_to_fit();
+    mesh->m_pIndices.shrink_to_fit();
+    return mesh;
 }
 
 // Squares of one size, side by side.
@@ -92,50 +104,22 @@ struct GroundLevel {
     Square& At(const Int2& place) { return m_pSquares[static_cast<size_t>(place.y * m_vCount.x + place.x)]; }
 };
 
-// Metres from which a coarser piece is enough: for each metre between its corners, and for each that it is too low
-// or too high in their middle.
-constexpr float kEnoughFrom = 28, kHidesFrom = 250;
-
-float WorstHeight(const GroundPiece& coarse, int step, const GroundPiece& finer) {
-    float worst = 0;
-    if (finer.m_iStep == step) return worst;
-    const Int2 &first = finer.m_vFirst, &last = finer.m_vLast;
-    for (int y = first.y; y + step <= last.y; y += step) {
-        for (int x = first.x; x + step <= last.x; x += step) {
-            const auto at = [&](const GroundPiece& piece, int i, int j) {
-                return piece.At(Int2(x, y) + Int2(i, j) * step / 2).m_vPosition.y;
-            };
-            const float corner = at(coarse, 0, 0);
-            for (const Int2& to : {Int2(2, 0), Int2(0, 2), Int2(2, 2)}) {
-                const float between = (corner + at(coarse, to.x, to.y)) / 2;
-                worst = std::max(worst, std::fabs(between - at(finer, to.x / 2, to.y / 2)));
-            }
-        }
-    }
-    return worst;
-}
-
-// Each takes the place of four squares, with corners of theirs.
-GroundLevel JoinSquares(GroundLevel& finer, int size, int step, float cell) {
+// Each takes the place of four squares from a distance on, with corners of theirs.
+GroundLevel JoinSquares(GroundLevel& finer, int size, float enoughFrom, const Coarseness& coarse) {
     GroundLevel level{(finer.m_vCount + 1) / 2, {}};
     for (int y = 0; y < level.m_vCount.y; ++y) {
         for (int x = 0; x < level.m_vCount.x; ++x) {
             const Int2 from = Int2(x, y) * 2, to = glm::min(from + 1, finer.m_vCount - 1);
-            const Int2 first = from * size, last = finer.At(to).m_Piece.m_vLast;
-            GroundLevel::Square square{
-                MakePiece(first, last, step, cell,
-                          [&](const Int2& corner) { return finer.At(glm::min(corner / size, to)).m_Piece.At(corner); }),
-                {}};
-            square.m_Shown.m_pMesh = square.m_Piece.m_pMesh;
-            square.m_Shown.m_fEnoughFrom = kEnoughFrom * cell * static_cast<float>(step);
+            GroundPiece piece =
+                MakePiece(from * size, 2 * size, finer.At(from).m_Piece.m_iStep, [&](const Int2& corner) {
+                    const Int2 last = (to + 1) * size;  // the land may end in the middle
+                    return finer.At(glm::min(corner / size, to)).m_Piece.At(glm::min(corner, last));
+                });
+            LandRenderer::Square shown{Cover(piece, coarse), enoughFrom, {}};
             for (int j = from.y; j <= to.y; ++j) {
-                for (int i = from.x; i <= to.x; ++i) {
-                    const float worst = WorstHeight(square.m_Piece, step, finer.At({i, j}).m_Piece);
-                    square.m_Shown.m_fEnoughFrom = std::max(square.m_Shown.m_fEnoughFrom, kHidesFrom * worst);
-                    square.m_Shown.m_pParts.push_back(std::move(finer.At({i, j}).m_Shown));
-                }
+                for (int i = from.x; i <= to.x; ++i) shown.m_pParts.push_back(std::move(finer.At({i, j}).m_Shown));
             }
-            level.m_pSquares.push_back(std::move(square));
+            level.m_pSquares.push_back({std::move(piece), std::move(shown)});
         }
     }
     return level;
@@ -148,49 +132,52 @@ MeshRenderer& Show(std::string name, MeshPtr mesh, std::string_view material, bo
     renderer.m_bCastsShadows = castsShadows;
     return renderer;
 }
-}  // namespace
 
-bool IsLarge(const HeightGrid& land) {
-    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
-}
-
-void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine) {
+std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const GroundPaint& paint, const IsFine& isFine) {
     const Int2 cells = land.Points() - 1;
     GroundLevel level{(cells + kSquare - 1) / kSquare, {}};
     level.m_pSquares.resize(static_cast<size_t>(level.m_vCount.x * level.m_vCount.y));
     // Weak phones see coarse ground sooner, but not too coarse for the colours of a road.
-    const bool isPlain = Rendering::Quality().m_bSpeckShadows && !IsLarge(land);
-    int step = isPlain ? 2 : 4;
+    const bool isLarge = IsLarge(land), isPlain = Rendering::Quality().m_bSpeckShadows && !isLarge;
+    const int step = isPlain ? 2 : 4;
+    constexpr float kEnoughFrom = 28;  // metres, for each metre between corners
+    constexpr float kFlat = 0.01f;     // for each metre between corners: streets lie on the land
+    constexpr float kFlatFar = 0.0012f, kShadeFar = 0.0008f, kColorFar = 0.05f;  // for each metre that one is away
+    float enoughFrom = kEnoughFrom * land.Cell() * static_cast<float>(step);
     ParallelFor(level.m_pSquares.size(), 1, [&](size_t begin, size_t end) {
         for (size_t i = begin; i < end; ++i) {
             const Int2 first =
                 Int2(static_cast<int>(i) % level.m_vCount.x, static_cast<int>(i) / level.m_vCount.x) * kSquare;
-            const Int2 last = glm::min(first + kSquare, cells);
-            const Vec2 from = land.Corner() + Vec2(first) * land.Cell(), to = land.Corner() + Vec2(last) * land.Cell();
+            const auto place = [&](const Int2& corner) {
+                return land.Corner() + Vec2(glm::min(corner, cells)) * land.Cell();
+            };
             const GroundPiece fine =
-                MakePiece(first, last, !isFine || isFine(from, to) ? 1 : 2, land.Cell(), [&](const Int2& corner) {
-                    const Vec2 place = land.Corner() + Vec2(corner) * land.Cell();
-                    return GroundVertex({place.x, land.Height(place.x, place.y), place.y},
-                                        land.Normal(place.x, place.y), paint(place.x, place.y));
-                });
+                MakePiece(first, kSquare, !isFine || isFine(place(first), place(first + kSquare)) ? 1 : 2,
+                          [&](const Int2& corner) {
+                              const Vec2 at = place(corner);
+                              return GroundVertex({at.x, land.Height(at.x, at.y), at.y}, land.Normal(at.x, at.y),
+                                                  paint(at.x, at.y));
+                          });
             GroundLevel::Square& square = level.m_pSquares[i];
-            square.m_Piece =
-                MakePiece(first, last, step, land.Cell(), [&](const Int2& corner) { return fine.At(corner); });
-            square.m_Shown = {square.m_Piece.m_pMesh, kEnoughFrom * land.Cell() * static_cast<float>(step), {}};
-            square.m_Shown.m_pParts.push_back({fine.m_pMesh, 0, {}});
+            square.m_Piece = MakePiece(first, kSquare, step, [&](const Int2& corner) { return fine.At(corner); });
+            square.m_Shown = {Cover(square.m_Piece, {.m_fHeight = kFlat * static_cast<float>(step)}), enoughFrom, {}};
+            square.m_Shown.m_pParts.push_back({Cover(fine, {}), 0, {}});
         }
     });
-    const size_t most = IsLarge(land) ? 4 : 16;  // in battles what lies on the land keeps above it
-    for (int size = kSquare; level.m_pSquares.size() > most; size *= 2) {
-        if (IsLarge(land)) step = std::max(step, size / 16);
-        level = JoinSquares(level, size, step, land.Cell());
+    const int largest = isLarge ? 512 : 64;
+    for (int size = kSquare; size < largest; size *= 2) {
+        if (size > 64) enoughFrom *= 2;
+        Coarseness coarse{.m_fHeight = kFlat * static_cast<float>(step)};
+        if (isLarge) coarse = {kFlatFar * enoughFrom, kShadeFar * enoughFrom, kColorFar * enoughFrom};
+        level = JoinSquares(level, size, enoughFrom, coarse);
     }
-    LandRenderer& shown = *World::Create("Ground", &parent)->AddComponent<LandRenderer>();
-    for (GroundLevel::Square& square : level.m_pSquares) shown.m_pSquares.push_back(std::move(square.m_Shown));
+    std::vector<LandRenderer::Square> shown;
+    for (GroundLevel::Square& square : level.m_pSquares) shown.push_back(std::move(square.m_Shown));
+    return shown;
 }
 
-void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
-                      Transform& parent) {
+std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint,
+                                      float reach) {
     constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
     const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
@@ -217,9 +204,20 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
         }
     });
     // In pieces, of which only those in view are drawn.
-    constexpr int kPiece = 40;
+    std::vector<MeshPtr> pieces;
+    constexpr int kPiece = 32;
+    constexpr Coarseness kSeenFromFar{.m_fHeight = .15f, .m_fShade = .1f, .m_fColor = 6};
     for (int pj = 0; pj < count.y - 1; pj += kPiece) {
         for (int pi = 0; pi < count.x - 1; pi += kPiece) {
+            const Vec2 low = outerFrom + Vec2(pi, pj) * kCell, high = low + kPiece * kCell;
+            const bool isBeside = low.x > to.x || low.y > to.y || high.x < from.x || high.y < from.y;
+            if (isBeside && pi + kPiece < count.x && pj + kPiece < count.y) {
+                const GroundPiece whole = MakePiece({pi, pj}, kPiece, 1, [&](const Int2& corner) {
+                    return mesh->m_pVertices[static_cast<size_t>(corner.y * count.x + corner.x)];
+                });
+                pieces.push_back(Cover(whole, kSeenFromFar));
+                continue;
+            }
             auto piece = std::make_shared<Mesh>();
             std::map<uint32_t, uint32_t> kept;
             const auto corner = [&](int i, int j) {
@@ -230,9 +228,9 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
             };
             for (int j = pj; j < std::min(pj + kPiece, count.y - 1); ++j) {
                 for (int i = pi; i < std::min(pi + kPiece, count.x - 1); ++i) {
-                    const Vec2 low = outerFrom + Vec2(i, j) * kCell, high = low + kCell;
-                    if (low.x > from.x + kOverlap && high.x < to.x - kOverlap && low.y > from.y + kOverlap &&
-                        high.y < to.y - kOverlap) {
+                    const Vec2 near = outerFrom + Vec2(i, j) * kCell, far = near + kCell;
+                    if (near.x > from.x + kOverlap && far.x < to.x - kOverlap && near.y > from.y + kOverlap &&
+                        far.y < to.y - kOverlap) {
                         continue;
                     }
                     const uint32_t a = corner(i, j), b = corner(i + 1, j), c = corner(i + 1, j + 1),
@@ -242,20 +240,13 @@ void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const Gr
             }
             if (piece->m_pIndices.empty()) continue;
             piece->UpdateBounds();
-            Show("Surroundings", std::move(piece), "Ground", false, parent);
+            pieces.push_back(std::move(piece));
         }
     }
+    return pieces;
 }
 
-void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
-    Sketch s;
-    s.Paint(Hex(0x4E7C82));
-    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
-             FromSketch({to.x, height, from.y})});
-    Show("Water", s.Build(), "Water", false, parent);
-}
-
-void ShowMountains(float distance, Transform& parent) {
+MeshPtr MakeMountains(float distance) {
     Sketch s;
     s.Crease(80);
     Dice dice(4);
@@ -279,7 +270,65 @@ void ShowMountains(float distance, Transform& parent) {
             s.Paint(ridge ? Hex(0xA9B4C2) : Hex(0x7E967E)).Quad(a + 1, a + 4, a + 5, a + 2);
         }
     }
-    Show("Mountains", s.Build(), "Lit", false, parent);
+    return s.Build();
+}
+
+MeshPtr MakeCloud(int kind, const Color& color) {
+    Builder builder(3 + static_cast<uint32_t>(kind));
+    builder.Cloud(Vec3(0), 1, color);
+    return builder.m_Sketch.Build();
+}
+
+void ShowClouds(std::span<const MeshPtr> kinds, Transform& parent) {
+    const struct {
+        Vec3 m_vPlace;
+        float m_fSize;
+    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
+                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
+                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
+    size_t next = 0;
+    for (const auto& cloud : clouds) {
+        Object& object = Show("Cloud", kinds[next++ % kinds.size()], "Lit", false, parent).GetObject();
+        object.AddComponent<CloudLight>();
+        Transform& place = object.GetTransform();
+        place.SetLocalPosition(cloud.m_vPlace);
+        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
+        place.SetLocalScale(Vec3(cloud.m_fSize));
+    }
+}
+}  // namespace
+
+bool IsLarge(const HeightGrid& land) {
+    return static_cast<float>(std::min(land.Points().x, land.Points().y)) * land.Cell() > kLarge;
+}
+
+LandLook MakeLandLook(const Land& land) {
+    constexpr float kSurroundings = 350, kMountains = 620;
+    const HeightGrid& heights = *land.m_pHeights;
+    const GroundPaint paint = [&](float x, float z) { return land.Paint(x, z); };
+    const IsFine isFine = [&](const Vec2& from, const Vec2& to) { return land.IsFine(from, to); };
+    LandLook look;
+    look.m_pGround = MakeGround(heights, paint, IsLarge(heights) ? isFine : IsFine());
+    look.m_pSurroundings = MakeSurroundings(
+        heights, [&](float x, float z) { return land.HeightRule(x, z); }, paint, kSurroundings);
+    look.m_pMountains = MakeMountains(kMountains + std::max(land.m_vSize.x, land.m_vSize.y) * .5f);
+    for (int kind = 0; kind < 3; ++kind) look.m_pClouds.push_back(MakeCloud(kind, LookOf(land.m_eClimate).m_Cloud));
+    return look;
+}
+
+void ShowLand(LandLook&& look, Transform& parent, Transform& sky) {
+    World::Create("Ground", &parent)->AddComponent<LandRenderer>()->m_pSquares = std::move(look.m_pGround);
+    for (MeshPtr& piece : look.m_pSurroundings) Show("Surroundings", std::move(piece), "Ground", false, parent);
+    Show("Mountains", std::move(look.m_pMountains), "Lit", false, sky);
+    ShowClouds(look.m_pClouds, sky);
+}
+
+void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent) {
+    Sketch s;
+    s.Paint(Hex(0x4E7C82));
+    s.Patch({FromSketch({from.x, height, from.y}), FromSketch({from.x, height, to.y}), FromSketch({to.x, height, to.y}),
+             FromSketch({to.x, height, from.y})});
+    Show("Water", s.Build(), "Water", false, parent);
 }
 
 // Clouds shine by themselves: with the day that goes from the horizon.
@@ -287,31 +336,6 @@ void CloudLight::Update() {
     const Vec3 horizon = Sky::CurrentLight().m_vHorizon;
     const Vec3 light = glm::mix(horizon, Vec3(1), glm::smoothstep(.45f, .8f, horizon.g));
     GetObject().GetComponent<MeshRenderer>()->m_Tint = {light.r, light.g, light.b, 1};
-}
-
-void ShowClouds(const Color& color, Transform& parent) {
-    constexpr int kKinds = 3;
-    MeshPtr kinds[kKinds];
-    for (int kind = 0; kind < kKinds; ++kind) {
-        Builder builder(3 + static_cast<uint32_t>(kind));
-        builder.Cloud(Vec3(0), 1, color);
-        kinds[kind] = builder.m_Sketch.Build();
-    }
-    const struct {
-        Vec3 m_vPlace;
-        float m_fSize;
-    } clouds[] = {{{205, 112, -350}, .95f}, {{95, 104, -420}, .55f}, {{-175, 116, -400}, .9f}, {{-300, 104, -330}, .8f},
-                  {{-52, 124, -430}, .5f},  {{220, 120, 330}, .9f},  {{-90, 110, 410}, .7f},   {{-260, 118, 250}, .8f},
-                  {{380, 112, 20}, .8f},    {{-400, 120, -40}, .7f}};
-    int next = 0;
-    for (const auto& cloud : clouds) {
-        Object& object = Show("Cloud", kinds[next++ % kKinds], "Lit", false, parent).GetObject();
-        object.AddComponent<CloudLight>();
-        Transform& place = object.GetTransform();
-        place.SetLocalPosition(cloud.m_vPlace);
-        place.SetEuler({0, glm::degrees(std::atan2(cloud.m_vPlace.x, cloud.m_vPlace.z)), 0});
-        place.SetLocalScale(Vec3(cloud.m_fSize));
-    }
 }
 
 namespace {

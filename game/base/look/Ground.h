@@ -2,29 +2,30 @@
 #pragma once
 
 #include "engine/physics/Surface.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/LandRenderer.h"
+
+#include <vector>
 
 namespace brakken {
 
 // Colour of the grass at a place; alpha says how bare the earth is there (from 0.5 on it shows).
 using GroundPaint = std::function<Color(float x, float z)>;
 
-using HeightRule = std::function<float(float x, float z)>;
-
-// Whether a part of the land has anything small on it; without, every second corner does.
-using IsFine = std::function<bool(const Vec2& from, const Vec2& to)>;
-
 // Too large to be covered with all that is small: it comes where somebody comes near.
 bool IsLarge(const HeightGrid& land);
 
-// Objects below `parent` that show a land, in squares that get coarser with the distance.
-void ShowLand(const HeightGrid& land, const GroundPaint& paint, Transform& parent, const IsFine& isFine = nullptr);
-// Hills far around it, that nobody can reach: a coarse grid with a hole.
-void ShowSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint, float reach,
-                      Transform& parent);
+struct Land;
+
+// What one sees of a land, in squares that get coarser with the distance, and far around it. Workers make it.
+struct LandLook {
+    std::vector<LandRenderer::Square> m_pGround;
+    std::vector<MeshPtr> m_pSurroundings, m_pClouds;
+    MeshPtr m_pMountains;
+};
+LandLook MakeLandLook(const Land& land);
+
+void ShowLand(LandLook&& look, Transform& parent, Transform& sky);
 void ShowWater(float height, const Vec2& from, const Vec2& to, Transform& parent);
-void ShowMountains(float distance, Transform& parent);
-void ShowClouds(const Color& color, Transform& parent);
 class CloudLight : public Component {
 public:
     void Update() override;

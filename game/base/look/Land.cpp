@@ -2,12 +2,14 @@
 
 #include "engine/platform/Parallel.h"
 #include "engine/render/Noise.h"
+#include "game/base/look/Ground.h"
 #include "game/base/look/Hamlets.h"
 #include "game/base/look/Palette.h"
 #include "game/base/look/Plants.h"
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace brakken {
 
@@ -196,6 +198,12 @@ void Land::Reckon(const Vec2& middle) {
     if (m_fHamlets > 0) Settle();
     if (m_fTrees > 0) PlantTrees();
     if (m_fRocks > 0) ScatterRocks();
+    // Tens of thousands are put up faster when neighbours follow each other.
+    if (IsLarge(*m_pHeights))
+        std::ranges::stable_sort(m_Plants, {}, [](const Plant& plant) {
+            constexpr float kSquare = 32;
+            return std::pair(std::floor(plant.m_vFoot.x / kSquare), std::floor(plant.m_vFoot.z / kSquare));
+        });
 }
 
 void Land::Plan(const std::string& plant, float x, float z, float yaw, float size, float trunk) {

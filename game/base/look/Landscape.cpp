@@ -13,38 +13,63 @@
 #include <algorithm>
 #include <cmath>
 #include <mutex>
+#include <optional>
+#include <set>
 
 namespace brakken {
 
 namespace {
 
+struct KnownLand {
+    std::shared_ptr<const Land> m_pLand;
+    std::optional<LandLook> m_Look;
+};
+
 // Lands by the names of their scenes: what workers have reckoned out for the scene to come, and large ones, which are
 // left and entered again and again.
 struct Lands {
-    using Pointer = std::shared_ptr<const Land>;
     static inline std::mutex s_Lock;
-    static inline std::map<std::string, Pointer, std::less<>> s_pKnown;
+    static inline std::map<std::string, KnownLand, std::less<>> s_pKnown;
 
-    static Pointer Find(const std::string& scene) {
+    static std::shared_ptr<const Land> Find(const std::string& scene) {
         const std::lock_guard guard(s_Lock);
         const auto known = s_pKnown.find(scene);
-        return known == s_pKnown.end() ? nullptr : known->second;
+        return known == s_pKnown.end() ? nullptr : known->second.m_pLand;
     }
-    static Pointer Reckon(Land written, const Vec2& middle) {
+    static std::shared_ptr<const Land> Reckon(Land written, const Vec2& middle) {
         written.Reckon(middle);
         return std::make_shared<Land>(std::move(written));
     }
-    static void Keep(const std::string& scene, Pointer land) {
+    static void Keep(const std::string& scene, KnownLand land) {
         const std::lock_guard guard(s_Lock);
         s_pKnown[scene] = std::move(land);
     }
-    static Pointer Take(const std::string& scene, const Land& written, const Vec2& middle) {
-        Pointer land = Find(scene);
-        if (!land || land->m_vMiddle != middle || land->m_iSeed != written.m_iSeed) land = Reckon(written, middle);
-        Keep(scene, IsLarge(*land->m_pHeights) ? land : nullptr);
-        return land;
+    static KnownLand Take(const std::string& scene, const Land& written, const Vec2& middle) {
+        KnownLand taken;
+        {
+            const std::lock_guard guard(s_Lock);
+            taken = std::move(s_pKnown[scene]);
+        }
+        if (!taken.m_pLand || taken.m_pLand->m_vMiddle != middle || taken.m_pLand->m_iSeed != written.m_iSeed)
+            taken = {Reckon(written, middle), {}};
+        if (IsLarge(*taken.m_pLand->m_pHeights)) Keep(scene, {taken.m_pLand, {}});
+        return taken;
     }
 };
+
+std::string MeshOf(const Land::Plant& plant) {
+    return "Plant/" + plant.m_sName;
+}
+std::string MeshOf(const Land::Hamlet& hamlet) {
+    return "Town/Hamlet" + std::to_string(hamlet.m_iKind);
+}
+
+void MakeMeshes(const Land& land) {
+    std::set<std::string> names;
+    for (const Land::Plant& plant : land.m_Plants) names.insert(MeshOf(plant));
+    for (const Land::Hamlet& hamlet : land.m_Hamlets) names.insert(MeshOf(hamlet));
+    for (const std::string& name : names) Meshes::Find(name);
+}
 
 // Before a scene begins, on a worker.
 void ReckonAhead(const std::string& scene, const Value& objects) {
@@ -53,12 +78,20 @@ void ReckonAhead(const std::string& scene, const Value& objects) {
     } reader;
     for (const Value& object : objects.Items()) {
         const Value &written = object["Landscape"], &position = object["position"];
-        if (!written.IsMap() || Lands::Find(scene)) continue;
-        Land land;
-        FieldsOf<Land>().Read(&land, written, reader, "Landscape");
-        Vec3 middle(0);
-        if (!position.IsNone()) detail::ReadNumbers(position, &middle[0], 3);
-        Lands::Keep(scene, Lands::Reckon(std::move(land), {middle.x, middle.z}));
+        if (!written.IsMap()) continue;
+        KnownLand known{Lands::Find(scene), {}};
+        if (!known.m_pLand) {
+            Land land;
+            FieldsOf<Land>().Read(&land, written, reader, "Landscape");
+            Vec3 middle(0);
+            if (!position.IsNone()) detail::ReadNumbers(position, &middle[0], 3);
+            known.m_pLand = Lands::Reckon(std::move(land), {middle.x, middle.z});
+        }
+        if (Window::IsOpen()) {
+            known.m_Look = MakeLandLook(*known.m_pLand);
+            MakeMeshes(*known.m_pLand);
+        }
+        Lands::Keep(scene, std::move(known));
     }
 }
 
@@ -75,7 +108,8 @@ const Land* Landscape::Current() {
 
 void Landscape::OnCreate() {
     const Vec3& middle = GetTransform().Position();
-    m_pLand = Lands::Take(World::ActiveScene().Name(), m_Written, {middle.x, middle.z});
+    KnownLand known = Lands::Take(World::ActiveScene().Name(), m_Written, {middle.x, middle.z});
+    m_pLand = known.m_pLand;
     s_pCurrent = this;
     s_fWaterLevel = m_pLand->m_fWater;
     Rendering::SetGround(m_pLand->m_pHeights, LookOf(m_pLand->m_eClimate).m_Earth);
@@ -87,7 +121,7 @@ void Landscape::OnCreate() {
     Settle();
     for (const Land::Plant& plant : m_pLand->m_Plants) PutUp(plant);
     WakeTrunks();
-    if (Window::IsOpen()) Show();
+    if (Window::IsOpen()) Show(known.m_Look ? std::move(*known.m_Look) : MakeLandLook(*m_pLand));
 }
 
 // Nobody walks off the ground. What blocks the edges is unseen and lies on no layer that rays or ways ask for. It
@@ -106,23 +140,17 @@ void Landscape::OnDestroy() {
     if (m_pLand && Rendering::Ground() == &Heights()) Rendering::SetGround(nullptr);
 }
 
-void Landscape::Show() {
+void Landscape::Show(LandLook&& look) {
     const std::shared_ptr<const Land> land = m_pLand;  // grass that grows on sight asks for it, too
     const HeightGrid& heights = Heights();
     Transform& parent = World::Create("Look", &GetTransform())->GetTransform();
     parent.SetPose(Vec3(0), kNoRotation);  // all that follows knows its place in the world
     const GroundPaint paint = [land](float x, float z) { return land->Paint(x, z); };
-    const IsFine isFine = [&](const Vec2& from, const Vec2& to) { return land->IsFine(from, to); };
-    ShowLand(heights, paint, parent, IsLarge(heights) ? isFine : IsFine());
-    ShowSurroundings(
-        heights, [&](float x, float z) { return land->HeightRule(x, z); }, paint, 350, parent);
-    const ClimateRow& climate = LookOf(land->m_eClimate);
     Transform& sky = World::Create("Distance", &GetTransform())->GetTransform();
     sky.SetPose(land->m_fBase > 0 ? GetTransform().Position() + Vec3(0, land->m_fBase, 0) : Vec3(0), kNoRotation);
-    ShowMountains(620 + std::max(land->m_vSize.x, land->m_vSize.y) * .5f, sky);
-    ShowClouds(climate.m_Cloud, sky);
+    ShowLand(std::move(look), parent, sky);
     const Vec2 from = heights.Corner(), to = from + land->m_vSize;
-    const float grass = land->m_fGrass * climate.m_fGrass;
+    const float grass = land->m_fGrass * LookOf(land->m_eClimate).m_fGrass;
     const GrassShare share = [land](float x, float z) { return land->GrassAt(x, z); };
     if (grass > 0) GrowGrass(heights, paint, from, to, grass, parent, 1, land->m_pCountries.empty() ? nullptr : share);
     constexpr float kCorn = 7;  // stalks a square metre
@@ -158,8 +186,7 @@ void Landscape::Settle() {
             houses->m_fFarDistance = 32;
         }
         const Quat facing = FromEuler({0, hamlet.m_fYaw, 0});
-        houses->Add(Meshes::Find("Town/Hamlet" + std::to_string(hamlet.m_iKind)), At(foot) * glm::mat4_cast(facing),
-                    {});
+        houses->Add(Meshes::Find(MeshOf(hamlet)), At(foot) * glm::mat4_cast(facing), {});
         if (hamlet.m_iKind % kHamletKinds != kHamletKinds - 1) continue;
         Object& sails = *World::Create("Sails", &GetTransform());
         sails.GetTransform().SetPose(foot + facing * Vec3(0, kSailsHeight, kSailsAhead), facing);
@@ -184,7 +211,7 @@ void Landscape::PutUp(const Land::Plant& plant) {
     }
     if (!Window::IsOpen()) return;
     MeshRenderer& renderer = *object.AddComponent<MeshRenderer>();
-    renderer.m_pMesh = Meshes::Find("Plant/" + plant.m_sName);
+    renderer.m_pMesh = Meshes::Find(MeshOf(plant));
     renderer.m_fDiscRadius = plant.m_fTrunk > 0 ? 2.4f : .9f;
     renderer.m_bGivesWay = true;
 }
@@ -225,7 +252,7 @@ void Landscape::Scatter(const Land::Plant& plant, float trunk) {
         scattered->m_fDiscRadius = disc;
         scattered->m_fPlantSize = m_pLand->m_fPlantSize;
     }
-    scattered->Add(Meshes::Find("Plant/" + plant.m_sName),
+    scattered->Add(Meshes::Find(MeshOf(plant)),
                    At(foot) * glm::mat4_cast(FromEuler({0, plant.m_fYaw, 0})) * Sized(size), {});
 }
 

@@ -17,6 +17,7 @@
 
 namespace brakken {
 
+struct LandLook;
 class ScatterRenderer;
 
 class Landscape : public Component {
@@ -33,7 +34,7 @@ public:
 
 private:
     void CloseIn();
-    void Show();
+    void Show(LandLook&& look);
     void Settle();
     void PutUp(const Land::Plant& plant);
     void Scatter(const Land::Plant& plant, float trunk);

@@ -59,12 +59,12 @@ Ad::~Ad() {
     if (m_pScreen) World::Remove(m_pScreen.Get());
 }
 
-void Ad::Show(AdEvents events) {
+void Ad::Show(AdEvents events, float opening) {
     const Object* screen = Templates::Find(m_eKind == EAd::Banner ? "UI/AdBanner" : "UI/AdVideo");
     if (!screen) return;
     m_pScreen = World::Copy(*screen);
     World::KeepAcrossScenes(*m_pScreen);
-    m_pScreen->GetComponent<AdScreen>()->Play(m_eKind, std::move(events));
+    m_pScreen->GetComponent<AdScreen>()->Play(m_eKind, std::move(events), opening);
 }
 
 void AdScreen::Describe(Fields& f) {
@@ -75,15 +75,21 @@ void AdScreen::Describe(Fields& f) {
     f("Strip", &AdScreen::m_pStrip);
 }
 
-void AdScreen::Play(EAd kind, AdEvents events) {
+void AdScreen::Play(EAd kind, AdEvents events, float opening) {
     m_eKind = kind;
     m_Events = std::move(events);
-    m_fStart = Time::RealSinceStart();
+    m_fStart = Time::RealSinceStart() + opening;
     const ECharacterType hero = Random::OneOf(kHeroes);
     const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(hero);
     if (m_pNameText && record) m_pNameText->SetText(Format(TextTable::AdForHero, record->m_sName));
     if (m_pPicture) m_pPicture->SetPicture(Picture("Character/" + std::string(EnumName(hero))));
-    if (kind == EAd::Banner) return;
+    if (kind != EAd::Banner) Cover(opening <= 0);
+}
+
+void AdScreen::Cover(bool covers) {
+    m_bCovers = covers;
+    for (Transform* part : GetTransform().Children()) part->GetObject().SetActive(covers);
+    if (!covers) return;
     s_pVideo = this;
     Time::Hold(this);
 }
@@ -93,6 +99,8 @@ void AdScreen::Update() {
     if (m_eKind == EAd::Banner) return m_pStrip->SetActive(m_pBannerRoom && m_pBannerRoom->IsActive());
     const float length = ServiceSettings::Get().m_fAdVideoTime;
     const float time = static_cast<float>(Time::RealSinceStart() - m_fStart);
+    if (time < 0) return;
+    if (!m_bCovers) Cover(true);
     if (m_pRibbon) m_pRibbon->SetFillAmount(Clamp01(1 - time / length));
     if (time < length) {
         SetText(m_pSkipText, Format(TextTable::SkipAd, static_cast<int>(std::ceil(length - time))));

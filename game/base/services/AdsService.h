@@ -28,7 +28,7 @@ class Ad {
 public:
     explicit Ad(EAd kind) : m_eKind(kind) {}
     ~Ad();
-    void Show(AdEvents events);
+    void Show(AdEvents events, float opening = 0);  // seconds in which the game is still seen
     EAd Kind() const { return m_eKind; }
 
 private:
@@ -49,7 +49,7 @@ struct AdService {
 class AdScreen : public Component {
 public:
     static void Describe(Fields& f);
-    void Play(EAd kind, AdEvents events);
+    void Play(EAd kind, AdEvents events, float opening);
     void Update() override;
     void OnDestroy() override;
     void OnSkip();
@@ -58,6 +58,7 @@ public:
     static inline Ref<Object> m_pBannerRoom;  // a banner hangs while this is seen
 
 private:
+    void Cover(bool covers);
     void Close(const std::function<void()>& how);
 
     Ref<Text> m_pNameText, m_pSkipText;
@@ -67,6 +68,7 @@ private:
     AdEvents m_Events;
     EAd m_eKind = EAd::FullScreen;
     double m_fStart = 0;
+    bool m_bCovers = false;
     bool m_bIsComplete = false;
     bool m_bIsClosed = false;
 };

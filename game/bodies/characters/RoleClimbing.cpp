@@ -3,7 +3,6 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Flat.h"
 #include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Role.h"
@@ -84,9 +83,7 @@ bool WaitsForLadder(Role& role) {
         role.m_pAgentLeadsClock.Restart();
         return agent.TakeLadder();
     }
-    role.m_fNoPathTime += FrameTime::m_fDeltaTime;
-    if (before < kMostWait && role.m_fNoPathTime < kPatience) return true;
-    role.m_fNoPathTime = 0;
+    if (before < kMostWait && agent.SecondsAtLadder() < kPatience) return true;
     role.m_bFallsBack = false;  // he fights here instead
     agent.ShunLadders(kGoesRound);
     return false;
@@ -95,7 +92,6 @@ bool WaitsForLadder(Role& role) {
 void TakeHold(Role& role) {
     const NavAgent& agent = *role.m_pNavMeshAgent;
     const Vec3 over = Flat(agent.LinkEnd() - agent.LinkStart());
-    role.m_fNoPathTime = 0;
     GripLadder(role, agent.LinkEnd().y > agent.LinkStart().y ? over : -over);
 }
 

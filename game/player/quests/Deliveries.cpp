@@ -2,11 +2,13 @@
 
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestManager.h"
@@ -14,6 +16,7 @@
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Supplies.h"
 #include "game/player/quests/Workshop.h"
+#include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -105,8 +108,20 @@ EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType
     return WaitingReport;
 }
 
+// Nobody digs from the saddle: beside the ore the hand shows how he gets off.
+void ShowHowToDismount(const Quest& quest) {
+    constexpr float kNear = 6;
+    const Role* player = Player();
+    const Unit* ore = quest.GetTargetUnit();
+    const InGamePanel* hud = InGamePanel::Instance();
+    if (!player || !player->m_pDrivable || !ore || !hud || IsOnLargeMap()) return;
+    const bool isNear = glm::distance(ore->QuietPosCache(), player->LocalPosCache()) < kNear;
+    if (isNear) HandClickImage::SetTarge(ShownButton(hud->m_pButtonJ));
+}
+
 EQuestState MarkOre(Quest& quest, EItemType ore) {
     LeadToOre(quest, ore);
+    ShowHowToDismount(quest);
     return Running;
 }
 

@@ -175,15 +175,20 @@ bool HasCargo() {
     return std::ranges::any_of(
         backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
-// What can be bought: goods to trade with, if there are any; of a few the cheapest first.
+bool IsWeapon(const ItemInitial& item) {
+    return HasRootItemType(item.m_iRootItemType, ERootItemType::Melee) ||
+           HasRootItemType(item.m_iRootItemType, ERootItemType::Primary);
+}
+// What can be bought: goods to trade with or weapons, if there are any; of a few the cheapest first.
 std::vector<ShopRow*> FindGoods(const ShopPanel& shop) {
     constexpr size_t kFew = 5;
     const auto price = [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; };
-    std::vector<ShopRow*> rows, cargo;
+    std::vector<ShopRow*> rows;
     shop.GetObject().GetAllInChildren(rows, false);
-    std::ranges::copy_if(rows, std::back_inserter(cargo),
-                         [](const ShopRow* row) { return IsCargo(*row->m_pItemInitial); });
-    if (!cargo.empty()) rows = cargo;
+    for (const auto isMeant : {IsCargo, IsWeapon}) {
+        const auto fits = [=](const ShopRow* row) { return isMeant(*row->m_pItemInitial); };
+        if (std::ranges::any_of(rows, fits)) std::erase_if(rows, std::not_fn(fits));
+    }
     if (shop.m_pShopItemDataList.size() <= kFew) {
         std::ranges::stable_sort(rows, {}, price);
         return rows;

@@ -1,6 +1,7 @@
 #include "game/player/quests/Peddling.h"
 
 #include "engine/scene/Object.h"
+#include "engine/text/Format.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
@@ -15,6 +16,8 @@
 #include "game/player/quests/Benches.h"
 #include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
+#include "game/player/quests/Quest.h"
+#include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestSteps.h"
 #include "game/player/quests/Register.h"
 #include "game/player/quests/Workshop.h"
@@ -27,6 +30,8 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/MenuTexts.h"
+#include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
 #include <limits>
@@ -211,6 +216,10 @@ Step StepOnMap(const std::vector<StackItem>& kept) {
 }
 
 EQuestState GuideToMerchant(Quest& quest) {
+    // He sees his coins only at dealers'.
+    if (IsRefreshFrame(quest) && quest.m_sQuestText != TextTable::NotEnoughCoins) {
+        quest.SetQuestText(Format(TextTable::CoinsSoFar, quest.m_sName, PlayerProfile::Instance().GetCoin()));
+    }
     LeadToCoins(quest);
     return EQuestState::Running;
 }

@@ -137,7 +137,8 @@ void QuestManager::Listen(EQuestType type, Object& button, std::string_view step
     if (listener.m_iRequiredCount == 0) listener.m_iRequiredCount = count;
     if (!listener.Add(button.GetTransform(), step)) return;
     const auto onClick = [this, type, name = std::string(step)] {
-        if (IsCurrentQuest(type)) m_pUIClickQuestListenerDict[type].OnClick(name);
+        const auto found = m_pUIClickQuestListenerDict.find(type);
+        if (found != m_pUIClickQuestListenerDict.end() && IsCurrentQuest(type)) found->second.OnClick(name);
     };
     if (auto* plain = button.GetComponent<Button>()) {
         plain->m_OnClick.Add(onClick);
@@ -149,6 +150,12 @@ void QuestManager::Listen(EQuestType type, Object& button, std::string_view step
 void QuestManager::AddUIClickQuestListener(EQuestType type, Object* button, int count, std::string_view step) {
     if (!button || !IsButton(*button) || !Instance()) return;
     Instance()->Listen(type, *button, step.empty() ? std::string_view(button->Name()) : step, count);
+}
+
+void QuestManager::ForgetUIClicks(EQuestType type) {
+    if (!Instance()) return;
+    std::erase_if(Instance()->m_pUIClickQuestListenerDict,
+                  [=](const auto& entry) { return entry.first == type && !entry.second.IsDone(); });
 }
 
 bool QuestManager::UIClickQuestListenerNotReady(EQuestType type) {

@@ -55,6 +55,7 @@ public:
     // Buttons that a quest asks the player to press: QuestClicks.h.
     // Of several buttons that share a step any will do.
     static void AddUIClickQuestListener(EQuestType type, Object* button, int count, std::string_view step = {});
+    static void ForgetUIClicks(EQuestType type);  // those of a quest that doesn't have them all yet
     static bool UIClickQuestListenerNotReady(EQuestType type);
     EQuestState UIClickStep(Quest& quest);
     bool HasClickedAll(const Quest& quest) const;

@@ -51,6 +51,19 @@ Vec2 BelowTexts(Vec2 place) {
     return place;
 }
 
+// Whoever stands before him reads whom he may talk to.
+Vec2 AboveOffer(Vec2 place) {
+    constexpr float kAround = 16, kBelow = 64, kAbove = 26;  // its distance stands above it
+    const Ref<SmartButton>& offer = InGamePanel::Instance()->m_pButtonK;
+    if (!offer || !offer->GetObject().IsActive()) return place;
+    const Rectangle& rectangle = Rectangle::Of(offer->GetObject());
+    const Vec2 corner = Vec2(rectangle.GetTransform().Position()) - rectangle.Pivot() * rectangle.Size();
+    const Area covered{corner - Vec2(kAround, kBelow), corner + rectangle.Size() + kAround};
+    const Vec2 screen = Canvas::ScreenSize();
+    if (covered.Contains((place - 0.5f) * screen)) place.y = 0.5f + (corner.y + rectangle.Size().y + kAbove) / screen.y;
+    return place;
+}
+
 // Whoever aims at the foe that it leads to has to see him.
 Vec2 AboveCrosshair(const Vec2& place) {
     constexpr Vec2 kAround{46, 62};
@@ -97,7 +110,7 @@ void QuestMark::Show(const Transform& target) {
         }
         wanted = m_vClear;
     }
-    wanted = AboveCrosshair(BelowTexts(wanted));
+    wanted = AboveOffer(AboveCrosshair(BelowTexts(wanted)));
     m_vPlace += (wanted - m_vPlace) * std::clamp(FrameTime::m_fDeltaTime * kGlide, 0.0f, 1.0f);
     hud.m_pQuestMarkRectTransform->SetAnchors({m_vPlace, m_vPlace});
 }

@@ -38,10 +38,12 @@ void GiveQuest(const std::string& name) {
     PersistManager::Instance()->SaveAll(true);
 }
 
-// Fights begin with the second answer; a companion opens his backpack with the first.
+// Fights begin with the second answer; a companion opens his backpack with the first. Later in a talk the same buttons
+// mean something else.
 void TeachAnswers(const DialogueContainer& talk, std::span<Object* const, TalkPanel::kChoices> answers) {
     const auto teach = [&](EQuestType quest, size_t answer) {
-        if (answers[answer]) QuestManager::AddUIClickQuestListener(quest, answers[answer], 1);
+        if (!answers[answer]) return QuestManager::ForgetUIClicks(quest);
+        QuestManager::AddUIClickQuestListener(quest, answers[answer], 1);
     };
     for (const EQuestType quest : {EQuestType::MainQuest3, EQuestType::MainQuest17, EQuestType::MainQuest20}) {
         teach(quest, 1);

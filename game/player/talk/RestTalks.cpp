@@ -12,6 +12,7 @@
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
 #include "game/tables/data/StaticInfo.h"
+#include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/world/rounds/MatchSave.h"
 
@@ -22,9 +23,13 @@ namespace brakken {
 
 namespace {
 
-// Sleep.
-void WakeAtTen() {
+// Sleep. He wakes where he lay down, not at the gate through which one comes.
+Routine Wake(Vec3 place) {
+    constexpr int kMostFrames = 300;
     Sky::SkipTo(10);
+    for (int frame = 0; !Player() && frame < kMostFrames; ++frame) co_await NextFrame();
+    if (Role* player = Player()) player->DrivableOrSelfSetPos(place);
+    News::Tell(TextTable::Rested);
 }
 void BedSleep() {
     PersistManager& saved = *PersistManager::Instance();
@@ -42,7 +47,10 @@ void BedSleep() {
     }
     saved.SaveAll(true);
     GameManager& game = *GameManager::Instance;
-    game.Launch(game.ReloadWorld(1, WakeAtTen));
+    const Role* sleeper = Player();
+    if (!sleeper) return;
+    game.Launch(
+        game.ReloadWorld(1, [place = sleeper->LocalPosCache()] { GameManager::Instance->Launch(Wake(place)); }));
 }
 constexpr int kNight = 10;  // coins
 void Landlord() {

@@ -1,5 +1,6 @@
 #include "game/player/talk/TalkPanel.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Sky.h"
@@ -63,6 +64,11 @@ Vec3 FreeView(const Vec3& head, const Vec3& forward) {
 void EnabledRoleMesh(Role& role, bool shown) {
     role.SetModelVisible(shown);
     shown ? role.m_pVisibleHoldClock.Reset() : role.m_pVisibleHoldClock.Restart();
+}
+
+// While all others stand still, he breathes.
+void Animate(const Role& role, bool isSpeaking) {
+    if (role.m_pAnimator) role.m_pAnimator->m_bUnscaledTime = isSpeaking;
 }
 
 void Show(const Ref<Object>& part, bool shown) {
@@ -245,6 +251,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     Light(head, forward);
     if (listener) EnabledRoleMesh(*listener, false);
     EnabledRoleMesh(speaker, true);
+    Animate(speaker, true);
     m_pNameText->SetText(speaker.m_pInitialData->m_sName);
     m_pNameImage->SetColor(speaker.IsLocalPlayer() ? kGreen : Color{0.55f, 0.37f, 0.11f, 1});
 }
@@ -327,8 +334,10 @@ std::string TalkPanel::FillTokens(std::string text) {
 // The quests teach some of them.
 void TalkPanel::TellAnswers() const {
     if (!m_pOnAnswers) return;
+    const bool isOpening = m_Step.m_pNode == m_pDialogueContainer->Solve(-1).m_pNode;
     std::array<Object*, kChoices> buttons{};
-    std::ranges::transform(m_pChoiceText, buttons.begin(), [](const Ref<Text>& text) {
+    std::ranges::transform(m_pChoiceText, buttons.begin(), [=](const Ref<Text>& text) -> Object* {
+        if (!isOpening) return nullptr;
         const Transform* button = text->GetTransform().Find("Button");
         return button ? &button->GetObject() : nullptr;
     });
@@ -367,7 +376,9 @@ void TalkPanel::End(const std::string& endAction) {
     ShowOthers();
     Role* player = Player();
     for (Role* role : {player, Talks().m_pTalkRole.Get()}) {
-        if (role) EnabledRoleMesh(*role, true);
+        if (!role) continue;
+        EnabledRoleMesh(*role, true);
+        Animate(*role, false);
     }
     UIManager::Instance()->ActiveInGamePanelAndMinimap(true);
     UIManager::Instance()->ActiveCharacterHeadUIRoot(true, 0.5f);

@@ -40,7 +40,7 @@ public:
     void End(const std::string& endAction = {});  // whatever ended it: the game goes on as it was
 
     static constexpr size_t kChoices = 5;
-    // Told at each line which buttons answer it; none where there is no answer.
+    // Told at each line which buttons answer it: those of the first line, else none.
     static inline void (*m_pOnAnswers)(const DialogueContainer&, std::span<Object* const, kChoices>) = nullptr;
 
 private:

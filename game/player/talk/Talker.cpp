@@ -16,10 +16,12 @@
 #include "game/kinds/places/Seats.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/text/GameTexts.h"
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 namespace brakken {
 
@@ -37,21 +39,29 @@ bool IsAtHome(const Unit& unit) {
     return role && dynamic_cast<const HouseEntrance*>(role->m_pDrivable.Get());
 }
 
-float SqrReachOf(const Role& user) {
+// Villagers have nothing to sell and nobody to lend.
+bool OnlyChats(const Unit& unit) {
+    const auto* role = dynamic_cast<const Role*>(&unit);
+    return role && role->m_eCharacterType >= ECharacterType::Child0 && role->m_eCharacterType <= ECharacterType::Monk2;
+}
+
+float SqrReachOf(const Role& user, const Unit& unit) {
     constexpr float kSqrReach = 2.5f, kSqrReachOfRider = 12;  // a horse keeps people away
-    return user.m_pDrivable ? kSqrReachOfRider : kSqrReach;
+    constexpr float kOverCounter = 2.5f * 2.5f;
+    return user.m_pDrivable ? kSqrReachOfRider : OnlyChats(unit) ? kSqrReach : kOverCounter;
 }
 
 Unit* Wanted() {
     return Attention::m_pMarkedTarget ? Attention::m_pMarkedTarget() : nullptr;
 }
 
-// Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there as soon
-// as it says so.
+// Also whoever stands a step higher or lower, on a slope or a stair. He whom the quest mark leads to is there a metre
+// before it says so: horses don't stop at once. Who has just spoken of business says the rest from there.
 bool IsNear(const Unit& unit, const Role& user) {
     constexpr float kBodyHeight = 2.2f;  // a rider sits higher
-    constexpr float kSqrReachOfWanted = 16;
-    const float sqrReach = &unit == Wanted() ? kSqrReachOfWanted : SqrReachOf(user);
+    constexpr float kSqrReachOfWanted = 5 * 5;
+    const bool isLast = DialogueManager::Instance()->m_pLastTalkRole.Get() == &unit && !OnlyChats(unit);
+    const float sqrReach = isLast || &unit == Wanted() ? kSqrReachOfWanted : SqrReachOf(user, unit);
     const Vec3 way = unit.QuietPosCache() - user.LocalPosCache();
     return way.x * way.x + way.z * way.z < sqrReach && std::abs(way.y) < kBodyHeight;
 }
@@ -73,7 +83,7 @@ Usable* FindWanted(Role& user) {
     return thing && dynamic_cast<const Unit*>(thing) == wanted ? thing : nullptr;
 }
 
-// Companions are always near: whoever else stands within reach comes before them.
+// Companions are always near, and villagers everywhere: whoever else stands within reach comes before them.
 bool IsCompanion(const Unit& unit) {
     const auto* role = dynamic_cast<const Role*>(&unit);
     return role && role->IsMateAI();
@@ -81,9 +91,9 @@ bool IsCompanion(const Unit& unit) {
 
 // Whom the quest mark leads to, or he who spoke last, comes before those who stand around him.
 Usable* NearestTalker(Role& user) {
-    constexpr float kCompanionsStepBack = 8;  // square metres
+    constexpr float kCompanionsStepBack = 8, kVillagersStepBack = 4;  // square metres
     const Role* nearest = nullptr;
-    float least = SqrReachOf(user) + kCompanionsStepBack;
+    float least = std::numeric_limits<float>::max();
     const Unit* wanted = Wanted();
     for (const Unit* first : {wanted, static_cast<const Unit*>(DialogueManager::Instance()->m_pLastTalkRole.Get())}) {
         if (!first || IsAtHome(*first) || !IsNear(*first, user)) continue;
@@ -97,7 +107,7 @@ Usable* NearestTalker(Role& user) {
             if (character == &user || !character->IsAlive() || character->IsDie() || IsAtHome(*character)) continue;
             if (!IsNear(*character, user) || !character->m_pInitialData->m_pTalkList) continue;
             float distance = SqrDistance(character->QuietPosCache(), user.LocalPosCache());
-            if (IsCompanion(*character)) distance += kCompanionsStepBack;
+            distance += IsCompanion(*character) ? kCompanionsStepBack : OnlyChats(*character) ? kVillagersStepBack : 0;
             if (distance >= least || !DialogueManager::Instance()->HasTalk(*character)) continue;
             nearest = Object::As<Role>(character);
             least = distance;

@@ -23,20 +23,21 @@ void FlowText::OnPush() {
     Registry::Leave(*this);
 }
 
-// Numbers of the same moment would read as one, "22" and "22" as "222": the older one hurries on.
-bool FlowText::IsBehindNewer() const {
-    constexpr float kHeight = 34;
+// Numbers of the same moment would read as one, "22" and "22" as "222": the more newer ones there are, the more an
+// older one hurries on.
+std::ptrdiff_t FlowText::CountNewerOver() const {
+    constexpr float kHeight = 34, kDigit = 20;
     const std::vector<FlowText*>& all = All<FlowText>();
-    return std::any_of(std::ranges::find(all, this), all.end(), [this](const FlowText* newer) {
+    return std::count_if(std::ranges::find(all, this), all.end(), [this](const FlowText* newer) {
         const Vec3 apart = glm::abs(GetTransform().LocalPosition() - newer->GetTransform().LocalPosition());
-        const float width = (m_pText->PreferredWidth() + newer->m_pText->PreferredWidth()) / 2;
-        return newer != this && apart.x < width && apart.y < kHeight;
+        const size_t digits = m_pText->GetText().size() + newer->m_pText->GetText().size();
+        return newer != this && apart.x < static_cast<float>(digits) * kDigit / 2 && apart.y < kHeight;
     });
 }
 
 void FlowText::Update() {
-    constexpr float kSpeed = 80, kHurry = 400;  // units a second
-    const float speed = IsBehindNewer() ? kHurry : kSpeed;
+    constexpr float kSpeed = 80, kHurry = 300;  // units a second
+    const float speed = kSpeed + kHurry * static_cast<float>(CountNewerOver());
     GetTransform().SetLocalPosition(GetTransform().LocalPosition() + Vec3(0, speed * FrameTime::m_fDeltaTime, 0));
     PoolMonoBase::Update();
 }

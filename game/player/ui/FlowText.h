@@ -3,6 +3,7 @@
 
 #include "game/base/core/Unit.h"
 
+#include <cstddef>
 #include <string_view>
 
 namespace brakken {
@@ -17,7 +18,7 @@ public:
     void Show(std::string_view text, const Vec2& position);
 
 private:
-    bool IsBehindNewer() const;
+    std::ptrdiff_t CountNewerOver() const;
 
     Ref<Text> m_pText;
 };

@@ -1,5 +1,6 @@
 // Of InGamePanel: which button makes the player do what.
 #include "engine/ui/TouchPad.h"
+#include "game/base/core/Attention.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Role.h"
@@ -55,6 +56,16 @@ void Bind(UiEvent<>& event, const LivingRef<Role>& role, Act act) {
     });
 }
 
+// Where the slots appear lies a thumb that has just skipped the last words of a talk.
+void BindSlot(UiEvent<>& event, const LivingRef<Role>& role, Act act) {
+    constexpr float kLiftsThumb = 1;
+    event.Add([role, act] {
+        const float sinceTalk = Attention::m_pPeaceClock.Elapsed();
+        Role* living = role.Get();
+        if (living && (sinceTalk < 0 || sinceTalk > kLiftsThumb)) (living->*act)();
+    });
+}
+
 void Unbind(const Ref<SmartButton>& button) {
     if (!button) return;
     button->onDown().RemoveAll();
@@ -75,7 +86,7 @@ void InGamePanel::SetInPutListener(Role& role) {
         Bind(button->onUp(), living, binding.m_pUp);
     }
     for (size_t i = 0; i < std::min(m_pButtonSlotList.size(), std::size(kSlotActs)); ++i) {
-        Bind(m_pButtonSlotList[i]->onDown(), living, kSlotActs[i]);
+        BindSlot(m_pButtonSlotList[i]->onDown(), living, kSlotActs[i]);
     }
 }
 

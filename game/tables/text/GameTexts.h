@@ -84,6 +84,7 @@ inline constexpr Text SeasonNames[] = {"春天", "夏天", "秋天", "冬天"};
 inline constexpr Text Date = "公元前{0}年{1}月{2}日{3}";                 // year, month, day, season
 inline constexpr Text MonthlyAccounts = "本月税收为{0}，军饷开销为{1}";  // taxes, pay
 inline constexpr Text RecruitmentFinished = "{0}的士兵招募完成";         // town
+inline constexpr Text Rested = "一觉睡到大天亮，伤都好了";
 inline constexpr Text ArmyExperienceGained = "部队获得{0}点经验";
 inline constexpr Text SoldiersCanBePromoted = "你有士兵可以晋升了";
 inline constexpr Text FelledBy = "你被{0}击倒了";

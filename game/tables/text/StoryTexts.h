@@ -11,6 +11,7 @@ inline constexpr Text QuestAdded = "\"{0}\"已加入任务日志";  // quest
 inline constexpr Text QuestCompleted = "{0}任务完成";        // quest
 inline constexpr Text CoinsGained = "获得金币{0}";           // coins
 inline constexpr Text QuestLogFull = "接受失败，任务日志已满";
+inline constexpr Text CoinsSoFar = "{0}\n现有{1}金币";       // what to earn, what he has
 inline constexpr Text CollectProgress = "收集{0}/{1}个{2}";  // held, needed, item
 inline constexpr Text Deliver = "交付";
 inline constexpr Text MakeAndDeliver = "在工作台制作，并且交付";

@@ -17,9 +17,23 @@ bool IsNear(const Unit& one, const Vec3& place, float metres) {
     return SqrLength(one.LocalPosCache() - place) < metres * metres;
 }
 
-bool HasFoeNear(const Character& one, const std::vector<Character*>& foes, float metres) {
-    const Character* foe = Match::GetNearestUnit(one, foes);
-    return foe && IsNear(*foe, one.LocalPosCache(), metres);
+bool IsAnyNear(const std::vector<Character*>& foes, const Vec3& place, float metres) {
+    return std::ranges::any_of(foes, [&](const Character* foe) { return IsNear(*foe, place, metres); });
+}
+
+bool IsWayFree(const std::vector<Character*>& foes, const Vec3& from, const Vec3& foot) {
+    constexpr float kFree = 5;  // less than from the ground up to the archers
+    for (const float share : {0.0f, 0.3f, 0.6f, 1.0f}) {
+        if (IsAnyNear(foes, Lerp(from, foot, share), kFree)) return false;
+    }
+    return true;
+}
+
+// On foot, with a blade, and without an order.
+bool MayStorm(const Role& man) {
+    return man.m_bIsAi && !man.IsDie() && !man.LoseControl() && !man.m_pDrivable && !man.m_bFallsBack &&
+           !man.IsMateAI() && man.m_iCommand == 0 && !man.m_pNavMeshAgent->ShunsLadders() &&
+           man.m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Archer;
 }
 
 }  // namespace
@@ -59,23 +73,22 @@ bool LadderStorm::IsOnHisWay(Role& man, const StormPoint& ladder) const {
     constexpr float kThere = 2, kStopped = 3;
     if (man.IsDie() || !man.m_bFallsBack) return false;
     if (man.m_bIsClimb) return true;
-    man.m_bFallsBack = !IsNear(man, ladder.Top(), kThere) && !HasFoeNear(man, Defenders(), kStopped);
+    man.m_bFallsBack = !IsNear(man, ladder.Top(), kThere) && !IsAnyNear(Defenders(), man.LocalPosCache(), kStopped);
     return man.m_bFallsBack;
 }
 
 void LadderStorm::Send(const StormPoint& ladder, Party& party) const {
-    constexpr float kCalled = 45, kFree = 6, kStorey = 2;
+    constexpr float kCalled = 45, kStorey = 2;
     Role* chosen = nullptr;
-    const auto away = [&](const Role& one) { return SqrLength(one.LocalPosCache() - ladder.Top()); };
+    float least = kCalled * kCalled;
     for (Character* besieger : Besiegers()) {
         auto* man = dynamic_cast<Role*>(besieger);
-        const bool isFree = man && man->m_bIsAi && !man->IsDie() && !man->m_pDrivable && !man->m_bFallsBack &&
-                            !man->m_pNavMeshAgent->ShunsLadders() && man->m_iCommand == 0 &&
-                            man->LocalPosCache().y < ladder.Top().y - kStorey && !man->IsMateAI() &&
-                            !man->LoseControl() &&
-                            man->m_pInitialData->m_eSpecialCharacter != SpecialCharacterKind::Archer;
-        if (!isFree || !IsNear(*man, ladder.Top(), kCalled) || HasFoeNear(*man, Defenders(), kFree)) continue;
-        if (!chosen || away(*man) < away(*chosen)) chosen = man;
+        const Vec3 place = besieger->LocalPosCache();
+        const float away = SqrLength(place - ladder.Top());
+        if (!man || !MayStorm(*man) || away >= least || place.y > ladder.Top().y - kStorey) continue;
+        if (!IsWayFree(Defenders(), place, {ladder.Top().x, place.y, ladder.Top().z})) continue;
+        chosen = man;
+        least = away;
     }
     if (!chosen) return;
     chosen->m_vGeneratorPos = ladder.Top();

@@ -25,21 +25,45 @@ Vec3 PlaceInRows(int index) {
     return {kLeftmost + kApart * (static_cast<float>(column) + stagger), 0, kFirst + kRow * static_cast<float>(row)};
 }
 
+// On foot, alive, and somebody who cheers.
+Role* AsCompany(Character* mate, const Character& victor) {
+    auto* role = dynamic_cast<Role*>(mate);
+    const bool fits = role && role != &victor && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable;
+    return fits ? role : nullptr;
+}
+
+// He stands at the left of the picture.
+bool IsInPicture(const Vec3& fromVictor, float yaw) {
+    constexpr float kNearest = 1.5f, kFarthest = 14, kWide = 0.9f, kLeft = 0.25f;
+    const Vec3 way = AngleAxis(-yaw, StaticInfo::m_vUp) * fromVictor;
+    return way.z > kNearest && way.z < kFarthest && way.x > -kLeft * way.z && way.x < kWide * way.z;
+}
+
 }  // namespace
 
+int CountCompany(const Character& victor, float yaw) {
+    return static_cast<int>(
+        std::ranges::count_if(Match::Instance()->m_pAllCharacterDict[victor.m_eTeam], [&](Character* mate) {
+            return AsCompany(mate, victor) && IsInPicture(mate->LocalPosCache() - victor.LocalPosCache(), yaw);
+        }));
+}
+
 void BringCompany(const Character& victor, float yaw) {
-    constexpr float kInPicture = 11, kOffRow = 0.8f;
+    constexpr float kFar = 11, kOffRow = 0.8f;  // metres; who is nearer would vanish before his eyes
     constexpr int kEnough = 10;
     const Vec3 place = victor.LocalPosCache();
     const auto distance = [&](const Character* mate) { return glm::distance(mate->LocalPosCache(), place); };
+    const auto turnToHim = [&](Role& role, const Vec3& from) {
+        role.SetForwardCache({place.x - from.x, 0, place.z - from.z});
+    };
     int count = 0;
     std::vector<Role*> far;
     for (Character* mate : Match::Instance()->m_pAllCharacterDict[victor.m_eTeam]) {
-        auto* role = dynamic_cast<Role*>(mate);
-        if (!role || role == &victor || role->IsDie() || role->m_bAnimal || role->m_pDrivable) continue;
-        if (distance(role) < kInPicture) {
+        Role* role = AsCompany(mate, victor);
+        if (role && IsInPicture(role->LocalPosCache() - place, yaw)) {
+            turnToHim(*role, role->LocalPosCache());
             ++count;
-        } else {
+        } else if (role && distance(role) > kFar) {
             far.push_back(role);
         }
     }
@@ -53,7 +77,7 @@ void BringCompany(const Character& victor, float yaw) {
         if (Physics::Linecast(place + kChest, found + kChest, StaticInfo::ObstacleLayerMask)) continue;
         (*next)->DrivableOrSelfSetPos(found);
         (*next)->m_vAIDestination = found;
-        (*next)->SetForwardCache({place.x - found.x, 0, place.z - found.z});
+        turnToHim(**next, found);
         ++next;
         ++count;
     }
