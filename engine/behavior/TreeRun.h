@@ -41,12 +41,13 @@ struct TreeRun {
     void End();
     std::string Called() const;  // the task that was called last, for messages
 
-    struct NodeState {
-        bool m_bActive = false;
-        bool m_bAnswered = false;  // a watched condition whose new answer is taken without asking it twice
-        EStatus m_eAnswer = EStatus::Inactive;
-        int m_iRunning = -1;  // index of the running child
+    struct NodeState {  // four bytes: a soldier has thousands
+        bool m_bActive : 1 = false;
+        bool m_bAnswered : 1 = false;  // a watched condition whose new answer is taken without asking it twice
+        EStatus m_eAnswer : 4 = EStatus::Inactive;
+        int m_iRunning : 26 = -1;  // index of the running child
     };
+    static_assert(sizeof(NodeState) == 4);
     // A condition that is asked again before each tick, while the node it is anchored at runs.
     struct Watch {
         int m_iCondition;

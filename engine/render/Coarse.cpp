@@ -25,19 +25,25 @@ std::shared_ptr<const Mesh> Simplify(const Mesh& mesh, float cell) {
         ++heap.m_iCount;
         heapOf.push_back(&heap);
     }
+    constexpr float kLong = 4;  // poles stay, however thin
     auto coarse = std::make_shared<Mesh>();
     std::map<uint32_t, uint32_t> kept;
     for (size_t i = 0; i + 2 < mesh.m_pIndices.size(); i += 3) {
         const uint32_t* face = &mesh.m_pIndices[i];
         const Heap *a = heapOf[face[0]], *b = heapOf[face[1]], *c = heapOf[face[2]];
-        if (a == b || b == c || c == a) continue;
+        const bool isThin = a == b || b == c || c == a;
+        if (isThin) {
+            Box box;
+            for (int corner = 0; corner < 3; ++corner) box.Add(mesh.m_pVertices[face[corner]].m_vPosition);
+            if (glm::length(box.Size()) < kLong * cell) continue;
+        }
         for (int corner = 0; corner < 3; ++corner) {
             const auto [known, isNew] =
                 kept.try_emplace(face[corner], static_cast<uint32_t>(coarse->m_pVertices.size()));
             if (isNew) {
                 const Heap& heap = *heapOf[face[corner]];
                 coarse->m_pVertices.push_back(mesh.m_pVertices[face[corner]]);
-                coarse->m_pVertices.back().m_vPosition = heap.m_vSum / static_cast<float>(heap.m_iCount);
+                if (!isThin) coarse->m_pVertices.back().m_vPosition = heap.m_vSum / static_cast<float>(heap.m_iCount);
             }
             coarse->m_pIndices.push_back(known->second);
         }
@@ -50,11 +56,12 @@ std::shared_ptr<const Mesh> Simplify(const Mesh& mesh, float cell) {
 const Mesh& CoarseAt(const Mesh& mesh, float distance) {
     constexpr struct {
         float m_fFrom, m_fSmallest;  // times the radius; share of the width
-    } kLevels[UploadedMesh::kCoarseLevels] = {{60, 0.1f}, {120, 0.2f}};
+    } kLevels[UploadedMesh::kCoarseLevels] = {{35, 0.05f}, {60, 0.1f}, {120, 0.2f}};
     size_t level = std::size(kLevels);
     while (level > 0 && distance < kLevels[level - 1].m_fFrom) --level;
-    constexpr size_t kFew = 40;  // triangles
-    if (level == 0 || mesh.Triangles() < kFew) return mesh;
+    constexpr size_t kFew = 40;                  // triangles
+    const bool isTree = mesh.m_pFar != nullptr;  // has specks
+    if (level == 0 || isTree || mesh.Triangles() < kFew) return mesh;
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
     std::shared_ptr<const Mesh>& coarse = mesh.m_pUploaded->m_pCoarse[level - 1];
     if (!coarse) {

@@ -307,6 +307,12 @@ void DrawList::AddFigureShadow(const Vec3& feet, float radius) {
     shadow->m_vPosition += Vec3(shift.x, glm::dot(Vec2(shadow->m_vAxis), shift), shift.y);
 }
 
+// Which buffers it needs: 0 until it is uploaded.
+static uint32_t PageOf(const Batch& batch) {
+    const auto& spot = batch.m_pMesh->m_pUploaded->m_pSpot;
+    return spot ? spot->m_pPage->Array() : 0;
+}
+
 void DrawList::Sort() {
     m_pOrder.clear();
     for (size_t i = 0; i < m_iUsed; ++i) m_pOrder.push_back(m_pPool[i].get());
@@ -314,6 +320,9 @@ void DrawList::Sort() {
         if (a->m_bSeeThrough != b->m_bSeeThrough) return b->m_bSeeThrough;
         if (a->m_eShader != b->m_eShader) return a->m_eShader < b->m_eShader;
         if (a->m_bFades != b->m_bFades) return b->m_bFades;
+        if (const uint32_t first = PageOf(*a), second = PageOf(*b); first != second && !a->m_bSeeThrough) {
+            return first < second;
+        }
         return a->m_bSeeThrough ? a->m_fNearest > b->m_fNearest : a->m_fNearest < b->m_fNearest;
     });
     const auto away = [&](const Vec3& point) { return SqrLength(point - m_vEye); };

@@ -212,7 +212,7 @@ struct UploadedMesh {
     Batch* m_pBatches[kKinds] = {};
     std::unique_ptr<const MeshPage::Spot> m_pSpot;  // none until drawn
     std::shared_ptr<const Speck> m_pSpeck;
-    static constexpr int kCoarseLevels = 2;
+    static constexpr int kCoarseLevels = 3;
     std::shared_ptr<const Mesh> m_pCoarse[kCoarseLevels];
 };
 

@@ -307,7 +307,11 @@ void ModelRenderer::Collect(DrawList& list) {
     list.AddByDistance(whole, far, m_pMaterial->m_eShader, instance, seenBy, opacity);
 }
 
-constexpr float kAlmostSpeck = 60;  // times its radius: a tree of which some lumps and branches are left
+// Whether the shadow of a far tree is as good as its speck's: bare trees and palms have a shape.
+static bool HasSolidCrown(const Mesh& farTree) {
+    constexpr size_t kLeafy = 200, kCone = 12;  // triangles
+    return farTree.m_pFar && (farTree.Triangles() > kLeafy || farTree.m_pFar->Triangles() < kCone);
+}
 
 // Scattered things: squares of 16 m, whose instances are ready to be copied.
 struct ScatterRenderer::Square {
@@ -340,7 +344,7 @@ struct ScatterRenderer::Square {
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
     void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
-    void AddTrees(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
+    void AddTrees(DrawList& list, EShader shader, float distance, float far, uint32_t seenBy) const;
 };
 
 const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
@@ -378,12 +382,16 @@ void ScatterRenderer::Square::AddGrass(DrawList& list, float far, float visible)
 }
 
 void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy) {
-    constexpr float kFrom[] = {0, 5, 9, 16};  // times the distance of specks
+    constexpr float kFrom[] = {0, 4, 7, 12};  // times the distance of specks
     static_assert(std::size(kFrom) == WoodCount);
     int wood = WoodCount - 1;
     while (wood > 0 && distance < specks * kFrom[wood]) --wood;
-    for (const Shape& shape : Wood(static_cast<EWood>(wood)))
-        list.AddMany(*shape.m_pMesh, shader, shape.m_pInstances, seenBy);
+    const auto add = [&](EWood which, uint32_t seen) {
+        if (!seen) return;
+        for (const Shape& shape : Wood(which)) list.AddMany(*shape.m_pMesh, shader, shape.m_pInstances, seen);
+    };
+    add(static_cast<EWood>(wood), seenBy & 1);
+    add(Plain, seenBy & ~1u);
 }
 
 void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
@@ -398,15 +406,12 @@ void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float dista
     }
 }
 
-void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far, float specks,
+void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float distance, float far,
                                        uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
-        list.AddBetween(*mesh, shader, kind.m_pInstances, 0, specks);
-        list.AddBetween(CoarseAt(*mesh, kAlmostSpeck), shader, kind.m_pInstances, specks, 1e9f);
-        constexpr size_t kLeafy = 200, kCone = 12;  // triangles; bare trees have a shape
-        const bool isSolid = mesh->m_pFar && (mesh->Triangles() > kLeafy || mesh->m_pFar->Triangles() < kCone);
-        if (list.m_bSpeckShadows && isSolid) mesh = mesh->m_pFar.get();
+        if (seenBy & 1) list.AddMany(*mesh, shader, kind.m_pInstances, 1);
+        if (list.m_bSpeckShadows && HasSolidCrown(*mesh)) mesh = mesh->m_pFar.get();
         if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
     }
 }
@@ -484,7 +489,7 @@ void ScatterRenderer::Collect(DrawList& list) {
         } else if (distance > specks) {
             square->AddWood(list, shader, distance, specks, seenBy);
         } else {
-            square->AddTrees(list, shader, distance, far, specks, seenBy);
+            square->AddTrees(list, shader, distance, far, seenBy);
         }
     }
 }
@@ -498,9 +503,10 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
     const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
     const float distance = glm::length(center - list.Eye()) - far;
-    if (distance > far * 3 && mesh.m_pFar && mesh.m_pFar->m_pFar) {
-        if (seenBy & 1) list.Add(CoarseAt(*mesh.m_pFar, kAlmostSpeck), m_pMaterial->m_eShader, instance, 1);
-        return list.AddByDistance(mesh, 1, m_pMaterial->m_eShader, instance, seenBy & ~1u);
+    constexpr float kNearShadow = 2;  // times the distance of far versions
+    if (list.m_bSpeckShadows && distance > far * kNearShadow && mesh.m_pFar && HasSolidCrown(*mesh.m_pFar)) {
+        if (seenBy & ~1u) list.AddSpeck(mesh, m_pMaterial->m_eShader, instance, seenBy & ~1u);
+        seenBy &= 1;
     }
     list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
                        list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));

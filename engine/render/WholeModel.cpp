@@ -29,13 +29,19 @@ void AddPart(Mesh& whole, const ModelPart& part, const Mesh& mesh) {
 
 std::shared_ptr<Mesh> Join(const Model& model, bool isFar) {
     auto whole = std::make_shared<Mesh>();
+    const auto meshOf = [isFar](const ModelPart& part) -> const Mesh& {
+        return isFar && part.m_pMesh->m_pFar ? *part.m_pMesh->m_pFar : *part.m_pMesh;
+    };
+    size_t vertices = 0, indices = 0;
     for (const ModelPart& part : model.m_pParts) {
-        AddPart(*whole, part, isFar && part.m_pMesh->m_pFar ? *part.m_pMesh->m_pFar : *part.m_pMesh);
+        vertices += meshOf(part).m_pVertices.size();
+        indices += meshOf(part).m_pIndices.size();
     }
+    whole->m_pVertices.reserve(vertices);
+    whole->m_pIndices.reserve(indices);
+    for (const ModelPart& part : model.m_pParts) AddPart(*whole, part, meshOf(part));
     whole->m_Bounds.Add(model.m_vMiddle - model.m_fRadius);
     whole->m_Bounds.Add(model.m_vMiddle + model.m_fRadius);
-    whole->m_pVertices.shrink_to_fit();
-    whole->m_pIndices.shrink_to_fit();
     return whole;
 }
 }  // namespace

@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
+#include "engine/render/LandRenderer.h"
 #include "engine/render/Sketch.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/World.h"
@@ -249,6 +250,79 @@ TEST_F(RenderTest, LargeLandsAreFilledWhereOneLooks) {
     look(Vec3(0), 1);
     ASSERT_EQ(list.Batches().size(), 1u);
     EXPECT_EQ(list.Batches()[0]->m_pMesh, tuft->m_pFar.get());
+}
+
+TEST_F(RenderTest, LandFarAwayIsDrawnInOnePiece) {
+    const auto square = [](float from, float size) {
+        return MakeMesh([&](Sketch& s) { s.Box({from + size / 2, 0, 5}, {size / 2, 1, 5}); });
+    };
+    LandRenderer& land = *World::Create("Land")->AddComponent<LandRenderer>();
+    const MeshPtr whole = square(0, 20), left = square(0, 10), right = square(10, 10);
+    land.m_pSquares.push_back({whole, 50, {{left, 0, {}}, {right, 0, {}}}});
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    const auto look = [&](const Vec3& eye) {
+        camera.GetTransform().SetPosition(eye);
+        list.Begin(eye, Region::Of(camera.Projection() * camera.View()), {});
+        list.CollectAll();
+        std::vector<const Mesh*> seen;
+        list.Sort();
+        for (const Batch* batch : list.Batches()) seen.push_back(batch->m_pMesh);
+        return seen;
+    };
+    EXPECT_EQ(look({10, 1, -60}), std::vector{whole.get()});
+    EXPECT_EQ(look({10, 1, -40}).size(), 2u);
+    EXPECT_EQ(look({7, 1, -3}), std::vector{left.get()}) << "the other part is out of the picture";
+    EXPECT_TRUE(look({10, 1, 60}).empty());
+}
+
+TEST_F(RenderTest, FiguresThatLookAlikeTakeOneCall) {
+    auto model = std::make_shared<Model>();
+    model->m_pBones = {{"Hips", -1, {0, 1, 0}}, {"Head", 0, {0, 0.5f, 0}}};
+    const Color red{1, 0, 0, 0}, blue{0, 0, 1, 0};
+    const MeshPtr ball = MakeMesh([](Sketch& s) { s.Slot(0).Ball(Vec3(0), Vec3(0.2f), 1); });
+    model->m_pParts = {{ball, 0, {red}}, {ball, 1, {blue}, glm::translate(Mat4(1), Vec3(0, 0.1f, 0))}};
+    ModelRenderer* figures[2];
+    for (ModelRenderer*& figure : figures) {
+        figure = World::Create("Figure")->AddComponent<ModelRenderer>();
+        figure->SetModel(model);
+    }
+    figures[0]->GetTransform().SetPosition({-1, 0, 6});
+    figures[1]->GetTransform().SetPosition({1, 0, 6});
+    figures[1]->Bone("Head")->GetObject().SetActive(false);
+    Camera& camera = *World::Create("Camera")->AddComponent<Camera>();
+    DrawList list;
+    list.Begin(Vec3(0), Region::Of(camera.Projection() * camera.View()), {});
+    list.CollectAll();
+    list.Sort();
+    ASSERT_EQ(list.Batches().size(), 1u);
+    const Batch& batch = *list.Batches()[0];
+    ASSERT_EQ(batch.m_pSeen.size(), 2u);
+
+    // Where the shader puts a corner of the head: as high as its bone and its place on that.
+    const Vertex& top = *std::ranges::max_element(batch.m_pMesh->m_pVertices, {}, [](const Vertex& vertex) {
+        return static_cast<float>(vertex.m_iSlot) * 10 + vertex.m_vPosition.y;
+    });
+    EXPECT_EQ(top.m_iColor[2], 255) << "it has the colour of its part";
+    const auto place = [&](const Instance& figure) {
+        return list.Bones()[figure.m_iBones - 1 + top.m_iSlot - kOwnColor] * top.m_vPosition;
+    };
+    EXPECT_NEAR(place(batch.m_pSeen[0]).y, 1 + 0.5f + 0.1f + 0.2f, 0.01f);
+    EXPECT_NEAR(place(batch.m_pSeen[0]).x, -1, 0.1f);
+    EXPECT_EQ(place(batch.m_pSeen[1]), Vec3(0)) << "whose head is hidden has none";
+}
+
+TEST(MeshRoomTest, StretchesThatAreGivenBackJoin) {
+    Room room(100);
+    EXPECT_EQ(room.Take(40), 0u);
+    EXPECT_EQ(room.Take(40), 40u);
+    EXPECT_EQ(room.Take(21), std::nullopt);
+    EXPECT_EQ(room.Take(20), 80u);
+    room.GiveBack(0, 40);
+    room.GiveBack(80, 20);
+    EXPECT_EQ(room.Take(50), std::nullopt) << "the middle is taken";
+    room.GiveBack(40, 40);
+    EXPECT_EQ(room.Take(100), 0u);
 }
 
 TEST_F(RenderTest, NearAndFarModelsMeltIntoEachOther) {

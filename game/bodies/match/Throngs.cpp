@@ -2,6 +2,7 @@
 
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
@@ -94,7 +95,8 @@ bool IsLeftToPlayer(const Character& foe, const Character& mate) {
     if (!SeeksPlayer(foe) || FrameTime::m_fTime > match.m_fRoundStartTime + kPatience) return false;
     const Role& player = *match.m_pPlayer.Get();
     const bool isInNeed = player.m_pCurrentData.m_fHealth < kInNeed * player.MaxHealth();
-    return mate.m_eTeam == player.m_eTeam && !(Fights(player) && isInNeed);
+    const bool isFirstBattle = PlayerProfile::Instance().m_iMatchCount == 0;  // he may not know yet how to strike
+    return mate.m_eTeam == player.m_eTeam && !(isInNeed && (Fights(player) || isFirstBattle));
 }
 
 void LoseHeart(const Character& captain) {

@@ -126,17 +126,20 @@ void Fowl::Roost() {
     m_fInAir = 0;
 }
 
-// Not behind a wall or a stall.
+// Not behind a wall or a stall, nor where another one goes.
 Vec2 Fowl::FreePlace(const Vec2& from, float most) {
     constexpr float kBreast = 0.25f;
+    const float body = m_bDoves ? 0.2f : 0.65f;  // metres
     const Vec3 middle = GetTransform().Position();
     const auto at = [&](const Vec2& place) {
         const Vec3 spot = middle + Vec3(place.x, 0, place.y);
         return Vec3(spot.x, Rendering::GroundHeight(spot) + kBreast, spot.z);
     };
-    for (int tries = 0; tries < 4; ++tries) {
+    for (int tries = 0; tries < 8; ++tries) {
         const float angle = m_Dice.Range(0, 2 * kPi), away = most * std::sqrt(m_Dice.Range(0.02f, 1));
         const Vec2 place = from + Vec2(std::sin(angle), std::cos(angle)) * away;
+        const auto isMeant = [&](const Bird& bird) { return glm::distance(bird.m_vGoal, place) < body; };
+        if (std::ranges::any_of(m_pBirds, isMeant)) continue;
         const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
         if (glm::length(place) < m_fRadius * 1.6f && !Physics::Linecast(at(from), at(place), walls)) return place;
     }

@@ -39,14 +39,16 @@ Transform* HandClickImage::Target() {
     return Instance() && Instance()->GetObject().IsActive() ? Instance()->m_pTarget.Get() : nullptr;
 }
 
-// The tip of the finger lies below the words of what it points at.
+// The tip of the finger lies below the words of what it points at; on wide buttons at their end, where the hand leaves
+// the words of the next one to be read.
 void HandClickImage::Place() {
     GetTransform().MoveToEnd();
     Rectangle& place = Rectangle::Of(GetObject());
     const Rectangle* parent = place.ParentRectangle();
     const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();
     if (!parent || !target) return;
-    const Vec2 tip = (Vec2(0.5f, 0.2f) - target->Pivot()) * target->Size();
+    constexpr float kWide = 150, kAtEnd = 0.86f;
+    const Vec2 tip = (Vec2(target->Size().x > kWide ? kAtEnd : 0.5f, 0.2f) - target->Pivot()) * target->Size();
     Vec2 position = parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) - (Vec2(0.5f) - parent->Pivot()) * parent->Size();
     const float lowest = place.Pivot().y * place.Size().y - 0.5f * parent->Size().y;  // where it is whole
     position.y = std::max(position.y, lowest);

@@ -71,9 +71,7 @@ Usable* FindWanted(Role& user) {
     Unit* wanted = Wanted();
     if (!wanted || IsAtHome(*wanted)) return nullptr;
     if (auto* talker = wanted->GetObject().GetComponent<Talker>()) {
-        constexpr float kSqrSight = 10 * 10;  // he sees him coming, and need not be run after
-        const bool isSeen = SqrDistance(wanted->QuietPosCache(), user.LocalPosCache()) < kSqrSight;
-        if (isSeen && !IsOnLargeMap()) talker->WaitFor(user);
+        if (!IsOnLargeMap() && talker->SeesComing(user)) talker->WaitFor(user);
         return IsNear(*wanted, user) ? talker : nullptr;
     }
     if (auto* build = Object::As<Build>(wanted); build && build->m_bIsDeployed) {
@@ -138,6 +136,18 @@ void Talker::WaitFor(const Role& user) {
     if (self.IsMateAI() || isAfraid || !HasTimeFor(user)) return;
     self.StopForInteractive();
     self.m_pLoseControlClock.Restart(std::max(kPatience, self.m_pLoseControlClock.Remaining()));
+}
+
+// Who is wanted need not be run after; but he goes on when the player comes no nearer, who then has found no way to
+// where he stands.
+bool Talker::SeesComing(const Role& user) {
+    constexpr float kSight = 10, kStep = 1, kWaits = 6, kGoesOn = 12;  // metres; seconds
+    const float distance = glm::distance(GetObject().GetComponent<Role>()->LocalPosCache(), user.LocalPosCache());
+    if (distance < m_fNearest - kStep || FrameTime::m_fTime > m_fNearestSince + kWaits + kGoesOn) {
+        m_fNearest = distance;
+        m_fNearestSince = FrameTime::m_fTime;
+    }
+    return distance < kSight && FrameTime::m_fTime < m_fNearestSince + kWaits;
 }
 
 // Who only stands there has nothing to say to him, and would block the gate for everybody. Who pushes wants to get

@@ -12,6 +12,7 @@ public:
     static void Describe(Fields&) {}
     std::optional<UseOffer> OfferUse(const Role& user) override;
     void Use(Role& user) override;
+    bool SeesComing(const Role& user);
     void WaitFor(const Role& user);  // stands still for a moment
 
 private:
@@ -19,6 +20,8 @@ private:
 
     Vec3 m_vUserPos{0};  // where the player stood still, and since when
     float m_fUserSince = 0;
+    float m_fNearest = 0;  // how far the player was when he last came nearer
+    float m_fNearestSince = -1e9f;
 };
 
 }  // namespace brakken
