@@ -204,6 +204,35 @@ void WallGuard::TakeStock(const People& defenders) {
         most = std::max(most, men.size());
         if (IsLost(*flag, men, most)) GiveUp(*flag, men);
     }
+    TakeBack(defenders);
+}
+
+bool WallGuard::IsFree(const Flag& place) const {
+    constexpr float kFree = 18;
+    const Character* foe = Match::GetNearestUnit(place, Besiegers());
+    return !foe || SqrLength(foe->LocalPosCache() - place.LocalPosCache()) > kFree * kFree;
+}
+
+// The player raises a standard again where no besieger is left, and his men come back to it.
+void WallGuard::TakeBack(const People& defenders) {
+    constexpr float kReach = 3.5f, kIdle = 25;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (!player || player->IsDie() || player->m_eTeam != m_eInside) return;
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam == m_eInside || !IsFree(*flag) ||
+            SqrLength(player->LocalPosCache() - flag->LocalPosCache()) > kReach * kReach)
+            continue;
+        Hoist(*flag, m_eInside);
+        PlaySoundAt("Horn", flag->LocalPosCache());
+        News::Tell(Format(TextTable::PlaceTakenBack, flag->m_sName), 3, true);
+        m_iMost[flag] = 0;
+        for (Character* defender : defenders) {
+            const Character* foe = Match::GetNearestUnit(*defender, Besiegers());
+            const bool isIdle = !foe || SqrLength(foe->LocalPosCache() - defender->LocalPosCache()) > kIdle * kIdle;
+            if (isIdle && !m_bAllAreOut && !defender->m_pDrivable && !m_iAtPosts.contains(defender->m_iId))
+                SendBack(*defender, *flag);
+        }
+    }
 }
 
 // The line that the besiegers have broken into; -1: none.
@@ -287,22 +316,32 @@ void WallGuard::SendBack(Character& defender, Flag& place) {
     role->SetCommand(CommandKind::Stand, false);
 }
 
-// For who storms the next one, on from where they have broken in and not back to the other breaches; for who holds them
-// the one that is threatened most.
+// For who storms the next one, on from where they have broken in and not back to the other breaches. For who holds them
+// the one that is threatened most, or else one that can be taken back.
 Flag* WallGuard::PlaceToFightFor(const Character& one) const {
     constexpr float kLine = 60;        // metres that each line before or behind the next one counts
     constexpr float kThreatened = 32;  // nobody has to hold what nobody comes to
+    constexpr float kLost = 1000;
     const bool isInside = one.m_eTeam == m_eInside;
     Flag* chosen = nullptr;
     float least = 0;
     for (Flag* flag : All<Flag>()) {
         const Vec3 place = flag->LocalPosCache();
-        const float way = glm::distance(place, one.LocalPosCache());
-        const Character* foe = isInside ? Match::GetNearestUnit(*flag, Besiegers()) : nullptr;
-        const float danger = foe ? glm::distance(place, foe->LocalPosCache()) : 0;
-        if (flag->m_eTeam != m_eInside || (isInside && (!foe || danger > kThreatened))) continue;
-        const float cost = isInside ? danger + 0.3f * way
-                                    : way + kLine * static_cast<float>(std::abs(flag->m_iLine - DeepestLost() - 1));
+        const bool isHeld = flag->m_eTeam == m_eInside;
+        float cost = glm::distance(place, one.LocalPosCache());
+        if (!isInside) {
+            if (!isHeld) continue;
+            cost += kLine * static_cast<float>(std::abs(flag->m_iLine - DeepestLost() - 1));
+        } else if (isHeld) {
+            const Character* foe = Match::GetNearestUnit(*flag, Besiegers());
+            const float danger = foe ? glm::distance(place, foe->LocalPosCache()) : kThreatened;
+            if (danger >= kThreatened) continue;
+            cost = danger + 0.3f * cost;
+        } else if (IsFree(*flag)) {
+            cost += kLost;
+        } else {
+            continue;
+        }
         if (!chosen || cost < least) chosen = flag, least = cost;
     }
     return chosen;

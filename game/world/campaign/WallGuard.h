@@ -19,7 +19,7 @@ class WallGuard : public Component {
 public:
     void Update() override;
 
-    // Of those that aren't lost the next for him to take or to hold; none: no place has a standard.
+    // The next for him to take or to hold; none: there is none.
     Flag* PlaceToFightFor(const Character& one) const;
 
     Team m_eInside = Team::None;
@@ -35,6 +35,8 @@ private:
     void Return(Character& defender) const;
     void Arrive(const People& defenders);
     void TakeStock(const People& defenders);
+    bool IsFree(const Flag& place) const;  // of besiegers
+    void TakeBack(const People& defenders);
     bool IsLost(const Flag& place, const People& holders, size_t most) const;
     int DeepestLost() const;
     void Cheer(const Flag& taken) const;
