@@ -32,7 +32,8 @@ enum EHuman {
     kItemL,
     kItemR,
     kShieldL,  // where held things hang; a weapon's y axis points forward
-    kBoneCount
+    kBoneCount,
+    kPennon = kBoneCount  // only of the player in a battle
 };
 
 enum EBeast {

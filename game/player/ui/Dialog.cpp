@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Rectangle.h"
@@ -18,6 +19,12 @@ namespace brakken {
 namespace {
 // Nobody answers so soon: these taps were meant for what was there before.
 constexpr double kNoticingTime = 0.25, kReadingTime = 0.4;  // of a new question, of one in another's place
+
+// After a yes something is gone for good: the gold answer is the one that keeps it.
+bool Destroys(std::string_view question) {
+    return question == TextTable::DeleteSaveNow || question == TextTable::DeleteSaveForGood ||
+           question == TextTable::Demolish;
+}
 }  // namespace
 
 void Dialog::Describe(Fields& f) {
@@ -48,6 +55,10 @@ void Dialog::Show(Question question) {
     m_pYesButton->SetActive(isQuestion);
     m_pNoButton->SetActive(isQuestion);
     m_pConfirmButton->SetActive(!isQuestion);
+    static const Picture gold("Gold"), paper("Paper");
+    const bool destroys = Destroys(m_Question.m_sContent);
+    m_pYesButton->GetComponent<Button>()->SetLook(destroys ? paper : gold);
+    m_pNoButton->GetComponent<Button>()->SetLook(destroys ? gold : paper);
     ShowContent(m_Question.m_sContent);
     ShowBattle();
     m_pYesText->SetText(m_Question.m_sYesText.empty() ? TextTable::Yes : m_Question.m_sYesText);

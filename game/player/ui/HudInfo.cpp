@@ -53,6 +53,21 @@ std::string CountText(const StackItem& stack) {
     return stack.m_iCount == 1 ? std::string() : std::to_string(stack.m_iCount);
 }
 
+// Arrows are taken from the last stack, which may lie beyond the slots: the last slot with such counts that one.
+const StackItem& Counted(const StackItem& stack, size_t slots) {
+    const Role& player = *Player();
+    if (!player.BackPackConsumeHaveOwnerItemType(*stack.m_pItemInitial)) return stack;
+    const StackItem* inUse = &stack;
+    for (size_t i = static_cast<size_t>(stack.m_iIndex) + 1; i < player.m_pBackPackDataList.size(); ++i) {
+        const StackItem& other = player.m_pBackPackDataList[i];
+        if (other.IsEmpty() || other.m_pItemInitial->m_eAssetItemType != stack.m_pItemInitial->m_eAssetItemType)
+            continue;
+        if (i < slots) return stack;
+        inUse = &other;
+    }
+    return *inUse;
+}
+
 Color ColorOfGrade(QualityGrade grade) {
     switch (grade) {
         case QualityGrade::Green:
@@ -137,7 +152,8 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     Object& mark = object.GetTransform().Find("EquipMark")->GetObject();
     mark.SetActive(isWorn);
     if (isWorn) mark.GetComponent<Text>()->SetText(TextTable::EquipSlotNames[static_cast<size_t>(place) - 1]);
-    button.GetText()->SetText(place == EEquipType::None ? CountText(*stack) : std::string());
+    button.GetText()->SetText(place == EEquipType::None ? CountText(Counted(*stack, m_pButtonSlotList.size()))
+                                                        : std::string());
 }
 
 // The slot of his blade, while somebody is too near for the bow in his hand; -1: none.

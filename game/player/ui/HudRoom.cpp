@@ -61,16 +61,16 @@ void KeepNewsBeside(Rectangle& told) {
     s_pTold = &told;
 }
 
-// Before panels it keeps above their titles, right at the edge of the screen. Over the world it stands between the map
-// and whatever buttons there are at the right, below the text of the quest. While a scene loads it keeps below the
-// emblem.
+// Before panels it keeps off their titles and words, right at the lower edge of the screen. Over the world it stands
+// between the map and whatever buttons there are at the right, below the text of the quest. While a scene loads it
+// keeps below the emblem.
 NewsRoom FindNewsRoom() {
-    constexpr float kTop = 123, kHigh = 54, kTopOverPanels = -8, kTopWhileLoading = 236;
+    constexpr float kTop = 123, kHigh = 54, kTopWhileLoading = 236;
     constexpr float kMap = 220, kLeast = 300;
     constexpr float kOffers = 30;  // they begin so near to the map, and give way
     const Vec2 half = Canvas::ScreenSize() * 0.5f;
     NewsRoom room{-half.x + kGap, half.x - kGap, kTop};
-    if (IsWorldCovered()) return {room.m_fLeft, room.m_fRight, kTopOverPanels, true};
+    if (IsWorldCovered()) return {room.m_fLeft, room.m_fRight, 0, true};
     if (WorldManager::Instance()) room.m_fTop = kTopWhileLoading;
     const InGamePanel* hud = InGamePanel::Instance();
     if (!hud) return room;

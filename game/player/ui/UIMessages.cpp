@@ -2,6 +2,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
@@ -30,7 +31,7 @@ constexpr float kHighlightStep = 0.2f;
 constexpr float kLetters = 30, kSmallLetters = 24;
 constexpr float kEnds = 136;  // of the ribbon
 
-// A second line would lie over the titles of panels: it waits until they are closed.
+// A second line would lie over the buttons of panels: it waits until they are closed.
 bool HasRoomFor(std::string_view text) {
     const NewsRoom room = FindNewsRoom();
     if (!room.m_bIsOverPanels) return true;
@@ -143,7 +144,9 @@ void UIManager::PlacePopMessage(bool isNew) {
     }
     const Vec2 size = place.Size();
     const float middle = std::max(std::min(0.0f, room.m_fRight - size.x / 2), room.m_fLeft + size.x / 2);
-    place.SetAnchoredPosition({middle, -room.m_fTop - size.y / 2});
+    constexpr float kBelowScreen = 4;  // of the ribbon's edge, before panels
+    const float top = room.m_bIsOverPanels ? Canvas::ScreenSize().y + kBelowScreen - size.y : room.m_fTop;
+    place.SetAnchoredPosition({middle, -top - size.y / 2});
 }
 
 const Rectangle* UIManager::PopMessage() const {

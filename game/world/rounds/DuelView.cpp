@@ -1,5 +1,6 @@
 #include "game/world/rounds/DuelView.h"
 
+#include "engine/render/Renderer.h"
 #include "engine/render/VirtualCamera.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
@@ -42,6 +43,14 @@ float ThrongAround(const Role& player) {
     return Clamp01(static_cast<float>(count - kFew) / static_cast<float>(kMany - kFew));
 }
 
+// It is there to find him from afar. Before a foe it sinks behind his head, or it would hide whom he strikes.
+void LowerPennon(const Role& player, float share) {
+    constexpr float kLow = 0.35f;
+    const ModelRenderer* figure = player.m_pSkinnedMeshRenderer.Get();
+    Transform* pennon = figure ? figure->Bone("Pennon") : nullptr;
+    if (pennon) pennon->SetLocalScale(Vec3(glm::mix(1.0f, kLow, glm::smoothstep(0.0f, 1.0f, share))));
+}
+
 }  // namespace
 
 float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
@@ -52,6 +61,7 @@ float DuelView::Turn(const Role& player, float yaw, bool isDragged) {
     m_vFoe = foe ? std::optional(foe->LocalPosCache() + Vec3(0, foe->m_fFocusOffset, 0)) : std::nullopt;
     m_fStays = foe ? kStays : std::max(0.0f, m_fStays - FrameTime::m_fDeltaTime);
     m_fShare = MoveTowards(m_fShare, m_fStays > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
+    LowerPennon(player, m_fShare);
     m_fDragged = isDragged ? kRest : std::max(0.0f, m_fDragged - FrameTime::m_fDeltaTime);
     m_fByFinger = MoveTowards(m_fByFinger, m_fDragged > 0 ? 1 : 0, FrameTime::m_fDeltaTime / kSeconds);
     if (!foe) return yaw;
