@@ -54,7 +54,8 @@ struct Physics::State {
     std::vector<Wheel*> m_pWheels;
     std::vector<GroundCollider*> m_pGrounds;
     int64_t m_iStep = 0;
-    bool m_bSomeWait = false;  // colliders that stand where nothing free has come yet
+    int m_iWaiting = 0;  // colliders that stand where nothing free has come yet
+    void LetWait(Collider& collider, bool waits);
     void MakeWaiting();
     std::vector<Collider*> m_pHeard;  // those of which somebody wants to know what touches them
     std::vector<Touching> m_Touching, m_LastTouching;

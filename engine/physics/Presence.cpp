@@ -12,7 +12,7 @@ namespace brakken {
 
 namespace {
 
-constexpr float kSlack = 0.5f;  // metres that a thing may go before its box in the tree has to follow
+constexpr float kSlack = 0.3f;  // metres that a thing may go before its box in the tree has to follow
 
 void Place(btDbvt& tree, btDbvtNode*& leaf, const Box& box, void* owner) {
     btDbvtVolume volume = btDbvtVolume::FromMM(btVector3(box.m_vMin.x, box.m_vMin.y, box.m_vMin.z),
@@ -103,6 +103,7 @@ bool Physics::IsCarried(const Collider& collider) {
 void Physics::Exit(Collider& collider) {
     State& s = Get();
     if (!std::exchange(collider.m_bPresent, false)) return;
+    s.LetWait(collider, false);
     if (collider.m_pBody) std::erase(collider.m_pBody->m_pColliders, &collider);
     if (collider.m_pParts) {
         std::erase(collider.m_pParts->m_pParts, &collider);

@@ -146,7 +146,7 @@ RayHit Physics::Linecast(const Vec3& from, const Vec3& to, LayerMask layers, ETr
 }
 
 void Physics::RaycastAll(std::span<const Probe> rays, std::span<RayHit> hits, LayerMask layers, ETriggers triggers) {
-    constexpr size_t kBatch = 256;
+    constexpr size_t kBatch = 128;
     Sync();
     if (layers.m_iBits & Get().m_iSilentLayers) PoseAll();
     ParallelFor(rays.size(), kBatch, [&](size_t begin, size_t end) {

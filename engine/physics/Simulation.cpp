@@ -1,5 +1,6 @@
 // Bodies that fall and push each other. The library behind it sees only what can touch: free bodies, solid colliders of
 // those that code moves, and what stands still.
+#include "engine/physics/Convert.h"
 #include "engine/physics/Joint.h"
 #include "engine/physics/PhysicsState.h"
 #include "engine/physics/SurfaceForm.h"
@@ -352,6 +353,11 @@ void Physics::KeepAboveGround(Body& body) {
     }
 }
 
+void Physics::State::LetWait(Collider& collider, bool waits) {
+    m_iWaiting += static_cast<int>(waits) - static_cast<int>(collider.m_bWaits);
+    collider.m_bWaits = waits;
+}
+
 // What stands near something free is made before it can fall against it.
 void Physics::State::MakeWaiting() {
     constexpr float kAround = 20, kWay = 10;  // metres
@@ -362,7 +368,9 @@ void Physics::State::MakeWaiting() {
         near.clear();
         CollectIn({body->m_vPosition - kAround, body->m_vPosition + kAround}, kAllLayers, near);
         for (Collider* collider : near) {
-            if (std::exchange(collider->m_bWaits, false)) Rebuild(*collider);
+            if (!collider->m_bWaits) continue;
+            LetWait(*collider, false);
+            Rebuild(*collider);
         }
     }
 }
@@ -376,8 +384,8 @@ void Physics::Step() {
     const bool areMany = s.m_pStaleSolids.size() > kMany;
     for (size_t i = 0; i < s.m_pStaleSolids.size(); ++i) {
         Collider& collider = *s.m_pStaleSolids[i];
-        collider.m_bWaits = areMany && !collider.m_pStanding && !dynamic_cast<GroundCollider*>(&collider);
-        s.m_bSomeWait |= collider.m_bWaits;
+        s.LetWait(collider,
+                  areMany && collider.m_bPresent && !collider.m_pStanding && !dynamic_cast<GroundCollider*>(&collider));
         if (collider.m_bWaits) {
             collider.m_bStale = false;
         } else {
@@ -385,7 +393,7 @@ void Physics::Step() {
         }
     }
     s.m_pStaleSolids.clear();
-    if (s.m_bSomeWait) s.MakeWaiting();
+    if (s.m_iWaiting > 0) s.MakeWaiting();
     for (size_t i = 0; i < s.m_pStaleBodies.size(); ++i) {
         if (s.m_pStaleBodies[i]->m_bStale) Rebuild(*s.m_pStaleBodies[i]);
     }

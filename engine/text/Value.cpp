@@ -1,5 +1,6 @@
 #include "engine/text/Value.h"
 
+#include <algorithm>
 #include <charconv>
 #include <fstream>
 #include <map>
@@ -31,7 +32,7 @@ bool ReadNumber(const std::string& text, T& result) {
 
 // Reads what the library tells of a text, event by event.
 struct ValueReader {
-    ValueReader(std::string_view yaml, const std::string* file) : m_pFile(file) {
+    ValueReader(std::string_view yaml, const std::string* file) : m_sYaml(yaml), m_pFile(file) {
         yaml_parser_initialize(&m_Parser);
         yaml_parser_set_input_string(&m_Parser, reinterpret_cast<const unsigned char*>(yaml.data()), yaml.size());
     }
@@ -55,7 +56,12 @@ private:
         yaml_event_delete(&m_Event);
         if (yaml_parser_parse(&m_Parser, &m_Event)) return;
         m_Event = {};
-        throw ContentError(*m_pFile + ":" + std::to_string(m_Parser.problem_mark.line + 1) + ": " +
+        size_t line = m_Parser.problem_mark.line;
+        if (m_Parser.error == YAML_READER_ERROR) {  // what is no text has only a place among the bytes
+            const std::string_view before = m_sYaml.substr(0, m_Parser.problem_offset);
+            line = static_cast<size_t>(std::ranges::count(before, '\n'));
+        }
+        throw ContentError(*m_pFile + ":" + std::to_string(line + 1) + ": " +
                            (m_Parser.problem ? m_Parser.problem : "this can't be read"));
     }
 
@@ -115,6 +121,7 @@ private:
         return value;
     }
 
+    std::string_view m_sYaml;
     const std::string* m_pFile;
     yaml_parser_t m_Parser{};
     yaml_event_t m_Event{};

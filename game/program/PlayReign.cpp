@@ -1,5 +1,4 @@
 #include "engine/platform/Log.h"
-#include "engine/platform/Preferences.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/base/core/FrameTime.h"
@@ -39,12 +38,14 @@ public:
         if (seconds > PlayScript::Number(words, 1, 600)) throw std::runtime_error(Format("he holds {0} towns", towns));
         if (seconds > 0 && Hands::AreBusy()) return false;
         const Match* match = Match::Instance();
-        const bool isFree = match && match->m_eMatchState == EMatchState::Start && !GameManager::Instance->m_bCombat &&
-                            !UIManager::Instance()->DialogIsActive();
-        if (!isFree) m_fFought = seconds;
-        if (isFree && !IsOnLargeMap()) {
-            VisitOwnTown(seconds);
-        } else if (isFree && seconds > m_fFought + kPromotes && UIManager::Instance()->ActiveUICount() == 0) {
+        const UIManager& ui = *UIManager::Instance();
+        const bool isAtPeace = match && match->m_eMatchState == EMatchState::Start && !GameManager::Instance->m_bCombat;
+        if (isAtPeace && !IsOnLargeMap()) {
+            VisitTown(seconds);
+            return false;
+        }
+        if (!isAtPeace) m_fFought = seconds;
+        if (seconds > m_fFought + kPromotes && !ui.DialogIsActive() && ui.ActiveUICount() == 0) {
             m_iErrand = 0;
             March();
         } else {
@@ -71,25 +72,22 @@ private:
         Log::ShowInfo(false);
     }
 
-    // Some of the garrison come along, and new ones are ordered.
-    void VisitOwnTown(float seconds) {
-        static const std::vector<Words> kErrands{{"meet", "ArmyPersonnel"},
-                                                 {"tap", "K"},
-                                                 {"tap", "带兵出城"},
-                                                 {"tap", "TalkPanel"},
-                                                 {"tap", "K"},
-                                                 {"tap", "带兵出城"},
-                                                 {"tap", "TalkPanel"},
-                                                 {"tap", "K"},
-                                                 {"tap", "就地征兵"},
-                                                 {"tap", "付钱征兵"},
-                                                 {"tap", "TalkPanel"},
-                                                 {"tap", "离开"},
-                                                 {"tap", "Yes"}};
-        constexpr float kPause = 1.2f;
+    // Some of his garrison come along, and new ones are ordered. A foreign town he leaves at once.
+    void VisitTown(float seconds) {
+        static const std::vector<std::string> kErrands{"K",        "带兵出城",  "TalkPanel", "K",
+                                                       "带兵出城", "TalkPanel", "K",         "就地征兵",
+                                                       "付钱征兵", "TalkPanel", "离开",      "是"};
+        constexpr float kPause = 1.2f, kPatience = 8;
         if (seconds < m_fNextErrand) return;
+        const bool isOwn = PersistManager::Instance()->FindCurrentTownPersist().Tm == Team::TeamA;
+        if (!isOwn) m_iErrand = std::max(m_iErrand, kErrands.size() - 2);
+        if (Hands::Find("Close")) {  // whatever he was at when he began
+            Hands::Tap("Close");
+            return;
+        }
+        if (m_iErrand == 0) PlayScript::Do({"meet", "ArmyPersonnel"}, 0);
+        if (!Hands::Tap(kErrands[m_iErrand]) && seconds < m_fNextErrand + kPatience) return;
         m_fNextErrand = seconds + kPause;
-        PlayScript::Do(kErrands[m_iErrand], 0);
         m_iErrand = (m_iErrand + 1) % kErrands.size();
     }
 
@@ -117,7 +115,7 @@ private:
                 const auto visited = m_fVisited.find(town->m_eTown);
                 if (own && visited != m_fVisited.end() && FrameTime::m_fPlayedTime < visited->second + kVisits)
                     continue;
-                if (!own && DefenceOf(*town).m_eOdds != TownDefence::EOdds::Good) continue;
+                if (!own && DefenceOf(*town).m_eOdds == TownDefence::EOdds::Bad) continue;
                 const float distance = SqrDistance(town->QuietPosCache(), Player()->LocalPosCache());
                 if (distance < least) least = distance, nearest = town;
             }

@@ -133,7 +133,7 @@ void RegisterPlaySieges() {
         PlayScript::AddValue(std::move(name), [read] { return Match::Instance() ? read() : std::string("none"); });
     };
     add("match.away", [] { return FormatNumber(DistanceToHisMen()); });
-    add("match.goal", [] { return std::string(GoalOfBattle()); });
+    add("match.goal", GoalOfBattle);
     add("match.onwalls", [] { return std::to_string(CountOnWalls()); });
     add("match.struck", [] { return std::to_string(CountStruck()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });

@@ -137,6 +137,45 @@ TEST_F(MatchSeries, WhoLosesThePlaceThatHeHoldsFallsBack) {
     EXPECT_GT(countTo(**street), 0);
 }
 
+// The player's town. Whoever comes with many more men doesn't send them all at once; where nobody of them is left, the
+// player raises his standard again; and his archers on the wall shoot at whom they can hit.
+TEST_F(MatchSeries, ATownIsHeldAgainstWaves) {
+    PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Team::TeamA;
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    Game().m_pCombatDataA = PlayersArmy();
+    Game().m_pCombatDataB = Army(std::vector(24, ECharacterType::FranceSpearman));
+    Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
+    GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
+    Run(0.1f);
+    Await(EMatchState::Start);
+    Run(0.2f);
+    const auto waits = [](const Character* one) { return one->IsCommand(CommandKind::Stand); };
+    const auto waiting = std::ranges::count_if(Of(Team::TeamB), waits);
+    EXPECT_GT(waiting, 10);
+    for (Character* one : std::vector(Of(Team::TeamB))) {
+        if (!waits(one)) one->m_pCurrentData.SetHealth(0);
+    }
+    Run(0.1f);
+
+    const auto archer = std::ranges::find(Of(Team::TeamA), ECharacterType::EnglandArcher, &Character::m_eCharacterType);
+    ASSERT_NE(archer, Of(Team::TeamA).end());
+    const Vec3 post = (*archer)->LocalPosCache();
+    std::vector<Character*> besiegers = Of(Team::TeamB);
+    std::erase_if(besiegers, [](const Character* one) { return one->IsDie(); });
+    Character &below = *besiegers.at(0), &before = *besiegers.at(1);
+    below.DrivableOrSelfSetPos({post.x, 2, post.z - 2});
+    before.DrivableOrSelfSetPos({post.x, 2, post.z - 28});
+    Run(0.2f);
+    EXPECT_EQ(Match::Instance()->GetNearestCharacter(*Object::As<Role>(*archer), false), &before);
+
+    Flag& street = **std::ranges::find(All<Flag>(), 1, &Flag::m_iLine);
+    street.m_eTeam = Team::TeamB;
+    Player()->DrivableOrSelfSetPos(street.LocalPosCache() + Vec3(0, 0, 1));
+    Run(1);
+    EXPECT_EQ(street.m_eTeam, Team::TeamA);
+    EXPECT_LT(std::ranges::count_if(Of(Team::TeamB), waits), waiting) << "the next ones come";
+}
+
 // Whoever holds the town stands between it and the besiegers, also when it is the player's.
 TEST_F(MatchSeries, ATownIsDefendedByWhoHoldsIt) {
     constexpr Vec3 kKeep(0, 0, 36);

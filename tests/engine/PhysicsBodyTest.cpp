@@ -221,6 +221,44 @@ TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
     }
 }
 
+// Limbs, stones and pikes lie on hills, neither in them nor above.
+TEST_F(PhysicsBody, WhatLiesOnHillsTouchesThem) {
+    const auto height = [](float x, float z) { return 0.5f * std::sin(x * 0.8f) + 0.3f * std::sin(z * 0.9f); };
+    Put(Vec3(0), kGroundLayer)
+        ->AddComponent<GroundCollider>()
+        ->SetHeights(HeightGrid::Make({-30, -30}, {60, 60}, 1, height));
+    struct Thing {
+        Body* m_pBody;
+        Vec3 m_vEnd;  // half of what lies along it
+        float m_fRadius;
+    };
+    std::vector<Thing> things;
+    for (int i = 0; i < 12; ++i) {
+        Object* object = Put({static_cast<float>(i % 4) * 5 - 8, 2, static_cast<float>(i / 4) * 5 - 5});
+        object->GetTransform().SetEuler({static_cast<float>(i * 25), static_cast<float>(i * 40), 0});
+        if (i % 3 == 0) {
+            object->AddComponent<CapsuleCollider>()->SetCapsule(Vec3(0), 0.07f, 0.4f);
+        } else if (i % 3 == 1) {
+            object->AddComponent<SphereCollider>()->SetSphere(Vec3(0), 0.2f);
+        } else {
+            object->AddComponent<BoxCollider>()->SetBox(Vec3(0), {0.06f, 0.06f, 2.8f});
+        }
+        constexpr Vec3 kEnds[] = {{0, 0.13f, 0}, {0, 0, 0}, {0, 0, 1.37f}};
+        constexpr float kRadii[] = {0.07f, 0.2f, 0.03f};
+        things.push_back({object->AddComponent<Body>(), kEnds[i % 3], kRadii[i % 3]});
+        things.back().m_pBody->SetAngularDrag(4);
+    }
+    Run(10);
+    for (const Thing& thing : things) {
+        float lowest = 9;
+        for (const float share : {-1.0f, -0.5f, 0.0f, 0.5f, 1.0f}) {
+            const Vec3 at = thing.m_pBody->GetTransform().ToWorld(thing.m_vEnd * share);
+            lowest = std::min(lowest, at.y - height(at.x, at.z) - thing.m_fRadius);
+        }
+        EXPECT_NEAR(lowest, 0, 0.08f) << thing.m_fRadius;
+    }
+}
+
 TEST_F(PhysicsBody, WhoIsPressedIntoTheGroundComesUpAgain) {
     Put(Vec3(0), kGroundLayer)
         ->AddComponent<GroundCollider>()

@@ -240,5 +240,28 @@ TEST_F(PhysicsQuery, PartsAreHitWhereTheyArePosed) {
     EXPECT_EQ(hitAt(50, 1), nullptr);
 }
 
+// A raised shield is hit where the arm holds it, and where it falls once it is let go.
+TEST_F(PhysicsQuery, WhatIsCarriedFollowsTheArm) {
+    Object* model = Put({0, 0, 0}, kWalkerLayer);
+    model->AddComponent<BodyColliders>();
+    Object* arm = Put({0, 1, 1}, 0, &model->GetTransform());
+    Object* shield = Put({0, 1, 1}, kItemLayer, &arm->GetTransform());
+    auto* box = shield->AddComponent<BoxCollider>();
+    box->SetBox(Vec3(0), Vec3(0.4f));
+    shield->AddComponent<Body>()->SetKinematic(true);
+    const auto isHitAt = [box](float x) { return Physics::Raycast({x, 3, 1}, {0, -1, 0}).m_pCollider == box; };
+    EXPECT_TRUE(isHitAt(0));
+    box->SetTrigger(true);
+    arm->GetTransform().SetLocalPosition({2, 1, 1});
+    World::RunFrame(0);
+    EXPECT_TRUE(isHitAt(2));
+    EXPECT_FALSE(isHitAt(0));
+
+    box->SetTrigger(false);
+    shield->GetTransform().SetParent(nullptr);
+    shield->GetTransform().SetPosition({5, 1, 1});
+    EXPECT_TRUE(isHitAt(5));
+}
+
 }  // namespace
 }  // namespace brakken

@@ -164,6 +164,27 @@ TEST_F(WorldTest, ParentsMoveTheirChildren) {
     EXPECT_LT(glm::length(child.ToLocal(child.ToWorld({1, 2, 3})) - Vec3(1, 2, 3)), 1e-4f);
 }
 
+// Whoever is read, moved and hung elsewhere in whatever order: each stands where the chain above him puts him.
+TEST_F(WorldTest, PlacesAreTrueHoweverTheyAreAskedFor) {
+    Random::Seed(7);
+    std::vector<Transform*> all;
+    for (int i = 0; i < 30; ++i)
+        all.push_back(&World::Create("T", i % 7 ? all[all.size() / 2] : nullptr)->GetTransform());
+    const auto any = [&] { return all[static_cast<size_t>(Random::Range(0, 30))]; };
+    const auto place = [](Vec3 point, const Transform* at) {
+        for (; at; at = at->Parent()) point = at->LocalPosition() + at->LocalRotation() * point;
+        return point;
+    };
+    for (int i = 0; i < 3000; ++i) {
+        Transform* one = any();
+        const int what = Random::Range(0, 8);
+        if (what < 3) one->SetLocalPose({Random::Value(), Random::Value(), Random::Value()}, Random::Rotation());
+        if (what == 3) one->SetParent(Random::Value() < 0.2f ? nullptr : any(), Random::Value() < 0.5f);
+        const Transform* other = any();
+        ASSERT_LT(glm::length(other->ToWorld({1, 0, 0}) - place({1, 0, 0}, other)), 1e-2f) << i;
+    }
+}
+
 Routine Count(int& count) {
     ++count;
     co_await Seconds(0.05f);

@@ -10,6 +10,7 @@
 #include "game/bodies/items/TreasureBox.h"
 #include "game/kinds/combat/Projectiles.h"
 #include "game/kinds/places/Doors.h"
+#include "game/kinds/places/Marks.h"
 #include "game/kinds/places/PickUps.h"
 #include "game/kinds/places/Prop.h"
 #include "game/kinds/places/Seats.h"
@@ -379,6 +380,19 @@ TEST_F(PlacesTest, WhateverOneEatsOrThrowsIsUsedUp) {
     }
     EXPECT_GT(kinds.size(), 5u);
     EXPECT_EQ(Log::ErrorCount(), errors);
+}
+
+TEST_F(PlacesTest, ABandGoesOnFromWhereItsForemostManStands) {
+    MovePoint& walk =
+        Place<MovePoint>("make: {Walk: {name: Band, points: [[0, 0], [10, 0], [20, 0], [30, 0]], rest: 0}}");
+    walk.Init(1);
+    for (const float x : {1.0f, 19.0f, 0.0f}) walk.Join({x, 75, 1});
+    Run(2);
+    EXPECT_NEAR(walk.QuietPosCache().x, 20, 0.1f);
+    Run(60);
+    walk.Join({30, 75, 0});  // it doesn't wait for whoever comes later
+    Run(2);
+    EXPECT_NEAR(walk.QuietPosCache().x, 21, 0.2f);
 }
 
 }  // namespace

@@ -46,12 +46,13 @@ std::vector<ECharacterType> Raise(ArmyType army, QualityGrade grade) {
     return RandomPick(composition.m_pCharacterTypeList, GradeMultiple(grade, composition.m_ustCharacterCount));
 }
 
-// How sieges around the player end: he may want what others have worn down.
+// How sieges around the player end, and those of his own towns: he may want what others have worn down.
 void TellPlayer(const Town& town, bool hasFallen) {
     constexpr float kHears = 160;
     const Role* player = Player();
-    if (!player || town.m_eTeam == player->m_eTeam || Attention::m_bIsWorldCovered) return;
-    if (SqrDistance(town.LocalPosCache(), player->LocalPosCache()) > kHears * kHears) return;
+    if (!player || Attention::m_bIsWorldCovered) return;
+    const bool isNear = SqrDistance(town.LocalPosCache(), player->LocalPosCache()) < kHears * kHears;
+    if (town.m_eTeam != player->m_eTeam && !isNear) return;
     const std::string& name = town.m_pTownInitial->m_sName;
     News::Tell(hasFallen ? Format(TextTable::TownFell, name)
                          : Format(TextTable::TownHeldOut, name, town.m_pTownPersist->FlLi.size()));
@@ -150,6 +151,7 @@ void Role::OnLargeMapSiege(Town& town) {
 }
 
 void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
+    const size_t besiegers = m_pCharacterPersist ? m_pCharacterPersist->FlLi.size() : 0;
     Release();
     SettleCombat(win, loserMight);
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
@@ -157,7 +159,7 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     if (win) {
         Chronicle::Note(EWarEvent::TownTaken);
         if (isPlayers) {
-            News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName));
+            News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName, garrison.size(), besiegers));
         }
         garrison.clear();
         town.SetTeam(attacker);
@@ -166,7 +168,7 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     }
     town.SetMight();
     town.LargeMapName();
-    if (!isPlayers) TellPlayer(town, win);
+    if (!isPlayers || !win) TellPlayer(town, win);
 }
 
 void Role::OnLargeMapConscription() {

@@ -6,6 +6,9 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Register.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace brakken {
 
 void CoverPoint::OnCreate() {
@@ -37,6 +40,7 @@ void MovePoint::Describe(Fields& f) {
 
 // The first one for a type keeps it.
 void MovePoint::OnFirstFrame() {
+    m_fBegan = FrameTime::m_fTime;
     Match& match = *Match::Instance();
     for (const ECharacterType type : m_pCharacterTypeList) match.m_pAllMovePointDict.try_emplace(type, this);
     if (m_pCharacterTypeList.empty()) match.m_pNotUsedMovePointList.push_back(this);
@@ -50,6 +54,19 @@ void MovePoint::Init(float speed) {
         const float velocity = node.m_fVelocity == 0 ? speed : node.m_fVelocity;
         node.m_fTime = velocity > 0 ? glm::length(next.m_vPos - node.m_vPos) / velocity : 0;
     }
+}
+
+// A band goes on from where its foremost man stands: else it would begin at home each time the player comes back to the
+// map, and never get anywhere. Whoever comes later follows.
+void MovePoint::Join(const Vec3& follower) {
+    constexpr float kGathers = 1;  // second
+    if (m_pMoveObjectNodeArray.empty() || FrameTime::m_fTime > m_fBegan + kGathers) return;
+    const auto distance = [&](const Node& node) {
+        return std::hypot(node.m_vPos.x - follower.x, node.m_vPos.z - follower.z);
+    };
+    const auto nearest = std::ranges::min_element(m_pMoveObjectNodeArray, {}, distance);
+    m_iNodeIndex = std::max(m_iNodeIndex, static_cast<size_t>(nearest - m_pMoveObjectNodeArray.begin()));
+    m_fMoveElapsedTime = m_fSleepEndTime = 0;
 }
 
 void MovePoint::Update() {

@@ -42,11 +42,13 @@ public:
     void OnFirstFrame() override;
     void Update() override;
 
-    void Init(float speed);  // of whoever follows
+    void Init(float speed);           // of whoever follows
+    void Join(const Vec3& follower);  // where he stands, unless it is on its way
 
 private:
     std::vector<Node> m_pMoveObjectNodeArray;
     std::vector<ECharacterType> m_pCharacterTypeList;  // whose walk it is; none: anybody's
+    float m_fBegan = 0;
     float m_fMoveElapsedTime = 0;
     float m_fSleepEndTime = 0;
     size_t m_iNodeIndex = 0;

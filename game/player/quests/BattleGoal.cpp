@@ -37,6 +37,16 @@ Flag* PlaceToFightFor() {
     return guard && Player() ? guard->PlaceToFightFor(*Player()) : nullptr;
 }
 
+// Nobody stands in his way any more: he lowers the foe's standard himself, and raises his own.
+bool IsBeforeFreeStandard(const Flag& place) {
+    constexpr float kFree = 8;
+    const Match& match = *Match::Instance();
+    const Team other = match.m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+    const Character* foe = Match::GetNearestUnit(place, match.m_pAllCharacterDict[other]);
+    return place.m_eTeam != match.m_ePlayerTeam && DistanceTo(place) < kAtPlace &&
+           (!foe || glm::distance(foe->LocalPosCache(), place.LocalPosCache()) > kFree);
+}
+
 // Whom the player's men leave to him: he has to know why they only look on.
 bool OnlyCaptainIsLeft() {
     const Role* player = Player();
@@ -47,12 +57,16 @@ bool OnlyCaptainIsLeft() {
 
 }  // namespace
 
-std::string_view GoalOfBattle() {
-    if (!GameManager::Instance->m_bSiege) return TextTable::DefeatAll;
+std::string GoalOfBattle() {
+    if (!GameManager::Instance->m_bSiege) return std::string(TextTable::DefeatAll);
     const Round& match = *Round::Instance();
     const bool isInside = match.IsInside(match.m_ePlayerTeam);
-    if (const Flag* place = PlaceToFightFor()) return isInside ? place->m_sHold : place->m_sTake;
-    return isInside ? TextTable::HoldTown : TextTable::TakeTown;
+    if (const Flag* place = PlaceToFightFor()) {
+        if (IsBeforeFreeStandard(*place)) return std::string(isInside ? TextTable::RaiseFlag : TextTable::LowerFlag);
+        if (!isInside) return place->m_sTake;
+        return place->m_eTeam == match.m_ePlayerTeam ? place->m_sHold : Format(TextTable::TakeBack, place->m_sName);
+    }
+    return std::string(isInside ? TextTable::HoldTown : TextTable::TakeTown);
 }
 
 Unit* BattleGoal::Show() {
@@ -64,7 +78,8 @@ Unit* BattleGoal::Show() {
         Write();
         if (!IsWorthKeeping()) m_pFoe = ChooseFoe();
     }
-    if (Flag* place = PlaceToFightFor(); place && DistanceTo(*place) > kAtPlace) return place;
+    Flag* place = PlaceToFightFor();
+    if (place && (DistanceTo(*place) > kAtPlace || IsBeforeFreeStandard(*place))) return place;
     Character* foe = m_pFoe.Get();
     return foe && DistanceTo(*foe) > kBeforeHisEyes ? foe : nullptr;
 }
@@ -73,7 +88,7 @@ void BattleGoal::Write() const {
     const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    std::string_view goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
+    std::string goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
     const bool isLesson = quest && quest->m_bIsBattle && quest->m_sQuestText != quest->m_sName;
     if (!isLesson && OnlyCaptainIsLeft()) goal = TextTable::DefeatCaptain;
     InGamePanel::Instance()->m_pQuestText->SetText(Format(

@@ -4,13 +4,13 @@
 
 #include "game/base/core/Unit.h"
 
-#include <string_view>
+#include <string>
 
 namespace brakken {
 
 class Character;
 
-std::string_view GoalOfBattle();  // in a few words
+std::string GoalOfBattle();  // in a few words
 
 class BattleGoal {
 public:

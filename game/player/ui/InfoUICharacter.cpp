@@ -102,37 +102,44 @@ bool InfoUICharacter::IsWanted() const {
 }
 
 void InfoUICharacter::Follow() {
+    const bool isShown = IsWanted() && Refresh() && FindPlace();
+    if (GetObject().IsActiveSelf() != isShown) GetObject().SetActive(isShown);
+}
+
+// False when there is nothing to say: in a battle, about an unhurt friend.
+bool InfoUICharacter::Refresh() {
+    const Character& character = *m_pCharacter;
+    if (!m_pLife || character.m_eTeam != m_eShownTeam) BeginLife();
+    m_State.Set(SignOver(character));
+    if (IsOnLargeMap()) RefreshName();
+    RefreshHealthBar();
+    return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
+           m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
+}
+
+// False when he is out of the picture, and nothing about him has to be told at its edge.
+bool InfoUICharacter::FindPlace() {
     constexpr float kHigh = 0.9f;   // over what others look at
     constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
     constexpr Vec2 kBelow{0, -66};  // the player's own stands at his feet: what he seeks is marked over his head
-    bool isShown = IsWanted();
-    if (isShown) {
-        const Character& character = *m_pCharacter;
-        if (!m_pLife || character.m_eTeam != m_eShownTeam) BeginLife();
-        const bool isBelow = character.IsLocalPlayer();
-        const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
-        const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
-        Vec2 place = Vec2(seen) - 0.5f;
-        const ModelRenderer* figure = character.m_pSkinnedMeshRenderer.Get();
-        const bool isInPicture = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
-        isShown = isInPicture && (isBelow || !figure || !figure->GaveWay());
-        const ETownStateInfo sign = SignOver(character);
-        m_State.Set(sign);
-        if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
-        if (!isInPicture && sign != character.m_eStatetInfo) {
-            place = AtEdge(place, seen.z <= 0);
-            isShown = true;
-        }
-        if (IsOnLargeMap()) RefreshName();
-        RefreshHealthBar();
-        isShown = isShown && HasNews();
-        if (isShown) {
-            m_pRectTransform->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta +
-                                                  (isBelow ? kBelow : Vec2(0)));
-            ScaleBaseOnDistance(head);
-        }
+    const Character& character = *m_pCharacter;
+    const bool isBelow = character.IsLocalPlayer();
+    const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
+    const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
+    Vec2 place = Vec2(seen) - 0.5f;
+    const ModelRenderer* figure = character.m_pSkinnedMeshRenderer.Get();
+    const bool isInPicture = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
+    const ETownStateInfo sign = m_State.m_eStatetInfo;
+    if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
+    if (!isInPicture) {
+        if (sign == character.m_eStatetInfo) return false;
+        place = AtEdge(place, seen.z <= 0);
+    } else if (!isBelow && figure && figure->GaveWay()) {
+        return false;
     }
-    if (GetObject().IsActiveSelf() != isShown) GetObject().SetActive(isShown);
+    m_pRectTransform->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta + (isBelow ? kBelow : Vec2(0)));
+    ScaleBaseOnDistance(head);
+    return true;
 }
 
 // Bars of a whole army far away would grow into one.
@@ -180,12 +187,6 @@ void InfoUICharacter::RefreshHealthBar() {
     if (!GameManager::Instance->m_bCombat) return;
     m_pHealthBarImage->GetObject().Parent()->SetActive(share < 1);
     m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
-}
-
-// In a battle there is nothing to say about an unhurt friend.
-bool InfoUICharacter::HasNews() const {
-    return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
-           m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
 }
 
 const std::string& InfoUICharacter::Name() const {

@@ -27,7 +27,8 @@ private:
     bool IsWanted() const;
     void RefreshName();
     void RefreshHealthBar();
-    bool HasNews() const;
+    bool Refresh();
+    bool FindPlace();
     void ScaleBaseOnDistance(const Vec3& head);
     void HideBehindWalls(const Vec3& head);
 

@@ -68,6 +68,10 @@ inline constexpr Text EnterChallengeTower = "是否进入挑战之塔？";
 inline constexpr Text TakeTown = "攻城：击败守军";
 inline constexpr Text HoldTown = "守城：击退敌军";
 inline constexpr Text PlaceTaken = "{0}已被我军夺取！";
+inline constexpr Text PlaceTakenBack = "{0}夺回来了！";
+inline constexpr Text LowerFlag = "走到军旗下，降下敌旗";
+inline constexpr Text RaiseFlag = "走到军旗下，升起我旗";
+inline constexpr Text TakeBack = "夺回{0}";
 inline constexpr Text PlaceLost = "{0}失守，退守下一道防线！";
 inline constexpr Text DefeatAll = "击败所有敌人";
 inline constexpr Text DefeatCaptain = "只剩领头的，他要跟你单挑";
@@ -86,11 +90,11 @@ inline constexpr Text SoldiersCanBePromoted = "你有士兵可以晋升了";
 inline constexpr Text FelledBy = "你被{0}击倒了";
 inline constexpr Text ReviveForAd = "观看广告可以复活 , 是否观看？";
 inline constexpr Text NoNetwork = "没有网络，防沉迷初始化失败";
-inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";    // town
-inline constexpr Text TownFell = "{0}刚被攻破，里面没有守军";    // a town near him
-inline constexpr Text TownHeldOut = "{0}刚守住，守军只剩{1}人";  // town, soldiers
-inline constexpr Text TownLost = "你的城市{0}被攻占了";          // town
-inline constexpr Text EnemyDefeated = "击败 {0}";                // kills in a row
+inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";                // town
+inline constexpr Text TownFell = "{0}刚被攻破，里面没有守军";                // a town near him
+inline constexpr Text TownHeldOut = "{0}刚守住，守军只剩{1}人";              // town, soldiers
+inline constexpr Text TownLost = "你的城市{0}失守，{1}名守军没能挡住{2}人";  // town, soldiers, foes
+inline constexpr Text EnemyDefeated = "击败 {0}";                            // kills in a row
 inline constexpr Text LevelReached = "已升级到LV{0}";
 
 // Prompts of the interaction button

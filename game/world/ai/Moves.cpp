@@ -144,7 +144,9 @@ public:
         const Match& match = *Match::Instance();
         const auto own = match.m_pAllMovePointDict.find(m_pRole->m_eCharacterType);
         m_pMovePoint = own != match.m_pAllMovePointDict.end() ? own->second : AnyOf(match.m_pNotUsedMovePointList);
-        if (m_pMovePoint) m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
+        if (!m_pMovePoint) return;
+        m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
+        m_pMovePoint->Join(m_pRole->LocalPosCache());
     }
     Unit* SelectUnit() override {
         m_eResult = EStatus::Success;

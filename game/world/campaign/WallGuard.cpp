@@ -147,9 +147,11 @@ void WallGuard::LetGo(const People& defenders) {
     for (Character* defender : defenders) {
         const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
         const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
+        auto* role = Object::As<Role>(defender);
         if (isCalled || m_bAllAreOut) {
             defender->SetCommand(CommandKind::Stand, false);
-        } else if (!defender->IsCommand(CommandKind::Stand) && !Object::As<Role>(defender)->m_bFallsBack) {
+            if (m_bAllAreOut || m_iReturning.erase(defender->m_iId) > 0) role->m_bFallsBack = false;
+        } else if (!defender->IsCommand(CommandKind::Stand) && !role->m_bFallsBack) {
             Return(*defender);
         }
     }
@@ -157,11 +159,12 @@ void WallGuard::LetGo(const People& defenders) {
 
 // The storm is over for now: he goes back to where he stood, and not after the few who are left, into the arms of the
 // next ones.
-void WallGuard::Return(Character& defender) const {
+void WallGuard::Return(Character& defender) {
     constexpr float kFree = 25;
     const Character* foe = Match::GetNearestUnit(defender, Besiegers());
     if (!foe || SqrLength(foe->LocalPosCache() - defender.LocalPosCache()) < kFree * kFree) return;
     Object::As<Role>(&defender)->m_bFallsBack = true;
+    m_iReturning.insert(defender.m_iId);
 }
 
 // Who has fallen back stands again, and serves the guns there.
@@ -173,6 +176,7 @@ void WallGuard::Arrive(const People& defenders) {
         const float left = SqrLength(role->LocalPosCache() - role->m_vGeneratorPos);
         if (!role->m_bFallsBack || left > kThere * kThere) continue;
         role->m_bFallsBack = false;
+        m_iReturning.erase(role->m_iId);
         role->SetCommand(CommandKind::Stand, true);
         isThere = true;
     }
@@ -203,6 +207,35 @@ void WallGuard::TakeStock(const People& defenders) {
         size_t& most = m_iMost[flag];
         most = std::max(most, men.size());
         if (IsLost(*flag, men, most)) GiveUp(*flag, men);
+    }
+    TakeBack(defenders);
+}
+
+bool WallGuard::IsFree(const Flag& place) const {
+    constexpr float kFree = 18;
+    const Character* foe = Match::GetNearestUnit(place, Besiegers());
+    return !foe || SqrLength(foe->LocalPosCache() - place.LocalPosCache()) > kFree * kFree;
+}
+
+// The player raises a standard again where no besieger is left, and his men come back to it.
+void WallGuard::TakeBack(const People& defenders) {
+    constexpr float kReach = 3.5f, kIdle = 25;
+    const Role* player = Match::Instance()->m_pPlayer.Get();
+    if (!player || player->IsDie() || player->m_eTeam != m_eInside) return;
+    for (Flag* flag : All<Flag>()) {
+        if (flag->m_eTeam == m_eInside || !IsFree(*flag) ||
+            SqrLength(player->LocalPosCache() - flag->LocalPosCache()) > kReach * kReach)
+            continue;
+        Hoist(*flag, m_eInside);
+        PlaySoundAt("Horn", flag->LocalPosCache());
+        News::Tell(Format(TextTable::PlaceTakenBack, flag->m_sName), 3, true);
+        m_iMost[flag] = 0;
+        for (Character* defender : defenders) {
+            const Character* foe = Match::GetNearestUnit(*defender, Besiegers());
+            const bool isIdle = !foe || SqrLength(foe->LocalPosCache() - defender->LocalPosCache()) > kIdle * kIdle;
+            if (isIdle && !m_bAllAreOut && !defender->m_pDrivable && !m_iAtPosts.contains(defender->m_iId))
+                SendBack(*defender, *flag);
+        }
     }
 }
 
@@ -279,6 +312,7 @@ void WallGuard::Cheer(const Flag& taken) const {
 void WallGuard::SendBack(Character& defender, Flag& place) {
     constexpr float kApart = 1.2f, kGolden = 137.5f;
     m_pPlaceOf[defender.m_iId] = &place;
+    m_iReturning.erase(defender.m_iId);
     const auto count = static_cast<float>(++m_iMost[&place]);
     const Vec3 aside = AngleAxis(count * kGolden, {0, 1, 0}) * Vec3(0, 0, kApart * std::sqrt(count));
     auto* role = Object::As<Role>(&defender);
@@ -287,22 +321,32 @@ void WallGuard::SendBack(Character& defender, Flag& place) {
     role->SetCommand(CommandKind::Stand, false);
 }
 
-// For who storms the next one, on from where they have broken in and not back to the other breaches; for who holds them
-// the one that is threatened most.
+// For who storms the next one, on from where they have broken in and not back to the other breaches. For who holds them
+// the one that is threatened most, or else one that can be taken back.
 Flag* WallGuard::PlaceToFightFor(const Character& one) const {
     constexpr float kLine = 60;        // metres that each line before or behind the next one counts
     constexpr float kThreatened = 32;  // nobody has to hold what nobody comes to
+    constexpr float kLost = 1000;
     const bool isInside = one.m_eTeam == m_eInside;
     Flag* chosen = nullptr;
     float least = 0;
     for (Flag* flag : All<Flag>()) {
         const Vec3 place = flag->LocalPosCache();
-        const float way = glm::distance(place, one.LocalPosCache());
-        const Character* foe = isInside ? Match::GetNearestUnit(*flag, Besiegers()) : nullptr;
-        const float danger = foe ? glm::distance(place, foe->LocalPosCache()) : 0;
-        if (flag->m_eTeam != m_eInside || (isInside && (!foe || danger > kThreatened))) continue;
-        const float cost = isInside ? danger + 0.3f * way
-                                    : way + kLine * static_cast<float>(std::abs(flag->m_iLine - DeepestLost() - 1));
+        const bool isHeld = flag->m_eTeam == m_eInside;
+        float cost = glm::distance(place, one.LocalPosCache());
+        if (!isInside) {
+            if (!isHeld) continue;
+            cost += kLine * static_cast<float>(std::abs(flag->m_iLine - DeepestLost() - 1));
+        } else if (isHeld) {
+            const Character* foe = Match::GetNearestUnit(*flag, Besiegers());
+            const float danger = foe ? glm::distance(place, foe->LocalPosCache()) : kThreatened;
+            if (danger >= kThreatened) continue;
+            cost = danger + 0.3f * cost;
+        } else if (IsFree(*flag)) {
+            cost += kLost;
+        } else {
+            continue;
+        }
         if (!chosen || cost < least) chosen = flag, least = cost;
     }
     return chosen;

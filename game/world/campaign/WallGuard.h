@@ -19,7 +19,7 @@ class WallGuard : public Component {
 public:
     void Update() override;
 
-    // Of those that aren't lost the next for him to take or to hold; none: no place has a standard.
+    // The next for him to take or to hold; none: there is none.
     Flag* PlaceToFightFor(const Character& one) const;
 
     Team m_eInside = Team::None;
@@ -32,9 +32,11 @@ private:
     void ManGuns() const;
     void SendLordToKeep();
     void LetGo(const People& defenders);
-    void Return(Character& defender) const;
+    void Return(Character& defender);
     void Arrive(const People& defenders);
     void TakeStock(const People& defenders);
+    bool IsFree(const Flag& place) const;  // of besiegers
+    void TakeBack(const People& defenders);
     bool IsLost(const Flag& place, const People& holders, size_t most) const;
     int DeepestLost() const;
     void Cheer(const Flag& taken) const;
@@ -47,6 +49,7 @@ private:
     bool HasPlayerOrdered() const;
 
     std::set<int> m_iAtPosts;               // ids
+    std::set<int> m_iReturning;             // to where they stood, ids
     std::map<int, Flag*> m_pPlaceOf;        // of whom, by id
     std::map<const Flag*, size_t> m_iMost;  // have ever held it
     float m_fGivesUpAt = -1;

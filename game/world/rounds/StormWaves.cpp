@@ -21,6 +21,7 @@ void StormWaves::Update() {
         std::ranges::count_if(Besiegers(), [this](const Character* one) { return !m_iWaiting.contains(one->m_iId); });
     if (static_cast<float>(fighting) > kBeaten * static_cast<float>(m_iSent)) return;
     SendNext();
+    if (m_iSent == 0) return m_iWaiting.clear();  // arrows have reached them where they stood
     PlaySoundAt("Horn", Match::Instance()->m_pAllTeamPointDict[Team::TeamA].front()->LocalPosCache());
     if (m_eInside == Match::Instance()->m_ePlayerTeam) News::Tell(TextTable::NextWave, 3, true);
 }
