@@ -347,7 +347,8 @@ struct ScatterRenderer::Square {
     void AddForMap(DrawList& list, EShader shader) const;
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
-    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
+    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, float detail,
+                uint32_t seenBy) const;
     void AddTrees(DrawList& list, EShader shader, float distance, float far, uint32_t seenBy) const;
 };
 
@@ -389,7 +390,7 @@ void ScatterRenderer::Square::AddGrass(DrawList& list, float far, float visible)
 }
 
 void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy) {
-    constexpr float kFrom[] = {0, 2.5f, 4.5f, 7.5f, 13};  // times the distance of specks
+    constexpr float kFrom[] = {0, 2.2f, 3.8f, 6, 9};  // times the distance of specks
     static_assert(std::size(kFrom) == WoodCount);
     int wood = WoodCount - 1;
     while (wood > 0 && distance < specks * kFrom[wood]) --wood;
@@ -402,13 +403,13 @@ void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float dist
 }
 
 void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
-                                     uint32_t seenBy) const {
+                                     float detail, uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = kind.m_pMesh.get();
         for (const float from : {far, specks}) {
             if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
         }
-        mesh = &CoarseAt(*mesh, distance / (kind.Radius() * list.m_fFarFactor));
+        mesh = &CoarseAt(*mesh, distance / (kind.Radius() * detail));
         list.AddMany(*mesh, shader, kind.m_pInstances, seenBy);
     }
 }
@@ -476,6 +477,8 @@ void ScatterRenderer::Collect(DrawList& list) {
     const float specks =
         std::min(std::min(m_fSpecksDistance, m_bGivesWay ? kTenPixels * m_fPlantSize : 1e9f) * list.m_fFarFactor,
                  m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
+    constexpr float kHamlets = 0.7f;  // hundreds are in sight: too much detail for weak phones
+    const float detail = list.m_fFarFactor * (list.m_bSpeckShadows && m_bGivesWay ? kHamlets : 1);
     constexpr float kSoftShadows = 23;  // metres up to which one sees them from above
     const float nearby = std::max(far * kNearby, m_fDiscRadius > 0 ? kSoftShadows : 0);
     for (const auto& [cell, square] : m_pSquares) {
@@ -495,7 +498,7 @@ void ScatterRenderer::Collect(DrawList& list) {
                     CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
             }
         } else if (!m_bGivesWay || !square->IsWood()) {
-            square->AddFar(list, shader, distance, far, specks, seenBy);
+            square->AddFar(list, shader, distance, far, specks, detail, seenBy);
         } else if (distance > specks) {
             square->AddWood(list, shader, distance, specks, seenBy);
         } else {

@@ -211,9 +211,9 @@ std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const
     // In pieces, of which only those in view are drawn.
     std::vector<LandRenderer::Square> pieces;
     constexpr int kPiece = 32;
-    constexpr float kFar = 250;  // metres: only large lands reach as far
+    constexpr float kFar = 450;  // metres: only large lands reach as far
     constexpr Coarseness kSeenFromNear{.m_fHeight = .15f, .m_fShade = .1f, .m_fColor = 6},
-        kSeenFromFar{.m_fHeight = .6f, .m_fShade = .3f, .m_fColor = 20};
+        kSeenFromFar{.m_fHeight = 1.2f, .m_fShade = .5f, .m_fColor = 35};
     for (int pj = 0; pj < count.y - 1; pj += kPiece) {
         for (int pi = 0; pi < count.x - 1; pi += kPiece) {
             const Vec2 low = outerFrom + Vec2(pi, pj) * kCell, high = low + kPiece * kCell;
