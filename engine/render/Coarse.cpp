@@ -56,19 +56,23 @@ std::shared_ptr<const Mesh> Simplify(const Mesh& mesh, float cell) {
 const Mesh& CoarseAt(const Mesh& mesh, float distance) {
     constexpr struct {
         float m_fFrom, m_fSmallest;  // times the radius; share of the width
-    } kLevels[UploadedMesh::kCoarseLevels] = {{35, 0.05f}, {60, 0.1f}, {120, 0.2f}};
+    } kLevels[UploadedMesh::kCoarseLevels] = {{35, 0.05f}, {60, 0.1f}, {120, 0.2f}, {170, 0.35f}};
     size_t level = std::size(kLevels);
     while (level > 0 && distance < kLevels[level - 1].m_fFrom) --level;
-    constexpr size_t kFew = 40;                  // triangles
+    constexpr size_t kFew = 40, kFewest = 8;     // triangles
     const bool isTree = mesh.m_pFar != nullptr;  // has specks
-    if (level == 0 || isTree || mesh.Triangles() < kFew) return mesh;
-    if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
-    std::shared_ptr<const Mesh>& coarse = mesh.m_pUploaded->m_pCoarse[level - 1];
-    if (!coarse) {
-        const Vec3 size = mesh.m_Bounds.Size();
-        coarse = Simplify(mesh, std::max({size.x, size.y, size.z, 0.01f}) * kLevels[level - 1].m_fSmallest);
+    if (isTree || mesh.Triangles() < kFew) return mesh;
+    if (level > 0 && !mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
+    // A figure is of small parts, of which too coarse a view leaves nothing.
+    for (; level > 0; --level) {
+        std::shared_ptr<const Mesh>& coarse = mesh.m_pUploaded->m_pCoarse[level - 1];
+        if (!coarse) {
+            const Vec3 size = mesh.m_Bounds.Size();
+            coarse = Simplify(mesh, std::max({size.x, size.y, size.z, 0.01f}) * kLevels[level - 1].m_fSmallest);
+        }
+        if (coarse->Triangles() >= kFewest) return *coarse;
     }
-    return coarse->m_pIndices.empty() ? mesh : *coarse;
+    return mesh;
 }
 
 }  // namespace brakken

@@ -81,6 +81,15 @@ uint32_t DrawList::See(const Vec3& center, float radius, bool castsShadows) cons
     return seenBy;
 }
 
+uint32_t DrawList::See(const Box& box, bool castsShadows) const {
+    uint32_t seenBy = See(box.Center(), glm::length(box.Size()) * 0.5f, castsShadows);
+    if (!m_View.Touches(box)) seenBy &= ~1u;
+    for (size_t i = 0; i < m_pShadowRegions.size(); ++i) {
+        if (!m_pShadowRegions[i].Touches(box)) seenBy &= ~(2u << i);
+    }
+    return seenBy;
+}
+
 Batch& DrawList::BatchOf(const Mesh& mesh, EShader shader, bool seeThrough) {
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
     UploadedMesh& kept = *mesh.m_pUploaded;

@@ -144,6 +144,7 @@ public:
 
     // Bit 0: the camera sees the ball. Bits 1 and up: it throws a shadow into that cascade.
     uint32_t See(const Vec3& center, float radius, bool castsShadows) const;
+    uint32_t See(const Box& box, bool castsShadows) const;
 
     bool Sees(const Box& box) const { return m_View.Touches(box); }
 
@@ -212,7 +213,7 @@ struct UploadedMesh {
     Batch* m_pBatches[kKinds] = {};
     std::unique_ptr<const MeshPage::Spot> m_pSpot;  // none until drawn
     std::shared_ptr<const Speck> m_pSpeck;
-    static constexpr int kCoarseLevels = 3;
+    static constexpr int kCoarseLevels = 4;
     std::shared_ptr<const Mesh> m_pCoarse[kCoarseLevels];
 };
 

@@ -330,8 +330,9 @@ struct ScatterRenderer::Square {
     Box m_Bounds;
     std::vector<Kind> m_pKinds;
 
-    // Trees far away are specks; even farther plain ones; and then every second stands for two, or one for four.
-    enum EWood { Specks, Plain, Sparse, Sparser, WoodCount };
+    // Trees far away are specks; even farther plain ones; and then every second stands for two, or one for four or
+    // eight.
+    enum EWood { Specks, Plain, Sparse, Sparser, Sparsest, WoodCount };
     struct Shape {
         const Mesh* m_pMesh;
         std::vector<Instance> m_pInstances;
@@ -346,15 +347,19 @@ struct ScatterRenderer::Square {
     void AddForMap(DrawList& list, EShader shader) const;
     void AddGrass(DrawList& list, float far, float visible) const;
     void AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy);
-    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, uint32_t seenBy) const;
+    void AddFar(DrawList& list, EShader shader, float distance, float far, float specks, float detail,
+                uint32_t seenBy) const;
     void AddTrees(DrawList& list, EShader shader, float distance, float far, uint32_t seenBy) const;
 };
 
 const std::vector<ScatterRenderer::Square::Shape>& ScatterRenderer::Square::Wood(EWood wood) {
     std::vector<Shape>& shapes = m_pWoods[wood];
     if (!shapes.empty()) return shapes;
-    const size_t step = wood == Sparser ? 4 : wood == Sparse ? 2 : 1;
-    const float width = 1 + 0.3f * static_cast<float>(std::min<size_t>(step - 1, 2));  // they overlap
+    constexpr struct {
+        size_t m_iStep;
+        float m_fWidth;  // they overlap
+    } kWoods[WoodCount] = {{1, 1}, {1, 1}, {2, 1.3f}, {4, 1.6f}, {8, 2.2f}};
+    const auto [step, width] = kWoods[wood];
     size_t next = 0;
     for (const Kind& kind : m_pKinds) {
         const Speck& speck = Speck::Of(kind.m_pMesh->m_pFar ? *kind.m_pMesh->m_pFar : *kind.m_pMesh, true);
@@ -385,7 +390,7 @@ void ScatterRenderer::Square::AddGrass(DrawList& list, float far, float visible)
 }
 
 void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float distance, float specks, uint32_t seenBy) {
-    constexpr float kFrom[] = {0, 4, 7, 12};  // times the distance of specks
+    constexpr float kFrom[] = {0, 2.2f, 3.8f, 6, 9};  // times the distance of specks
     static_assert(std::size(kFrom) == WoodCount);
     int wood = WoodCount - 1;
     while (wood > 0 && distance < specks * kFrom[wood]) --wood;
@@ -398,13 +403,13 @@ void ScatterRenderer::Square::AddWood(DrawList& list, EShader shader, float dist
 }
 
 void ScatterRenderer::Square::AddFar(DrawList& list, EShader shader, float distance, float far, float specks,
-                                     uint32_t seenBy) const {
+                                     float detail, uint32_t seenBy) const {
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = kind.m_pMesh.get();
         for (const float from : {far, specks}) {
             if (distance > from && mesh->m_pFar) mesh = mesh->m_pFar.get();
         }
-        mesh = &CoarseAt(*mesh, distance / (kind.Radius() * list.m_fFarFactor));
+        mesh = &CoarseAt(*mesh, distance / (kind.Radius() * detail));
         list.AddMany(*mesh, shader, kind.m_pInstances, seenBy);
     }
 }
@@ -431,7 +436,7 @@ void ScatterRenderer::Add(const MeshPtr& mesh, const Mat4& place, const MeshColo
     SetPlace(instance, Placement::Of(place));
     std::ranges::transform(colors, instance.m_iColors, PackColor);
     kind->m_pInstances.push_back(instance);
-    const Vec3 reach(glm::length(mesh->m_Bounds.Size()));
+    const Vec3 reach(glm::length(mesh->m_Bounds.Size()) * PlaceOf(instance).LargestScale());
     square->m_Bounds.Add(position - reach);
     square->m_Bounds.Add(position + reach);
 }
@@ -461,7 +466,7 @@ void ScatterRenderer::FillAround(const Vec3& eye, float reach) {
 void ScatterRenderer::Collect(DrawList& list) {
     constexpr float kNearby = 2.5f;    // times the distance of far versions
     constexpr float kTufts = 2.2f;     // the same of grass, of which each tuft has its own
-    constexpr float kInWoods = 0.45f;  // models of woods have more trees in sight than real ones
+    constexpr float kInWoods = 0.72f;  // models of woods have more trees in sight than real ones
     const float visible = m_fVisibleDistance * list.m_fScatterFactor;
     const EShader shader = m_pMaterial->m_eShader;
     const bool isGrass = shader == EShader::Plant, isForMap = list.m_fPixelsPerMetre > 0;
@@ -472,24 +477,28 @@ void ScatterRenderer::Collect(DrawList& list) {
     const float specks =
         std::min(std::min(m_fSpecksDistance, m_bGivesWay ? kTenPixels * m_fPlantSize : 1e9f) * list.m_fFarFactor,
                  m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
+    constexpr float kHamlets = 0.7f;  // hundreds are in sight: too much detail for weak phones
+    const float detail = list.m_fFarFactor * (list.m_bSpeckShadows && m_bGivesWay ? kHamlets : 1);
+    constexpr float kSoftShadows = 23;  // metres up to which one sees them from above
+    const float nearby = std::max(far * kNearby, m_fDiscRadius > 0 ? kSoftShadows : 0);
     for (const auto& [cell, square] : m_pSquares) {
         const Vec3 center = square->m_Bounds.Center();
         const float radius = glm::length(square->m_Bounds.Size()) * 0.5f;
         const float distance = glm::length(center - list.Eye()) - radius;
         if (distance > visible) continue;
-        const uint32_t seenBy = list.See(center, radius, m_bCastsShadows);
+        const uint32_t seenBy = list.See(square->m_Bounds, m_bCastsShadows);
         if (!seenBy) continue;
         if (isForMap) {
             square->AddForMap(list, shader);
         } else if (isGrass) {
             square->AddGrass(list, far * kTufts, visible);
-        } else if (m_bGivesWay && distance < far * kNearby) {
+        } else if (m_bGivesWay && distance < nearby) {
             for (const Square::Kind& kind : square->m_pKinds) {
                 for (const Instance& instance : kind.m_pInstances)
                     CollectOne(list, *kind.m_pMesh, instance, seenBy, far);
             }
         } else if (!m_bGivesWay || !square->IsWood()) {
-            square->AddFar(list, shader, distance, far, specks, seenBy);
+            square->AddFar(list, shader, distance, far, specks, detail, seenBy);
         } else if (distance > specks) {
             square->AddWood(list, shader, distance, specks, seenBy);
         } else {
@@ -505,6 +514,8 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
     const Placement place = PlaceOf(instance);
     const float scale = place.LargestScale();
     const Vec3 center = place * mesh.m_Bounds.Center(), half = mesh.m_Bounds.Size() * 0.5f * scale;
+    seenBy &= list.See(center, std::max(glm::length(half), m_fDiscRadius * scale * 2), m_bCastsShadows);
+    if (!seenBy) return;
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
     const float distance = glm::length(center - list.Eye()) - far;
     constexpr float kNearShadow = 2;  // times the distance of far versions

@@ -86,14 +86,14 @@ void Builder::Needles(float y, float radius, float tall, float turn) {
     }
 }
 
-void Builder::Cloud(const Vec3& middle, float size, const Color& color) {
+void Builder::Cloud(const Vec3& middle, float size, const Color& color, int detail) {
     m_Sketch.Crease(80);
     for (int i = 0; i < 9; ++i) {
         const float u = static_cast<float>(i) / 4 - 1;
         const Vec3 place = middle + Vec3(u * 46 * size, Range(-2, 3), Range(-8, 8));
         const float radius = (15 - 9 * u * u + Range(-2, 2)) * size;
         const SketchMark start = m_Sketch.Here();
-        m_Sketch.Paint(color).Ball(place, Vec3(1.25f, .8f, 1.25f) * radius, 2);
+        m_Sketch.Paint(color).Ball(place, Vec3(1.25f, .8f, 1.25f) * radius, detail);
         const float floor = middle.y - 2;  // clouds are flat below
         m_Sketch.Warp([&](const Vec3& p) { return p.y < floor ? Vec3(p.x, floor + (p.y - floor) * .12f, p.z) : p; },
                       start);

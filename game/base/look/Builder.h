@@ -38,7 +38,7 @@ public:
     };
     void Leaves(const Vec3& place, const Vec3& radii, const Color& color, const Crown& crown, int detail = 1);
     void Needles(float y, float radius, float tall, float turn);  // one storey of a fir
-    void Cloud(const Vec3& middle, float size, const Color& color);
+    void Cloud(const Vec3& middle, float size, const Color& color, int detail);
 
     // Carpentry. `out` is where a face looks.
     void Beam(const Vec3& from, const Vec3& to, float thick, const Color& color, const Vec3& out = {0, 0, 1});

@@ -168,7 +168,12 @@ std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const Groun
     for (int size = kSquare; size < largest; size *= 2) {
         if (size > 64) enoughFrom *= 2;
         Coarseness coarse{.m_fHeight = kFlat * static_cast<float>(step)};
-        if (isLarge) coarse = {kFlatFar * enoughFrom, kShadeFar * enoughFrom, kColorFar * enoughFrom};
+        if (isLarge) {
+            // On weak phones most of all mountains far away are plainer.
+            const float bearable = !Rendering::Quality().m_bSpeckShadows ? 1 : size < largest / 2 ? 2 : 5;
+            const float wrong = bearable * enoughFrom;
+            coarse = {kFlatFar * wrong, kShadeFar * wrong, kColorFar * wrong};
+        }
         level = JoinSquares(level, size, enoughFrom, coarse);
     }
     std::vector<LandRenderer::Square> shown;
@@ -176,8 +181,8 @@ std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const Groun
     return shown;
 }
 
-std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& height, const GroundPaint& paint,
-                                      float reach) {
+std::vector<LandRenderer::Square> MakeSurroundings(const HeightGrid& land, const HeightRule& height,
+                                                   const GroundPaint& paint, float reach) {
     constexpr float kCell = 8, kSunk = .35f, kOverlap = 4, kDeep = -25;
     const Vec2 from = land.Corner(), to = from + Vec2(land.Points() - 1) * land.Cell();
     const Vec2 outerFrom = glm::floor((from - reach) / kCell) * kCell,
@@ -204,9 +209,11 @@ std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& 
         }
     });
     // In pieces, of which only those in view are drawn.
-    std::vector<MeshPtr> pieces;
+    std::vector<LandRenderer::Square> pieces;
     constexpr int kPiece = 32;
-    constexpr Coarseness kSeenFromFar{.m_fHeight = .15f, .m_fShade = .1f, .m_fColor = 6};
+    constexpr float kFar = 450;  // metres: only large lands reach as far
+    constexpr Coarseness kSeenFromNear{.m_fHeight = .15f, .m_fShade = .1f, .m_fColor = 6},
+        kSeenFromFar{.m_fHeight = 1.2f, .m_fShade = .5f, .m_fColor = 35};
     for (int pj = 0; pj < count.y - 1; pj += kPiece) {
         for (int pi = 0; pi < count.x - 1; pi += kPiece) {
             const Vec2 low = outerFrom + Vec2(pi, pj) * kCell, high = low + kPiece * kCell;
@@ -215,7 +222,9 @@ std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& 
                 const GroundPiece whole = MakePiece({pi, pj}, kPiece, 1, [&](const Int2& corner) {
                     return mesh->m_pVertices[static_cast<size_t>(corner.y * count.x + corner.x)];
                 });
-                pieces.push_back(Cover(whole, kSeenFromFar));
+                LandRenderer::Square near{Cover(whole, kSeenFromNear), 0, {}};
+                if (IsLarge(land)) near = {Cover(whole, kSeenFromFar), kFar, {std::move(near)}};
+                pieces.push_back(std::move(near));
                 continue;
             }
             auto piece = std::make_shared<Mesh>();
@@ -240,7 +249,7 @@ std::vector<MeshPtr> MakeSurroundings(const HeightGrid& land, const HeightRule& 
             }
             if (piece->m_pIndices.empty()) continue;
             piece->UpdateBounds();
-            pieces.push_back(std::move(piece));
+            pieces.push_back({std::move(piece), 0, {}});
         }
     }
     return pieces;
@@ -273,9 +282,9 @@ MeshPtr MakeMountains(float distance) {
     return s.Build();
 }
 
-MeshPtr MakeCloud(int kind, const Color& color) {
+MeshPtr MakeCloud(int kind, const Color& color, int detail) {
     Builder builder(3 + static_cast<uint32_t>(kind));
-    builder.Cloud(Vec3(0), 1, color);
+    builder.Cloud(Vec3(0), 1, color, detail);
     return builder.m_Sketch.Build();
 }
 
@@ -312,13 +321,16 @@ LandLook MakeLandLook(const Land& land) {
     look.m_pSurroundings = MakeSurroundings(
         heights, [&](float x, float z) { return land.HeightRule(x, z); }, paint, kSurroundings);
     look.m_pMountains = MakeMountains(kMountains + std::max(land.m_vSize.x, land.m_vSize.y) * .5f);
-    for (int kind = 0; kind < 3; ++kind) look.m_pClouds.push_back(MakeCloud(kind, LookOf(land.m_eClimate).m_Cloud));
+    const int cloudDetail = IsLarge(heights) && Rendering::Quality().m_bSpeckShadows ? 1 : 2;
+    for (int kind = 0; kind < 3; ++kind) {
+        look.m_pClouds.push_back(MakeCloud(kind, LookOf(land.m_eClimate).m_Cloud, cloudDetail));
+    }
     return look;
 }
 
 void ShowLand(LandLook&& look, Transform& parent, Transform& sky) {
     World::Create("Ground", &parent)->AddComponent<LandRenderer>()->m_pSquares = std::move(look.m_pGround);
-    for (MeshPtr& piece : look.m_pSurroundings) Show("Surroundings", std::move(piece), "Ground", false, parent);
+    World::Create("Surroundings", &parent)->AddComponent<LandRenderer>()->m_pSquares = std::move(look.m_pSurroundings);
     Show("Mountains", std::move(look.m_pMountains), "Lit", false, sky);
     ShowClouds(look.m_pClouds, sky);
 }

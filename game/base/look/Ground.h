@@ -18,8 +18,8 @@ bool IsLarge(const HeightGrid& land);
 
 // What one sees of a land, in squares that get coarser with the distance, and far around it. Workers make it.
 struct LandLook {
-    std::vector<LandRenderer::Square> m_pGround;
-    std::vector<MeshPtr> m_pSurroundings, m_pClouds;
+    std::vector<LandRenderer::Square> m_pGround, m_pSurroundings;
+    std::vector<MeshPtr> m_pClouds;
     MeshPtr m_pMountains;
 };
 LandLook MakeLandLook(const Land& land);
