@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/platform/Parallel.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/MapPictures.h"
 #include "engine/render/Window.h"
@@ -151,9 +152,7 @@ int Play(const Arguments& arguments, char** texts) {
     return isReported && arePicturesKept && !HasGivenUp() && !(script && script->HasFailed()) ? 0 : 1;
 }
 
-}  // namespace
-
-int main(int count, char** texts) {
+int Run(int count, char** texts) {
     try {
         const Arguments arguments = Arguments::Parse(count, texts);
         if (arguments.m_bHelp) {
@@ -169,4 +168,12 @@ int main(int count, char** texts) {
         std::fprintf(stderr, "%s\n", error.what());
         return 2;
     }
+}
+
+}  // namespace
+
+int main(int count, char** texts) {
+    const int result = Run(count, texts);
+    FinishBackground();
+    return result;
 }

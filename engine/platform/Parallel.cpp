@@ -123,6 +123,10 @@ void ParallelFor(size_t count, size_t batch, const std::function<void(size_t, si
     std::rethrow_exception(shared->m_pError);
 }
 
+void FinishBackground() {
+    Pool().Stop();
+}
+
 void RunInBackground(std::function<void()> task) {
     Pool().Add(
         [task = std::move(task)] {

@@ -14,6 +14,9 @@ void ParallelFor(size_t count, size_t batch, const std::function<void(size_t beg
 // logged.
 void RunInBackground(std::function<void()> task);
 
+// Waits for all of these and ends the workers: the last thing before the program does, whose tables they use.
+void FinishBackground();
+
 // 1 makes everything run on the calling thread.
 void SetThreadCount(size_t count);
 
