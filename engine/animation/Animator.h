@@ -130,6 +130,7 @@ private:
     bool HoldsPose() const;
     void MixClips(float seconds, Pose& pose);
     void Solve(Pose& pose);
+    void SolveGuarded(Pose& pose);
     void Keep(const Pose& pose);
     void ShowBones();
     void FetchParts() const;

@@ -5,7 +5,6 @@
 #include "engine/animation/Solvers.h"
 #include "engine/math/Four.h"
 #include "engine/platform/Ahead.h"
-#include "engine/platform/Log.h"
 #include "engine/platform/Parallel.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -191,18 +190,17 @@ void Animator::Run(float seconds) {
     if (!IsInEffect() || !HasPose() || HoldsPose()) return;
     Pose pose;
     MixClips(seconds, pose);
-    Solve(pose);
+    SolveGuarded(pose);
     Keep(pose);
     ShowBones();
 }
 
 // What game code throws at one figure leaves the others going.
 void Animator::StepGuarded(float seconds) {
-    try {
-        Step(seconds);
-    } catch (const std::exception& error) {
-        Log::Error(Whose(*this), error);
-    }
+    Guard(*this, [&] { Step(seconds); });
+}
+void Animator::SolveGuarded(Pose& pose) {
+    Guard(*this, [&] { Solve(pose); });
 }
 
 void Animator::FetchParts() const {
@@ -241,12 +239,13 @@ void StepAnimators() {
         }
     });
     for (size_t i = 0; i < count; ++i) {
-        if (!all[i] || !all[i]->HasPose() || figures[i].m_eState == Figure::Rests) continue;
+        Animator* animator = all[i];  // solvers may end its effect, which takes it from the list
+        if (!animator || !animator->HasPose() || figures[i].m_eState == Figure::Rests) continue;
         if (figures[i].m_eState == Figure::AwaitsSolvers) {
-            all[i]->Solve(figures[i].m_Pose);
-            all[i]->Keep(figures[i].m_Pose);
+            animator->SolveGuarded(figures[i].m_Pose);
+            animator->Keep(figures[i].m_Pose);
         }
-        all[i]->ShowBones();
+        animator->ShowBones();
     }
     std::erase(all, nullptr);
 }

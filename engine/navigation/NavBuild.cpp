@@ -251,7 +251,8 @@ MeshPointer ReadMesh(const std::filesystem::path& path, FileHeader& header) {
     std::ifstream file(path, std::ios::binary);
     constexpr uint32_t kMostBytes = 1u << 30;
     if (!file.read(reinterpret_cast<char*>(&header), sizeof header) || header.m_iVersion != kFileVersion ||
-        header.m_iSize > kMostBytes || header.m_iPackedSize > kMostBytes || Shelf().Has(header.m_iStamp)) {
+        header.m_iSize > kMostBytes || header.m_iPackedSize > kMostBytes || header.m_Params.maxTiles < 1 ||
+        header.m_Params.maxTiles > kMostTiles || Shelf().Has(header.m_iStamp)) {
         return nullptr;
     }
     std::vector<unsigned char> packed(header.m_iPackedSize), bytes(header.m_iSize);

@@ -1,5 +1,6 @@
 // Bodies that fall and push each other. The library behind it sees only what can touch: free bodies, solid colliders of
 // those that code moves, and what stands still.
+#include "engine/physics/Convert.h"
 #include "engine/physics/Joint.h"
 #include "engine/physics/PhysicsState.h"
 #include "engine/physics/SurfaceForm.h"

@@ -1,5 +1,7 @@
 #include "engine/physics/SurfaceForm.h"
 
+#include "engine/physics/Convert.h"
+
 #include <algorithm>
 #include <cmath>
 

@@ -1,7 +1,6 @@
 // Our surfaces as the library behind the simulation sees them.
 #pragma once
 
-#include "engine/physics/Convert.h"
 #include "engine/physics/Solid.h"
 
 #include <BulletCollision/CollisionShapes/btConcaveShape.h>

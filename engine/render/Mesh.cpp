@@ -19,6 +19,14 @@ struct Library {
     std::mutex m_Lock;  // workers make what a scene to come will ask for
     std::map<std::string, std::shared_future<MeshPtr>, std::less<>> m_pMeshes;
     std::vector<std::pair<std::string, Meshes::Maker>> m_pMakers;
+
+    MeshPtr Make(std::string_view name) const {
+        MeshPtr mesh;
+        for (size_t i = 0; i < m_pMakers.size() && !mesh; ++i) {
+            if (name.starts_with(m_pMakers[i].first)) mesh = m_pMakers[i].second(name);
+        }
+        return mesh;
+    }
 };
 
 Library& GetLibrary() {
@@ -75,24 +83,17 @@ void Meshes::Add(std::string name, MeshPtr mesh) {
 
 MeshPtr Meshes::Find(std::string_view name) {
     Library& library = GetLibrary();
-    std::promise<MeshPtr> made;
-    std::shared_future<MeshPtr> mesh;
-    bool isNew = false;
-    {
-        const std::lock_guard lock(library.m_Lock);
-        const auto known = library.m_pMeshes.find(name);
-        isNew = known == library.m_pMeshes.end();
-        mesh = isNew ? library.m_pMeshes.emplace(name, made.get_future().share()).first->second : known->second;
+    std::unique_lock lock(library.m_Lock);
+    if (const auto known = library.m_pMeshes.find(name); known != library.m_pMeshes.end()) {
+        const std::shared_future<MeshPtr> mesh = known->second;
+        lock.unlock();
+        return mesh.get();  // another thread may still be at it
     }
-    if (isNew) try {
-            MeshPtr found;
-            for (size_t i = 0; i < library.m_pMakers.size() && !found; ++i) {
-                if (name.starts_with(library.m_pMakers[i].first)) found = library.m_pMakers[i].second(name);
-            }
-            made.set_value(std::move(found));
-        } catch (...) {
-            made.set_exception(std::current_exception());
-        }
+    std::packaged_task<MeshPtr()> make([&] { return library.Make(name); });
+    const std::shared_future<MeshPtr> mesh = make.get_future().share();
+    library.m_pMeshes.emplace(name, mesh);
+    lock.unlock();
+    make();
     return mesh.get();
 }
 

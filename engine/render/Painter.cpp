@@ -181,7 +181,7 @@ void SendInstances(std::span<const Placement> bones, std::span<Batch* const> bat
 }
 
 // Draws one mesh after the other and binds only what differs.
-class Brush {
+class MeshBrush {
 public:
     void Use(const shaders::Program& program) {
         if (m_pProgram == &program) return;
@@ -214,7 +214,7 @@ void DrawShadows(std::span<Batch* const> batches) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(2, 4);
-    Brush brush;
+    MeshBrush brush;
     brush.Use(shaders::Pass(shaders::EPass::Shadow));
     for (const Batch* batch : batches) {
         if (!batch->m_pShadows.empty()) brush.Draw(*batch->m_pMesh, batch->m_iShadowsAt, batch->m_pShadows.size());
@@ -223,7 +223,7 @@ void DrawShadows(std::span<Batch* const> batches) {
 }
 
 void DrawSurfaces(std::span<Batch* const> batches, bool seeThrough, int cascades, bool movingWater) {
-    Brush brush;
+    MeshBrush brush;
     for (const Batch* batch : batches) {
         if (batch->m_pSeen.empty() || batch->m_bSeeThrough != seeThrough) continue;
         const bool moves = movingWater && batch->m_eShader == EShader::Water;
@@ -327,7 +327,7 @@ void DrawInTurn(const DrawList& list, bool movingWater) {
         UploadAll(list.Bones(), some);
         DrawSurfaces(some, false, 0, movingWater);
         glFinish();
-        for (const Batch* batch : some) batch->m_pMesh->m_pUploaded = nullptr;
+        for (const Batch* batch : some) batch->m_pMesh->m_pUploaded->m_pSpot = nullptr;
     }
 }
 

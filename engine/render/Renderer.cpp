@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <mutex>
 
 namespace brakken {
 
@@ -199,6 +200,7 @@ int Model::FindBone(std::string_view name) const {
 
 namespace {
 struct ModelLibrary {
+    std::recursive_mutex m_Lock;  // the short forms of scenes ask from workers; makers ask for other models
     std::map<std::string, ModelPtr, std::less<>> m_pModels;
     std::vector<Models::Maker> m_pMakers;
 };
@@ -214,6 +216,7 @@ void Models::AddMaker(Maker maker) {
 
 ModelPtr Models::Find(std::string_view name) {
     ModelLibrary& library = GetModels();
+    const std::lock_guard lock(library.m_Lock);
     if (const auto found = library.m_pModels.find(name); found != library.m_pModels.end()) return found->second;
     ModelPtr model;
     for (size_t i = 0; i < library.m_pMakers.size() && !model; ++i) model = library.m_pMakers[i](name);

@@ -17,6 +17,7 @@
 #include <filesystem>
 #include <iterator>
 #include <map>
+#include <optional>
 
 namespace brakken {
 
@@ -68,22 +69,37 @@ Value Expand(const Value& make) {
     return found->second(arguments);
 }
 
+std::optional<std::vector<Value>> TryToExpand(const Value& make) {
+    try {
+        Value made = Expand(make);
+        return made.IsMap() ? std::vector{std::move(made)} : std::move(made.Items());
+    } catch (const ContentError&) {
+        return std::nullopt;
+    }
+}
+
 // What can't be made stays as it is: building the scene will tell.
 void WriteOut(std::vector<Value>& objects) {
     std::vector<Value> all;
     for (Value& object : objects) {
-        if (const Value* make = object.Find("make")) try {
-                Value made = Expand(*make);
-                std::vector<Value> parts = made.IsMap() ? std::vector{std::move(made)} : std::move(made.Items());
-                WriteOut(parts);
-                std::ranges::move(parts, std::back_inserter(all));
-                continue;
-            } catch (const ContentError&) {
-            }
+        const Value* make = object.Find("make");
+        if (auto parts = make ? TryToExpand(*make) : std::nullopt) {
+            WriteOut(*parts);
+            std::ranges::move(*parts, std::back_inserter(all));
+            continue;
+        }
         if (Value* children = object.Find("children")) WriteOut(children->Items());
         all.push_back(std::move(object));
     }
     objects = std::move(all);
+}
+
+// Whoever misses what it should have made makes it then, or tells what is wrong with it.
+void TryToPrepare(const SceneFiles::Preparation& preparation, const std::string& scene, const Value& objects) {
+    try {
+        preparation(scene, objects);
+    } catch (const std::exception&) {
+    }
 }
 
 }  // namespace
@@ -94,11 +110,7 @@ Value SceneFiles::Read(const std::string& name) {
     Value& objects = named ? *named : file;
     WriteOut(objects.Items());
     ParallelFor(Preparations().size(), 1, [&](size_t begin, size_t end) {
-        for (size_t i = begin; i < end; ++i) try {
-                Preparations()[i](name, objects);
-            } catch (const std::exception&) {
-                // Whoever needs it makes it then, or tells what is wrong with it.
-            }
+        for (size_t i = begin; i < end; ++i) TryToPrepare(Preparations()[i], name, objects);
     });
     return file;
 }

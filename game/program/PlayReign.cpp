@@ -1,5 +1,4 @@
 #include "engine/platform/Log.h"
-#include "engine/platform/Preferences.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "game/base/core/FrameTime.h"

@@ -1,7 +1,6 @@
 #include "game/base/look/Patchwork.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include <gtest/gtest.h>
 

@@ -216,6 +216,17 @@ TEST_F(Quests, AFightCountsOnceItHasEnded) {
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
 }
 
+// His men may win it before he has moved: the quest about it comes when it is over.
+TEST_F(Quests, AFightWonBeforeItsQuestCounts) {
+    BeginPeace();
+    Match& match = *Match::Instance();
+    match.m_eMatchState = EMatchState::RoundEnd;
+    m_pQuests->AddQuest(Q::MainQuest1);
+    match.m_eMatchState = EMatchState::Start;
+    m_pQuests->TickQuest();
+    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
+}
+
 void ShowFewGoods() {
     using enum EItemType;
     ShopGoods goods;

@@ -5,6 +5,7 @@
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/core/Register.h"
 #include "game/base/save/Profile.h"
+#include "game/base/save/SaveRecord.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/Services.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
@@ -145,10 +146,18 @@ TEST_F(SettlementTest, TheResultLeadsOverTheLootToTheMap) {
     World::Create("Ads")->AddComponent<AdManager>();
     World::Create("Paths")->AddComponent<AssetPathTool>();
     World::Create("UIRoot")->AddComponent<Canvas>();
+    TownPersist town;
+    town.Tm = Team::TeamC;
+    m_pTheirs->m_pTownPersist = &town;
     Match& match = Fight();
+    Game().m_bSiege = true;
+    Game().m_eTown = ETown::Town0;
     match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
+    match.m_pPlayer->m_pPlayingBuffHashSet.insert(BuffType::DogMagicBuff);  // dogs can't be saved
     match.RoundEnd(Team::TeamA);
     EXPECT_FALSE(Game().m_bCombat);
+    PersistDataList stored = ReadSaveRecord(Preferences::GetText("SaveDataBrakken"));
+    EXPECT_TRUE(stored.m_pCountryPersistDict[Team::TeamA].IsAtWar(Team::TeamC)) << "who leaves now has won";
     UIManager& ui = *UIManager::Instance();
     ui.GetUIBase<UIBase>(PanelType::MatchSettlePanel)->DisablePanel();
     ASSERT_TRUE(ui.UIBaseIsActive(PanelType::LootPanel));

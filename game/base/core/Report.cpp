@@ -56,9 +56,10 @@ int MemoryAskedFor() {
 void AddToVisit(const Clocks& end, bool endsLoad) {
     constexpr int kPeriod = 600;  // frames between looks at memory
     const double taken = end.m_fMainThread - s_Begin.m_fMainThread;
+    if (!endsLoad && Visits().empty()) return;
     if (endsLoad) {
         Visits().push_back({World::ActiveScene().Name(), taken, end.m_fAllThreads - s_Begin.m_fAllThreads, 0, 0});
-    } else if (!Visits().empty()) {
+    } else {
         Visits().back().m_fWorstFrame = std::max(Visits().back().m_fWorstFrame, taken);
     }
     if (endsLoad || Time::Frame() % kPeriod == 0) Visits().back().m_iMemory = MemoryAskedFor();

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <map>
+#include <mutex>
 #include <tuple>
 
 namespace brakken {
@@ -38,7 +39,9 @@ constexpr HorseRow kHorses[] = {{"Horse", 0x8A5634, 0x33241C, 0xA63D30},
 ModelPtr FindHorse(std::string_view name, ESide side) {
     const auto row = std::ranges::find(kHorses, name, &HorseRow::m_sName);
     if (row == std::end(kHorses)) return nullptr;
+    static std::mutex lock;  // workers ask, too, by Models::Find
     static std::map<std::pair<const HorseRow*, ESide>, ModelPtr> models;
+    const std::lock_guard guard(lock);
     ModelPtr& model = models[{row, side}];
     if (model) return model;
     HorseLook look;

@@ -8,13 +8,13 @@
 
 namespace brakken {
 
+struct Land;
+
 // Colour of the grass at a place; alpha says how bare the earth is there (from 0.5 on it shows).
 using GroundPaint = std::function<Color(float x, float z)>;
 
 // Too large to be covered with all that is small: it comes where somebody comes near.
 bool IsLarge(const HeightGrid& land);
-
-struct Land;
 
 // What one sees of a land, in squares that get coarser with the distance, and far around it. Workers make it.
 struct LandLook {

@@ -51,6 +51,7 @@ constexpr ClimateRow kClimates[] = {
 
 constexpr float kClimateCell = 4;
 constexpr float kBank = 7;  // from the shore to the height of the land
+
 Vec2 At(const Land::Hamlet& hamlet) {
     return {hamlet.m_vFoot.x, hamlet.m_vFoot.z};
 }

@@ -118,7 +118,7 @@ void Landscape::OnCreate() {
     ground.SetLayer(GetObject().Layer());
     ground.AddComponent<GroundCollider>()->SetHeights(m_pLand->m_pHeights);
     CloseIn();
-    Settle();
+    PutUpHamlets();
     for (const Land::Plant& plant : m_pLand->m_Plants) PutUp(plant);
     WakeTrunks();
     if (Window::IsOpen()) Show(known.m_Look ? std::move(*known.m_Look) : MakeLandLook(*m_pLand));
@@ -169,8 +169,7 @@ void Landscape::Show(LandLook&& look) {
     }
 }
 
-// Now on this side of a road, now on that.
-void Landscape::Settle() {
+void Landscape::PutUpHamlets() {
     if (m_pLand->m_Hamlets.empty()) return;
     Object& walls = *World::Create("Hamlets", &GetTransform());
     walls.GetTransform().SetPose(Vec3(0), kNoRotation);
@@ -239,8 +238,8 @@ void Landscape::Scatter(const Land::Plant& plant, float trunk) {
     }
     if (!Window::IsOpen()) return;
     const float disc = trunk > 0 ? 2.4f : .9f;
-    constexpr float kHigh =
-        4;  // land throws no shadow: that of trees on a ridge would fall through it, far into the plain
+    // Land throws no shadow: that of trees on a ridge would fall through it, far into the plain.
+    constexpr float kHigh = 4;
     const bool throwsShadow = foot.y < m_pLand->m_fBase + kHigh;
     ScatterRenderer*& scattered = m_pScattered[{disc, throwsShadow}];
     if (!scattered) {

@@ -35,7 +35,7 @@ public:
 private:
     void CloseIn();
     void Show(LandLook&& look);
-    void Settle();
+    void PutUpHamlets();
     void PutUp(const Land::Plant& plant);
     void Scatter(const Land::Plant& plant, float trunk);
     void WakeTrunks();

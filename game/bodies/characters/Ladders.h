@@ -7,7 +7,7 @@ namespace brakken {
 class Character;
 class Role;
 
-bool WaitsForLadder(Role& role);  // he is right before one; else he has taken it, or gone on toward it
+bool WaitsForLadder(Role& role);  // or gets on it just now; else he walks on, toward it or another way
 void TakeHold(Role& role);
 void LetGoOfLadder(Role& role);
 void FallOffLadder(Character& climber);  // whoever is hit there

@@ -13,6 +13,7 @@ namespace brakken {
 struct AudioClip;
 class AudioSource;
 struct SceneLoad;
+class Text;
 
 class MatchSettlePanel : public UIBase {
 public:
@@ -23,6 +24,7 @@ public:
 
 private:
     void ShowWinner();
+    void ShowTown();
     void LoadNext(int scene);
 
     Team m_eTeam = Team::None;
@@ -31,6 +33,7 @@ private:
     std::shared_ptr<SceneLoad> m_pLoadSceneOperation;  // waits until the player has seen it all
 
     Ref<Object> m_pVictoryGo, m_pDefeatGo;
+    Ref<Text> m_pTownText;
     Ref<AudioSource> m_pAudioSource;
     std::shared_ptr<const AudioClip> m_pWinAudioClip, m_pLoseAudioClip;
 };

@@ -55,6 +55,11 @@ bool IsTalking() {
     return ui && ui->UIBaseIsActive(PanelType::TalkPanel);
 }
 
+// Its count tells that the battle has been fought, whoever has won.
+void CountBattle(const Quest& quest) {
+    if (quest.m_bIsBattle) PersistManager::Instance()->m_pQuestPersistDict[quest.m_eQuestType].m_iCount = 1;
+}
+
 // Whoever is at home when the player comes for him opens the door.
 void CallOut(Unit* target) {
     constexpr float kSqrHearing = 6 * 6;
@@ -93,11 +98,8 @@ void QuestManager::MatchBegins() {
     if (GameManager::Instance->m_bCombat) News::Tell(GoalOfBattle(), 3, true);
 }
 
-// Its count tells that the battle has been fought, whoever has won.
 void QuestManager::MatchEnds(Team) {
-    for (const auto& quest : m_pPlayerQuestList) {
-        if (quest->m_bIsBattle) PersistManager::Instance()->m_pQuestPersistDict[quest->m_eQuestType].m_iCount = 1;
-    }
+    for (const auto& quest : m_pPlayerQuestList) CountBattle(*quest);
 }
 
 void QuestManager::PlayerNeedsQuest(EQuestType type) {
@@ -139,6 +141,8 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
         if (!action.m_pClock) action.m_pAction.Invoke();
     }
     AddUnique(saved.m_pRunningQuestPersistList, type);
+    const Match* match = Match::Instance();
+    if (match && match->m_eMatchState == EMatchState::RoundEnd) CountBattle(*quest);  // won before he was taught
     quest->m_eState = EQuestState::Running;
     m_pPlayerQuestList.push_back(quest);
     Sort();

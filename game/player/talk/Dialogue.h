@@ -5,6 +5,7 @@
 //     - {id: 3, speaker: other, text: ["慢慢想。", "不急。"]}                  # one or the other, by who speaks
 //     - {id: 2, speaker: other, text: "钱放下，人跟你走。", end: Recruit,      # done when the line is left
 //        poor: "攒够了再来。"}                                               # instead, to who can't pay for that
+//     - {id: 4, speaker: other, text: "随便看。", end: ShowShopPanel, aside: true}   # said above what it opens
 //     links:
 //     - {base: -1, target: 1}                    # the entry
 //     - {base: 1, target: 2, text: "一起走吧"}   # choices, in this order; a single one is followed by a tap

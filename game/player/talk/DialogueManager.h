@@ -75,8 +75,8 @@ public:
         if (!text.empty()) ExecuteEndAction(text);
     }
 
-    static inline void (*m_pGiveQuest)(const std::string& talk) =
-        nullptr;  // a talk may be named after the one it brings
+    // A talk may be named after the quest that it brings.
+    static inline void (*m_pGiveQuest)(const std::string& talk) = nullptr;
 
     LivingRef<Role> m_pLastTalkRole;      // whom the player talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last

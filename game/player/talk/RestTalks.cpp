@@ -23,7 +23,7 @@ namespace brakken {
 
 namespace {
 
-// Sleep. He wakes where he lay down, not at the gate through which one comes; but whoever has left at once is elsewhere.
+// Sleep. He wakes where he lay down, not at the gate through which one comes; unless he has left while he fell asleep.
 Routine Wake(std::string scene, Vec3 place) {
     constexpr int kMostFrames = 300;
     Sky::SkipTo(10);

@@ -147,9 +147,11 @@ void WallGuard::LetGo(const People& defenders) {
     for (Character* defender : defenders) {
         const auto isWithHim = [&](const Character* one) { return isNear(*defender, one, kTogether); };
         const bool isCalled = !m_iAtPosts.contains(defender->m_iId) && std::ranges::any_of(met, isWithHim);
+        auto* role = Object::As<Role>(defender);
         if (isCalled || m_bAllAreOut) {
             defender->SetCommand(CommandKind::Stand, false);
-        } else if (!defender->IsCommand(CommandKind::Stand) && !Object::As<Role>(defender)->m_bFallsBack) {
+            if (m_bAllAreOut || m_iReturning.erase(defender->m_iId) > 0) role->m_bFallsBack = false;
+        } else if (!defender->IsCommand(CommandKind::Stand) && !role->m_bFallsBack) {
             Return(*defender);
         }
     }
@@ -157,11 +159,12 @@ void WallGuard::LetGo(const People& defenders) {
 
 // The storm is over for now: he goes back to where he stood, and not after the few who are left, into the arms of the
 // next ones.
-void WallGuard::Return(Character& defender) const {
+void WallGuard::Return(Character& defender) {
     constexpr float kFree = 25;
     const Character* foe = Match::GetNearestUnit(defender, Besiegers());
     if (!foe || SqrLength(foe->LocalPosCache() - defender.LocalPosCache()) < kFree * kFree) return;
     Object::As<Role>(&defender)->m_bFallsBack = true;
+    m_iReturning.insert(defender.m_iId);
 }
 
 // Who has fallen back stands again, and serves the guns there.
@@ -173,6 +176,7 @@ void WallGuard::Arrive(const People& defenders) {
         const float left = SqrLength(role->LocalPosCache() - role->m_vGeneratorPos);
         if (!role->m_bFallsBack || left > kThere * kThere) continue;
         role->m_bFallsBack = false;
+        m_iReturning.erase(role->m_iId);
         role->SetCommand(CommandKind::Stand, true);
         isThere = true;
     }
@@ -308,6 +312,7 @@ void WallGuard::Cheer(const Flag& taken) const {
 void WallGuard::SendBack(Character& defender, Flag& place) {
     constexpr float kApart = 1.2f, kGolden = 137.5f;
     m_pPlaceOf[defender.m_iId] = &place;
+    m_iReturning.erase(defender.m_iId);
     const auto count = static_cast<float>(++m_iMost[&place]);
     const Vec3 aside = AngleAxis(count * kGolden, {0, 1, 0}) * Vec3(0, 0, kApart * std::sqrt(count));
     auto* role = Object::As<Role>(&defender);

@@ -32,7 +32,7 @@ private:
     void ManGuns() const;
     void SendLordToKeep();
     void LetGo(const People& defenders);
-    void Return(Character& defender) const;
+    void Return(Character& defender);
     void Arrive(const People& defenders);
     void TakeStock(const People& defenders);
     bool IsFree(const Flag& place) const;  // of besiegers
@@ -49,6 +49,7 @@ private:
     bool HasPlayerOrdered() const;
 
     std::set<int> m_iAtPosts;               // ids
+    std::set<int> m_iReturning;             // to where they stood, ids
     std::map<int, Flag*> m_pPlaceOf;        // of whom, by id
     std::map<const Flag*, size_t> m_iMost;  // have ever held it
     float m_fGivesUpAt = -1;

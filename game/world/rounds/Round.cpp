@@ -86,6 +86,13 @@ void ShoutForPlayer(const Match& match) {
     mate->OnTouchDownM();
 }
 
+// Phones end the game while a film plays over the result. Whoever comes back has fought this battle, also when all the
+// rest can't be saved now: his experience and coins are kept already.
+void KeepOutcome() {
+    const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    if (!isCustom) PersistManager::Instance()->WriteToPrefs();
+}
+
 // Large battles may search more ways in a frame.
 int SearchSteps(size_t characters) {
     if (characters < 100) return 100;
@@ -196,6 +203,7 @@ void Round::RoundEnd(Team winner) {
         }
     }
     m_eMatchState = EMatchState::RoundEnd;  // from now on nobody can be told to stop
+    KeepOutcome();
     if (winner == Team::None) return;
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
