@@ -33,6 +33,7 @@
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -47,6 +48,11 @@ std::string_view WithoutQuestWord(std::string_view name) {
     constexpr std::string_view kWord = TextTable::Quests;
     if (name.ends_with(kWord) && name != kWord) name.remove_suffix(kWord.size());
     return name;
+}
+
+bool IsTalking() {
+    const UIManager* ui = UIManager::Instance();
+    return ui && ui->UIBaseIsActive(PanelType::TalkPanel);
 }
 
 // Its count tells that the battle has been fought, whoever has won.
@@ -168,6 +174,7 @@ void QuestManager::TickQuest() {
     const bool isMarkLent = ShowPointedOut() || isBattle;
     if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
+    if (!m_pPraise.empty() && !IsTalking()) Praise();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;
         const std::shared_ptr<Quest> quest = m_pPlayerQuestList[i];
@@ -206,23 +213,34 @@ void QuestManager::Complete(Quest& quest) {
     Analytics::SendEvent(EnumName(quest.m_eQuestType));
 
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
-    SoundManager::Instance()->PlayQuestComplete();
     // The first one only waits for the bandits: nobody has done anything yet.
     if (quest.m_eQuestType != EQuestType::MainQuest0) {
-        News::Tell(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
+        m_pPraise.push_back(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
     }
     if (quest.m_iExp != 0) {
-        News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
+        m_pPraise.push_back(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
         const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
         for (Character* character : team) character->LevelUp(quest.m_iExp);
     }
     if (quest.m_iCoin != 0) {
-        News::Tell(Format(TextTable::CoinsGained, quest.m_iCoin));
+        m_pPraise.push_back(Format(TextTable::CoinsGained, quest.m_iCoin));
         PlayerProfile& profile = PlayerProfile::Instance();
         profile.AddCoins(quest.m_iCoin);
     }
+    if (m_pPraise.empty() || !IsTalking()) {
+        Praise();
+    } else {
+        m_pNextQuest = std::exchange(DialogueManager::Instance()->m_pDialogueFinishAction, {});
+    }
     PersistManager::Instance()->SaveAll(true);
+}
+
+// A report is heard as soon as the talk begins, but what the player came for he gets by his answers.
+void QuestManager::Praise() {
+    SoundManager::Instance()->PlayQuestComplete();
+    for (const std::string& text : std::exchange(m_pPraise, {})) News::Tell(text);
+    std::exchange(m_pNextQuest, {}).Invoke();
 }
 
 // It leaves the player's list, and what is saved of it.

@@ -11,6 +11,7 @@
 
 #include <map>
 #include <memory>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -69,6 +70,7 @@ public:
 private:
     void Sort();
     void Complete(Quest& quest);
+    void Praise();
     void Forget(Quest& quest);
     void ShowCurrentName();
     void ShowMark(const Quest& quest);
@@ -81,6 +83,8 @@ private:
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
     std::unique_ptr<QuestMark> m_pMark;
     std::unique_ptr<BattleGoal> m_pBattleGoal;
+    std::vector<std::string> m_pPraise;  // of what is done, until nobody talks any more
+    BoundAction m_pNextQuest;            // announced after it
     Ref<Unit> m_pPointedOut;
     bool m_bIsMarkLent = false;      // to what was pointed out
     bool m_bQuestsRestored = false;  // in this match

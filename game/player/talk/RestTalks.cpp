@@ -23,12 +23,13 @@ namespace brakken {
 
 namespace {
 
-// Sleep. He wakes where he lay down, not at the gate through which one comes.
-Routine Wake(Vec3 place) {
+// Sleep. He wakes where he lay down, not at the gate through which one comes; unless he has left while he fell asleep.
+Routine Wake(std::string scene, Vec3 place) {
     constexpr int kMostFrames = 300;
     Sky::SkipTo(10);
     for (int frame = 0; !Player() && frame < kMostFrames; ++frame) co_await NextFrame();
-    if (Role* player = Player()) player->DrivableOrSelfSetPos(place);
+    Role* player = Player();
+    if (player && GameManager::Instance->m_sSceneName == scene) player->DrivableOrSelfSetPos(place);
     News::Tell(TextTable::Rested);
 }
 void BedSleep() {
@@ -49,8 +50,9 @@ void BedSleep() {
     GameManager& game = *GameManager::Instance;
     const Role* sleeper = Player();
     if (!sleeper) return;
-    game.Launch(
-        game.ReloadWorld(1, [place = sleeper->LocalPosCache()] { GameManager::Instance->Launch(Wake(place)); }));
+    game.Launch(game.ReloadWorld(1, [scene = game.m_sSceneName, place = sleeper->LocalPosCache()] {
+        GameManager::Instance->Launch(Wake(scene, place));
+    }));
 }
 constexpr int kNight = 10;  // coins
 void Landlord() {
