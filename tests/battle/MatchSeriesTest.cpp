@@ -8,6 +8,7 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Player.h"
@@ -63,6 +64,18 @@ protected:
         army->m_iId = army->m_pCharacterPersist->m_iId;
         return army;
     }
+    // Of the stronghold, which is that side's; the player is on the other or inside.
+    static void BeginSiege(Team holder, std::vector<ECharacterType> foes) {
+        TownPersist& town = PersistManager::Instance()->FindTownPersist(ETown::Town3);
+        town.Tm = holder;
+        Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+        Game().m_pCombatDataA = PlayersArmy();
+        Game().m_pCombatDataB = Army(std::move(foes));
+        Game().m_pCombatDataB->m_pTownPersist = &town;
+        GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
+        Run(0.1f);
+        Await(EMatchState::Start);
+    }
     // What there is in the world, by name.
     static std::map<std::string, int> Count() {
         std::map<std::string, int> count;
@@ -103,14 +116,7 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
 
 // Place by place: who can't hold the gate any longer runs to the street behind it, and the lord waits before his keep.
 TEST_F(MatchSeries, WhoLosesThePlaceThatHeHoldsFallsBack) {
-    PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Team::TeamB;
-    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
-    Game().m_pCombatDataA = PlayersArmy();
-    Game().m_pCombatDataB = Army(std::vector(20, ECharacterType::FranceKnight));
-    Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
-    GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
-    Run(0.1f);
-    Await(EMatchState::Start);
+    BeginSiege(Team::TeamB, std::vector(20, ECharacterType::FranceKnight));
     Run(1);
     const std::vector<Flag*>& places = All<Flag>();
     const auto gate = std::ranges::min_element(places, {}, [](const Flag* one) { return one->LocalPosCache().z; });
@@ -140,14 +146,7 @@ TEST_F(MatchSeries, WhoLosesThePlaceThatHeHoldsFallsBack) {
 // The player's town. Whoever comes with many more men doesn't send them all at once; where nobody of them is left, the
 // player raises his standard again; and his archers on the wall shoot at whom they can hit.
 TEST_F(MatchSeries, ATownIsHeldAgainstWaves) {
-    PersistManager::Instance()->FindTownPersist(ETown::Town3).Tm = Team::TeamA;
-    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
-    Game().m_pCombatDataA = PlayersArmy();
-    Game().m_pCombatDataB = Army(std::vector(24, ECharacterType::FranceSpearman));
-    Game().m_pCombatDataB->m_pTownPersist = &PersistManager::Instance()->FindTownPersist(ETown::Town3);
-    GameManager::LoadScene("Stronghold_153", ETown::Town3, GameManager::Fight{.m_bSiege = true});
-    Run(0.1f);
-    Await(EMatchState::Start);
+    BeginSiege(Team::TeamA, std::vector(24, ECharacterType::FranceSpearman));
     Run(0.2f);
     const auto waits = [](const Character* one) { return one->IsCommand(CommandKind::Stand); };
     const auto waiting = std::ranges::count_if(Of(Team::TeamB), waits);
@@ -268,6 +267,12 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     const Vec3 place = match.m_pPlayer->LocalPosCache();
     const IDrivable* horse = match.m_pPlayer->m_pDrivable.Get();
     ASSERT_TRUE(horse);
+    const Item* first = match.m_pPlayer->m_pAcitveItem.Get();
+    match.m_pPlayer->OnTouchDownX();
+    Run(1.5f);
+    const Item* held = match.m_pPlayer->m_pAcitveItem.Get();
+    ASSERT_TRUE(held && held != first);
+    const EItemType weapon = held->m_eItemType;
     match.m_pPlayer->m_pCurrentData.SetHealth(0);
     Run(1);
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
@@ -278,6 +283,8 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     ASSERT_TRUE(match.m_pPlayer);
     EXPECT_EQ(match.m_pPlayer->m_eCharacterType, type);
     EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
+    ASSERT_TRUE(match.m_pPlayer->m_pAcitveItem);
+    EXPECT_EQ(match.m_pPlayer->m_pAcitveItem->m_eItemType, weapon);
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
     EXPECT_FALSE(match.m_pPlayer->m_pInvincibleClock.IsOver());  // his killer still stands there
     EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);        // which waited for him

@@ -15,6 +15,7 @@
 #include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
@@ -111,6 +112,8 @@ void Match::RemoveSelectedRole() {
         m_pFallenPlayer = player;
         m_vFallenPos = player->LocalPosCache();
         m_qFallenRot = player->LocalQuaternionCache();
+        const Item* item = player->m_pAcitveItem.Get();
+        m_iFallenSlot = item && item->m_pStackItem ? item->m_pStackItem->m_iIndex : -1;
     }
 }
 

@@ -85,6 +85,7 @@ protected:
     Ref<Role> m_pFallenPlayer;  // his role, even when it lies in its pool
     Vec3 m_vFallenPos{0};
     Quat m_qFallenRot = kNoRotation;
+    int m_iFallenSlot = -1;  // of what he held
 };
 
 }  // namespace brakken

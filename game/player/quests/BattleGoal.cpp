@@ -13,6 +13,7 @@
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
@@ -41,7 +42,7 @@ Flag* PlaceToFightFor() {
 bool IsBeforeFreeStandard(const Flag& place) {
     constexpr float kFree = 8;
     const Match& match = *Match::Instance();
-    const Team other = match.m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+    const Team other = OtherSide(match.m_ePlayerTeam);
     const Character* foe = Match::GetNearestUnit(place, match.m_pAllCharacterDict[other]);
     return place.m_eTeam != match.m_ePlayerTeam && DistanceTo(place) < kAtPlace &&
            (!foe || glm::distance(foe->LocalPosCache(), place.LocalPosCache()) > kFree);
@@ -86,7 +87,7 @@ Unit* BattleGoal::Show() {
 
 void BattleGoal::Write() const {
     const Round& match = *Round::Instance();
-    const Team own = match.m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
+    const Team own = match.m_ePlayerTeam, other = OtherSide(own);
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
     std::string goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
     const bool isLesson = quest && quest->m_bIsBattle && quest->m_sQuestText != quest->m_sName;

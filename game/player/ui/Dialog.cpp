@@ -10,6 +10,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "game/base/core/FrameTime.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/world/rounds/Round.h"
@@ -102,7 +103,7 @@ void Dialog::ShowBattle() {
     GetObject().GetComponent<Image>()->SetColor({1, 1, 1, looksOn ? kThin : 1});
     m_pBattleText->GetObject().SetActive(looksOn);
     if (!looksOn) return;
-    const Team own = match->m_ePlayerTeam, other = own == Team::TeamA ? Team::TeamB : Team::TeamA;
+    const Team own = match->m_ePlayerTeam, other = OtherSide(own);
     m_pBattleText->SetText(Format(TextTable::BattleGoesOn, match->CountFighters(other), match->CountFighters(own)));
 }
 

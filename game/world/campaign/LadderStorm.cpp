@@ -6,6 +6,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Marks.h"
+#include "game/tables/data/Sides.h"
 
 #include <algorithm>
 
@@ -58,7 +59,7 @@ const LadderStorm::People& LadderStorm::Defenders() const {
 }
 
 const LadderStorm::People& LadderStorm::Besiegers() const {
-    return Match::Instance()->m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+    return Match::Instance()->m_pAllCharacterDict[OtherSide(m_eInside)];
 }
 
 bool LadderStorm::IsHeld(const StormPoint& ladder) const {

@@ -14,6 +14,7 @@
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/places/Marks.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
@@ -109,7 +110,7 @@ bool WallGuard::HasPlayerOrdered() const {
 }
 
 const WallGuard::People& WallGuard::Besiegers() const {
-    return Match::Instance()->m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+    return Match::Instance()->m_pAllCharacterDict[OtherSide(m_eInside)];
 }
 
 // He waits there for whoever gets so far, with those who stand beside him.
@@ -285,7 +286,7 @@ void WallGuard::GiveUp(Flag& lost, const People& holders) {
     Flag* next = NextAfter(lost);
     if (!next) return;  // the last one is held to the end
     const bool isOurs = m_eInside == Match::Instance()->m_ePlayerTeam;
-    Hoist(lost, m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA);
+    Hoist(lost, OtherSide(m_eInside));
     PlaySoundAt("Horn", lost.LocalPosCache());
     Cheer(lost);
     News::Tell(Format(isOurs ? TextTable::PlaceLost : TextTable::PlaceTaken, lost.m_sName), 3, true);

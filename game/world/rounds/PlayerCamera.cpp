@@ -15,6 +15,7 @@
 #include "game/kinds/combat/MeleeWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/rounds/Company.h"
 #include "game/world/rounds/Round.h"
@@ -213,7 +214,7 @@ bool PlayerCamera::ShowVictor() {
     Match* match = Match::Instance();
     if (!match || match->m_eMatchState != EMatchState::RoundEnd || !m_pThirdPersonBody) return false;
     if (!m_pVictor) {
-        const Team foes = match->m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+        const Team foes = OtherSide(match->m_ePlayerTeam);
         float nearest = std::numeric_limits<float>::max();
         for (Character* fighter :
              match->m_pAllCharacterDict[match->m_eWinner == Team::None ? foes : match->m_eWinner]) {
@@ -281,7 +282,7 @@ void PlayerCamera::LookOn() {
 // Whoever of his men is nearest to a foe, and not far from where the view is.
 Character* PlayerCamera::FindFighter() const {
     const Match& match = *Match::Instance();
-    const Team foes = match.m_ePlayerTeam == Team::TeamA ? Team::TeamB : Team::TeamA;
+    const Team foes = OtherSide(match.m_ePlayerTeam);
     Character* found = nullptr;
     float least = std::numeric_limits<float>::max();
     for (Character* mate : match.m_pAllCharacterDict[match.m_ePlayerTeam]) {

@@ -16,11 +16,13 @@
 #include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/match/Throngs.h"
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
@@ -43,8 +45,7 @@ constexpr int kJoys[] = {0, 3, 1, 4};  // cheers, laughs, waves, dances
 float DistanceToWitness(Team team, const Vec3& place) {
     constexpr float kBehindHim = 2;
     float nearest = std::numeric_limits<float>::max();
-    for (const Character* foe :
-         Match::Instance()->m_pAllCharacterDict[team == Team::TeamA ? Team::TeamB : Team::TeamA]) {
+    for (const Character* foe : Match::Instance()->m_pAllCharacterDict[OtherSide(team)]) {
         nearest = std::min(nearest, glm::distance(foe->LocalPosCache(), place));
     }
     const CameraManager* rig = CameraManager::Instance();
@@ -75,7 +76,7 @@ void ShoutForPlayer(const Match& match) {
     constexpr float kAside = 3, kNear = 30;
     const Role* player = match.m_pPlayer.Get();
     if (!player || player->IsDie() || FrameTime::m_iTimeframeCount % kPeriod != 0) return;
-    const auto& foes = match.m_pAllCharacterDict[player->m_eTeam == Team::TeamA ? Team::TeamB : Team::TeamA];
+    const auto& foes = match.m_pAllCharacterDict[OtherSide(player->m_eTeam)];
     const auto& mates = match.m_pAllCharacterDict[player->m_eTeam];
     if (foes.size() != 1 || !IsLeftToPlayer(*foes.front(), *player)) return;
     auto* mate = dynamic_cast<Role*>(mates[static_cast<size_t>(Random::Range(0, static_cast<int>(mates.size())))]);
@@ -263,10 +264,22 @@ bool Round::GoesOnWithoutPlayer() const {
                                [](const Character* mate) { return !mate->IsDie(); });
 }
 
+// What he fell with, and not what he comes with.
+static void HoldAgain(Role& player, int slot) {
+    const auto isThere = [slot](const StackItem& stack) { return stack.m_iIndex == slot && !stack.IsEmpty(); };
+    const Item* item = player.m_pAcitveItem.Get();
+    const bool holdsIt = item && item->m_pStackItem && item->m_pStackItem->m_iIndex == slot;
+    if (holdsIt || std::ranges::none_of(player.m_pBackPackDataList, isThere)) return;
+    player.m_iDesireSlotIndex = slot;
+    if (item) player.SwitchItem();  // away with it
+    player.SwitchItem();
+}
+
 void Round::ReviveAll() {
     if (m_pFallenPlayer) {
         const auto record = PersistManager::Instance()->FindPlayerPersist();
         Role* fallen = m_pPlayer.Get();
+        const int slot = m_iFallenSlot;
         Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
@@ -274,6 +287,7 @@ void Round::ReviveAll() {
         constexpr float kToGetAway = 6;
         player->m_pInvincibleClock.Restart(kToGetAway);
         if (fallen) fallen->Collect();
+        HoldAgain(*m_pPlayer.Get(), slot);
     }
     News::PlayerChanged();
 }

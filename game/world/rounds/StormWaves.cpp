@@ -6,6 +6,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/places/Points.h"
+#include "game/tables/data/Sides.h"
 #include "game/tables/text/GameTexts.h"
 
 #include <algorithm>
@@ -60,7 +61,7 @@ void StormWaves::Wait(Character& besieger, bool waits) {
 }
 
 const std::vector<Character*>& StormWaves::Besiegers() const {
-    return Match::Instance()->m_pAllCharacterDict[m_eInside == Team::TeamA ? Team::TeamB : Team::TeamA];
+    return Match::Instance()->m_pAllCharacterDict[OtherSide(m_eInside)];
 }
 
 }  // namespace brakken
