@@ -13,7 +13,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/world/campaign/TownVisits.h"
+#include "game/tables/data/Strength.h"
 
 #include <algorithm>
 #include <cmath>
@@ -104,6 +104,12 @@ private:
         Hands::Tap(isOwn ? "EnterCityButton" : "CombatButton");
     }
 
+    static bool IsTooStrong(const Town& town) {
+        constexpr float kToStormWalls = 1.2f;
+        const float ours = StrengthOf(PersistManager::Instance()->FindPlayerPersist()->FlLi);
+        return ours < kToStormWalls * StrengthOf(town.m_pTownPersist->FlLi);
+    }
+
     // The nearest that he can take; else one of his own, where he hasn't been for a while.
     const Town* Choose() const {
         constexpr float kVisits = 240;
@@ -115,7 +121,7 @@ private:
                 const auto visited = m_fVisited.find(town->m_eTown);
                 if (own && visited != m_fVisited.end() && FrameTime::m_fPlayedTime < visited->second + kVisits)
                     continue;
-                if (!own && DefenceOf(*town).m_eOdds == TownDefence::EOdds::Bad) continue;
+                if (!own && IsTooStrong(*town)) continue;
                 const float distance = SqrDistance(town->QuietPosCache(), Player()->LocalPosCache());
                 if (distance < least) least = distance, nearest = town;
             }

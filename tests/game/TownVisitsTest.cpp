@@ -57,18 +57,6 @@ TEST_F(TownVisitsTest, OnlyLargeGarrisonsComeOut) {
     }
 }
 
-TEST_F(TownVisitsTest, ThePlayerKnowsTheOdds) {
-    using enum TownDefence::EOdds;
-    Garrison().assign(40, ECharacterType::EnglandKnight_Purple);
-    std::vector<ECharacterType>& own = PersistManager::Instance()->FindPlayerPersist()->FlLi;
-    own.assign(60, ECharacterType::EnglandKnight_Gray);
-    EXPECT_EQ(DefenceOf(*m_pTown).m_eOdds, Bad);  // more men, but recruits
-    own.assign(50, ECharacterType::EnglandKnight_Purple);
-    EXPECT_EQ(DefenceOf(*m_pTown).m_eOdds, Even);
-    Garrison().clear();
-    EXPECT_EQ(DefenceOf(*m_pTown).m_eOdds, Good);
-}
-
 TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
     Garrison().assign(200, kVisitor);
     auto lord = std::make_shared<CharacterPersist>(7, ECharacterType::EnglandDuke1, m_pTown->m_eTeam);
@@ -76,7 +64,6 @@ TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
     Character* helper =
         Match::Instance()->CreateCharacter({7, lord->m_eCharacterType, lord->Tm, {3, 0, 3}, kNoRotation});
     helper->m_pCharacterPersist = lord;
-    EXPECT_EQ(DefenceOf(*m_pTown).m_iHelpers, 12);  // the player hears of it before
     for (int i = 0; i < 20; ++i) {
         StormTown(*m_pTown);
         EXPECT_TRUE(Game().m_bSiege);

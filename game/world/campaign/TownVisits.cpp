@@ -10,7 +10,6 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
-#include "game/tables/data/Strength.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/world/campaign/WildPoint.h"
 
@@ -52,23 +51,6 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }
 
 }  // namespace
-
-TownDefence DefenceOf(const Town& town) {
-    constexpr float kLeast = 1.2f, kSafe = 1.8f;  // so much stronger who storms walls has to be
-    const std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
-    const Character* helper = HelperOf(town);
-    const auto player = PersistManager::Instance()->FindPlayerPersist();
-    TownDefence defence{static_cast<int>(garrison.size())};
-    float theirs = StrengthOf(garrison);
-    if (helper) {
-        defence.m_iHelpers = static_cast<int>(helper->m_pCharacterPersist->FlLi.size());
-        theirs += StrengthOf(helper->m_pCharacterPersist->FlLi);
-    }
-    const float ours = player ? StrengthOf(player->FlLi) : 0;
-    using enum TownDefence::EOdds;
-    defence.m_eOdds = ours < kLeast * theirs ? Bad : ours < kSafe * theirs ? Even : Good;
-    return defence;
-}
 
 void StormTown(Town& town) {
     const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
