@@ -68,9 +68,9 @@ const CharacterTalks& Talks() {
 }
 
 TalkListRef HeroTalks(int glamour) {
-    return ListOf({Say("Partner", "IsIdlePartnerTalk"),
+    return ListOf({Say("Partner", "IsIdlePartnerTalk"), Report(Q::MainQuest13, "QuestIsCurrent"),
                    Say("HeroRecruitFailGlamour", "IsHeroGlamourTooHigh " + std::to_string(glamour)),
-                   Report(Q::MainQuest13, "QuestIsCurrent"), Say("HeroRecruit")});
+                   Say("HeroRecruit")});
 }
 
 }  // namespace brakken
