@@ -74,12 +74,6 @@ TEST_F(TalkDeals, AHeroComesAlongAndCanBeSentAway) {
     EXPECT_EQ(MateCount(), 0);
 }
 
-TEST_F(TalkDeals, ADealerShowsHisGoodsAtOnce) {
-    m_pTalks->ShowTalk(TalkTo(WeaponDealer0));
-    EXPECT_TRUE(UIManager::Instance()->UIBaseIsActive(PanelType::ShopPanel));
-    EXPECT_FALSE(UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel));
-}
-
 TEST_F(TalkDeals, APartyHasAnEnd) {
     for (int i = 0; i < kMostMates; ++i) {
         EXPECT_EQ(MateCount(), i);

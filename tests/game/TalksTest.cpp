@@ -2,7 +2,6 @@
 #include "game/player/talk/Dialogue.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/data/TalkConditions.h"
 
 #include <filesystem>
 #include <fstream>
@@ -52,24 +51,6 @@ links:
     EXPECT_TRUE(second.m_pNode->m_bIsMe);
     EXPECT_FALSE(second.m_pChoices[0]);
     EXPECT_FALSE(talk->Solve(7).m_pNode);
-}
-
-bool g_bIsRich = false;
-
-TEST_F(Talks, AnswersMayHaveConditions) {
-    RegisterTalkCondition(
-        "IsRich", +[](int coins) { return g_bIsRich && coins == 5; });
-    const std::string before = "nodes: [{id: 1, speaker: other, text: a}]\nlinks:\n- {base: -1, target: 1}\n";
-    const auto talk =
-        Read(before + "- {base: 1, target: 1, text: buy, if: IsRich 5}\n- {base: 1, target: 0, text: go}");
-    for (const bool isRich : {true, false}) {
-        g_bIsRich = isRich;
-        const auto step = talk->Solve(-1);
-        EXPECT_EQ(step.m_pChoices[0]->m_sPortName.Get(), isRich ? "buy" : "go");
-        EXPECT_EQ(step.m_pChoices[1] != nullptr, isRich);
-    }
-    EXPECT_THROW(Read(before + "- {base: 1, target: 0, if: IsRch 5}"), std::exception);
-    EXPECT_THROW(Read(before + "- {base: 1, target: 0, if: IsRich}"), std::exception);
 }
 
 TEST_F(Talks, NamesAndSpeakersStandInTheText) {

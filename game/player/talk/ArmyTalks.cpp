@@ -1,10 +1,7 @@
-#include "game/player/talk/ArmyTalks.h"
-
-#include "engine/text/Format.h"
+// What talks do to armies: troops change between the player and a town, and fights begin.
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
-#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
@@ -20,7 +17,6 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/Weights.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/WildPoint.h"
 
 namespace brakken {
@@ -86,14 +82,16 @@ std::shared_ptr<ArmyDeployRequest> WanderersOf(const Role& leader) {
 }
 
 // A town of his that lies right there sends its garrison.
-const std::vector<ECharacterType>* GarrisonBehind(Role& leader) {
+void CallGarrison(Role& leader, ArmyDeployRequest& army) {
     constexpr float kSqrReach = 5 * 5;
     Match& match = *Match::Instance();
     const Town* town =
         match.GetNearestQuietUnitCache(leader, match.RefreshUsableTownList(leader.m_eTeam, true),
                                        leader.m_pNearestMateTown, leader.m_fNearestMateTownCacheTime, 0.5f);
     const bool isNear = town && SqrDistance(town->QuietPosCache(), leader.LocalPosCache()) < kSqrReach;
-    return isNear && !town->m_pTownPersist->FlLi.empty() ? &town->m_pTownPersist->FlLi : nullptr;
+    if (!isNear || town->m_pTownPersist->FlLi.empty()) return;
+    army.m_pReinforcementList = town->m_pTownPersist->FlLi;
+    News::Tell(TextTable::NearbyArmiesJoin);
 }
 
 // The country around decides where armies meet. The first fight of all is on open ground.
@@ -104,39 +102,27 @@ std::string FieldAround() {
     return field && !isFirst ? field->m_sSceneName : std::string(kOpenGround);
 }
 
-void Combat() {
-    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, false);
-}
-void PlayerBeAttackCombat() {
-    if (Role* foe = DialogueManager::Instance()->m_pTalkRole.Get()) MeetInBattle(*foe, true);
-}
-
-}  // namespace
-
-std::string ArmiesAround(Role& leader) {
-    const Role* player = Player();
-    if (!IsOnLargeMap() || !player || leader.m_eTeam == player->m_eTeam) return {};
-    const int own = ArmySize(*player), others = ArmySize(leader);
-    const auto* garrison = leader.m_pCharacterPersist ? GarrisonBehind(leader) : nullptr;
-    return garrison ? Format(TextTable::ArmiesAndGarrison, others, garrison->size(), own)
-                    : Format(TextTable::ArmiesMeet, others, own);
-}
-
-void MeetInBattle(Role& foe, bool isAttacked) {
+void Fight(bool isAttacked) {
+    Role* foe = DialogueManager::Instance()->m_pTalkRole.Get();
     const auto player = Saved().FindPlayerPersist();
-    if (!player) return;
+    if (!foe || !player) return;
     GameManager& game = *GameManager::Instance;
     game.m_pCombatDataA = ArmyOf(player);
-    const auto lord = Saved().FindCharacterPersist(foe.m_iId);
-    const bool isWanderer = !lord || IsWanderer(*foe.m_pInitialData);
-    game.m_pCombatDataB = isWanderer ? WanderersOf(foe) : ArmyOf(lord);
-    if (const auto* garrison = isWanderer ? nullptr : GarrisonBehind(foe)) {
-        game.m_pCombatDataB->m_pReinforcementList = *garrison;
-        News::Tell(TextTable::NearbyArmiesJoin);
-    }
+    const auto lord = Saved().FindCharacterPersist(foe->m_iId);
+    const bool isWanderer = !lord || IsWanderer(*foe->m_pInitialData);
+    game.m_pCombatDataB = isWanderer ? WanderersOf(*foe) : ArmyOf(lord);
+    if (!isWanderer) CallGarrison(*foe, *game.m_pCombatDataB);
     GameManager::LoadSceneAndSave(FieldAround(), ETown::None,
                                   GameManager::Fight{.m_bBandit = isWanderer, .m_bPlayerBeAttack = isAttacked});
 }
+void Combat() {
+    Fight(false);
+}
+void PlayerBeAttackCombat() {
+    Fight(true);
+}
+
+}  // namespace
 
 void RegisterArmyTalks() {
     RegisterTalkAction("DeployArmy", DeployArmy);

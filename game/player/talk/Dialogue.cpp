@@ -4,7 +4,6 @@
 #include "engine/text/Value.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/data/TalkConditions.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -57,23 +56,15 @@ std::vector<LocalText> ReadTexts(const Value& owner) {
 }
 
 DialogueNodeData ReadNode(const Value& node) {
-    RefuseOthers(node, {"id", "speaker", "end", "aside"}, {kText, kPoor});
+    RefuseOthers(node, {"id", "speaker", "end"}, {kText, kPoor});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    const Value* aside = node.Find("aside");
-    return {node["id"].ToInt(), speaker == "me",       ReadTexts(node),
-            node["end"].Text(), ReadText(node, kPoor), aside && aside->ToBool()};
+    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text(), ReadText(node, kPoor)};
 }
 
 DialogueLinkData ReadLink(const Value& link) {
-    RefuseOthers(link, {"base", "target", "if"}, {kText});
-    DialogueLinkData data{link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
-    if (const std::string& condition = link["if"].Text(); !condition.empty()) {
-        const std::string fault = FaultOfTalkCondition(condition);
-        if (!fault.empty()) link["if"].Fail("'" + condition + "': " + fault);
-        data.m_pCondition = AskTalkCondition(condition);
-    }
-    return data;
+    RefuseOthers(link, {"base", "target"}, {kText});
+    return {link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
 }
 
 template <class E, class Records>
@@ -107,7 +98,7 @@ DialogueContainer::Step DialogueContainer::Solve(int nodeId) const {
     size_t count = 0;
     for (const DialogueLinkData& choice : m_pLinkDataList) {
         if (choice.m_iBaseNodeId != node->m_iId || count == step.m_pChoices.size()) continue;
-        if (!choice.m_pCondition.IsSet() || choice.m_pCondition.Invoke()) step.m_pChoices[count++] = &choice;
+        step.m_pChoices[count++] = &choice;
     }
     return step;
 }

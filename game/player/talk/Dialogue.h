@@ -5,16 +5,13 @@
 //     - {id: 3, speaker: other, text: ["慢慢想。", "不急。"]}                  # one or the other, by who speaks
 //     - {id: 2, speaker: other, text: "钱放下，人跟你走。", end: Recruit,      # done when the line is left
 //        poor: "攒够了再来。"}                                               # instead, to who can't pay for that
-//     - {id: 4, speaker: other, text: "随便看。", end: ShowShopPanel, aside: true}   # said above what it opens
 //     links:
 //     - {base: -1, target: 1}                    # the entry
 //     - {base: 1, target: 2, text: "一起走吧"}   # choices, in this order; a single one is followed by a tap
-//     - {base: 1, target: 3, text: "你还欠我钱", if: QuestRunning MainQuest9}   # offered only then: TalkConditions.h
 //     - {base: 1, target: 0, text: "改天再说"}   # 0 ends the talk
 #pragma once
 
 #include "engine/math/Math.h"
-#include "game/tables/data/BoundCall.h"
 #include "game/tables/text/TextTable.h"
 
 #include <array>
@@ -41,14 +38,12 @@ struct DialogueNodeData {
     std::vector<LocalText> m_pContents;
     std::string m_sEndAction;
     LocalText m_sPoor;  // instead, when the player can't pay for the end
-    bool m_bIsAside = false;
 };
 
 struct DialogueLinkData {
     int m_iBaseNodeId = 0;  // -1: the entry
     LocalText m_sPortName;
     int m_iTargetNodeId = 0;
-    BoundFunc<bool> m_pCondition{};  // without one it is always offered
 };
 
 struct DialogueContainer {
@@ -60,7 +55,7 @@ struct DialogueContainer {
         const DialogueNodeData* m_pNode = nullptr;
         std::array<const DialogueLinkData*, 5> m_pChoices{};
     };
-    Step Solve(int nodeId) const;  // -1: the first line; with the choices that are offered now
+    Step Solve(int nodeId) const;  // -1: the first line
 
     // Read once, then kept; none when there is no such talk.
     static std::shared_ptr<const DialogueContainer> Find(std::string_view name);

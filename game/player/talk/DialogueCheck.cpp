@@ -94,22 +94,6 @@ private:
         });
     }
 
-    // Whether one alone leads on beside others that end the talk, whatever the conditions leave of them.
-    static bool MayLeadOnAlone(const std::vector<const DialogueLinkData*>& choices) {
-        for (unsigned hidden = 0; hidden < 1u << choices.size(); ++hidden) {
-            int shown = 0, leadingOn = 0;
-            bool isPossible = true;
-            for (size_t i = 0; i < choices.size(); ++i) {
-                const bool isHidden = hidden >> i & 1;
-                isPossible &= !isHidden || choices[i]->m_pCondition.IsSet();
-                shown += !isHidden;
-                leadingOn += !isHidden && choices[i]->m_iTargetNodeId != 0;
-            }
-            if (isPossible && shown > 1 && leadingOn == 1) return true;
-        }
-        return false;
-    }
-
     void CheckNode(const DialogueNodeData& node) {
         const auto choices = ChoicesOf(node.m_iId);
         const auto words = [](const LocalText& text) { return text.m_pTexts[static_cast<size_t>(ELanguage::Chinese)]; };
@@ -122,14 +106,14 @@ private:
         if (choices.size() > 5) Say(node.m_iId, "has more choices than the panel");
         if (choices.size() > 1) {
             std::set<std::string> seen;
+            size_t leadingOn = 0;
             for (const DialogueLinkData* choice : choices) {
                 const std::string text = words(choice->m_sPortName);
+                leadingOn += choice->m_iTargetNodeId != 0 ? 1 : 0;
                 if (text.empty() || !seen.insert(text).second) Say(node.m_iId, "has equal or empty choices");
                 if (WidthOf(text) > kChoice) Say(node.m_iId, "has a choice that is too long: " + text);
             }
-            if (MayLeadOnAlone(choices)) {
-                Say(node.m_iId, "has one choice that leads on, at least at times: a tap anywhere would take it");
-            }
+            if (leadingOn == 1) Say(node.m_iId, "has one choice that leads on: a tap anywhere would take it");
             if (!node.m_sEndAction.empty()) Say(node.m_iId, "has choices and an end: every tap would run it");
         }
         CheckEnd(node);

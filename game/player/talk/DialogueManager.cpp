@@ -4,7 +4,6 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Player.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/TalkActions.h"
@@ -106,31 +105,8 @@ void DialogueManager::ShowTalk(Character* character, std::string_view name) {
     if (const auto talk = DialogueContainer::Find(name)) ShowTalkCore(talk, -1);
 }
 
-int DialogueManager::PersonOf(const Role* partner) {
-    if (!partner) return 0;
-    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
-}
-
-// Above what it opens: whoever goes to a dealer wants to see his goods.
-void DialogueManager::TellAside(const DialogueNodeData& node, const Role* partner) {
-    constexpr float kSeconds = 3;
-    News::Tell(PartSpeaker(ResolveNameMarkup(node.ContentOf(PersonOf(partner)))).m_sText, kSeconds, true);
-}
-
-void DialogueManager::BeginAside(const DialogueNodeData& node) {
-    Role* partner = m_pTalkRole.Get();
-    for (Role* role : {Player(), partner}) {
-        if (role) role->StopForInteractive();
-    }
-    TalkFinish();
-    CallBackAction(node.m_sEndAction);
-    TellAside(node, partner);
-    m_pTalkRole.Clear();
-}
-
 void DialogueManager::ShowTalkCore(std::shared_ptr<const DialogueContainer> talk, int nodeId) {
     const DialogueContainer::Step step = talk->Solve(nodeId);
-    if (nodeId == -1 && step.m_pNode && step.m_pNode->m_bIsAside) return BeginAside(*step.m_pNode);
     m_bNarratIsFinish = false;
     for (const PanelType told : {PanelType::IntroduceNarratePanel, PanelType::ConversationNarratePanel}) {
         UIManager::Instance()->HideSurface(told);  // who talks himself doesn't listen to a story

@@ -22,7 +22,6 @@ class Role;
 enum class EQuestType;
 struct DialogueContainer;
 struct DialogueLinkData;
-struct DialogueNodeData;
 
 // What the conditions of talks are asked about, as long as it lives. Without one it is the partner, and nothing
 // serious.
@@ -68,8 +67,6 @@ public:
     void NarratFinish();
     void TalkFinish();
 
-    static void TellAside(const DialogueNodeData& node, const Role* partner);
-    static int PersonOf(const Role* partner);             // innkeepers of two towns are two people
     static void ExecuteEndAction(std::string_view text);  // "AI_Suicide": TalkActions.h
     static void CallBackAction(std::string_view text) {
         if (!text.empty()) ExecuteEndAction(text);
@@ -86,7 +83,6 @@ public:
     int m_iTelling = 0;             // how often this narration was told before: it may have more to say
 
 private:
-    void BeginAside(const DialogueNodeData& node);  // a talk that has no more to say
     void RunFinishAction();
 
     std::map<std::string, int, std::less<>> m_pTold;

@@ -21,7 +21,6 @@
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/places/Seats.h"
-#include "game/player/talk/ArmyTalks.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/RecruitOffer.h"
@@ -86,11 +85,10 @@ bool Replace(std::string& text, std::string_view token, const std::string& value
     return isFound;
 }
 
-// One of those that he always has, and none of the story.
-bool IsOwnTalk(const Role& partner, const std::shared_ptr<const DialogueContainer>& talk) {
-    const auto& own = partner.m_pInitialData->m_pTalkList;
-    return own && std::ranges::any_of(
-                      *own, [&](const auto& option) { return DialogueContainer::Find(option->m_sTalkName) == talk; });
+// Innkeepers of two towns are two people.
+int PersonOf(const Role* partner) {
+    if (!partner) return 0;
+    return static_cast<int>(partner->m_eCharacterType) + static_cast<int>(GameManager::Instance->m_eTown);
 }
 
 bool Has(const std::string& text, std::string_view token) {
@@ -283,14 +281,11 @@ void TalkPanel::ShowLine() {
     const DialogueNodeData* node = m_Step.m_pNode;
     const bool isPoor = node && PriceOfTalkEnd(node->m_sEndAction) > PlayerProfile::Instance().GetCoin();
     const std::string words = isPoor ? node->m_sPoor.Get()
-                              : node ? FillTokens(node->ContentOf(DialogueManager::PersonOf(Talks().m_pTalkRole.Get())))
+                              : node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get())))
                                      : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
-    Role* partner = Talks().m_pTalkRole.Get();
-    const bool mayFight = partner && m_Step.m_pChoices[1] && IsOwnTalk(*partner, m_pDialogueContainer);
-    const std::string armies = mayFight ? ArmiesAround(*partner) : std::string();
-    m_pContentText->SetText(armies.empty() ? line.m_sText : line.m_sText + "\n" + armies);
+    m_pContentText->SetText(line.m_sText);
 }
 
 // Prices and numbers of the moment. What is offered here is what the end of the talk hires.
@@ -361,12 +356,7 @@ void TalkPanel::OnTalkClose() {
 void TalkPanel::OnSelected(size_t slot) {
     UIManager::Instance()->HideSurface(m_eUIType);
     if (!LeadsOn(slot)) return End();
-    const int next = m_Step.m_pChoices[slot]->m_iTargetNodeId;
-    const DialogueNodeData* node = m_pDialogueContainer->Solve(next).m_pNode;
-    if (!node || !node->m_bIsAside) return Talks().ShowTalkCore(m_pDialogueContainer, next);
-    const Role* partner = Talks().m_pTalkRole.Get();
-    End(node->m_sEndAction);
-    DialogueManager::TellAside(*node, partner);
+    Talks().ShowTalkCore(m_pDialogueContainer, m_Step.m_pChoices[slot]->m_iTargetNodeId);
 }
 
 // What the talk does comes last, when everything is as it was: it may open panels or lead to another scene.

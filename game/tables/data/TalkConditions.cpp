@@ -27,21 +27,16 @@ BoundFunc<bool> AskTalkCondition(std::string text) {
     });
 }
 
-std::string FaultOfTalkCondition(const std::string& text) {
-    try {
-        Words words(text, ' ');
-        TalkConditions().Bind(words);
-        return words.IsAtEnd() ? "" : "too many words";
-    } catch (const std::invalid_argument& error) {
-        return error.what();
-    }
-}
-
 std::vector<std::string> CheckTalkConditions() {
     std::vector<std::string> errors;
     for (const std::string& text : AskedFor()) {
-        const std::string fault = FaultOfTalkCondition(text);
-        if (!fault.empty()) errors.push_back("talk condition '" + text + "': " + fault);
+        try {
+            Words words(text, ' ');
+            TalkConditions().Bind(words);
+            if (!words.IsAtEnd()) throw std::invalid_argument("too many words");
+        } catch (const std::invalid_argument& error) {
+            errors.push_back("talk condition '" + text + "': " + error.what());
+        }
     }
     return errors;
 }

@@ -1,5 +1,5 @@
-// Questions about the running game that decide which talk opens and which answers it offers. The character catalog and
-// the talks name them, the rooms that know the answer register them:
+// Questions about the running game that decide which talk opens. The character catalog names them, the rooms that know
+// the answer register them:
 //
 //     bool IsTownNotPlayers();
 //     RegisterTalkCondition("IsTownNotPlayers", IsTownNotPlayers);
@@ -21,8 +21,7 @@ void RegisterTalkCondition(std::string name, bool (*question)(Args...)) {
     TalkConditions().Add(std::move(name), question);
 }
 
-BoundFunc<bool> AskTalkCondition(std::string text);         // "QuestInList MainQuest9"
-std::string FaultOfTalkCondition(const std::string& text);  // empty: none
-std::vector<std::string> CheckTalkConditions();             // what is wrong with those asked for so far
+BoundFunc<bool> AskTalkCondition(std::string text);  // "QuestInList MainQuest9"
+std::vector<std::string> CheckTalkConditions();      // what is wrong with those asked for so far
 
 }  // namespace brakken

@@ -37,13 +37,7 @@ inline constexpr Text CavalryOrdered = "骑兵{0}";     // order
 inline constexpr Text ArchersOrdered = "弓箭手{0}";   // order
 inline constexpr Text AwaitOrders = "听令";
 inline constexpr Text AttackTown = "是否进攻 {0}？";  // town
-inline constexpr Text TownGarrison = "守军{0}人";
-inline constexpr Text TownGarrisonAndHelp = "守军{0}人，城外援军{1}人";
-inline constexpr Text OwnArmy = "我军{0}人，{1}";  // how the odds are
-inline constexpr Text Odds[] = {"敌强我弱", "势均力敌", "我强敌弱"};
 inline constexpr Text GarrisonSalliesOut = "守军选择出城迎击！";
-inline constexpr Text ArmiesMeet = "（对方{0}人，我军{1}人）";
-inline constexpr Text ArmiesAndGarrison = "（对方{0}人，城里还有{1}人助战，我军{2}人）";
 inline constexpr Text NearbyArmiesJoin = "附近的军队也加入了战场";
 
 // Settings
