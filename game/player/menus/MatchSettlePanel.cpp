@@ -3,20 +3,16 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/text/Format.h"
-#include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
-#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/player/menus/LootPanel.h"
 #include "game/player/menus/Settlement.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/text/GameTexts.h"
 
 namespace brakken {
 
@@ -34,7 +30,6 @@ void MatchSettlePanel::Describe(Fields& f) {
     UIBase::Describe(f);
     f("VictoryGo", &MatchSettlePanel::m_pVictoryGo);
     f("DefeatGo", &MatchSettlePanel::m_pDefeatGo);
-    f("TownText", &MatchSettlePanel::m_pTownText);
     f("AudioSource", &MatchSettlePanel::m_pAudioSource);
     f("WinAudioClip", &MatchSettlePanel::m_pWinAudioClip);
     f("LoseAudioClip", &MatchSettlePanel::m_pLoseAudioClip);
@@ -54,7 +49,6 @@ void MatchSettlePanel::InitArgs(const PanelArgs& args) {
         return LoadNext(StaticInfo::LobbySceneId);
     }
     m_pRewardList = SettleBattle(m_eTeam);
-    ShowTown();
     PersistManager::Instance()->SaveAll(true);
     game.m_sSceneName.clear();
     game.m_bCombat = false;
@@ -69,15 +63,6 @@ void MatchSettlePanel::ShowWinner() {
     UIManager::Instance()->ActiveInGamePanelAndMinimap(false);
     m_pAudioSource->m_pClip = isVictory ? m_pWinAudioClip : m_pLoseAudioClip;
     m_pAudioSource->Play();
-}
-
-// A siege that gave the player a town.
-void MatchSettlePanel::ShowTown() {
-    const GameManager& game = *GameManager::Instance;
-    const bool isTaken =
-        Match::Instance()->m_ePlayerTeam == m_eTeam && game.m_bSiege && game.m_pCombatDataB->m_pTownPersist;
-    m_pTownText->GetObject().SetActive(isTaken);
-    if (isTaken) m_pTownText->SetText(Format(TextTable::PlaceTaken, GameManager::CurrentTownName()));
 }
 
 void MatchSettlePanel::LoadNext(int scene) {

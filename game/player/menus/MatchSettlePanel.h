@@ -13,7 +13,6 @@ namespace brakken {
 struct AudioClip;
 class AudioSource;
 struct SceneLoad;
-class Text;
 
 class MatchSettlePanel : public UIBase {
 public:
@@ -24,7 +23,6 @@ public:
 
 private:
     void ShowWinner();
-    void ShowTown();
     void LoadNext(int scene);
 
     Team m_eTeam = Team::None;
@@ -33,7 +31,6 @@ private:
     std::shared_ptr<SceneLoad> m_pLoadSceneOperation;  // waits until the player has seen it all
 
     Ref<Object> m_pVictoryGo, m_pDefeatGo;
-    Ref<Text> m_pTownText;
     Ref<AudioSource> m_pAudioSource;
     std::shared_ptr<const AudioClip> m_pWinAudioClip, m_pLoseAudioClip;
 };

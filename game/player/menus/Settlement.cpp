@@ -142,7 +142,6 @@ void GainExperience(const Outcome& battle, const Soldiers& lost) {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int gained = GetKillExp(battle.m_Match.m_pTeamBDeathList, battle.m_iFortune) +
                        GetKillExp(lost, battle.m_iFortune) + kExpOfVictory;
-    News::Tell(Format(TextTable::ArmyExperienceGained, gained));
     if (profile.m_iArmyExp > kExpToPromote) News::Tell(TextTable::SoldiersCanBePromoted);
     profile.SetArmyExp(profile.m_iArmyExp + gained);
 }

@@ -12,7 +12,6 @@
 #include "game/player/talk/Register.h"
 #include "game/player/talk/TalkActions.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/world/rounds/MatchSave.h"
 
@@ -23,14 +22,9 @@ namespace brakken {
 
 namespace {
 
-// Sleep. He wakes where he lay down, not at the gate through which one comes; unless he has left while he fell asleep.
-Routine Wake(std::string scene, Vec3 place) {
-    constexpr int kMostFrames = 300;
+// Sleep.
+void WakeAtTen() {
     Sky::SkipTo(10);
-    for (int frame = 0; !Player() && frame < kMostFrames; ++frame) co_await NextFrame();
-    Role* player = Player();
-    if (player && GameManager::Instance->m_sSceneName == scene) player->DrivableOrSelfSetPos(place);
-    News::Tell(TextTable::Rested);
 }
 void BedSleep() {
     PersistManager& saved = *PersistManager::Instance();
@@ -48,11 +42,7 @@ void BedSleep() {
     }
     saved.SaveAll(true);
     GameManager& game = *GameManager::Instance;
-    const Role* sleeper = Player();
-    if (!sleeper) return;
-    game.Launch(game.ReloadWorld(1, [scene = game.m_sSceneName, place = sleeper->LocalPosCache()] {
-        GameManager::Instance->Launch(Wake(scene, place));
-    }));
+    game.Launch(game.ReloadWorld(1, WakeAtTen));
 }
 constexpr int kNight = 10;  // coins
 void Landlord() {
