@@ -46,11 +46,6 @@ float ChanceOfTown() {
     return 0.3f + Clamp01(people / kCity);
 }
 
-// Of what he deals in by the dozen there is more by then; a sword is sold once.
-void Restock(ShopItemData& good) {
-    if (good.m_iMaxCount > 1) good.m_iCurrentCount = std::max(good.m_iCurrentCount, Random::Range(1, good.m_iMaxCount));
-}
-
 // "type|stock"; none for anything else.
 std::shared_ptr<ShopItemData> ReadGood(std::string_view entry) {
     const size_t bar = entry.find('|');
@@ -155,19 +150,10 @@ void ShopPanel::ShopRefresh() {
 void ShopPanel::Roll() {
     const float chance = ChanceOfTown();
     m_pShopItemDataList = m_pArgsShopItemDataTempList;
-    for (const auto& good : m_pShopItemDataList) Restock(*good);
-    std::erase_if(m_pShopItemDataList, [](const auto& good) {
-        return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
+    std::erase_if(m_pShopItemDataList, [chance](const auto& good) {
+        const bool isSoldOut = good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
+        return isSoldOut || AverageRandom(0, 1, 2) > good->m_fRate * chance;
     });
-    // Nobody opens a shop for one or two things: what is most common is always there.
-    constexpr size_t kLeast = 3;
-    ShopGoods usual = m_pShopItemDataList;
-    std::ranges::stable_sort(usual, std::greater(), &ShopItemData::m_fRate);
-    std::erase_if(m_pShopItemDataList,
-                  [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
-    for (size_t i = 0; i < usual.size() && m_pShopItemDataList.size() < kLeast; ++i) {
-        AddUnique(m_pShopItemDataList, usual[i]);
-    }
 }
 
 ShopRow* ShopPanel::Reveal(EItemType good) const {
