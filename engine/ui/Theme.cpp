@@ -28,7 +28,7 @@ constexpr NamedColor kNamed[] = {
     {"Health", Tone(0xE0573F)},
     {"HealthLow", Tone(0xBF422E)},
     {"Mana", Tone(0x5E9DE0)},
-    {"Stamina", Tone(0x7FE07C)},
+    {"Stamina", Tone(0x61EC63)},
     {"Friend", Tone(0x9BE08A)},
     {"Foe", Tone(0xFF8A70)},
     {"Cannot", Tone(0xA63826)},

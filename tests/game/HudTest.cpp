@@ -116,24 +116,6 @@ TEST_F(HudTest, SlotsSayWhatMatters) {
     EXPECT_FALSE(slot(0)->GetObject().IsActive());
 }
 
-TEST_F(HudTest, ArrowsShownAreThoseThatAreShot) {
-    StackList& backpack = Player().m_pBackPackDataList;
-    constexpr int kSlots = 5;
-    backpack = {StackItem(0, EItemType::ShortBow, 1, 0)};
-    for (int i = 1; i < kSlots + 2; ++i)
-        backpack.emplace_back(i, i < 3 ? EItemType::Apple : EItemType::AmmoArrow, 10, 0);
-    const auto shown = [&](size_t i) { return m_pHud->m_pButtonSlotList[i]->GetText()->GetText(); };
-    backpack.back().m_iCount = 8;
-    m_pHud->RefreshInfo();
-    EXPECT_EQ(shown(kSlots - 1), "8") << "the last stack lies beyond the slots";
-    EXPECT_EQ(shown(kSlots - 2), "10");
-    backpack.pop_back();
-    backpack.back().m_iCount = 3;
-    m_pHud->RefreshInfo();
-    EXPECT_EQ(shown(kSlots - 1), "3");
-    EXPECT_EQ(shown(1), "10") << "apples";
-}
-
 TEST_F(HudTest, NewsLeavesOrdersAndMapInSight) {
     const auto show = [&](std::string_view text) -> const Rectangle& {
         m_pUI->ShowPopMessage(text, 2, true);

@@ -164,8 +164,7 @@ public:
 private:
     static void ShowStamina(const Role* player) {
         StaminaToast* toast = StaminaToast::Instance();
-        if (toast && player)
-            toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina(), !player->m_bStaminaRecovered);
+        if (toast && player) toast->Play(3, player->m_pCurrentData.m_fStamina / player->MaxStamina());
     }
     static void ShowHand(const Role* player) {
         if (!player) return;

@@ -8,7 +8,6 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/view/LensEffect.h"
-#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
@@ -51,21 +50,6 @@ std::string CountText(const StackItem& stack) {
         return Format("{0}/{1}", loaded, CountOf(Player()->m_pBackPackDataList, ammunition));
     }
     return stack.m_iCount == 1 ? std::string() : std::to_string(stack.m_iCount);
-}
-
-// Arrows are taken from the last stack, which may lie beyond the slots: the last slot with such counts that one.
-const StackItem& Counted(const StackItem& stack, size_t slots) {
-    const Role& player = *Player();
-    if (!player.BackPackConsumeHaveOwnerItemType(*stack.m_pItemInitial)) return stack;
-    const StackItem* inUse = &stack;
-    for (size_t i = static_cast<size_t>(stack.m_iIndex) + 1; i < player.m_pBackPackDataList.size(); ++i) {
-        const StackItem& other = player.m_pBackPackDataList[i];
-        if (other.IsEmpty() || other.m_pItemInitial->m_eAssetItemType != stack.m_pItemInitial->m_eAssetItemType)
-            continue;
-        if (i < slots) return stack;
-        inUse = &other;
-    }
-    return *inUse;
 }
 
 Color ColorOfGrade(QualityGrade grade) {
@@ -152,25 +136,14 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     Object& mark = object.GetTransform().Find("EquipMark")->GetObject();
     mark.SetActive(isWorn);
     if (isWorn) mark.GetComponent<Text>()->SetText(TextTable::EquipSlotNames[static_cast<size_t>(place) - 1]);
-    button.GetText()->SetText(place == EEquipType::None ? CountText(Counted(*stack, m_pButtonSlotList.size()))
-                                                        : std::string());
-}
-
-// The slot of his blade, while somebody is too near for the bow in his hand; -1: none.
-static int SlotOfNeededBlade(const Role& player) {
-    const Item* item = player.m_pAcitveItem.Get();
-    const bool hasBow = item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
-    return hasBow && player.IsInMelee() ? SlotOfBlade(player) : -1;
+    button.GetText()->SetText(place == EEquipType::None ? CountText(*stack) : std::string());
 }
 
 void InGamePanel::MarkHeldSlot(const Role& player) {
-    constexpr float kBlinks = 2;  // a second
-    const bool isLit = std::fmod(FrameTime::m_fTime * kBlinks, 1.0f) < 0.5f;
-    const int needed = isLit ? SlotOfNeededBlade(player) : -1;
     const Item* item = player.m_pAcitveItem.Get();
     const int held = item && item->m_pStackItem ? item->m_pStackItem->m_iIndex : -1;
     for (size_t i = 0; i < m_pButtonSlotList.size(); ++i) {
-        m_pButtonSlotList[i]->SetSelected(static_cast<int>(i) == held || static_cast<int>(i) == needed);
+        m_pButtonSlotList[i]->SetSelected(static_cast<int>(i) == held);
     }
 }
 

@@ -4,15 +4,13 @@
 
 namespace brakken {
 
-static constexpr Color kExhausted{0.85f, 0.27f, 0.2f, 1};
-
 void StaminaToast::Describe(Fields& f) {
     f("Ring", &StaminaToast::m_pStaminaImage);
     f("Background", &StaminaToast::m_pStaminaImageBG);
 }
 
 void StaminaToast::OnFirstFrame() {
-    m_vFreshColor = m_vStaminaColor = m_pStaminaImage->GetColor();
+    m_vStaminaColor = m_pStaminaImage->GetColor();
     m_vStaminaBGColor = m_pStaminaImageBG->GetColor();
     m_fAlpha = 1;
     SetAlpha(0);
@@ -29,12 +27,7 @@ void StaminaToast::SetAlpha(float alpha) {
     fade(*m_pStaminaImageBG, m_vStaminaBGColor);
 }
 
-void StaminaToast::Play(float seconds, float fill, bool isExhausted) {
-    const Color color = isExhausted ? kExhausted : m_vFreshColor;
-    if (m_vStaminaColor != color) {
-        m_vStaminaColor = color;
-        m_fAlpha = 0;  // written anew
-    }
+void StaminaToast::Play(float seconds, float fill) {
     m_pStaminaImage->SetFillAmount(fill);
     m_pToastClock.Restart(seconds);
     SetAlpha(1);

@@ -14,14 +14,14 @@ public:
     void OnFirstFrame() override;
     void Update() override;
 
-    void Play(float seconds, float fill, bool isExhausted);  // red until he has all his breath back
+    void Play(float seconds, float fill);
 
 private:
     void SetAlpha(float alpha);
 
     Ref<Image> m_pStaminaImage, m_pStaminaImageBG;
     Clock m_pToastClock;
-    Color m_vFreshColor{1}, m_vStaminaColor{1}, m_vStaminaBGColor{1};
+    Color m_vStaminaColor{1}, m_vStaminaBGColor{1};
     float m_fAlpha = 0;
 };
 
