@@ -67,13 +67,11 @@ TEST_F(AdsTest, AWatchedVideoRewardsOnce) {
     EnterLobby();
     m_pAds->RequestCoinReward();
     Run(2);
-    ASSERT_TRUE(AdService::IsShowingVideo());
     EXPECT_EQ(Time::Scale(), 0) << "nobody is beaten behind a video";
     Run(4.5f);
     EXPECT_EQ(m_Profile.GetCoin(), 600);
     Run(4);
-    EXPECT_FALSE(AdService::IsShowingVideo()) << "it closes by itself";
-    EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_EQ(Time::Scale(), 1) << "it closes by itself";
     EXPECT_EQ(m_Profile.GetCoin(), 600);
     Run(1);
     EXPECT_TRUE(AdSdkBridge::Instance().m_pRewardedAd) << "the next one is loaded";
@@ -95,7 +93,7 @@ TEST_F(AdsTest, FullScreenAdsKeepTheirDistance) {
     Run(30);
     const auto request = [&](int everyNth) {
         m_pAds->ShowFullScreenAd(FullScreenAdReason::Combat, everyNth);
-        const bool shows = AdService::IsShowingVideo();
+        const bool shows = Time::Scale() == 0;
         Run(9);  // until it has closed
         return shows;
     };

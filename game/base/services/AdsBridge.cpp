@@ -48,9 +48,7 @@ void AdSdkBridge::LoadFullScreenVideo(FullScreenAdReason) {
 
 void AdSdkBridge::ShowFullScreenVideo(FullScreenAdReason reason) {
     if (!m_pFullScreenAd) return LoadFullScreenVideo(reason);
-    constexpr float kSeesVictory = 2.5f;  // and the view needs a moment to come round to it
-    const float opening = reason == FullScreenAdReason::ShowMatchSettlePanel ? kSeesVictory : 0;
-    m_pFullScreenAd->Show({.m_pClosed = [this] { m_pFullScreenAd = nullptr; }}, opening);
+    m_pFullScreenAd->Show({.m_pClosed = [this] { m_pFullScreenAd = nullptr; }});
 }
 
 void AdSdkBridge::ShowBanner() {

@@ -26,7 +26,6 @@ constexpr ECharacterType kHeroes[] = {ECharacterType::Celeste,     ECharacterTyp
                                       ECharacterType::ShinobiGirl, ECharacterType::RogueGirl};
 
 bool s_bIsStarted = false;
-Ref<AdScreen> s_pVideo;
 
 Routine LoadLater(EAd kind, std::function<void(std::unique_ptr<Ad>)> onLoaded,
                   std::function<void(const std::string&)> onFailed) {
@@ -51,20 +50,16 @@ void AdService::Load(EAd kind, std::function<void(std::unique_ptr<Ad>)> onLoaded
     AdManager::Instance()->Launch(LoadLater(kind, std::move(onLoaded), std::move(onFailed)));
 }
 
-bool AdService::IsShowingVideo() {
-    return static_cast<bool>(s_pVideo);
-}
-
 Ad::~Ad() {
     if (m_pScreen) World::Remove(m_pScreen.Get());
 }
 
-void Ad::Show(AdEvents events, float opening) {
+void Ad::Show(AdEvents events) {
     const Object* screen = Templates::Find(m_eKind == EAd::Banner ? "UI/AdBanner" : "UI/AdVideo");
     if (!screen) return;
     m_pScreen = World::Copy(*screen);
     World::KeepAcrossScenes(*m_pScreen);
-    m_pScreen->GetComponent<AdScreen>()->Play(m_eKind, std::move(events), opening);
+    m_pScreen->GetComponent<AdScreen>()->Play(m_eKind, std::move(events));
 }
 
 void AdScreen::Describe(Fields& f) {
@@ -75,22 +70,15 @@ void AdScreen::Describe(Fields& f) {
     f("Strip", &AdScreen::m_pStrip);
 }
 
-void AdScreen::Play(EAd kind, AdEvents events, float opening) {
+void AdScreen::Play(EAd kind, AdEvents events) {
     m_eKind = kind;
     m_Events = std::move(events);
-    m_fStart = Time::RealSinceStart() + opening;
+    m_fStart = Time::RealSinceStart();
     const ECharacterType hero = Random::OneOf(kHeroes);
     const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(hero);
     if (m_pNameText && record) m_pNameText->SetText(Format(TextTable::AdForHero, record->m_sName));
     if (m_pPicture) m_pPicture->SetPicture(Picture("Character/" + std::string(EnumName(hero))));
-    if (kind != EAd::Banner) Cover(opening <= 0);
-}
-
-void AdScreen::Cover(bool covers) {
-    m_bCovers = covers;
-    for (Transform* part : GetTransform().Children()) part->GetObject().SetActive(covers);
-    if (!covers) return;
-    s_pVideo = this;
+    if (kind == EAd::Banner) return;
     Time::Hold(this);
 }
 
@@ -99,8 +87,6 @@ void AdScreen::Update() {
     if (m_eKind == EAd::Banner) return m_pStrip->SetActive(m_pBannerRoom && m_pBannerRoom->IsActive());
     const float length = ServiceSettings::Get().m_fAdVideoTime;
     const float time = static_cast<float>(Time::RealSinceStart() - m_fStart);
-    if (time < 0) return;
-    if (!m_bCovers) Cover(true);
     if (m_pRibbon) m_pRibbon->SetFillAmount(Clamp01(1 - time / length));
     if (time < length) {
         SetText(m_pSkipText, Format(TextTable::SkipAd, static_cast<int>(std::ceil(length - time))));

@@ -28,7 +28,7 @@ class Ad {
 public:
     explicit Ad(EAd kind) : m_eKind(kind) {}
     ~Ad();
-    void Show(AdEvents events, float opening = 0);  // seconds in which the game is still seen
+    void Show(AdEvents events);
     EAd Kind() const { return m_eKind; }
 
 private:
@@ -41,7 +41,6 @@ struct AdService {
     static void Start(const std::function<void(bool success, const std::string& message)>& onStarted);
     static void Load(EAd kind, std::function<void(std::unique_ptr<Ad>)> onLoaded,
                      std::function<void(const std::string& error)> onFailed);
-    static bool IsShowingVideo();  // it covers the game, whose time stands still
 };
 
 // The screen of an ad: a hero of the game, a ribbon for the time that is left, and what closes it. A banner hangs in
@@ -49,7 +48,7 @@ struct AdService {
 class AdScreen : public Component {
 public:
     static void Describe(Fields& f);
-    void Play(EAd kind, AdEvents events, float opening);
+    void Play(EAd kind, AdEvents events);
     void Update() override;
     void OnDestroy() override;
     void OnSkip();
@@ -58,7 +57,6 @@ public:
     static inline Ref<Object> m_pBannerRoom;  // a banner hangs while this is seen
 
 private:
-    void Cover(bool covers);
     void Close(const std::function<void()>& how);
 
     Ref<Text> m_pNameText, m_pSkipText;
@@ -68,7 +66,6 @@ private:
     AdEvents m_Events;
     EAd m_eKind = EAd::FullScreen;
     double m_fStart = 0;
-    bool m_bCovers = false;
     bool m_bIsComplete = false;
     bool m_bIsClosed = false;
 };

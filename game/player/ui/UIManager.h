@@ -114,8 +114,6 @@ private:
     Ref<Text> m_pPopMessageText, m_pPopMessageShadowText;
     std::deque<QueuedPopMessage> m_pPopMessageQueue;
     bool m_bPopMessageShowing = false;
-    bool m_bPopMessageOverPanels = false;  // it came while some were open
-    bool m_bPopMessageOverFilm = false;    // or while an advertisement ran
     float m_fPopMessageTime = 0;
     float m_fPopMessageRoom = 0;  // for which it was laid out
 

@@ -1,6 +1,5 @@
 // Of UIManager: one line of news at a time, the dialog, and numbers that rise over the screen.
 #include "engine/scene/Templates.h"
-#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
@@ -8,14 +7,11 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Theme.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/GameManager.h"
-#include "game/base/services/AdsService.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/FlowText.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Formulas.h"
-#include "game/tables/text/GameTexts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,19 +27,6 @@ constexpr float kHighlightStep = 0.2f;
 constexpr float kLetters = 30, kSmallLetters = 24;
 constexpr float kEnds = 136;  // of the ribbon
 
-// A second line would lie over the buttons of panels: it waits until they are closed.
-bool HasRoomFor(std::string_view text) {
-    const NewsRoom room = FindNewsRoom();
-    if (!room.m_bIsOverPanels) return true;
-    const float width = static_cast<float>(CharacterCount(text)) * kSmallLetters + kEnds;
-    return text.find('\n') == text.npos && width < room.Width();
-}
-
-// What happens all the time gives way to whatever else is to be told.
-bool IsRoutine(std::string_view text) {
-    return text == TextTable::Saved || text == TextTable::GameSaved;
-}
-
 Object* CopyOf(std::string_view path, Transform* parent) {
     const Object* original = Templates::Find(path);
     if (!original) throw std::runtime_error("there is no template " + std::string(path));
@@ -53,11 +36,7 @@ Object* CopyOf(std::string_view path, Transform* parent) {
 }  // namespace
 
 void UIManager::ShowPopMessage(std::string_view text, float time, bool force) {
-    // It would come too late to mean anything, or stand over a fight.
-    const bool isBusy = m_bPopMessageShowing || (GameManager::Instance && GameManager::Instance->m_bCombat);
-    if (isBusy && IsRoutine(text) && !force) return;
-    const bool isFree = !m_bPopMessageShowing || (m_pPopMessageText && IsRoutine(m_pPopMessageText->GetText()));
-    if ((isFree && HasRoomFor(text)) || force) return PutPopMessage(text, time);
+    if (!m_bPopMessageShowing || force) return PutPopMessage(text, time);
     const auto isSame = [&](const QueuedPopMessage& waiting) { return waiting.m_sText == text; };
     if (m_pPopMessageQueue.size() >= kMostWaiting || std::ranges::any_of(m_pPopMessageQueue, isSame)) return;
     m_pPopMessageQueue.push_back({std::string(text), time});
@@ -79,8 +58,6 @@ void UIManager::PutPopMessage(std::string_view text, float time) {
     PlacePopMessage(true);
     m_fPopMessageTime = time;
     m_bPopMessageShowing = true;
-    m_bPopMessageOverPanels = IsWorldCovered();
-    m_bPopMessageOverFilm = AdService::IsShowingVideo();
 }
 
 void UIManager::WritePopMessage(std::string_view text) {
@@ -90,26 +67,15 @@ void UIManager::WritePopMessage(std::string_view text) {
 
 // A message that is over waits below this object, which is never drawn and outlives all scenes.
 void UIManager::RunPopMessages() {
-    if (AdService::IsShowingVideo()) {  // advice on how to watch it comes too late
-        std::erase_if(m_pPopMessageQueue, [](const auto& next) { return next.m_sText == TextTable::WatchAdToTheEnd; });
-    }
     if (m_bPopMessageShowing) {
-        constexpr float kRest = 0.4f;  // of the world's news, once a panel is open
-        const bool isOld = !m_bPopMessageOverPanels && IsWorldCovered() && !UIBaseIsActive(PanelType::TalkPanel);
-        if (isOld) m_fPopMessageTime = std::min(m_fPopMessageTime, kRest);
-        // A film lets time stand still. What was said before it is over by its end, or the reward would have to wait.
-        const bool isOlder = AdService::IsShowingVideo() && !m_bPopMessageOverFilm;
-        const float read = std::min(FrameTime::m_fDeltaTime, Time::UnscaledDelta());  // nobody reads faster on a march
-        if (m_fPopMessageTime > 0) m_fPopMessageTime -= isOlder || isOld ? Time::UnscaledDelta() : read;
+        if (m_fPopMessageTime > 0) m_fPopMessageTime -= FrameTime::m_fDeltaTime;
         FadePopMessage();
         if (m_fPopMessageTime > 0) return;
         m_bPopMessageShowing = false;
         if (m_pPopMessage) m_pPopMessage->GetTransform().SetParent(&GetTransform(), false);
-    } else if (!AdService::IsShowingVideo()) {
-        const auto found = std::ranges::find_if(m_pPopMessageQueue, HasRoomFor, &QueuedPopMessage::m_sText);
-        if (found == m_pPopMessageQueue.end()) return;
-        const QueuedPopMessage next = std::move(*found);
-        m_pPopMessageQueue.erase(found);
+    } else if (!m_pPopMessageQueue.empty()) {
+        const QueuedPopMessage next = std::move(m_pPopMessageQueue.front());
+        m_pPopMessageQueue.pop_front();
         PutPopMessage(next.m_sText, next.m_fTime);
     }
 }
