@@ -13,10 +13,8 @@
 #include "game/base/core/WhichScene.h"
 #include "game/base/look/TeamColor.h"
 #include "game/base/view/CameraManager.h"
-#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/campaign/Retinues.h"
 
@@ -29,41 +27,11 @@ namespace {
 
 constexpr float kCombatScale = 0.5f;  // of bars
 
-// Whoever is about to strike at the player is marked, and who has just hit him; his own foe also when he stands open.
-ETownStateInfo SignOver(const Character& character) {
-    constexpr float kSqrNear = 3.5f * 3.5f, kRemembered = 1.5f;
-    const Role* player = Player();
-    if (!GameManager::Instance->m_bCombat || !player || player->m_eTeam == character.m_eTeam || player->m_pDrivable) {
-        return character.m_eStatetInfo;
-    }
-    const bool isHis = player->m_pLockCharacter == &character;
-    if (isHis && !character.m_pBeBlockClock.IsOver()) return ETownStateInfo::Smash;
-    const Vec3 way = player->LocalPosCache() - character.LocalPosCache();
-    const bool isAtHim = SqrLength(way) < kSqrNear && glm::dot(character.ForwardCache(), Normalized(way)) > 0.7f;
-    if (isAtHim && DrawsBack(character)) return ETownStateInfo::Alert;
-    const bool hasHit = player->m_pRivalHostility == &character &&
-                        FrameTime::m_fTime < player->m_fBeAttackedTime + kRemembered && player->m_fBeAttackedTime > 0;
-    return hasHit && !isHis ? ETownStateInfo::Combat : character.m_eStatetInfo;
-}
-
-Color ColorOf(ETownStateInfo sign) {
-    constexpr Color kDanger{1, 0.42f, 0.3f, 1}, kChance{1, 0.84f, 0.37f, 1};
-    return sign == ETownStateInfo::Alert ? kDanger : sign == ETownStateInfo::Smash ? kChance : Color(1);
-}
-
-// What is outside the picture, or behind it, at its edge: so far from the middle, in shares of the picture.
-Vec2 AtEdge(Vec2 place, bool isBehind) {
-    constexpr Vec2 kEdge{0.4f, 0.3f};
-    if (isBehind) place = {-place.x, -std::abs(place.y)};
-    return place / std::max({std::abs(place.x) / kEdge.x, std::abs(place.y) / kEdge.y, 0.01f});
-}
-
 }  // namespace
 
 void InfoUICharacter::Describe(Fields& f) {
     f("StatetInfo", &InfoUICharacter::m_State);
     f("HealthBarImage", &InfoUICharacter::m_pHealthBarImage);
-    f("FoeMark", &InfoUICharacter::m_pFoeMark);
     f("NameText", &InfoUICharacter::m_pNameText);
 }
 
@@ -87,7 +55,6 @@ void InfoUICharacter::BeginLife() {
     m_eShownTeam = m_pCharacter->m_eTeam;
     const Color color = TeamColor(m_eShownTeam);
     m_pHealthBarImage->SetColor(color);
-    m_pFoeMark->SetColor(color);
     m_pNameText->SetColor(color);
     m_iShownArmy = -1;
     m_fShownHealth = kUnknown;
@@ -102,22 +69,19 @@ bool InfoUICharacter::IsWanted() const {
 }
 
 void InfoUICharacter::Follow() {
-    const bool isShown = IsWanted() && Refresh() && FindPlace();
+    const bool isShown = IsWanted() && FindPlace();
     if (GetObject().IsActiveSelf() != isShown) GetObject().SetActive(isShown);
 }
 
-// False when there is nothing to say: in a battle, about an unhurt friend.
-bool InfoUICharacter::Refresh() {
+void InfoUICharacter::Refresh() {
     const Character& character = *m_pCharacter;
     if (!m_pLife || character.m_eTeam != m_eShownTeam) BeginLife();
-    m_State.Set(SignOver(character));
+    m_State.Set(character.m_eStatetInfo);
     if (IsOnLargeMap()) RefreshName();
     RefreshHealthBar();
-    return !GameManager::Instance->m_bCombat || m_State.m_eStatetInfo != ETownStateInfo::None ||
-           m_pFoeMark->GetObject().IsActiveSelf() || m_pHealthBarImage->GetObject().Parent()->IsActiveSelf();
 }
 
-// False when he is out of the picture, and nothing about him has to be told at its edge.
+// False when he is out of the picture.
 bool InfoUICharacter::FindPlace() {
     constexpr float kHigh = 0.9f;   // over what others look at
     constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
@@ -126,17 +90,11 @@ bool InfoUICharacter::FindPlace() {
     const bool isBelow = character.IsLocalPlayer();
     const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
     const Vec3 seen = CameraManager::Instance()->m_pMainCamera->WorldToViewport(head);
-    Vec2 place = Vec2(seen) - 0.5f;
+    const Vec2 place = Vec2(seen) - 0.5f;
     const ModelRenderer* figure = character.m_pSkinnedMeshRenderer.Get();
     const bool isInPicture = seen.z > 0 && std::abs(place.x) < kWide && std::abs(place.y) < kWide;
-    const ETownStateInfo sign = m_State.m_eStatetInfo;
-    if (GameManager::Instance->m_bCombat) m_State.m_pStatetInfoImage->SetColor(ColorOf(sign));
-    if (!isInPicture) {
-        if (sign == character.m_eStatetInfo) return false;
-        place = AtEdge(place, seen.z <= 0);
-    } else if (!isBelow && figure && figure->GaveWay()) {
-        return false;
-    }
+    if (!isInPicture || (!isBelow && figure && figure->GaveWay())) return false;
+    Refresh();
     m_pRectTransform->SetAnchoredPosition(place * CameraManager::m_vCanvasSizeDelta + (isBelow ? kBelow : Vec2(0)));
     ScaleBaseOnDistance(head);
     return true;
@@ -151,19 +109,11 @@ void InfoUICharacter::ScaleBaseOnDistance(const Vec3& position) {
     const float distance = std::max(glm::distance(position, CameraManager::Instance()->PosCache()), 1.0f);
     const float scale = std::clamp(kFullSize / distance, kLeastScale, 1.0f);
     Object* bar = m_pHealthBarImage->GetObject().Parent();
-    // Without a name over them, they come down to the helmet.
-    for (Object* sign : {bar, &m_pFoeMark->GetObject()}) {
-        sign->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
-        sign->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
-    }
-    constexpr float kOverBar = -26, kUrgent = 1.6f, kSignSize = 32;
-    float place = kOverBar - kDrop / distance;
-    if (ColorOf(m_State.m_eStatetInfo) != Color(1)) {
-        const float size = kUrgent * kFullSize / std::max(distance, 8.0f);
-        m_State.m_pStatetInfoGo->GetTransform().SetLocalScale(Vec3(size));
-        place += kSignSize * std::max(size - 1, 0.0f);  // it hangs from its upper edge and grows upwards
-    }
-    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, place});
+    bar->GetTransform().SetLocalScale(Vec3(kCombatScale * scale));
+    // Without a name over it, it comes down to the helmet.
+    bar->GetComponent<Rectangle>()->SetAnchoredPosition({0, -kDrop / distance});
+    constexpr float kOverBar = -26;
+    m_State.m_pStatetInfoGo->GetComponent<Rectangle>()->SetAnchoredPosition({0, kOverBar - kDrop / distance});
     HideBehindWalls(position);
 }
 
@@ -182,11 +132,7 @@ void InfoUICharacter::RefreshHealthBar() {
     const float health = m_pCharacter->m_pCurrentData.m_fHealth;
     if (health == m_fShownHealth) return;
     m_fShownHealth = health;
-    const float share = health / m_pCharacter->MaxHealth();
-    m_pHealthBarImage->SetFillAmount(share);
-    if (!GameManager::Instance->m_bCombat) return;
-    m_pHealthBarImage->GetObject().Parent()->SetActive(share < 1);
-    m_pFoeMark->GetObject().SetActive(share >= 1 && m_pCharacter->m_eTeam != Match::Instance()->m_ePlayerTeam);
+    m_pHealthBarImage->SetFillAmount(health / m_pCharacter->MaxHealth());
 }
 
 const std::string& InfoUICharacter::Name() const {

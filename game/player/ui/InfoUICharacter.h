@@ -27,14 +27,13 @@ private:
     bool IsWanted() const;
     void RefreshName();
     void RefreshHealthBar();
-    bool Refresh();
+    void Refresh();
     bool FindPlace();
     void ScaleBaseOnDistance(const Vec3& head);
     void HideBehindWalls(const Vec3& head);
 
     StateIcon m_State;
     Ref<Image> m_pHealthBarImage;
-    Ref<Image> m_pFoeMark;  // over whoever is unhurt
     Ref<Text> m_pNameText;
     LivingRef<Character> m_pLife;  // the one that it shows now
     int m_iShownArmy = -1;
