@@ -216,23 +216,16 @@ TEST_F(MatchSeries, ATownIsDefendedByWhoHoldsIt) {
     EXPECT_FALSE(Game().m_bCombat);
 }
 
-TEST_F(MatchSeries, TheMapShowsWhoStillFights) {
+TEST_F(MatchSeries, TheMapTakesThePlaceOfTheHud) {
     Game().m_eMatchConditionFinish = EMatchConditionFinish::KillAll;
     Game().m_sSceneNameForShow = "Plains_154";
     Game().m_iLevelSelectTeamACount = Game().m_iLevelSelectTeamBCount = 5;
-    Game().m_eLevelSelectTeamBCharacterType = ECharacterType::VikingSwordman;  // they have no mounts that fight on
     GameManager::LoadScene("");
     Run(0.1f);
     Await(EMatchState::Start);
-    const auto marks = [] {
-        Run(0.5f);
-        size_t shown = 0;
-        for (const CharacterBlip* blip : World::FindAll<CharacterBlip>(false)) shown += blip->m_pUnit ? 1 : 0;
-        return shown;
-    };
-    EXPECT_EQ(marks(), 10u);
-    for (int i = 0; i < 2; ++i) Of(Team::TeamB)[static_cast<size_t>(i)]->m_pCurrentData.SetHealth(0);
-    EXPECT_EQ(marks(), 8u);
+    Run(0.5f);
+    ASSERT_EQ(World::FindAll<CharacterBlip>(false).size(), 1u);
+    EXPECT_EQ(World::FindAll<CharacterBlip>(false).front()->m_pUnit.Get(), Player());
     MinimapUi& map = *MinimapUi::Instance();
     map.OnClickMiniMap();
     EXPECT_GT(map.GetObject().GetComponent<Rectangle>()->Size().y, 600);

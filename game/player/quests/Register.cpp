@@ -43,7 +43,6 @@ void RegisterQuests() {
     RegisterQuestScene();
     RegisterQuestPanel();
     RegisterQuestCatalog();
-    RegisterQuestBlip();
     RegisterQuestTalks();
     ItemDetailSubPanel::m_pMostToMake = MostToMake;
     SaveHooks::BeforeSave(KeepQuestCounts);

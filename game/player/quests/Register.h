@@ -15,7 +15,6 @@ void RegisterPeddling();
 void RegisterQuestPlaces();
 void RegisterQuestScene();
 void RegisterQuestCatalog();
-void RegisterQuestBlip();
 void RegisterQuestTalks();
 
 }  // namespace brakken

@@ -8,7 +8,6 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
-#include "game/base/look/TeamColor.h"
 #include "game/bodies/characters/Villager.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
@@ -38,11 +37,6 @@ bool IsNamed(const Character& character) {
            (character.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero && character.m_iId >= 0) ||
            (type >= ECharacterType::EnglandKnight_Gray && type <= ECharacterType::GermanyCrossbowman_Purple) ||
            type == ECharacterType::VillageChief;
-}
-
-template <class T>
-void HideFrom(const std::vector<Ref<T>>& blips, size_t first) {
-    for (size_t i = first; i < blips.size(); ++i) blips[i]->GetObject().SetActive(false);
 }
 
 struct NameBox {
@@ -112,14 +106,8 @@ std::vector<Town*> TownsAround(const Vec3& place) {
     return all;
 }
 
-std::vector<UnitTextBlip*> NamesIn(const Object& root) {
-    std::vector<UnitTextBlip*> names;
-    root.GetAllInChildren(names, true);
-    return names;
-}
-
-// Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot says whose
-// they are. Names of places stay.
+// Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot is left of
+// them. Names of places stay.
 void NameTowns(const Rectangle& names) {
     constexpr float kNear = 120, kAsideNear = 4, kAside = 1.3f;
     constexpr Vec2 kDot{5, 5};
@@ -127,8 +115,10 @@ void NameTowns(const Rectangle& names) {
     if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
     std::vector<NameBox> placed = BeginWithPlayer();
+    std::vector<UnitTextBlip*> all;
+    names.GetObject().GetAllInChildren(all, true);
     std::map<const Unit*, UnitTextBlip*> blips;
-    for (UnitTextBlip* blip : NamesIn(names.GetObject())) {
+    for (UnitTextBlip* blip : all) {
         if (const Unit* unit = blip->m_pUnit.Get()) {
             blips[unit] = blip;
             continue;
@@ -198,7 +188,6 @@ void MinimapUi::Describe(Fields& f) {
     f("BlipRoot", &MinimapUi::m_pBlipRoot);
     f("TextBlipRoot", &MinimapUi::m_pTextBlipRoot);
     f("PlayerBlip", &MinimapUi::m_pPlayerBlipPrefab);
-    f("CharacterBlip", &MinimapUi::m_pCharacterBlipPrefab);
     f("FlagBlip", &MinimapUi::m_pFlagBlipPrefab);
     f("UnitTextBlip", &MinimapUi::m_pUnitTextBlipPrefab);
 }
@@ -236,8 +225,7 @@ FlagBlip* MinimapUi::CreateFlagBlip(Flag& flag) {
 void MinimapUi::Update() {
     if (FrameTime::m_iTimeframeCountRemainder16 != 0) return;
     MarkPlayer();
-    GameManager::Instance->m_bCombat ? MarkFighters() : MarkPeople();
-    if (!m_bIsSmall) ColorTowns();
+    if (!GameManager::Instance->m_bCombat) MarkPeople();
 }
 
 void MinimapUi::MarkPlayer() {
@@ -245,25 +233,6 @@ void MinimapUi::MarkPlayer() {
     if (!m_pPlayerBlip) m_pPlayerBlip = Create<CharacterBlip>(m_pPlayerBlipPrefab, m_pBlipRoot);
     m_pPlayerBlip->GetObject().SetActive(player && !player->IsDie());
     if (player) m_pPlayerBlip->Setup(*player);
-}
-
-// Whom the player's side sees, in the order of the match's lists.
-void MinimapUi::MarkFighters() {
-    const Match& match = *Match::Instance();
-    const auto& invisible = match.m_pInvisibleCharacterDict[match.m_ePlayerTeam];
-    size_t count = 0;
-    for (const auto& team : match.m_pAllCharacterDict) {
-        for (Character* fighter : team) {
-            if (fighter->IsLocalPlayer() || invisible.contains(fighter)) continue;
-            if (count == m_pFighterBlipList.size()) {
-                m_pFighterBlipList.emplace_back(Create<CharacterBlip>(m_pCharacterBlipPrefab, m_pBlipRoot));
-            }
-            CharacterBlip& blip = *m_pFighterBlipList[count++];
-            blip.GetObject().SetActive(true);
-            blip.Setup(*fighter);
-        }
-    }
-    HideFrom(m_pFighterBlipList, count);
 }
 
 void MinimapUi::MarkPeople() {
@@ -277,7 +246,7 @@ void MinimapUi::MarkPeople() {
             blip.Setup(*character, character->m_pInitialData->m_sName, {0, 0, 0, 0});
         }
     }
-    HideFrom(m_pPeopleBlipList, count);
+    for (size_t i = count; i < m_pPeopleBlipList.size(); ++i) m_pPeopleBlipList[i]->GetObject().SetActive(false);
     if (!m_bIsSmall && !IsOnLargeMap()) SpreadPeopleNames(count);
 }
 
@@ -298,14 +267,6 @@ void MinimapUi::SpreadPeopleNames(size_t count) {
     }
 }
 
-// Towns change hands, also while he looks.
-void MinimapUi::ColorTowns() const {
-    for (const UnitTextBlip* name : NamesIn(m_pTextBlipRoot->GetObject())) {
-        const auto* town = dynamic_cast<const Town*>(name->m_pUnit.Get());
-        if (town) name->m_pText->SetColor(TeamColor(town->m_eTeam));
-    }
-}
-
 // The large one takes the place of everything else.
 void MinimapUi::OnClickMiniMap() {
     const auto& holder = *GetObject().Parent()->GetComponent<Rectangle>();
@@ -315,10 +276,7 @@ void MinimapUi::OnClickMiniMap() {
     m_pTextBlipRoot->GetObject().SetActive(m_bIsSmall);
     constexpr float kToBeFound = 1.6f;  // among a hundred names
     if (m_pPlayerBlip) m_pPlayerBlip->GetTransform().SetLocalScale(Vec3(m_bIsSmall ? kToBeFound : 1));
-    if (m_bIsSmall) {
-        NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
-        ColorTowns();
-    }
+    if (m_bIsSmall) NameTowns(Rectangle::Of(m_pTextBlipRoot->GetObject()));
     m_bIsSmall = !m_bIsSmall;
 }
 

@@ -35,7 +35,6 @@ public:
     void OnFirstFrame() override;
     void Update() override;
     void OnClickMiniMap();
-    bool IsOpen() const { return !m_bIsSmall; }  // as high as the screen
 
     UnitTextBlip* CreateUnitTextBlip();
     FlagBlip* CreateFlagBlip(Flag& flag);
@@ -46,16 +45,13 @@ private:
     template <class T>
     static T* Create(const Ref<Object>& original, const Ref<Transform>& root);
     void MarkPlayer();
-    void MarkFighters();
     void MarkPeople();
     void SpreadPeopleNames(size_t count);
-    void ColorTowns() const;
 
     Ref<RawImage> m_pRawImage;
     Ref<Transform> m_pBlipRoot, m_pTextBlipRoot;  // names show on the large map only
-    Ref<Object> m_pPlayerBlipPrefab, m_pCharacterBlipPrefab, m_pFlagBlipPrefab, m_pUnitTextBlipPrefab;
+    Ref<Object> m_pPlayerBlipPrefab, m_pFlagBlipPrefab, m_pUnitTextBlipPrefab;
     Ref<CharacterBlip> m_pPlayerBlip;
-    std::vector<Ref<CharacterBlip>> m_pFighterBlipList;
     std::vector<Ref<UnitTextBlip>> m_pPeopleBlipList;
     bool m_bIsSmall = true;
 };
