@@ -4,7 +4,6 @@
 #include "engine/ui/Operation.h"
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/DialogueManager.h"
-#include "game/player/talk/FirstTown.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/TalkPanel.h"
 
@@ -35,7 +34,6 @@ void RegisterTalk() {
     RegisterStoryClips();
     RegisterStoryPanels();
     RegisterTalkTasks();
-    RegisterComponent<FirstTown>("FirstTown");
     RegisterDialogueCheck();
 }
 
