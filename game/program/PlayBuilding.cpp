@@ -74,6 +74,14 @@ void RegisterPlayBuilding() {
             }
             return true;
         });
+    PlayScript::AddVerb("erect", [](const Words& words, float) {  // BUILDING...: in a row, as if he had built them
+        Vec3 place = ThePlayer().LocalPosCache();
+        for (size_t i = 0; i < words.size(); ++i) {
+            place.x += 3;
+            Erect(TypeIn(words, i), place, kNoRotation, Build::kIdle);
+        }
+        return true;
+    });
     PlayScript::AddVerb("speed", [](const Words& words, float) {  // of the game's time
         Time::SetScale(PlayScript::Number(words, 0, 1));
         return true;

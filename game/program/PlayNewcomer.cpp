@@ -13,7 +13,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
-#include "game/kinds/building/Producers.h"
 #include "game/kinds/places/Prop.h"
 #include "game/kinds/places/Seats.h"
 #include "game/kinds/places/Triggers.h"
@@ -23,6 +22,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
+#include "game/tables/data/ItemClasses.h"
 
 #include <algorithm>
 #include <cmath>
@@ -47,7 +47,11 @@ public:
         if (seconds == 0) *this = {};
         const EQuestType quest = Latest();
         if (quest >= *goal) return true;
-        if (quest != m_eQuest) m_eQuest = quest, m_fQuestBegan = seconds;
+        if (quest != m_eQuest) {
+            m_eQuest = quest;
+            m_fQuestBegan = seconds;
+            m_pSeen.clear();
+        }
         if (seconds - m_fQuestBegan > PlayScript::Number(words, 1, 600)) {
             throw std::runtime_error(Format("{0} takes too long, he does: {1}", std::string(EnumName(quest)), Told()));
         }
@@ -136,15 +140,15 @@ private:
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
         if (ui.UIBaseIsActive(PanelType::PartnerPanel) && m_iToPromote > 0) return Promote();
-        if (match->m_pPlayer->m_pCharacterPersist && match->m_pPlayer->m_pCharacterPersist->TaSP > 0 &&
-            Hands::Find("AddPoint_Health")) {
-            return {"tap", "AddPoint_Health"};
+        if (ui.UIBaseIsActive(PanelType::ChoosePartnerPanel)) {  // afterwards he is asked who comes next
+            m_bHasChosen = !m_bHasChosen;
+            return {"tap", std::string("ChoosePartnerPanel/Card/") + (m_bHasChosen ? "List/Content/Row" : "Close")};
         }
-        if (const Transform* target = HandClickImage::Target(); target && IsWithinReach(target->GetObject())) {
+        if (HandClickImage::Target()) {
             m_iPuzzled = 0;
-            const std::string& name = target->GetObject().Name();
-            return name == "Make" ? Words{"press", "ItemDetail/Actions/Make", "2"} : Words{"obey", name};
+            return {"obey", HandClickImage::Target()->GetObject().Name()};
         }
+        if (ui.UIBaseIsActive(PanelType::ShopPanel) && m_eQuest == EQuestType::MainQuest14) return Sell();
         if (ui.ActiveUICount() > 0 && Hands::Find("Close")) {  // he reads before he closes it
             constexpr int kGlances = 3;
             return ++m_iPuzzled % kGlances == 0 ? Words{"tap", "Close"} : Words{};
@@ -163,7 +167,17 @@ private:
         return {"tap", "MachineBody/Close"};
     }
 
-    static bool IsWithinReach(const Object& object) { return object.IsActive(); }
+    // Whatever a dealer pays for.
+    static Words Sell() {
+        constexpr std::string_view kSale = "BackPackPanel/ItemDetail/Actions/BuyOrSale";
+        if (Hands::Find(kSale)) return {"tap", std::string(kSale)};
+        for (const StackItem& slot : Match::Instance()->m_pPlayer->m_pBackPackDataList) {
+            const bool isCargo =
+                !slot.IsEmpty() && HasRootItemType(slot.m_pItemInitial->m_iRootItemType, ERootItemType::Cargo);
+            if (isCargo) return {"pick", std::string(EnumName(slot.m_eItemType))};
+        }
+        return {"tap", "Close"};
+    }
 
     // Whose side lies on the ground gives up.
     static bool IsLostFight() {
@@ -194,8 +208,11 @@ private:
 
     Words Go(const Role& player) {
         const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        if (!target) return IsBuilding(player, nullptr) ? Words{"drag", "TouchPad", "200", "30"} : Words{};
+        const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
+        if (!IsOnLargeMap()) m_pSeen.insert(GameManager::Instance->m_eTown);
+        const auto* town = dynamic_cast<const Town*>(target);
+        if (!target || (town && m_pSeen.contains(town->m_eTown))) return LookElsewhere(player);
+        m_iPuzzled = 0;
         const Vec3 way = target->LocalPosCache() - player.LocalPosCache();
         const float distance = std::hypot(way.x, way.z);
         const bool isExit = dynamic_cast<const TransmitTrigger*>(target) != nullptr;
@@ -203,18 +220,24 @@ private:
         if (!IsOnLargeMap() && player.m_pDrivable && (!isExit || isSitting)) return {"tap", "J"};
         const float reach = isExit ? 0.3f : 1.5f;
         if (distance > reach) return {"follow", FormatNumber(reach), "300"};
-        if (dynamic_cast<const Town*>(target)) return {"tap", "EnterCityButton"};
+        if (town) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
-        if (!m_bFaces && IsBuilding(player, target)) return {"drag", "TouchPad", "120", "0"};
-        if (!m_bFaces && dynamic_cast<const Prop*>(target)) return {"press", "K", "6"};
-        if (!m_bFaces) return {"tap", "K"};
-        return {dynamic_cast<const Prop*>(target) ? "face" : "turn"};  // ore lies low
+        const bool isProp = dynamic_cast<const Prop*>(target) != nullptr;  // ore lies low
+        if (m_bFaces) return {isProp ? "face" : "turn"};
+        return isProp ? Words{"press", "K", "6"} : Words{"tap", "K"};
     }
 
-    // Who holds what he will build looks for a place for it: a mine's is at the ore. At anything else he has gone on.
-    static bool IsBuilding(const Role& player, const Unit* target) {
-        const auto* held = dynamic_cast<const Build*>(player.m_pAcitveItem.Get());
-        return held && (!target || (dynamic_cast<const Prop*>(target) && dynamic_cast<const MiningMachine*>(held)));
+    // Whoever isn't here may be in the next town.
+    Words LookElsewhere(const Role& player) {
+        constexpr int kGlances = 30;
+        if (!IsOnLargeMap()) return ++m_iPuzzled % kGlances == 0 ? Words{"tap", "ButtonR"} : Words{};
+        auto towns = Match::Instance()->GetAllTownList();
+        std::erase_if(towns, [this](const Town* town) { return m_pSeen.contains(town->m_eTown); });
+        const Town* next = Match::GetNearestQuietUnit(player, towns);
+        if (!next) return {};
+        const Vec3 gate = next->QuietPosCache(), place = player.LocalPosCache();
+        if (std::hypot(gate.x - place.x, gate.z - place.z) < 1.5f) return {"tap", "EnterCityButton"};
+        return {"go", FormatNumber(gate.x), FormatNumber(gate.z)};
     }
 
     // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
@@ -238,9 +261,10 @@ private:
     EQuestType m_eQuest = EQuestType::None;
     Words m_pDoes;
     std::set<std::string> m_pGiven;
+    std::set<ETown> m_pSeen;  // for this quest
     float m_fBegan = 0, m_fNextThought = 0, m_fQuestBegan = 0;
     int m_iToPromote = 3, m_iPuzzled = 0;
-    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false;
+    bool m_bGoesOn = false, m_bFaces = false, m_bHasDrawn = false, m_bHasChosen = false;
 };
 
 }  // namespace

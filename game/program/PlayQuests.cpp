@@ -48,27 +48,32 @@ bool Reach(const PlayScript::Words& words, float) {
     return true;
 }
 
-EItemType ItemIn(const PlayScript::Words& words) {
-    const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
+EItemType ItemIn(const PlayScript::Words& words, size_t index = 0) {
+    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
     if (!type) throw std::runtime_error("expected an item");
     return *type;
 }
 
-void Stow(StackList& slots, EItemType type, int count) {
-    if (!HasRoomFor(slots, type, count)) throw std::runtime_error("there is no room");
-    AddToList(slots, type, count);
-}
-
-// shelve ITEM COUNT: into the store. supply ITEM: what one of it is made of.
-bool Shelve(const PlayScript::Words& words, float) {
-    const auto count = static_cast<int>(PlayScript::Number(words, 1, 1));
-    if (count > 0) Stow(PersistManager::Instance()->m_pDepositoryPersistList, ItemIn(words), count);
+// shelve ITEM COUNT...: into the store, as soon as there is room.
+bool Shelve(const PlayScript::Words& words, float seconds) {
+    StackList slots = PersistManager::Instance()->m_pDepositoryPersistList;
+    for (size_t i = 0; i < words.size(); i += 2) {
+        const EItemType type = ItemIn(words, i);
+        const auto count = static_cast<int>(PlayScript::Number(words, i + 1, 1));
+        if (seconds > 5) throw std::runtime_error("there is no room");
+        if (!HasRoomFor(slots, type, count)) return false;
+        AddToList(slots, type, count);
+    }
+    PersistManager::Instance()->m_pDepositoryPersistList = slots;
     return true;
 }
+// supply ITEM: what one of it is made of.
 bool Supply(const PlayScript::Words& words, float) {
     if (!Player()) throw std::runtime_error("nobody plays");
+    StackList& slots = Player()->m_pBackPackDataList;
     for (const StackItem& material : RecordOf(ItemIn(words)).m_pFormulaItemTypeList) {
-        Stow(Player()->m_pBackPackDataList, material.m_eItemType, material.m_iCount);
+        if (!HasRoomFor(slots, material.m_eItemType, material.m_iCount)) throw std::runtime_error("there is no room");
+        AddToList(slots, material.m_eItemType, material.m_iCount);
     }
     return true;
 }

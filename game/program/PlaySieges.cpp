@@ -12,7 +12,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
-#include "game/player/quests/BattleGoal.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 #include "game/tables/data/CharacterList.h"
@@ -133,7 +132,6 @@ void RegisterPlaySieges() {
         PlayScript::AddValue(std::move(name), [read] { return Match::Instance() ? read() : std::string("none"); });
     };
     add("match.away", [] { return FormatNumber(DistanceToHisMen()); });
-    add("match.goal", GoalOfBattle);
     add("match.onwalls", [] { return std::to_string(CountOnWalls()); });
     add("match.struck", [] { return std::to_string(CountStruck()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });

@@ -3,7 +3,6 @@
 #include "engine/ui/Text.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/places/Seats.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
@@ -34,12 +33,6 @@ float DistanceToMark() {
     if (!target || !Player()) return -1;
     const Vec3 way = target->LocalPosCache() - Player()->LocalPosCache();
     return std::hypot(way.x, way.z);
-}
-
-// Whoever is called out of his house takes a moment.
-bool IsWantedAtHome() {
-    const auto* wanted = dynamic_cast<const Role*>(CurrentQuest()->GetTargetUnit());
-    return wanted && dynamic_cast<const HouseEntrance*>(wanted->m_pDrivable.Get());
 }
 
 // turn: turns the view to where the mark leads.
@@ -73,7 +66,7 @@ public:
                                                   : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
         }
         if (distance < 0) return false;
-        if (distance < PlayScript::Number(words, 0, 2)) return !IsWantedAtHome();
+        if (distance < PlayScript::Number(words, 0, 2)) return true;
         if (Hands::AreBusy()) return false;
         if (seconds == 0) m_iTries = 0;
         if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);

@@ -1,6 +1,5 @@
 #include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
-#include "game/player/trade/Crafting.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -84,46 +83,6 @@ TEST(FactoryQuests, CanBeFinishedOneAfterTheOther) {
     }
     EXPECT_EQ(count, 37);
     EXPECT_EQ(next, "FactoryQuest26");
-}
-
-// What is missing, the earliest step, and what has to be fetched.
-TEST(FactoryQuests, ThePlanKnowsTheNextStep) {
-    using enum EItemType;
-    if (StaticInfo::Instance().m_pItemInitialData.size() == 0) FillCatalogs();
-    struct Case {
-        StackList hand, elsewhere;
-        std::string missing, next;
-        std::vector<EItemType> fetched;
-    };
-    // What is to be delivered is no material: of three rods one becomes a screw only when two are left.
-    const Case cases[] = {
-        {{}, {}, "BronzeMineral*21", "", {}},
-        {{{BronzeMineral, 30}}, {}, "", "BronzeBullion*7", {}},
-        {{{BronzeBullion, 4}}, {{CopperRod, 1}}, "BronzeMineral*6", "CopperRod*4", {CopperRod}},
-        {{{CopperRod, 2}}, {{BronzeMineral, 15}}, "", "", {BronzeMineral}},
-        {{{CopperRod, 5}, {Screw, 2}}, {}, "", "", {}},
-        {{{CopperRod, 6}}, {}, "BronzeMineral*3", "Screw*1", {}},
-    };
-    const auto show = [](const Recipe& things) {
-        std::string text;
-        for (const StackItem& one : things) {
-            text +=
-                (text.empty() ? "" : " ") + std::string(EnumName(one.m_eItemType)) + "*" + std::to_string(one.m_iCount);
-        }
-        return text;
-    };
-    for (const Case& c : cases) {
-        MakingPlan plan(c.hand, c.elsewhere);
-        plan.Want(CopperRod, 5);
-        plan.Want(Screw, 2);
-        const std::string shown = "case " + std::to_string(&c - cases);
-        const StackItem next = plan.Next();
-        EXPECT_EQ(show(plan.m_pMissing), c.missing) << shown;
-        EXPECT_EQ(next.IsEmpty() ? "" : show({next}), c.next) << shown;
-        EXPECT_EQ(plan.m_pElsewhere, c.fetched) << shown;
-        EXPECT_EQ(plan.HowMany(Screw), next.m_eItemType == Screw ? next.m_iCount : 0) << shown;
-        EXPECT_FALSE(plan.HowMany(Wire)) << shown;
-    }
 }
 
 }  // namespace

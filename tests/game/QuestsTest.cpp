@@ -1,5 +1,4 @@
 #include "MatchScene.h"
-#include "engine/platform/Preferences.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
@@ -9,7 +8,6 @@
 #include "game/base/services/Services.h"
 #include "game/base/view/SoundManager.h"
 #include "game/player/quests/HandClickImage.h"
-#include "game/player/quests/Orders.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestCatalog.h"
 #include "game/player/quests/QuestManager.h"
@@ -216,13 +214,12 @@ TEST_F(Quests, AFightCountsOnceItHasEnded) {
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
 }
 
-// His men may win it before he has moved: the quest about it comes when it is over.
+// His men may win it before he has moved.
 TEST_F(Quests, AFightWonBeforeItsQuestCounts) {
     BeginPeace();
-    Match& match = *Match::Instance();
-    match.m_eMatchState = EMatchState::RoundEnd;
+    m_pQuests->AddQuest(Q::MainQuest0_1);
+    m_pQuests->MatchEnds(Team::TeamA);
     m_pQuests->AddQuest(Q::MainQuest1);
-    match.m_eMatchState = EMatchState::Start;
     m_pQuests->TickQuest();
     EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
 }
@@ -236,46 +233,33 @@ void ShowFewGoods() {
     UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
 }
 
-// Where a dealer has little, a beginner is led to what he can pay, and to as much of it as is worth the way.
+// Of a few goods the cheapest is meant; no other counts.
 TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     using enum EItemType;
     BeginPeace();
     PlayerProfile::Instance().SetCoin(1000);
     m_pQuests->AddQuest(Q::MainQuest6, true);
     ShowFewGoods();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
+    const auto buy = [&](EItemType type) {
+        std::vector<ShopRow*> rows;
+        shop.GetAllInChildren(rows, false);
+        const auto isIt = [=](const ShopRow* row) { return row->m_pItemInitial->m_eItemType == type; };
+        const auto row = std::ranges::find_if(rows, isIt);
+        if (row == rows.end()) return false;
+        (*row)->GetObject().GetComponent<Button>()->Click();
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        return !m_pQuests->FindListed(Q::MainQuest6);
+    };
+    EXPECT_FALSE(buy(Ruby));
     ASSERT_TRUE(HandClickImage::Target());
-    auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
+    const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
     ASSERT_TRUE(row);
     EXPECT_EQ(row->m_pItemInitial->m_eItemType, Mango);
-
-    row->GetObject().GetComponent<Button>()->Click();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "Wanted");
-    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest6));
-    Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
-    shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
-    for (int i = 0; i < 4; ++i) m_pQuests->TickQuest();
-    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
-}
-
-TEST_F(Quests, WhoBuysSomethingElseHasBoughtToo) {
-    BeginPeace();
-    PlayerProfile::Instance().SetCoin(1000);
-    m_pQuests->AddQuest(Q::MainQuest6, true);
-    ShowFewGoods();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
-    std::vector<ShopRow*> rows;
-    shop.GetAllInChildren(rows, false);
-    const auto ruby =
-        std::ranges::find(rows, EItemType::Ruby, [](const ShopRow* row) { return row->m_pItemInitial->m_eItemType; });
-    ASSERT_NE(ruby, rows.end());
-    (*ruby)->GetObject().GetComponent<Button>()->Click();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    shop.GetTransform().Find("ItemDetail/Actions/BuyOrSale")->GetObject().GetComponent<Button>()->Click();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest6));
+    EXPECT_TRUE(buy(Mango));
 }
 
 // The buttons of a talk mean something else at each line.
@@ -295,198 +279,12 @@ TEST_F(Quests, AForgottenButtonCountsNoMore) {
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest16));
 }
 
-TEST_F(Quests, TheWeakerSideHiresFirst) {
-    BeginPeace().m_pCurrentData.SetHealth(100);
-    Game().m_eTown = ETown::Town0;
-    PlayerProfile::Instance().SetCoin(1000);
-    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
-    army.assign(10, ECharacterType::EnglandArcher_Gray);
-    Character* soldier = Match::Instance()->CreateCharacter(
-        {NextUnitId(), ECharacterType::EnglandSwordman_Gray, Team::TeamB, Vec3(5, 0, 5), kNoRotation});
-    soldier->m_pCurrentData.SetHealth(100);
-    m_pQuests->AddQuest(Q::MainQuest17, true);
-    const Quest& quest = *m_pQuests->GetCurrentQuest();
-    for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    EXPECT_EQ(quest.GetTargetUnit(), soldier);
-    EXPECT_EQ(quest.m_sQuestText, "招募雇佣军");
-
-    army.assign(200, ECharacterType::EnglandArcher_Gray);
-    for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    EXPECT_EQ(quest.m_sQuestText, quest.m_sName);
-}
-
-// Lords take all coins for peace, robbers all goods, battles all men.
-TEST_F(Quests, WhoHasLostEverythingGoesOn) {
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    player.m_pBackPackDataList.resize(4);
-    const auto play = [] {
-        for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    };
+TEST_F(Quests, WhoHasLostAllMenHasNobodyToPromote) {
+    BeginPeace();
     PersistManager::Instance()->FindPlayerPersist()->FlLi.clear();
     m_pQuests->AddQuest(Q::MainQuest2_2, true);
-    play();
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest2_2));
-
-    PlayerProfile::Instance().SetCoin(0);
-    for (const Q type : {Q::MainQuest6, Q::MainQuest9, Q::MainQuest14}) {
-        m_pQuests->m_pPlayerQuestList.clear();
-        m_pQuests->AddQuest(type, true);
-        play();
-        EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "金币不足") << EnumName(type);
-    }
-    PlayerProfile::Instance().SetCoin(500);
-    play();
-    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "通过贸易，赚到5000金币\n现有500金币");
-}
-
-TEST_F(Quests, WhoHasNoRoomForOreIsShownWhatToSell) {
-    using enum EItemType;
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    StackList& list = player.m_pBackPackDataList;
-    list.clear();
-    for (const EItemType type : {BlackIronSword, Diamond, Mango, Workbench}) {
-        list.emplace_back(static_cast<int>(list.size()));
-        list.back().SetItemType(type);
-        list.back().m_iCount = 1;
-    }
-    m_pQuests->AddQuest(Q::FactoryQuest1, true);
-    UIManager& ui = *UIManager::Instance();
-    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
-    ui.ShowSurface(PanelType::BackPackPanel, {&list});
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    ASSERT_TRUE(HandClickImage::Target());
-    auto* cell = HandClickImage::Target()->GetObject().GetComponent<StackItemCell>();
-    ASSERT_TRUE(cell && cell->m_pSlot);
-    EXPECT_EQ(cell->m_pSlot->m_eItemType, Mango);
-    EXPECT_EQ(m_pQuests->GetCurrentQuest()->m_sQuestText, "抛售货物");
-
-    cell->GetObject().GetComponent<Button>()->Click();
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    EXPECT_EQ(HandClickImage::Target()->GetObject().Name(), "BuyOrSale");
-}
-
-// Who has begun to sell goes on until there is room for a while, but not into the next game.
-TEST_F(Quests, ASecondGameBeginsAsTheFirstDid) {
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    const auto told = [&](int free) {
-        StackList& list = player.m_pBackPackDataList;
-        list.clear();
-        for (int i = 0; i < 12; ++i) {
-            list.emplace_back(i);
-            if (i < free) continue;
-            list.back().SetItemType(EItemType::Mango);
-            list.back().m_iCount = 1;
-        }
-        for (int i = 0; i < 9; ++i) World::RunFrame(0);
-        return m_pQuests->GetCurrentQuest()->m_sQuestText;
-    };
-    PersistManager::Instance()->Init();
-    m_pQuests->AddQuest(Q::FactoryQuest1, true);
-    const std::string first = told(5);
-    EXPECT_EQ(told(0), "抛售货物");
-    EXPECT_EQ(told(5), "抛售货物");
-    PersistManager::Instance()->Init();
-    EXPECT_EQ(told(5), first);
-    EXPECT_NE(first, "抛售货物");
-}
-
-// Rods are asked for and go into screws too: those in his hand can't be both.
-TEST_F(Quests, APortionOfALargeOrderAlwaysHasSomethingToDo) {
-    using enum EItemType;
-    Role& player = BeginPeace();
-    const std::vector<StackItem> order{{PowerCable, 200}, {CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}};
-    struct Case {
-        std::vector<StackItem> carried, stored;
-        bool isDone;
-    };
-    const Case cases[] = {
-        {{}, {}, false},
-        {{{CopperRod, 27}}, {{PowerCable, 200}, {CopperRod, 173}}, false},
-        {{{CopperRod, 27}, {Screw, 60}}, {{PowerCable, 200}, {CopperRod, 200}, {Screw, 440}}, false},
-        {{{CopperRod, 200}, {Screw, 500}, {CopperSheet, 300}}, {{PowerCable, 200}}, true},
-    };
-    for (const Case& c : cases) {
-        player.m_pBackPackDataList.assign(c.carried.begin(), c.carried.end());
-        PersistManager::Instance()->m_pDepositoryPersistList.assign(c.stored.begin(), c.stored.end());
-        const std::vector<StackItem> portion = NextPortion(order);
-        EXPECT_EQ(PlanFor(portion).m_pToMake.empty(), c.isDone) << "case " << &c - cases;
-        for (size_t i = 0; i < order.size(); ++i) EXPECT_LE(portion[i].m_iCount, order[i].m_iCount);
-    }
-}
-
-// He would buy the same again for the room that it left, until his purse is empty.
-TEST_F(Quests, NobodySellsTheMetalThatHeHasComeFor) {
-    using enum EItemType;
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    Game().m_eTown = ETown::Town0;
-    PersistManager::Instance()
-        ->m_pBuildPersistDict[static_cast<int>(ETown::Town1)]
-        .m_pDeployPersistList.emplace_back()
-        .ItemType = Workbench_Gray;
-    PlayerProfile::Instance().SetCoin(30000);
-    StackList& list = player.m_pBackPackDataList;
-    list.clear();
-    for (int i = 0; i < 9; ++i) {
-        list.emplace_back(i);
-        list.back().SetItemType(BronzeBullion);
-        list.back().m_iCount = list.back().m_pItemInitial->m_iStackLimit;
-    }
-    m_pQuests->AddQuest(Q::FactoryQuest17, true);
-    UIManager& ui = *UIManager::Instance();
-    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
-    ui.ShowSurface(PanelType::BackPackPanel, {&list});
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    const Transform* shown = HandClickImage::Target();
-    EXPECT_FALSE(shown && shown->GetObject().GetComponent<StackItemCell>());
-    EXPECT_NE(m_pQuests->GetCurrentQuest()->m_sQuestText, "抛售货物");
-}
-
-// Of a long list only some rows are there at a time.
-TEST_F(Quests, TheHandFindsWhatStandsFartherDown) {
-    using enum EItemType;
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    player.m_pBackPackDataList.resize(8);
-    PlayerProfile::Instance().SetCoin(1000);
-    Game().m_eTown = ETown::Town0;
-    Preferences::SetFloat("P17", 0.4f);  // a cheap town
-    ShopGoods goods;
-    for (const EItemType type : {Apple, Orange, Wine, Quince, Oats, Garlic, Ginger, Honey, Tomato, Kiwi, Milk, Diamond})
-        goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
-    m_pQuests->AddQuest(Q::MainQuest14, true);
-    UIManager& ui = *UIManager::Instance();
-    ui.ShowSurface(PanelType::ShopPanel, {goods, 1});
-    ui.ShowSurface(PanelType::BackPackPanel, {&player.m_pBackPackDataList});
-    for (int i = 0; i < 16; ++i) World::RunFrame(0);
-    ASSERT_TRUE(HandClickImage::Target());
-    const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
-    ASSERT_TRUE(row);
-    EXPECT_EQ(row->m_pItemInitial->m_eItemType, Diamond);
-}
-
-// With an empty purse there is nothing to carry on to a dearer town.
-TEST_F(Quests, WhoHasNoCoinsSellsEvenWhereItBringsLittle) {
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    player.m_pBackPackDataList.resize(8);
-    player.m_pBackPackDataList[6].SetItemType(EItemType::Mango);
-    player.m_pBackPackDataList[6].m_iCount = 10;
-    Game().m_eTown = ETown::Town0;
-    Preferences::SetFloat("P17", 0.4f);  // a cheap town
-    m_pQuests->AddQuest(Q::MainQuest14, true);
-    UIManager& ui = *UIManager::Instance();
-    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
-    ui.ShowSurface(PanelType::BackPackPanel, {&player.m_pBackPackDataList});
-    for (const int coins : {10, 1000}) {
-        PlayerProfile::Instance().SetCoin(coins);
-        for (int i = 0; i < 16; ++i) World::RunFrame(0);
-        const Transform* shown = HandClickImage::Target();
-        EXPECT_EQ(shown && shown->GetObject().GetComponent<StackItemCell>(), coins == 10) << coins;
-    }
 }
 
 TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {

@@ -2,21 +2,16 @@
 
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
-#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestConditions.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestSteps.h"
 #include "game/player/quests/Register.h"
-#include "game/player/quests/Supplies.h"
-#include "game/player/quests/Workshop.h"
-#include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -59,8 +54,6 @@ int TakeFrom(StackList& slots, EItemType type, int count) {
 
 // Goods may lie in the backpack and in the store. Taken is all or nothing.
 EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
-    const bool isFirst = quest.m_eQuestType == EQuestType::FactoryQuest2;
-    LeadToGoods(quest, wanted, isFirst);
     if (!IsRefreshFrame(quest)) return Running;
     StackList& backpack = Match::Instance()->m_pPlayer->m_pBackPackDataList;
     StackList& store = PersistManager::Instance()->m_pDepositoryPersistList;
@@ -73,10 +66,10 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
         progress += Format(TextTable::DeliverProgress, held, stack.m_iCount, NameOf(stack.m_eItemType));
     }
     if (!isComplete) {
+        const bool isFirst = quest.m_eQuestType == EQuestType::FactoryQuest2;
         progress.insert(0, std::string(isFirst ? TextTable::MakeAndDeliver : TextTable::Deliver));
-        quest.m_sDescription = progress;  // also while he is sent for something else first
         if (!quest.m_sUnlockText.empty()) progress += "\n" + quest.m_sUnlockText;
-        quest.SetQuestText(WhatToDo(progress));
+        quest.SetQuestText(progress);
         return Running;
     }
     for (const StackItem& stack : wanted) {
@@ -108,23 +101,6 @@ EQuestState CollectItems(Quest& quest, EItemType type, int count, ECharacterType
     return WaitingReport;
 }
 
-// Nobody digs from the saddle: beside the ore the hand shows how he gets off.
-void ShowHowToDismount(const Quest& quest) {
-    constexpr float kNear = 6;
-    const Role* player = Player();
-    const Unit* ore = quest.GetTargetUnit();
-    const InGamePanel* hud = InGamePanel::Instance();
-    if (!player || !player->m_pDrivable || !ore || !hud || IsOnLargeMap()) return;
-    const bool isNear = glm::distance(ore->QuietPosCache(), player->LocalPosCache()) < kNear;
-    if (isNear) HandClickImage::SetTarge(ShownButton(hud->m_pButtonJ));
-}
-
-EQuestState MarkOre(Quest& quest, EItemType ore) {
-    LeadToOre(quest, ore);
-    ShowHowToDismount(quest);
-    return Running;
-}
-
 void UnlockFormulas(Quest& quest) {
     for (const EItemType type : quest.m_pUnlockList) {
         AddUnique(PersistManager::Instance()->m_pFormulaPersistList, type);
@@ -147,7 +123,6 @@ std::string RewardUnlockText(const std::vector<EItemType>& recipes) {
 void RegisterDeliveries() {
     RegisterQuestCondition("DeliverItems", DeliverItems);
     RegisterQuestCondition("CollectItems", CollectItems);
-    RegisterQuestCondition("MarkOre", MarkOre);
     RegisterQuestAction("UnlockFormulas", UnlockFormulas);
 }
 

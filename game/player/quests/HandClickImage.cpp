@@ -2,10 +2,8 @@
 
 #include "engine/scene/Templates.h"
 #include "engine/scene/Time.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
-#include "game/player/ui/UIBase.h"
 #include "game/player/ui/UIManager.h"
 
 #include <algorithm>
@@ -66,14 +64,6 @@ void HandClickImage::Update() {
     }
     constexpr float kFades = 0.4f;  // half faded its outline darkens it, so it is quick about it
     Rectangle::Of(GetObject()).SetAppearance({.m_fOpacity = glm::smoothstep(0.0f, kFades, m_fAlpha)});
-}
-
-Transform* ShownButton(const UIBase& panel, std::string_view path) {
-    Transform* button = panel.GetTransform().Find(path);
-    return button && button->GetObject().IsActive() ? button : nullptr;
-}
-Transform* ShownButton(const Ref<SmartButton>& button) {
-    return button && button->GetObject().IsActive() ? &button->GetTransform() : nullptr;
 }
 
 }  // namespace brakken

@@ -3,13 +3,9 @@
 
 #include "game/base/core/Singleton.h"
 
-#include <string_view>
-
 namespace brakken {
 
 class Image;
-class SmartButton;
-class UIBase;
 
 class HandClickImage : public SingletonComponent<HandClickImage> {
 public:
@@ -29,9 +25,5 @@ private:
     float m_fAlpha = 1;
     float m_fBlinkDirection = 1;
 };
-
-// What it may point at: none while that isn't shown.
-Transform* ShownButton(const UIBase& panel, std::string_view path);
-Transform* ShownButton(const Ref<SmartButton>& button);
 
 }  // namespace brakken

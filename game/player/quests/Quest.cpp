@@ -2,12 +2,10 @@
 
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
-#include "game/base/core/GameManager.h"
 #include "game/base/core/Unit.h"
 #include "game/base/save/PersistManager.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/tables/text/QuestTexts.h"
 #include "game/tables/text/StoryTexts.h"
 
 #include <utility>
@@ -23,17 +21,12 @@ int LifeOf(const Unit* unit) {
 
 }  // namespace
 
-std::string_view TitleOf(EQuestType mainQuest) {
-    return TextTable::MainQuestTexts[static_cast<size_t>(mainQuest) - 1].title;
-}
-
 void Quest::SetQuestText(std::string_view text) {
     const bool waits = m_eState == EQuestState::WaitingReport && !m_bNoWaitingReportSuffix;
     m_sQuestText = waits ? Format(TextTable::WaitingForReport, text) : std::string(text);
     const Quest* current = QuestManager::Instance()->GetCurrentQuest();
     InGamePanel* hud = InGamePanel::Instance();
     if (!hud || (current && current != this)) return;
-    if (GameManager::Instance->m_bCombat) return;  // the battle's own goal stands there
     hud->SetActiveQuestTextGo(!m_bHidden && !m_sQuestText.empty());
     if (!m_bHidden) hud->m_pQuestText->SetText(m_sQuestText);
 }

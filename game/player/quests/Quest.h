@@ -64,7 +64,6 @@ struct Quest {
     bool m_bForceComplete = false;  // reported by talking
     bool m_bNoWaitingReportSuffix = false;
     bool m_bHiddenPopMessage = false;
-    bool m_bIsBattle = false;  // it is about the fight itself: there its text stands for the battle's goal
     bool m_bHidden = false;
     bool m_bMain = false;
     bool m_bCountInitialized = false;
@@ -75,8 +74,5 @@ private:
     Ref<Unit> m_pTargetUnit;
     int m_iTargetLife = 0;
 };
-
-// What a quest of the story tells the player, for others that send him the same way.
-std::string_view TitleOf(EQuestType mainQuest);
 
 }  // namespace brakken

@@ -10,7 +10,6 @@
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestSteps.h"
 #include "game/player/quests/Register.h"
-#include "game/player/talk/Dialogue.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
@@ -24,8 +23,8 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kFields[] = {"quiet",      "battle",   "about",   "exp",           "coins", "start",
-                                        "conditions", "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
+constexpr std::string_view kFields[] = {"quiet",    "exp",     "coins",         "start", "conditions",
+                                        "complete", "unlocks", "unlocksUntold", "next",  "clicks"};
 
 bool IsOfFactories(EQuestType type) {
     return type >= EQuestType::FactoryQuest1;
@@ -73,22 +72,12 @@ void ReadUnlocks(const Value& value, bool isUntold, Quest& quest) {
     quest.m_pCompleteActionList.push_back(ActionOf(value, "UnlockFormulas", quest));
 }
 
-// The log repeats what is told when the quest begins.
-std::string Told(EQuestType type) {
-    std::string lines;
-    const auto narration = DialogueContainer::Find(EnumName(type));
-    if (!narration) return lines;
-    for (const DialogueNodeData& line : narration->m_pNodeDataList) lines += ResolveNameMarkup(line.ContentOf(0));
-    return lines;
-}
-
-// What the quest is called, and what the log says of it. Those of the factories say what they want.
-void Name(const Value& conditions, const std::string& about, Quest& quest) {
+// What the quest is called, and what the log adds to it.
+void Name(const Value& conditions, Quest& quest) {
     const auto index = static_cast<size_t>(quest.m_eQuestType) - 1;
     if (!IsOfFactories(quest.m_eQuestType)) {
         quest.m_sName = TextTable::MainQuestTexts[index].title;
         quest.m_sDescription = TextTable::MainQuestTexts[index].hint;
-        if (quest.m_sDescription.empty()) quest.m_sDescription = about.empty() ? Told(quest.m_eQuestType) : about;
         return;
     }
     if (conditions.Items().empty()) {
@@ -102,9 +91,7 @@ void Name(const Value& conditions, const std::string& about, Quest& quest) {
         quest.m_sName = TextTable::DeliverItemsQuest;
         return;
     }
-    const EItemType wanted = words.Read<EItemType>();
-    quest.m_sDescription = RecordOf(wanted).m_sDescription;
-    const std::string& name = RecordOf(GetBaseType(wanted)).m_sName;
+    const std::string& name = RecordOf(GetBaseType(words.Read<EItemType>())).m_sName;
     quest.m_sName = kind == "HaveBuild" ? Format(TextTable::PlaceBuildingQuest, QualityGradeName(name, 0))
                                         : Format(TextTable::CollectItemQuest, name);
 }
@@ -115,9 +102,8 @@ std::shared_ptr<Quest> ReadQuest(EQuestType type, const Value& fields) {
     }
     auto quest = std::make_shared<Quest>(type);
     const Value& conditions = fields["conditions"];
-    Name(conditions, fields["about"].Text(), *quest);
+    Name(conditions, *quest);
     quest->m_bHiddenPopMessage = !fields["quiet"].IsNone() && fields["quiet"].ToBool();
-    quest->m_bIsBattle = !fields["battle"].IsNone() && fields["battle"].ToBool();
     quest->m_bMain = !conditions.IsNone();  // what is still to come can be put aside
     quest->m_iSortOrder = IsOfFactories(type) ? -1 : 0;
     if (!fields["exp"].IsNone()) quest->m_iExp = fields["exp"].ToInt();

@@ -56,14 +56,12 @@ void CollectButtons(Transform& from, std::string_view path, std::vector<Object*>
 }
 
 // The first name stands anywhere in the interface.
-std::vector<Object*> FindButtons(std::string_view paths) {
+std::vector<Object*> FindButtons(std::string_view path) {
     Transform* root = UIManager::Instance()->GetUIRoot();
     std::vector<Object*> buttons;
-    for (const std::string_view path : SplitBy(paths, "|")) {
-        const auto [name, rest] = SplitPath(path);
-        Object* first = root ? FindNamed(*root, name) : nullptr;
-        if (first) CollectButtons(first->GetTransform(), rest, buttons);
-    }
+    const auto [name, rest] = SplitPath(path);
+    Object* first = root ? FindNamed(*root, name) : nullptr;
+    if (first) CollectButtons(first->GetTransform(), rest, buttons);
     return buttons;
 }
 
@@ -85,15 +83,7 @@ bool HasButton(const Transform& from, std::string_view name) {
 
 }  // namespace
 
-Transform* FindButton(std::string_view path) {
-    const std::vector<Object*> buttons = FindButtons(path);
-    return buttons.empty() ? nullptr : &buttons.front()->GetTransform();
-}
-
-bool IsButtonPath(std::string_view paths) {
-    const std::vector<std::string_view> all = SplitBy(paths, "|");
-    if (all.size() > 1) return std::ranges::all_of(all, IsButtonPath);
-    const std::string_view path = all.front();
+bool IsButtonPath(std::string_view path) {
     if (const auto [name, rest] = SplitPath(path); !rest.empty()) {
         const Object* panel = Templates::Find("UI/" + std::string(name));
         return panel && LeadsToButton(panel->GetTransform(), rest);
@@ -187,10 +177,6 @@ EQuestState QuestManager::UIClickStep(Quest& quest) {
     }
     const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
     Transform* next = found == m_pUIClickQuestListenerDict.end() ? nullptr : found->second.Next();
-    if (!quest.m_pClickList.empty() && UIManager::Instance()->UIBaseIsActive(PanelType::ChoosePartnerPanel)) {
-        // Whose things it is about comes before anything else.
-        next = FindButton("ChoosePartnerPanel/Card/List/Content/*");
-    }
     HandClickImage::SetTarge(next);
     return EQuestState::Running;
 }

@@ -3,7 +3,7 @@
 //
 //     clicks: [PartnerButton, PartnerPanel/Card/List/Content/Soldier]
 //
-// Of several with that name any will do; "*" stands for all names, "|" parts buttons that do the same.
+// Of several with that name any will do; "*" stands for all names.
 //
 // A panel that knows better which one is meant says so when it shows it:
 //
@@ -41,7 +41,6 @@ private:
     std::vector<Step> m_pSteps;
 };
 
-Transform* FindButton(std::string_view path);  // one that is on the screen, or none
 // Whether the layouts have a button at that place.
 bool IsButtonPath(std::string_view path);
 

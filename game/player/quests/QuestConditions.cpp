@@ -6,18 +6,19 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/CharacterGenerator.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/bodies/match/Town.h"
+#include "game/kinds/building/Build.h"
 #include "game/kinds/places/Prop.h"
 #include "game/kinds/places/SceneHelpers.h"
+#include "game/kinds/places/Triggers.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestSteps.h"
@@ -45,22 +46,6 @@ template <class Find>
 EQuestState Mark(Quest& quest, const Find& find) {
     if (IsRefreshFrame(quest)) quest.SetTargetUnit(find(*Match::Instance()));
     return Running;
-}
-
-// People are there only while the player is near. Who has walked far off is led back to where they live.
-template <class Fits>
-Unit* OrHome(Character* person, const Fits& fits) {
-    if (person || IsOnLargeMap()) return person;
-    const auto isHis = [&](ECharacterType type) {
-        const CharacterInitial* record = StaticInfo::Instance().m_pCharacterInitialData.Find(type);
-        return record && fits(*record);
-    };
-    for (UnitGenerator* spawner : All<UnitGenerator>()) {
-        const auto* people = dynamic_cast<const CharacterGenerator*>(spawner);
-        if (people && !people->m_bInActiveRange && std::ranges::any_of(people->m_pCharacterTypeList, isHis))
-            return spawner;
-    }
-    return nullptr;
 }
 
 // The sign beats, and the picture in it flashes.
@@ -97,25 +82,29 @@ EQuestState MarkNearestTeamCharacter(Quest& quest, Team team) {
     });
 }
 EQuestState MarkCharacter(Quest& quest, ECharacterType type) {
-    return Mark(quest, [&](const Match& match) {
-        return OrHome(match.FindCharacter(type), [=](const auto& record) { return record.m_eCharacterType == type; });
-    });
+    return Mark(quest, [=](const Match& match) { return match.FindCharacter(type); });
 }
 EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
-    return Mark(quest, [&](const Match& match) {
-        return OrHome(match.FindCharacterByAssetType(type),
-                      [=](const auto& record) { return record.m_eAssetCharacterType == type; });
-    });
+    return Mark(quest, [=](const Match& match) { return match.FindCharacterByAssetType(type); });
 }
 EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
-    return Mark(quest, [&](const Match& match) {
-        return OrHome(match.FindSpecialCharacter(kind),
-                      [=](const auto& record) { return record.m_eSpecialCharacter == kind; });
-    });
+    return Mark(quest, [=](const Match& match) { return match.FindSpecialCharacter(kind); });
 }
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
     return Mark(quest,
                 [&](Match& match) { return Match::GetNearestUnit(*match.m_pPlayer.Get(), RefreshPropList(type)); });
+}
+EQuestState MarkNearestTown(Quest& quest) {
+    return Mark(quest,
+                [](Match& match) { return Match::GetNearestUnit(*match.m_pPlayer.Get(), match.GetAllTownList()); });
+}
+EQuestState NearTransmitTrigger(Quest& quest) {
+    constexpr float kSqrNear = 4 * 4;
+    const Role* player = Player();
+    TransmitTrigger* exit = player ? Nearest<TransmitTrigger>(*player) : nullptr;
+    if (!exit) return Running;
+    if (IsRefreshFrame(quest)) quest.SetTargetUnit(exit);  // what is asked after it may know a nearer goal
+    return DoneIf(SqrDistance(exit->LocalPosCache(), player->LocalPosCache()) < kSqrNear);
 }
 
 // Whom to report to. The quest is done as soon as a talk with him says so.
@@ -135,11 +124,6 @@ EQuestState Countdown(Quest& quest, float seconds) {
     quest.InitCount(seconds);
     quest.m_fCount -= FrameTime::m_fDeltaTime;
     return DoneIf(quest.m_fCount < 0);
-}
-void TellWay(std::string_view narration) {
-    DialogueManager& talks = *DialogueManager::Instance();
-    talks.ShowNarrat(narration);
-    talks.m_bKeepQuestMark = true;
 }
 EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
     DialogueManager::Instance()->m_bKeepQuestMark = true;
@@ -197,6 +181,13 @@ EQuestState MatchWon() {
 EQuestState UIClickStep(Quest& quest) {
     return QuestManager::Instance()->UIClickStep(quest);
 }
+// Of that type, or of another grade of it.
+EQuestState HaveBuild(Quest& quest, EItemType type) {
+    if (!IsRefreshFrame(quest)) return Running;
+    const EItemType family = RecordOf(type).m_eAssetItemType;
+    const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };
+    return DoneIf(std::ranges::any_of(All<Build>(), isOne));
+}
 
 // What it brings beside coins and experience.
 void AddQuest(EQuestType type) {
@@ -216,22 +207,8 @@ void HealPlayer() {
     player->m_pCurrentData.m_fHealth = player->MaxHealth();
     if (InGamePanel* hud = InGamePanel::Instance()) hud->RefreshInfoHealth();
 }
-// What to do next is no help in the middle of a fight; a word on fighting is.
 void ShowNarrat(const Narration& narration) {
-    const bool fights = GameManager::Instance->m_bCombat && Match::Instance()->m_eMatchState != EMatchState::RoundEnd;
-    TellWay(fights ? std::string("InCombat") : narration.m_sName);
-}
-// The same, but the game stands still for it.
-void ShowSubtitles(const Narration& narration) {
-    const auto story = DialogueContainer::Find(narration.m_sName);
-    std::string lines;
-    for (int node = -1; const DialogueNodeData* line = story->Solve(node).m_pNode;) {
-        const DialogueLinkData* next = story->Solve(node).m_pChoices[0];
-        lines += (lines.empty() ? "" : "|") + line->ContentOf(0);
-        if (!next) break;
-        node = next->m_iTargetNodeId;
-    }
-    UIManager::Instance()->ShowSurface(PanelType::SubtitleNarratePanel, {lines});
+    DialogueManager::Instance()->ShowNarrat(narration.m_sName);
 }
 // Once for each player.
 void GrantFreeSlotMachine() {
@@ -251,6 +228,8 @@ void RegisterQuestConditions() {
     RegisterQuestCondition("MarkCharacterByAsset", MarkCharacterByAsset);
     RegisterQuestCondition("MarkSpecialCharacter", MarkSpecialCharacter);
     RegisterQuestCondition("MarkNearestProp", MarkNearestProp);
+    RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
+    RegisterQuestCondition("NearTransmitTrigger", NearTransmitTrigger);
     RegisterQuestCondition("ReportToCharacter", ReportToCharacter);
     RegisterQuestCondition("ReportToCharacterByAsset", ReportToCharacterByAsset);
     RegisterQuestCondition("Countdown", Countdown);
@@ -264,13 +243,13 @@ void RegisterQuestConditions() {
     RegisterQuestCondition("NearestCharacterInRange", NearestCharacterInRange);
     RegisterQuestCondition("MatchWon", MatchWon);
     RegisterQuestCondition("UIClickStep", UIClickStep);
+    RegisterQuestCondition("HaveBuild", HaveBuild);
 
     RegisterQuestAction("AddQuest", AddQuest);
     RegisterQuestAction("AddArmyCharacters", AddArmyCharacters);
     RegisterQuestAction("AddArmyExp", AddArmyExp);
     RegisterQuestAction("HealPlayer", HealPlayer);
     RegisterQuestAction("ShowNarrat", ShowNarrat);
-    RegisterQuestAction("ShowSubtitles", ShowSubtitles);
     RegisterQuestAction("GrantFreeSlotMachine", GrantFreeSlotMachine);
 }
 

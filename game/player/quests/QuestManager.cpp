@@ -2,9 +2,7 @@
 
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Button.h"
 #include "game/base/core/Attention.h"
-#include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
@@ -15,21 +13,15 @@
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/SceneData.h"
-#include "game/kinds/places/Seats.h"
-#include "game/kinds/places/Triggers.h"
-#include "game/player/quests/BattleGoal.h"
-#include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestClicks.h"
 #include "game/player/quests/QuestMark.h"
 #include "game/player/quests/QuestPanel.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/ui/InGamePanel.h"
-#include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/tables/text/HudTexts.h"
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
@@ -43,35 +35,9 @@ bool IsAtBack(const Quest& quest) {
     return quest.m_eState == EQuestState::None || quest.m_bHidden;
 }
 
-// The message about its end says "quest" itself.
-std::string_view WithoutQuestWord(std::string_view name) {
-    constexpr std::string_view kWord = TextTable::Quests;
-    if (name.ends_with(kWord) && name != kWord) name.remove_suffix(kWord.size());
-    return name;
-}
-
-bool IsTalking() {
-    const UIManager* ui = UIManager::Instance();
-    return ui && ui->UIBaseIsActive(PanelType::TalkPanel);
-}
-
-// Its count tells that the battle has been fought, whoever has won.
-void CountBattle(const Quest& quest) {
-    if (quest.m_bIsBattle) PersistManager::Instance()->m_pQuestPersistDict[quest.m_eQuestType].m_iCount = 1;
-}
-
-// Whoever is at home when the player comes for him opens the door.
-void CallOut(Unit* target) {
-    constexpr float kSqrHearing = 6 * 6;
-    auto* role = dynamic_cast<Role*>(target);
-    if (!role || !dynamic_cast<HouseEntrance*>(role->m_pDrivable.Get())) return;
-    const Role& player = *Player();
-    if (SqrDistance(role->LocalPosCache(), player.LocalPosCache()) < kSqrHearing) role->m_bHearKnockDoor = true;
-}
-
 }  // namespace
 
-QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()), m_pBattleGoal(std::make_unique<BattleGoal>()) {
+QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()) {
     Attention::m_pMarkedTarget = []() -> Unit* {
         const Quest* quest = Instance() ? Instance()->GetCurrentQuest() : nullptr;
         return quest ? quest->GetTargetUnit() : nullptr;
@@ -94,12 +60,11 @@ void QuestManager::MatchAppears() {
     m_bQuestsRestored = false;
 }
 
-void QuestManager::MatchBegins() {
-    if (GameManager::Instance->m_bCombat) News::Tell(GoalOfBattle(), 3, true);
-}
-
+// Whoever leaves the game in the middle of the first fight has not fought it.
 void QuestManager::MatchEnds(Team) {
-    for (const auto& quest : m_pPlayerQuestList) CountBattle(*quest);
+    const Quest* quest = GetCurrentQuest();
+    if (!quest || quest->m_eQuestType > EQuestType::MainQuest1) return;
+    PersistManager::Instance()->m_pQuestPersistDict[EQuestType::MainQuest1].m_iCount = 1;
 }
 
 void QuestManager::PlayerNeedsQuest(EQuestType type) {
@@ -141,8 +106,6 @@ void QuestManager::AddQuest(EQuestType type, bool silent) {
         if (!action.m_pClock) action.m_pAction.Invoke();
     }
     AddUnique(saved.m_pRunningQuestPersistList, type);
-    const Match* match = Match::Instance();
-    if (match && match->m_eMatchState == EMatchState::RoundEnd) CountBattle(*quest);  // won before he was taught
     quest->m_eState = EQuestState::Running;
     m_pPlayerQuestList.push_back(quest);
     Sort();
@@ -167,14 +130,9 @@ void QuestManager::Sort() {
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
     if (!Player()) return;
-    const bool isBattle = GameManager::Instance->m_bCombat;
-    if (isBattle) {
-        if (Unit* foe = m_pBattleGoal->Show()) m_pPointedOut = foe;
-    }
-    const bool isMarkLent = ShowPointedOut() || isBattle;
+    const bool isMarkLent = ShowPointedOut();
     if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
-    if (!m_pPraise.empty() && !IsTalking()) Praise();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;
         const std::shared_ptr<Quest> quest = m_pPlayerQuestList[i];
@@ -187,20 +145,6 @@ void QuestManager::TickQuest() {
         if (quest->m_bForceComplete) quest->m_eState = EQuestState::Complete;
         if (quest->m_eState == EQuestState::Complete) Complete(*quest);
     }
-    ShowShortWayOut();
-}
-
-// Where the mark leads out of a town the hand shows the button that leaves it, unless the quest shows something else.
-// Not at once: whom he wants may still come.
-void QuestManager::ShowShortWayOut() const {
-    constexpr float kLookRound = 5;
-    if (FrameTime::m_fTime < Match::Instance()->m_fRoundStartTime + kLookRound) return;
-    const Quest* quest = GetCurrentQuest();
-    const InGamePanel* hud = InGamePanel::Instance();
-    if (!quest || !hud || !hud->m_pButtonR || !dynamic_cast<const TransmitTrigger*>(quest->GetTargetUnit())) return;
-    Transform& button = hud->m_pButtonR->GetTransform();
-    const Transform* shown = HandClickImage::Target();
-    if (UIManager::Instance()->ActiveUICount() == 0 && (!shown || shown == &button)) HandClickImage::SetTarge(&button);
 }
 
 void QuestManager::Complete(Quest& quest) {
@@ -213,34 +157,20 @@ void QuestManager::Complete(Quest& quest) {
     Analytics::SendEvent(EnumName(quest.m_eQuestType));
 
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
+    SoundManager::Instance()->PlayQuestComplete();
     // The first one only waits for the bandits: nobody has done anything yet.
-    if (quest.m_eQuestType != EQuestType::MainQuest0) {
-        m_pPraise.push_back(Format(TextTable::QuestCompleted, WithoutQuestWord(quest.m_sName)));
-    }
+    if (quest.m_eQuestType != EQuestType::MainQuest0) News::Tell(Format(TextTable::QuestCompleted, quest.m_sName));
     if (quest.m_iExp != 0) {
-        m_pPraise.push_back(Format(TextTable::ExperienceGained, quest.m_iExp));
+        News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
         const auto team = match.RefreshUsableCharacterList(match.m_ePlayerTeam, true, false);
         for (Character* character : team) character->LevelUp(quest.m_iExp);
     }
     if (quest.m_iCoin != 0) {
-        m_pPraise.push_back(Format(TextTable::CoinsGained, quest.m_iCoin));
-        PlayerProfile& profile = PlayerProfile::Instance();
-        profile.AddCoins(quest.m_iCoin);
-    }
-    if (m_pPraise.empty() || !IsTalking()) {
-        Praise();
-    } else {
-        m_pNextQuest = std::exchange(DialogueManager::Instance()->m_pDialogueFinishAction, {});
+        News::Tell(Format(TextTable::CoinsGained, quest.m_iCoin));
+        PlayerProfile::Instance().AddCoins(quest.m_iCoin);
     }
     PersistManager::Instance()->SaveAll(true);
-}
-
-// A report is heard as soon as the talk begins, but what the player came for he gets by his answers.
-void QuestManager::Praise() {
-    SoundManager::Instance()->PlayQuestComplete();
-    for (const std::string& text : std::exchange(m_pPraise, {})) News::Tell(text);
-    std::exchange(m_pNextQuest, {}).Invoke();
 }
 
 // It leaves the player's list, and what is saved of it.
@@ -329,7 +259,6 @@ void QuestManager::ShowMark(const Quest& quest) {
     const DialogueManager& talks = *DialogueManager::Instance();
     if (!target || (!talks.m_bNarratIsFinish && !talks.m_bKeepQuestMark)) return hud->SetActiveQuestMark(false);
     hud->SetActiveQuestMark(!target->IsDie());
-    CallOut(target);
     QuestMarkHandle(*target->m_pTransform);
 }
 

@@ -17,7 +17,6 @@
 
 namespace brakken {
 
-class BattleGoal;
 class Object;
 class QuestClickListener;
 class QuestMark;
@@ -32,7 +31,6 @@ public:
     void Update() override { TickQuest(); }
 
     void MatchAppears() override;  // the scene brings the quests of the save back
-    void MatchBegins() override;
     void MatchEnds(Team winner) override;
     void PlayerSeeks(Unit& target) override { m_pPointedOut = &target; }  // the mark is lent to him for this frame
     void PlayerNeedsQuest(EQuestType type) override;
@@ -70,21 +68,16 @@ public:
 private:
     void Sort();
     void Complete(Quest& quest);
-    void Praise();
     void Forget(Quest& quest);
     void ShowCurrentName();
     void ShowMark(const Quest& quest);
     bool ShowPointedOut();
-    void ShowShortWayOut() const;
     void RestoreQuests();
     void FindButtons(const Quest& quest);
     void Listen(EQuestType type, Object& button, std::string_view step, int count);
 
     std::map<EQuestType, QuestClickListener> m_pUIClickQuestListenerDict;  // of this match
     std::unique_ptr<QuestMark> m_pMark;
-    std::unique_ptr<BattleGoal> m_pBattleGoal;
-    std::vector<std::string> m_pPraise;  // of what is done, until nobody talks any more
-    BoundAction m_pNextQuest;            // announced after it
     Ref<Unit> m_pPointedOut;
     bool m_bIsMarkLent = false;      // to what was pointed out
     bool m_bQuestsRestored = false;  // in this match

@@ -13,11 +13,8 @@ public:
     void Show(const Transform& target);  // for one frame; whether it is seen at all is the caller's matter
 
 private:
-    Vec2 ClearOfButtons(const Vec2& edge) const;
-
     NavPath m_pNavMeshPath;
-    Vec2 m_vPlace{0.5f};            // of the picture
-    Vec2 m_vEdge{-1}, m_vClear{0};  // where it would lie at the edge, and where there is room beside it
+    Vec2 m_vPlace{0.5f};  // of the picture
 };
 
 }  // namespace brakken

@@ -11,39 +11,11 @@
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/tables/text/MenuTexts.h"
-#include "game/tables/text/QuestTexts.h"
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
 
 namespace brakken {
-
-namespace {
-
-// Whoever lacks coins or men for it is sent for those first, by the words of the story.
-bool IsDetour(const Quest& quest) {
-    const std::string_view text = quest.m_sQuestText;
-    const auto isIt = [&](const TextTable::QuestText& told) { return told.title == text; };
-    return text != quest.m_sName &&
-           (text == TextTable::NotEnoughCoins || std::ranges::any_of(TextTable::MainQuestTexts, isIt));
-}
-
-// The aim, when he is on a detour; what there is to know; what he gets.
-std::string About(const Quest& quest) {
-    std::string about;
-    const auto add = [&](std::string_view line) {
-        if (line.empty()) return;
-        if (!about.empty()) about += "\n";
-        about += line;
-    };
-    if (IsDetour(quest)) add(quest.m_sName);
-    if (!quest.m_sQuestText.starts_with(quest.m_sDescription)) add(quest.m_sDescription);
-    add(quest.m_sUnlockText);
-    return about;
-}
-
-}  // namespace
 
 void QuestPanel::Describe(Fields& f) {
     ScrollViewUIBase::Describe(f);
@@ -133,8 +105,9 @@ void QuestDetailSubPanel::Describe(Fields& f) {
 void QuestDetailSubPanel::SetInfo(int index, const std::shared_ptr<Quest>& quest, QuestPanel& panel) {
     m_pAbandonText->SetText(TextTable::Abandon);
     m_pTopText->SetText(TextTable::Track);
-    m_pNameText->SetText(FirstLine(quest->m_sQuestText));  // what it brings stands below
-    m_pDescriptionText->SetText(About(*quest));
+    const std::string_view text = quest->m_sQuestText, title = FirstLine(text);
+    m_pNameText->SetText(title);  // what it brings stands below
+    m_pDescriptionText->SetText(title == text ? quest->m_sDescription : text.substr(title.size() + 1));
     GetObject().SetActive(index != m_iIndex || !GetObject().IsActiveSelf());
     m_iIndex = index;
     m_pQuest = quest;

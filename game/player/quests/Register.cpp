@@ -2,14 +2,11 @@
 
 #include "engine/scene/ComponentType.h"
 #include "game/base/save/SaveHooks.h"
-#include "game/player/quests/Guide.h"
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestActiveGo.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/quests/QuestPanel.h"
-#include "game/player/quests/Workshop.h"
-#include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/tables/data/SaveRecords.h"
 
 namespace brakken {
@@ -34,19 +31,12 @@ void RegisterQuests() {
     RegisterComponent<QuestActiveGo>("QuestActiveGo");
     RegisterQuestConditions();
     RegisterDeliveries();
-    RegisterEmptyPurse();
-    RegisterFirstFoes();
     RegisterMainQuestSteps();
-    RegisterMuster();
-    RegisterPeddling();
-    RegisterQuestPlaces();
     RegisterQuestScene();
     RegisterQuestPanel();
     RegisterQuestCatalog();
     RegisterQuestTalks();
-    ItemDetailSubPanel::m_pMostToMake = MostToMake;
     SaveHooks::BeforeSave(KeepQuestCounts);
-    SaveHooks::AfterLoad([](PersistDataList&) { Guide::Now() = {}; });
 }
 
 }  // namespace brakken

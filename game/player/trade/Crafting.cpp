@@ -29,12 +29,6 @@ int Answer(Recipe& needs, EItemType type, int count) {
     return used;
 }
 
-void Add(Recipe& sums, EItemType type, int count) {
-    if (count == 0) return;
-    const auto found = std::ranges::find(sums, type, &StackItem::m_eItemType);
-    found == sums.end() ? sums.emplace_back(type, count).m_iCount : found->m_iCount += count;
-}
-
 EItemType GroupOf(const StackItem& slot) {
     return slot.m_pItemInitial->m_eSubTypeOrProduct;
 }
@@ -94,49 +88,6 @@ std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& r
     take(false);
     take(true);
     return plan;
-}
-
-MakingPlan::MakingPlan(const StackList& backpack, const StackList& elsewhere) {
-    for (const StackItem& slot : backpack) {
-        if (!slot.IsEmpty()) m_pLeftInHand[slot.m_eItemType] += slot.m_iCount;
-    }
-    for (const StackItem& slot : elsewhere) m_pLeftElsewhere[slot.m_eItemType] += slot.m_iCount;
-}
-
-void MakingPlan::Want(EItemType type, int count) {
-    TakeOrMake(type, count);
-}
-
-// What one product has taken is no material for another.
-int MakingPlan::TakeOrMake(EItemType type, int count) {
-    const auto take = [&](std::map<EItemType, int>& from) {
-        const int taken = std::min(from[type], count);
-        from[type] -= taken;
-        count -= taken;
-        return taken;
-    };
-    const int inHand = take(m_pLeftInHand);
-    if (take(m_pLeftElsewhere) > 0) AddUnique(m_pElsewhere, type);
-    const Recipe& recipe = RecordOf(type).m_pFormulaItemTypeList;
-    if (recipe.empty() || QuarryOf(type) != EPropType::None) {
-        Add(m_pMissing, type, count);
-        return inHand;
-    }
-    m_pProducts.insert(type);
-    Add(m_pToMake, type, count);
-    int ready = count;
-    for (const StackItem& material : recipe) {
-        if (count == 0) break;
-        ready = std::min(ready, TakeOrMake(material.m_eItemType, material.m_iCount * count) / material.m_iCount);
-    }
-    Add(m_pSteps, type, ready);
-    return inHand;
-}
-
-std::optional<int> MakingPlan::HowMany(EItemType product) const {
-    if (!m_pProducts.contains(product)) return std::nullopt;
-    const auto step = std::ranges::find(m_pSteps, product, &StackItem::m_eItemType);
-    return step == m_pSteps.end() ? 0 : step->m_iCount;
 }
 
 }  // namespace brakken

@@ -38,28 +38,4 @@ struct MaterialShare {
 // From the last slot to the first. The recipe must be there.
 std::vector<MaterialShare> PlanMaterials(const StackList& slots, const Recipe& recipe);
 
-// The way to goods that are made in several steps: what has to be found for them, and what can be made of what is
-// there.
-class MakingPlan {
-public:
-    MakingPlan(const StackList& backpack, const StackList& elsewhere);  // what is being made, and what is stored
-    void Want(EItemType type, int count);
-
-    // The earliest step that can be done now; none, type None.
-    StackItem Next() const { return m_pSteps.empty() ? StackItem() : m_pSteps.front(); }
-    // How many of a product can be made now, of those that are still wanted; none when it is no step at all.
-    std::optional<int> HowMany(EItemType product) const;
-
-    Recipe m_pMissing;                    // ores, and whatever nobody makes
-    Recipe m_pSteps;                      // that can be done now, the earliest first
-    Recipe m_pToMake;                     // whether or not there are materials for it yet
-    std::vector<EItemType> m_pElsewhere;  // made or stored, to be fetched
-
-private:
-    int TakeOrMake(EItemType type, int count);  // gives how many he has in hand
-
-    std::map<EItemType, int> m_pLeftInHand, m_pLeftElsewhere;
-    std::set<EItemType> m_pProducts;
-};
-
 }  // namespace brakken
