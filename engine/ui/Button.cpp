@@ -6,8 +6,6 @@
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 // Plate.
@@ -87,36 +85,15 @@ void Plate::Draw(Brush& brush, const Ground&) {
 void Button::Describe(Fields& f) {
     Plate::Describe(f);
     f("OnClick", &Button::m_OnClickCall);
-    f("Repeats", &Button::m_bRepeats);
-}
-
-void Button::OnPress(const Touch& touch) {
-    constexpr float kDelay = 0.45f;
-    m_fToNextClick = kDelay;
-    m_fClicksAtOnce = 0;
-    Plate::OnPress(touch);
 }
 
 void Button::OnRelease(const Touch& touch) {
-    if (m_fClicksAtOnce > 0) return ShowPressed(false);
     if (TakeTap(touch)) Click();
 }
 
-bool Button::Move(float seconds) {
-    const bool isMoving = Plate::Move(seconds);
-    if (!m_bRepeats || !IsPressed() || !IsInteractable()) return isMoving;
-    m_fToNextClick -= seconds;
-    if (m_fToNextClick > 0) return true;
-    constexpr float kInterval = 0.1f, kGrowth = 1.2f, kMost = 50;
-    m_fToNextClick += kInterval;
-    m_fClicksAtOnce = std::min(std::max(m_fClicksAtOnce * kGrowth, 1.0f), kMost);
-    Click(static_cast<int>(m_fClicksAtOnce));
-    return true;
-}
-
-void Button::Click(int held) {
+void Button::Click() {
     m_OnClick.Fire();
-    if (m_OnClickCall) m_OnClickCall.Call({GetObject(), static_cast<float>(held)});
+    if (m_OnClickCall) m_OnClickCall.Call({GetObject()});
 }
 
 // SmartButton.

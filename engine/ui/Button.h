@@ -37,7 +37,6 @@ public:
 protected:
     void Draw(Brush& brush, const Ground& ground) override;
     void ShowPressed(bool pressed);
-    bool IsPressed() const { return m_bIsPressed; }
     bool TakeTap(const Touch& touch);  // at a release: whether it counts
 
 private:
@@ -55,19 +54,13 @@ private:
 class Button : public Plate {
 public:
     static void Describe(Fields& f);
-    void OnPress(const Touch& touch) override;
     void OnRelease(const Touch& touch) override;
-    bool Move(float seconds) override;
 
-    void Click(int held = 0);
-    void SetRepeats(bool repeats) { m_bRepeats = repeats; }
+    void Click();
     UiEvent<> m_OnClick;
 
 private:
-    Operation m_OnClickCall;    // 0 for a tap; while the button is held, how many clicks it stands for
-    bool m_bRepeats = false;    // held, it clicks on and on, ever faster
-    float m_fToNextClick = 0;   // seconds
-    float m_fClicksAtOnce = 0;  // 0 until it repeats
+    Operation m_OnClickCall;
 };
 
 // Tells when it is pressed, in each frame while it is held, and when it is let go.

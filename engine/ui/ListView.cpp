@@ -140,17 +140,4 @@ void ListView::ScrollTo(int dataIndex) {
     if (index + 1 < m_fTops.size()) SetScrollPosition(m_fTops[index]);
 }
 
-ListRow* ListView::Reveal(int dataIndex) {
-    const auto index = static_cast<size_t>(dataIndex);
-    if (dataIndex < 0 || index + 1 >= m_fTops.size()) return nullptr;
-    const auto isSeen = [&] {
-        constexpr float kHidden = 0.1f;  // of its height, at most
-        const float top = m_fTops[index] - ScrollPosition(), end = m_fTops[index + 1] - m_fSpacing - ScrollPosition();
-        const float hidden = kHidden * (end - top);
-        return top > -hidden && end < GetObject().GetComponent<Rectangle>()->Size().y + hidden;
-    };
-    if (!isSeen() && !IsInHand()) ScrollTo(dataIndex);
-    return isSeen() ? FindRow(dataIndex) : nullptr;
-}
-
 }  // namespace brakken

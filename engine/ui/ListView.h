@@ -15,7 +15,6 @@ class ListView;
 class ListRow : public Component {
 public:
     static void Describe(Fields&) {}
-    int DataIndex() const { return m_iDataIndex; }
 
 private:
     friend class ListView;
@@ -54,8 +53,6 @@ public:
     }
     ListRow* FindRow(int dataIndex) const;  // if it is in view
     void ScrollTo(int dataIndex);           // to the top of the view, as far as it goes
-    // For who points at a row: the list moves there, unless fingers look elsewhere. None while it is hardly in view.
-    ListRow* Reveal(int dataIndex);
 
 private:
     void OnScrolled() override { ShowRows(); }

@@ -58,11 +58,6 @@ void ScrollView::Follow() {
     if (content) content->SetAnchoredPosition({content->AnchoredPosition().x, m_fPosition});
 }
 
-bool ScrollView::IsInHand() const {
-    constexpr float kMoment = 4;
-    return m_bIsDragged || Time::UnscaledNow() < m_fDraggedTime + kMoment;
-}
-
 bool ScrollView::OnCatch() {
     constexpr float kRolls = 300;
     m_fCaughtTime = Time::UnscaledNow();
@@ -73,7 +68,6 @@ bool ScrollView::OnCatch() {
 void ScrollView::OnDrag(const Touch& touch) {
     const float units = touch.m_vDelta.y / Canvas::PixelsPerUnit();
     m_bIsDragged = true;
-    m_fDraggedTime = Time::UnscaledNow();
     const float seconds = std::max(Time::UnscaledDelta(), 0.001f);
     m_fSpeed = Lerp(m_fSpeed, units / seconds, 0.5f);
     ScrollBy(units);

@@ -24,9 +24,6 @@ public:
     void SetScrollPosition(float position);
     void ScrollBy(float units) { SetScrollPosition(m_fPosition + units); }
 
-    // Whether fingers move it, or did so a moment ago.
-    bool IsInHand() const;
-
     bool OnCatch() override;
     void OnDrag(const Touch& touch) override;
     void OnDragEnd(const Touch& touch) override;
@@ -46,7 +43,6 @@ private:
     float m_fSwing = 0;  // the speed it had when a finger stopped it
     float m_fCaughtTime = -100;
     bool m_bIsDragged = false;
-    float m_fDraggedTime = -100;  // when it was last
 };
 
 }  // namespace brakken

@@ -39,10 +39,6 @@ void Slider::SetMaxValue(float value) {
     SetValue(m_fValue);
 }
 
-float Slider::PlaceOf(float value) const {
-    return kKnob.x / 2 + (GetRectangle().Size().x - kKnob.x) * Share(value);
-}
-
 void Slider::OnPress(const Touch& touch) {
     Follow(touch);
 }
@@ -65,7 +61,7 @@ void Slider::Draw(Brush& brush, const Ground&) {
     const Area whole = brush.Whole();
     const Vec2 knob = glm::round(kKnob * brush.Scale());
     const float middle = std::round(whole.Center().y), half = brush.Pixels(kTrack) / 2, end = std::round(knob.x / 2);
-    const float left = whole.m_vMin.x + std::round((whole.Size().x - knob.x) * Share(m_fValue));
+    const float left = whole.m_vMin.x + std::round((whole.Size().x - knob.x) * Share());
     const Area track{{whole.m_vMin.x + end, std::round(middle - half)},
                      {whole.m_vMax.x - end, std::round(middle + half)}};
     brush.Round(track, 3 * brush.Scale(), Tone(0xC9B88F));

@@ -18,8 +18,6 @@ public:
     void SetMaxValue(float value);
     UiEvent<float> m_OnValueChanged;
 
-    float PlaceOf(float value) const;  // of the knob's middle, from the left end
-
     void SetInteractable(bool interactable) { m_bIsInteractable = interactable; }
 
     void OnPress(const Touch& touch) override;
@@ -27,7 +25,7 @@ public:
 
 private:
     void Draw(Brush& brush, const Ground& ground) override;
-    float Share(float value) const { return m_fMax > m_fMin ? (value - m_fMin) / (m_fMax - m_fMin) : 0; }
+    float Share() const { return m_fMax > m_fMin ? (m_fValue - m_fMin) / (m_fMax - m_fMin) : 0; }
     void Follow(const Touch& touch);
 
     float m_fMin = 0, m_fMax = 1, m_fValue = 0;

@@ -88,22 +88,6 @@ TEST_F(ListViewTest, ReloadsAtTheSameRelativePosition) {
     EXPECT_EQ(Shown(), "0 1 2 ");
 }
 
-TEST_F(ListViewTest, ShowsWhatIsPointedAtUnlessFingersLookElsewhere) {
-    ASSERT_TRUE(m_pList->FindRow(3));  // a quarter of it lies below the edge
-    EXPECT_EQ(m_pList->Reveal(3)->DataIndex(), 3);
-    EXPECT_EQ(m_pList->ScrollPosition(), 20 + 3 * 50);
-    EXPECT_EQ(m_pList->Reveal(5)->DataIndex(), 5);
-    EXPECT_EQ(m_pList->ScrollPosition(), 20 + 3 * 50) << "it is in view";
-
-    m_pList->OnDrag({});
-    m_pList->SetScrollPosition(1000);
-    EXPECT_EQ(m_pList->Reveal(3), nullptr);
-    EXPECT_EQ(m_pList->ScrollPosition(), 1000);
-    m_pList->OnDragEnd({});
-    Frame(5 * 60);
-    EXPECT_TRUE(m_pList->Reveal(3));
-}
-
 TEST_F(ListViewTest, AHiddenPanelComesBackWithItsRows) {
     m_pList->SetScrollPosition(1000);
     m_pNumbers->GetObject().SetActive(false);

@@ -74,28 +74,6 @@ TEST_F(TouchTest, AClickIsAPressAndAReleaseOnTheSameForemostButton) {
     EXPECT_EQ(clicks, "baa");
 }
 
-TEST_F(TouchTest, AButtonThatRepeatsClicksOnWhileItIsHeld) {
-    Build("- {name: A, Rectangle: {Size: [100, 100]}, Button: {Repeats: true}}");
-    int clicks = 0;
-    Get<Button>("A")->m_OnClick.Add([&] { ++clicks; });
-    Tap({0, 0});
-    EXPECT_EQ(clicks, 1);
-    Press({0, 0});
-    Frame(90);
-    EXPECT_GT(clicks, 5);
-    const int held = clicks;
-    Release();
-    Frame(30);
-    EXPECT_EQ(clicks, held) << "letting go is no click";
-
-    Press({0, 0});
-    Frame(60);
-    Get<Button>("A")->SetInteractable(false);
-    const int before = clicks;
-    Frame(30);
-    EXPECT_EQ(clicks, before) << "nor does it go on once it can't be pressed";
-}
-
 TEST_F(TouchTest, ASmartButtonTellsEachHeldFrame) {
     Build("- {name: A, Rectangle: {Size: [100, 100]}, SmartButton: {Key: J}}");
     std::string trace;

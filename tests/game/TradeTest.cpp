@@ -402,27 +402,6 @@ TEST_F(TradeTest, AStationMakesWhatIsOrderedUntilItIsGone) {
     EXPECT_EQ(m_pUI->ActiveUICount(), 0);
 }
 
-TEST_F(TradeTest, AHeldButtonStopsWhereTheQueueIsFull) {
-    using EItemType::IronBullion;
-    StackList queue;
-    Fill(queue, 1, "IronBullion40");
-    auto* build = World::Create("Furnace")->AddComponent<Station>();
-    const WorkStation station{build, EItemType::Furnace, &queue, nullptr, [](float) {}, {}};
-    Fill(*m_pBackpack, 4, "IronMineral90 IronMineral90 IronMineral90");
-    WorkTablePanel::ShowWorkTablePanel({IronBullion}, station, false);
-    Frame();
-    TapRow<WorkTableRow>(PanelType::WorkTablePanel, IronBullion);
-    Shown()->OnMake(1000);
-    Shown()->OnMake(1000);
-    const int most = RecordOf(IronBullion).m_iStackLimit;
-    EXPECT_EQ(queue[0].m_iCount, most);
-    int left = 0;
-    for (const StackItem& slot : *m_pBackpack) left += slot.m_iCount;
-    EXPECT_EQ(left, 270 - 3 * (most - 40)) << "nothing is used up for nothing";
-    World::Remove(&build->GetObject());
-    Frame();
-}
-
 // Whatever a player taps, he has the same in the end.
 TEST_F(TradeTest, MovingAboutKeepsAll) {
     Fill(*m_pBackpack, 14, "LightBag1 LeatherArmor1 AppleSeed60 AppleSeed60 FarmerBoot1 IronMineral9 Bread1");

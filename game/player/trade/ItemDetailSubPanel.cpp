@@ -4,7 +4,6 @@
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
@@ -101,7 +100,6 @@ void ItemDetailSubPanel::Describe(Fields& f) {
     f("DescriptionText", &ItemDetailSubPanel::m_pDescriptionText);
     f("BuyCountSlider", &ItemDetailSubPanel::m_pBuyCountSlider);
     f("TotalPriceText", &ItemDetailSubPanel::m_pTotalPriceText);
-    f("WantedGo", &ItemDetailSubPanel::m_pWantedGo);
     f("BuyOrSaleCountText", &ItemDetailSubPanel::m_pBuyOrSaleCountText);
     f("BuyOrSaleCountGo", &ItemDetailSubPanel::m_pBuyOrSaleCountGo);
     f("BuyOrSaleButtonGo", &ItemDetailSubPanel::m_pBuyOrSaleButtonGo);
@@ -171,7 +169,6 @@ void ItemDetailSubPanel::SetInfo(int index, WorkTablePanel& table, const ItemIni
     ShowItemInfo(index, record);
     AddMaterials();
     ShowCount(record.m_iStackLimit, 1, false);
-    m_pMakeButtonGo->GetComponent<Button>()->SetRepeats(record.m_iStackLimit > 1);
     ShowMeansToMake();
 }
 
@@ -212,7 +209,6 @@ void ItemDetailSubPanel::ShowCount(int most, int value, bool isShown) {
     m_pBuyCountSlider->SetMaxValue(static_cast<float>(std::max(most, 1)));
     m_pBuyCountSlider->SetValue(static_cast<float>(value));
     m_pBuyOrSaleCountGo->SetActive(isShown);
-    m_pWantedGo->SetActive(false);
     OnBuyCountChanged(m_pBuyCountSlider->Value());
 }
 
@@ -318,20 +314,12 @@ void ItemDetailSubPanel::OnBuyCountChanged(float) {
     if (m_pBuyOrSaleButtonGo->IsActiveSelf()) ShowMeans(*m_pBuyOrSaleButtonGo, *m_pTotalPriceText, isEnough);
 }
 
-void ItemDetailSubPanel::OnAdd(int held) {
-    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() + static_cast<float>(std::max(held, 1)));
+void ItemDetailSubPanel::OnAdd() {
+    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() + 1);
 }
 
-void ItemDetailSubPanel::OnSubtract(int held) {
-    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() - static_cast<float>(std::max(held, 1)));
-}
-
-Transform* ItemDetailSubPanel::ShowWanted(int count) {
-    const float wanted = static_cast<float>(count), off = std::abs(m_pBuyCountSlider->Value() - wanted);
-    Rectangle::Of(*m_pWantedGo).SetAnchoredPosition({m_pBuyCountSlider->PlaceOf(wanted), 0});
-    m_pWantedGo->SetActive(true);
-    const float nearly = 1 + wanted / 25;  // as a finger can
-    return off > nearly ? &m_pWantedGo->GetTransform() : nullptr;
+void ItemDetailSubPanel::OnSubtract() {
+    m_pBuyCountSlider->SetValue(m_pBuyCountSlider->Value() - 1);
 }
 
 StackItem* ItemDetailSubPanel::Slot() const {
@@ -484,13 +472,8 @@ void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
     target.RefreshUI();
 }
 
-// Who holds the button makes no more than his quest wants, or the materials for the next step would go too.
-void ItemDetailSubPanel::OnMake(int held) {
-    if (!m_pWorkTablePanel || !m_pItemInitial || !IsInventoryUsable()) return;
-    if (held == 0) return m_pWorkTablePanel->OnMake(*m_pItemInitial);
-    const int wanted = m_pMostToMake ? m_pMostToMake(m_pItemInitial->m_eItemType) : held * held;
-    const int most = std::min(held * held, wanted);
-    if (most > 0) m_pWorkTablePanel->OnMakeMany(*m_pItemInitial, most);
+void ItemDetailSubPanel::OnMake() {
+    if (m_pWorkTablePanel && m_pItemInitial && IsInventoryUsable()) m_pWorkTablePanel->OnMake(*m_pItemInitial);
 }
 
 }  // namespace brakken

@@ -24,9 +24,6 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    // Of a product, for who makes many at once: no more than he needs.
-    static inline int (*m_pMostToMake)(EItemType product) = nullptr;
-
     // Of rows: a second tap on the same one closes it.
     void SetInfo(int index, ShopPanel& shop, const ItemInitial& record, std::shared_ptr<ShopItemData> good);
     void SetInfo(int index, WorkTablePanel& table, const ItemInitial& record);
@@ -43,14 +40,10 @@ public:
     void OnSwitch();  // uses it
     void OnDeposit();
     void OnTake();
-    // Of these three: how many at once, while the button is held; 0 for a tap.
-    void OnMake(int held = 0);
-    void OnAdd(int held = 0);
-    void OnSubtract(int held = 0);
+    void OnMake();
+    void OnAdd();
+    void OnSubtract();
     void OnBuyCountChanged(float value);
-
-    // Marks on the slider how many the player needs: where to put the knob, none when it stands there already.
-    Transform* ShowWanted(int count);
 
     void ShowMeansToMake();
 
@@ -90,9 +83,8 @@ private:
 
     Ref<Text> m_pNameText, m_pDescriptionText, m_pTotalPriceText, m_pBuyOrSaleCountText;
     Ref<Slider> m_pBuyCountSlider;
-    Ref<Object> m_pWantedGo, m_pBuyOrSaleCountGo, m_pBuyOrSaleButtonGo, m_pThrowButtonGo, m_pEquipButtonGo,
-        m_pDepositButtonGo, m_pTakeButtonGo, m_pSwitchButtonGo, m_pSellButtonGo, m_pMakeButtonGo,
-        m_pWorkTableCellGroupGo;
+    Ref<Object> m_pBuyOrSaleCountGo, m_pBuyOrSaleButtonGo, m_pThrowButtonGo, m_pEquipButtonGo, m_pDepositButtonGo,
+        m_pTakeButtonGo, m_pSwitchButtonGo, m_pSellButtonGo, m_pMakeButtonGo, m_pWorkTableCellGroupGo;
     Ref<Text> m_pEquipText, m_pMakeText, m_pThrowText, m_pDepositText, m_pSellText, m_pTakeText, m_pSwitchText;
     std::vector<Ref<WorkTableCell>> m_pWorkTableCellList;
 

@@ -140,7 +140,7 @@ void ShopPanel::ShopRefresh() {
         Roll();
         SaveData();
     } else {
-        Load();
+        m_pShopItemDataList = ReadGoods(m_iShopId);
     }
     SetScrollData(m_pShopItemDataList, 1);
     UIManager::Instance()->ActiveAllBGPanel(false);
@@ -156,14 +156,6 @@ void ShopPanel::Roll() {
     });
 }
 
-ShopRow* ShopPanel::Reveal(EItemType good) const {
-    const auto isIt = [=](const auto& offer) { return offer->m_eItemType == good; };
-    const auto found = std::ranges::find_if(m_pShopItemDataList, isIt);
-    if (found == m_pShopItemDataList.end()) return nullptr;
-    const auto index = static_cast<int>(found - m_pShopItemDataList.begin());
-    return static_cast<ShopRow*>(m_pScroller->Reveal(index));
-}
-
 void ShopPanel::SaveData() const {
     std::string text;
     for (const auto& good : m_pShopItemDataList) {
@@ -171,15 +163,6 @@ void ShopPanel::SaveData() const {
         text += Format("{0}|{1}", static_cast<int>(good->m_eItemType), good->m_iCurrentCount);
     }
     Preferences::SetText(GoodsKey(m_iShopId), std::move(text));
-}
-
-void ShopPanel::Load() {
-    m_pShopItemDataList = ReadGoods(m_iShopId);
-}
-
-bool ShopPanel::MayOffer(int shopId, const std::function<bool(EItemType)>& isWanted) {
-    return IsCoolDownOver(TimeKey(shopId)) ||
-           std::ranges::any_of(ReadGoods(shopId), [&](const auto& good) { return isWanted(good->m_eItemType); });
 }
 
 void ShopPanel::RefreshUI() {

@@ -3,7 +3,6 @@
 
 #include "game/player/trade/GoodsRow.h"
 
-#include <functional>
 #include <memory>
 #include <string>
 
@@ -33,8 +32,6 @@ public:
     static void ShowShopPanel(const ShopGoods& goods, int shopId);
     static void ShowShopPanel(const Character& dealer);
     static void ShowLobbyShop();  // what the dealers of the player's town have
-    // As far as the player can know: until the dealer draws new goods he has only what he showed last.
-    static bool MayOffer(int shopId, const std::function<bool(EItemType)>& isWanted);
 
     static void Describe(Fields& f);
     void InitArgs(const PanelArgs& args) override;  // the ShopGoods, the shop's number
@@ -44,7 +41,6 @@ public:
 
     void ShopRefresh();  // new goods, if it is time
     void SaveData() const;
-    ShopRow* Reveal(EItemType good) const;                          // as ListView::Reveal; none when it is not on offer
     bool TakeFromStock(const std::shared_ptr<ShopItemData>& good);  // one purchase; true when it was the last
     void OnADRefreshImmediately();
 
@@ -54,7 +50,6 @@ public:
 
 private:
     void Roll();
-    void Load();
 
     ShopGoods m_pArgsShopItemDataTempList;
     Ref<Text> m_pTitleNameText, m_pCoinText;

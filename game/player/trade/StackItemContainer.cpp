@@ -203,16 +203,6 @@ void StackItemContainer::OnSwap() {
     for (StackItemContainer* grid : OpenGrids()) SetText(grid->m_pArrangementText, TextTable::TapAnySlot);
 }
 
-StackItemCell* StackItemContainer::Reveal(const StackItem& slot) {
-    const StackList& slots = *m_pStackItemList;
-    const auto entry = std::ranges::find_if(slots, [&](const StackItem& other) { return &other == &slot; });
-    if (entry == slots.end()) return nullptr;
-    const auto index = static_cast<int>(entry - slots.begin());
-    const int row = index / kCellsPerRow;
-    const auto* cells = static_cast<const StackItemRow*>(m_pScroller->Reveal(row));
-    return cells ? cells->m_pStackItemCellArray[static_cast<size_t>(index % kCellsPerRow)].Get() : nullptr;
-}
-
 void StackItemContainer::OnArrangement() {
     if (!m_pStackItemList || !IsInventoryUsable()) return;
     Deselect();

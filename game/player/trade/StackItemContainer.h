@@ -55,7 +55,6 @@ public:
     void OnArrangement();
     void OnSwap();  // only tells how things are moved
     void HideDetail();
-    StackItemCell* Reveal(const StackItem& slot);  // as ListView::Reveal
     // Tells the player that a worn bag is not empty, and shows where.
     void RefuseFullBag(const StackItem& bag);
 

@@ -3,7 +3,6 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Random.h"
-#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -242,13 +241,6 @@ ListRow* WorkTablePanel::GetCellView(ListView& list, int dataIndex, int) {
     return row;
 }
 
-ListRow* WorkTablePanel::Reveal(EItemType product) {
-    const auto entry = std::ranges::find(m_pWorkTableItemTypeList, product, &RecipeFlag::m_eItemType);
-    if (entry == m_pWorkTableItemTypeList.end()) return nullptr;
-    const auto index = static_cast<int>(entry - m_pWorkTableItemTypeList.begin());
-    return m_pScroller->Reveal(index);
-}
-
 void WorkTablePanel::DisablePanel() {
     ScrollViewUIBase::DisablePanel();
     ShowWorldBehindPanels();
@@ -290,50 +282,13 @@ void WorkTablePanel::RebuildRecipeList() {
 
 void WorkTablePanel::OnMake(const ItemInitial& product) {
     if (m_bForCompositor) return SetProduct(product);
-    if (MakeOne(product)) AfterMaking(product);
-}
-
-// Who holds the button until his things are used up has done what he wanted.
-void WorkTablePanel::OnMakeMany(const ItemInitial& product, int most) {
-    if (m_bForCompositor) return;
-    constexpr float kSameHold = 0.4f;
-    const float now = Time::UnscaledNow();
-    const bool isFirst = now > std::exchange(m_fMadeMany, now) + kSameHold;
-    if (!isFirst && !MaterialStock(*Trader::BackPack()).Suffices(product.m_pFormulaItemTypeList)) return;
-    int made = 0;
-    const auto goesOn = [&] {
-        return made < most && !IsQueueFull(product) &&
-               (made == 0 || MaterialStock(*Trader::BackPack()).Suffices(product.m_pFormulaItemTypeList));
-    };
-    while (goesOn() && MakeOne(product)) ++made;
-    if (made > 0) return AfterMaking(product);
-    if (IsQueueFull(product)) News::Tell(TextTable::QueueFull);
-}
-
-bool WorkTablePanel::IsQueueFull(const ItemInitial& product) const {
-    return m_bHasStation && !HasRoomFor(*m_Station.m_pQueueItemList, product.m_eItemType, product.m_ustPickUpCount);
-}
-
-void WorkTablePanel::AfterMaking(const ItemInitial& product) {
-    if (SoundManager* sounds = SoundManager::Instance()) {
-        const bool isFood = HasRootItemType(product.m_iRootItemType, ERootItemType::Cargo);
-        isFood ? sounds->PlayCook() : sounds->PlayBlacksmith();
-    }
-    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
-    RefreshUI();
-    PersistManager::Instance()->SaveAll(false);
-}
-
-// False when nothing was taken.
-bool WorkTablePanel::MakeOne(const ItemInitial& product) {
     StackList* backpack = Trader::BackPack();
     const Recipe& recipe = product.m_pFormulaItemTypeList;
-    if (!backpack || recipe.empty()) return false;
+    if (!backpack || recipe.empty()) return;
     const Recipe missing = MaterialStock(*backpack).Missing(recipe);
     if (!missing.empty()) {
         News::Tell(Format(TextTable::MissingMaterials, NamesOf(missing)), 2, true);
-        m_pItemDetailSubPanel->GetObject().SetActive(false);
-        return false;
+        return m_pItemDetailSubPanel->GetObject().SetActive(false);
     }
 
     // Nothing is taken before all of it can be, and the product has a place.
@@ -342,16 +297,18 @@ bool WorkTablePanel::MakeOne(const ItemInitial& product) {
         const StackItem& slot = (*backpack)[share.m_iSlot];
         if (CanLeave(*backpack, slot)) continue;
         auto* panel = UIManager::Instance()->GetActiveUIBase<StackItemContainer>(PanelType::BackPackPanel);
-        panel ? panel->RefuseFullBag(slot) : News::Tell(TextTable::SlotIsTaken);
-        return false;
+        return panel ? panel->RefuseFullBag(slot) : News::Tell(TextTable::SlotIsTaken);
     }
-    if (!m_bHasStation && !HasRoomAfter(plan, product)) {
-        News::Tell(TextTable::NotEnoughSpace);
-        return false;
+    if (!m_bHasStation && !HasRoomAfter(plan, product)) return News::Tell(TextTable::NotEnoughSpace);
+    if (SoundManager* sounds = SoundManager::Instance()) {
+        const bool isFood = HasRootItemType(product.m_iRootItemType, ERootItemType::Cargo);
+        isFood ? sounds->PlayCook() : sounds->PlayBlacksmith();
     }
     for (const MaterialShare& share : plan) Remove(*backpack, (*backpack)[share.m_iSlot], share.m_iCount);
     Finish(product);
-    return true;
+    UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
+    RefreshUI();
+    PersistManager::Instance()->SaveAll(false);
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {
@@ -376,8 +333,9 @@ void WorkTablePanel::Finish(const ItemInitial& product) {
         Receive(*Trader::BackPack(), product.m_eItemType, product.m_ustPickUpCount, 0, Trader::Owner());
         return;
     }
-    if (IsQueueFull(product)) return News::Tell(TextTable::QueueFull);
-    AddToList(*m_Station.m_pQueueItemList, product.m_eItemType, product.m_ustPickUpCount);
+    StackList& queue = *m_Station.m_pQueueItemList;
+    if (!HasRoomFor(queue, product.m_eItemType, product.m_ustPickUpCount)) return News::Tell(TextTable::QueueFull);
+    AddToList(queue, product.m_eItemType, product.m_ustPickUpCount);
     m_Station.m_pSetMakeTime(FrameTime::m_fPlayedTime + product.m_fMakeTime);
 }
 

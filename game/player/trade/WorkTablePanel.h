@@ -99,9 +99,6 @@ public:
 
     bool CanMake(EItemType product) const;  // a machine may wait for its materials
     void OnMake(const ItemInitial& product);
-    void OnMakeMany(const ItemInitial& product, int most);  // as long as there are materials and room
-    bool IsByHand() const { return !m_bHasStation; }
-    ListRow* Reveal(EItemType product);  // as ListView::Reveal
 
     Ref<ItemDetailSubPanel> m_pItemDetailSubPanel;
     Ref<WorkTableQueueItemContainer> m_pWorkTableQueueItemContainer;
@@ -114,9 +111,6 @@ private:
     void ShowTimeLeft();
     void RebuildRecipeList();
     void AddLearnt();
-    bool MakeOne(const ItemInitial& product);
-    bool IsQueueFull(const ItemInitial& product) const;
-    void AfterMaking(const ItemInitial& product);
     void SetProduct(const ItemInitial& product);
     bool HasRoomAfter(const std::vector<struct MaterialShare>& plan, const ItemInitial& product) const;
     void Finish(const ItemInitial& product);
@@ -125,7 +119,6 @@ private:
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
     int m_iShownSeconds = 0;
-    float m_fMadeMany = 0;  // when the held button did so last
     bool m_bHasStation = false;
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;

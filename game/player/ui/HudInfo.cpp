@@ -257,9 +257,6 @@ void InGamePanel::SetActiveNormalCrosshair(bool active) {
 void InGamePanel::SetActiveAimCrosshair(bool active) {
     m_pAimCrosshair->SetActive(active);
 }
-bool InGamePanel::HasCrosshair() const {
-    return m_pNormalCrosshair->IsActive() || m_pAimCrosshair->IsActive();
-}
 void InGamePanel::SetActiveButtonB(bool active) {
     if (m_pButtonB) m_pButtonB->GetObject().SetActive(active);
 }

@@ -54,7 +54,6 @@ public:
     void ShowPeriod(const Sky& sky);
     void SetActiveNormalCrosshair(bool active);
     void SetActiveAimCrosshair(bool active);
-    bool HasCrosshair() const;
     void SetActiveButtonB(bool active);
     void SetActiveButtonC(bool active);
     void SetActiveButtonH(bool active);
