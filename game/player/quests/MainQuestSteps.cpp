@@ -242,7 +242,7 @@ const Character* FindHero() {
 EQuestState HeroTalkDone(Quest& quest) {
     if (!IsInTown()) return Running;
     const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI() && WouldJoin(*partner)) {  // the first one costs nothing
+    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
         PlayerProfile::Instance().AddCoins(partner->m_pInitialData->m_iPrice);
         return Complete;
     }
