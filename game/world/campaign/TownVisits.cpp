@@ -10,6 +10,7 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
+#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/world/campaign/WildPoint.h"
 
