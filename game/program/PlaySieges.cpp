@@ -70,6 +70,14 @@ bool Storm(const PlayScript::Words& words, float) {
     return true;
 }
 
+// hire COUNT: soldiers of all kinds come along.
+bool Hire(const PlayScript::Words& words, float) {
+    std::vector<ECharacterType>& army = PersistManager::Instance()->FindPlayerPersist()->FlLi;
+    const auto hired = DrawSoldiers(static_cast<int>(PlayScript::Number(words, 0, 30)));
+    army.insert(army.end(), hired.begin(), hired.end());
+    return true;
+}
+
 // battle SCENE OURS THEIRS: a custom battle, as one begins it in the lobby; more may fight than there.
 bool BeginBattle(const PlayScript::Words& words, float) {
     if (words.empty()) throw std::runtime_error("expected a scene");
@@ -122,6 +130,7 @@ int CountStruck() {
 void RegisterPlaySieges() {
     PlayScript::AddVerb("storm", Storm);
     PlayScript::AddVerb("battle", BeginBattle);
+    PlayScript::AddVerb("hire", Hire);
     const auto count = [](bool ours) {  // who are left, and still to come
         const Round* match = Round::Instance();
         if (!match) return std::string("none");
