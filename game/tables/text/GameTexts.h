@@ -75,7 +75,6 @@ inline constexpr Text TakeBack = "夺回{0}";
 inline constexpr Text PlaceLost = "{0}失守，退守下一道防线！";
 inline constexpr Text DefeatAll = "击败所有敌人";
 inline constexpr Text DefeatCaptain = "只剩领头的，他要跟你单挑";
-inline constexpr Text BattleGoesOn = "士兵仍在战斗：敌军{0} 我军{1}\n等他们取胜，或选“否”撤退";
 inline constexpr Text BattleStands = "敌军{0} 我军{1}";  // how many are left
 inline constexpr Text OurReinforcements = "我方援军已经到达";
 inline constexpr Text NextWave = "敌军又攻上来了！";
