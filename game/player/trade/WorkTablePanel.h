@@ -111,7 +111,6 @@ private:
         EItemType m_eItemType;
         bool m_bCanMake;
     };
-    void ShowTimeLeft();
     void RebuildRecipeList();
     void AddLearnt();
     bool MakeOne(const ItemInitial& product);
@@ -124,7 +123,6 @@ private:
     std::vector<RecipeFlag> m_pWorkTableItemTypeList;
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
-    int m_iShownSeconds = 0;
     float m_fMadeMany = 0;  // when the held button did so last
     bool m_bHasStation = false;
     bool m_bContainPersist = true;

@@ -151,7 +151,6 @@ inline constexpr Text AdsUnlockWeapon = "观看{0}次视屏解锁该武器,已�
 
 // Crafting
 inline constexpr Text MakingQueue = "制作队列";
-inline constexpr Text MakingQueueBusy = "制作队列，还需要{0}秒";
 inline constexpr Text SetProductType = "请设置成品的类型";
 inline constexpr Text Made = "制作成功";
 inline constexpr Text MakingFailed = "制作失败，材料损毁";
