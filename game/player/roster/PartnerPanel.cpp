@@ -135,10 +135,6 @@ void PartnerPanel::RefreshDetail() {
         Detail().ShowActions({});
     } else if (isSoldier && !IsHero(person.m_eCharacterType)) {
         const ECharacterType next = HigherGradeCharacter(person.m_eCharacterType);
-        if (next != person.m_eCharacterType) {
-            Detail().ShowNote(
-                Format(TextTable::PromotionCost, RecordOf(next).m_iExp, PlayerProfile::Instance().m_iArmyExp));
-        }
         Detail().ShowActions({D::kUpGrade, D::kSameTypeUpGrade, D::kChangeTo, D::kSameTypeChangeTo});
         const int wanted = next == person.m_eCharacterType ? 0 : RecordOf(next).m_iExp;
         Detail().ShowMeansFor(D::kUpGrade, PlayerProfile::Instance().m_iArmyExp >= wanted);

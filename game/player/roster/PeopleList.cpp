@@ -99,11 +99,6 @@ void CharacterDetailSubPanel::ShowCharacterInfo(int index, ECharacterType type) 
     SetIconImageInfo();
 }
 
-void CharacterDetailSubPanel::ShowNote(const std::string& note) {
-    const std::string known = Readable(m_pCharacterInitial->m_sDescription);
-    m_pDescriptionText->SetText(known.empty() ? note : known + "\n" + note);
-}
-
 void CharacterDetailSubPanel::ShowPrice(RewardKind kind, std::string_view price) {
     m_pCoinTypeImage->SetBaseType(kind);
     m_pTotalPriceText->SetText(price);

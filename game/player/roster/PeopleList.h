@@ -47,7 +47,6 @@ public:
 
     void Toggle(int index, ECharacterType type);
     void ShowCharacterInfo(int index, ECharacterType type);
-    void ShowNote(const std::string& note);  // below what is always told of him
     void ShowPrice(RewardKind kind, std::string_view price);
     void ShowActions(std::initializer_list<EAction> actions);  // and no others
     void SetLabel(EAction action, std::string_view label);

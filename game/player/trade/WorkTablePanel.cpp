@@ -27,7 +27,6 @@
 
 #include <algorithm>
 #include <tuple>
-#include <utility>
 
 namespace brakken {
 
@@ -179,7 +178,6 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
     m_bForCompositor = args.Get<bool>(3);
     SetText(m_pTitleNameText, m_bForCompositor ? TextTable::SetProductType : TextTable::WorkTable);
     SetText(m_pQueueTitleText, TextTable::MakingQueue);
-    m_iShownSeconds = 0;
     m_pItemDetailSubPanel->GetObject().SetActive(false);
 
     WorkTableQueueItemContainer& queue = *m_pWorkTableQueueItemContainer;
@@ -199,7 +197,7 @@ void WorkTablePanel::Update() {
         if (Queue::m_bActive && m_Station.m_pWatch) {
             std::tie(Queue::m_pCurrentQueueStackItem, Queue::m_fMakeTime) = m_Station.m_pWatch(Trader::BackPack());
         }
-        return ShowTimeLeft();
+        return;
     }
     if (!m_bHasStation) return;
     m_bHasStation = false;
@@ -207,18 +205,6 @@ void WorkTablePanel::Update() {
     Trader::Reset();  // nothing to come back to
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();
-}
-
-// Until all that is ordered is made.
-void WorkTablePanel::ShowTimeLeft() {
-    float seconds = 0;
-    for (const StackItem& order : *m_Station.m_pQueueItemList) {
-        if (!order.IsEmpty()) seconds += static_cast<float>(order.m_iCount) * order.m_pItemInitial->m_fMakeTime;
-    }
-    const int left = static_cast<int>(seconds);
-    if (std::exchange(m_iShownSeconds, left) == left) return;
-    SetText(m_pQueueTitleText, left > 0 ? Format(TextTable::MakingQueueBusy, left)
-                                        : std::string(std::string_view(TextTable::MakingQueue)));
 }
 
 void WorkTablePanel::RefreshUI() {

@@ -108,7 +108,6 @@ private:
         EItemType m_eItemType;
         bool m_bCanMake;
     };
-    void ShowTimeLeft();
     void RebuildRecipeList();
     void AddLearnt();
     void SetProduct(const ItemInitial& product);
@@ -118,7 +117,6 @@ private:
     std::vector<RecipeFlag> m_pWorkTableItemTypeList;
     std::vector<EItemType> m_pRecipeItemTypeList;
     WorkStation m_Station;
-    int m_iShownSeconds = 0;
     bool m_bHasStation = false;
     bool m_bContainPersist = true;
     bool m_bForCompositor = false;

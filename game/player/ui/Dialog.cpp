@@ -4,16 +4,12 @@
 #include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
-#include "game/base/core/FrameTime.h"
-#include "game/tables/data/Sides.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-#include "game/world/rounds/Round.h"
 
 namespace brakken {
 
@@ -33,7 +29,6 @@ void Dialog::Describe(Fields& f) {
     f("Shield", &Dialog::m_pShield);
     f("ContentText", &Dialog::m_pContentText);
     f("NoticeText", &Dialog::m_pNoticeText);
-    f("BattleText", &Dialog::m_pBattleText);
     f("YesButton", &Dialog::m_pYesButton);
     f("NoButton", &Dialog::m_pNoButton);
     f("ConfirmButton", &Dialog::m_pConfirmButton);
@@ -61,7 +56,6 @@ void Dialog::Show(Question question) {
     m_pYesButton->GetComponent<Button>()->SetLook(destroys ? paper : gold);
     m_pNoButton->GetComponent<Button>()->SetLook(destroys ? gold : paper);
     ShowContent(m_Question.m_sContent);
-    ShowBattle();
     m_pYesText->SetText(m_Question.m_sYesText.empty() ? TextTable::Yes : m_Question.m_sYesText);
     m_pNoText->SetText(m_Question.m_sNoText.empty() ? TextTable::No : m_Question.m_sNoText);
     m_pConfirmText->SetText(TextTable::Confirm);
@@ -89,22 +83,7 @@ void Dialog::ShowContent(std::string_view content) {
 }
 
 void Dialog::Update() {
-    constexpr int kPeriod = 20;  // frames
     if (Time::RealSinceStart() >= m_fUnreadUntil) m_pShield->SetActive(false);
-    if (FrameTime::m_iTimeframeCount % kPeriod == 0) ShowBattle();
-}
-
-// Who has fallen looks on while his men fight: the question makes room and tells how it stands.
-void Dialog::ShowBattle() {
-    constexpr float kLower = -156, kThin = 0.15f;  // low, and whole on the widest phone
-    const Round* match = Round::Instance();
-    const bool looksOn = match && match->GoesOnWithoutPlayer();
-    m_pCard->SetAnchoredPosition({0, looksOn ? kLower : 0});
-    GetObject().GetComponent<Image>()->SetColor({1, 1, 1, looksOn ? kThin : 1});
-    m_pBattleText->GetObject().SetActive(looksOn);
-    if (!looksOn) return;
-    const Team own = match->m_ePlayerTeam, other = OtherSide(own);
-    m_pBattleText->SetText(Format(TextTable::BattleGoesOn, match->CountFighters(other), match->CountFighters(own)));
 }
 
 // The action may open the next question, which replaces this one's actions.

@@ -33,10 +33,9 @@ public:
 
 private:
     void ShowContent(std::string_view content);
-    void ShowBattle();
     void Play(std::string_view state);
 
-    Ref<Text> m_pContentText, m_pNoticeText, m_pBattleText, m_pYesText, m_pNoText, m_pConfirmText;
+    Ref<Text> m_pContentText, m_pNoticeText, m_pYesText, m_pNoText, m_pConfirmText;
     Ref<Rectangle> m_pCard;
     Ref<Object> m_pYesButton, m_pNoButton, m_pConfirmButton;
     Ref<Object> m_pShield;  // takes all touches until the question can have been read

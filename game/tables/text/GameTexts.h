@@ -68,7 +68,6 @@ inline constexpr Text EnterChallengeTower = "是否进入挑战之塔？";
 inline constexpr Text PlaceTaken = "{0}已被我军夺取！";
 inline constexpr Text PlaceTakenBack = "{0}夺回来了！";
 inline constexpr Text PlaceLost = "{0}失守，退守下一道防线！";
-inline constexpr Text BattleGoesOn = "士兵仍在战斗：敌军{0} 我军{1}\n等他们取胜，或选“否”撤退";
 inline constexpr Text OurReinforcements = "我方援军已经到达";
 inline constexpr Text NextWave = "敌军又攻上来了！";
 inline constexpr Text EnemyReinforcements = "敌方援军已经到达";

@@ -68,7 +68,6 @@ inline constexpr Text Bought = "购买成功";
 inline constexpr Text Sold = "出售成功";
 inline constexpr Text NotEnoughCoins = "金币不足";
 inline constexpr Text Promoted = "晋升成功";
-inline constexpr Text PromotionCost = "晋升需要经验{0}，现有{1}";
 inline constexpr Text NotEnoughExperience = "经验不足，需要战斗获得更多经验";
 inline constexpr Text OnlyRecruitsChangePost = "只有新兵可以转岗";
 inline constexpr Text PostChanged = "转岗成功,晋升后将成为{0}";  // what the recruit becomes when promoted
@@ -152,7 +151,6 @@ inline constexpr Text AdsUnlockWeapon = "观看{0}次视屏解锁该武器,已�
 
 // Crafting
 inline constexpr Text MakingQueue = "制作队列";
-inline constexpr Text MakingQueueBusy = "制作队列，还需要{0}秒";
 inline constexpr Text SetProductType = "请设置成品的类型";
 inline constexpr Text Made = "制作成功";
 inline constexpr Text MakingFailed = "制作失败，材料损毁";
