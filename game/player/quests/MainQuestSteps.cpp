@@ -224,17 +224,16 @@ EQuestState MercenaryTalkDone(Quest& quest) {
 bool IsHero(const Character& character) {
     return character.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero;
 }
-bool WouldJoin(const Character& hero) {  // the mightiest laugh at a newcomer
-    return hero.m_pInitialData->m_iGlamour <= Match::Instance()->MaxGlamourInTeam();
-}
-// One's own first, then whoever would come along.
+// One's own first, then whoever would come along: the mightiest laugh at a newcomer.
 const Character* FindHero() {
     const Character* found = nullptr;
-    for (const std::vector<Character*>& team : Match::Instance()->m_pAllCharacterDict) {
+    const Match& match = *Match::Instance();
+    const int glamour = match.MaxGlamourInTeam();
+    for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
         for (const Character* character : team) {
             if (!IsHero(*character)) continue;
             if (character->IsMateAI()) return character;
-            if (!found && WouldJoin(*character)) found = character;
+            if (!found && character->m_pInitialData->m_iGlamour <= glamour) found = character;
         }
     }
     return found;
