@@ -9,6 +9,7 @@
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Player.h"
@@ -343,6 +344,32 @@ TEST_F(MatchSeries, OnTheLargeMapTownsHaveLordsAndPayTaxes) {
     EXPECT_TRUE(InGamePanel::Instance()->IsButtonKShown());
     match.m_pPlayer->OnTouchDownK();
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
+}
+
+// What the fallen carried is not saved: he finds it where it lay, also when he was saved as he fell and came back.
+TEST_F(MatchSeries, WhoFallsLosesNothingForGood) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    const auto enter = [] {
+        GameManager::LoadScene("Plains_154");
+        Run(0.1f);
+        Await(EMatchState::Start);
+        SceneFiles::Build(Value::Parse("{name: Spawner, position: [0, 9, 0], ItemGenerator: {Condition: "
+                                       "BePickUpWriteToPrefs, Items: [{Type: Rope, Weight: 1}]}}",
+                                       "test"),
+                          nullptr, false);
+        Run(0.5f);
+    };
+    enter();
+    Player()->m_pDesireInteractiveItem = Match::Instance()->m_pAllNoOwnerItemHashSet[0];
+    Player()->ReceiverAnimEvent(11);
+    Player()->m_pCurrentData.SetHealth(0);
+    Run(1);
+    PersistManager::Instance()->SaveAll(false);
+    Round::Instance()->ReviveAll();
+    Run(0.1f);
+    PersistManager::Instance()->SaveAll(false);
+    enter();
+    EXPECT_FALSE(World::FindAll<ItemGenerator>().empty());
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {
