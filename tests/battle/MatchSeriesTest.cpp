@@ -287,8 +287,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     ASSERT_TRUE(match.m_pPlayer->m_pAcitveItem);
     EXPECT_EQ(match.m_pPlayer->m_pAcitveItem->m_eItemType, weapon);
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
-    EXPECT_FALSE(match.m_pPlayer->m_pInvincibleClock.IsOver());  // his killer still stands there
-    EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);        // which waited for him
+    EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);  // which waited for him
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 

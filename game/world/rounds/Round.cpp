@@ -209,17 +209,12 @@ void Round::RoundEnd(Team winner) {
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
 
-// One after the other, as people do, and again in other ways for as long as the player looks at them.
+// One after the other, as people do.
 Routine Round::Cheer(LivingRef<Character> winner) {
-    constexpr float kLatest = 0.6f, kLeastPause = 2.5f, kMostPause = 7;
+    constexpr float kLatest = 0.6f;
     co_await Seconds(Random::Range(0.0f, kLatest));
-    for (;;) {
-        auto* role = dynamic_cast<Role*>(winner.Get());
-        if (!role || role->IsDie() || role->m_bAnimal || role->m_pDrivable) co_return;
-        role->OnTouchDownM();
-        role->m_iEmotionIndex = kJoys[Random::Range(0, static_cast<int>(std::size(kJoys)))];
-        co_await Seconds(Random::Range(kLeastPause, kMostPause));
-    }
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.
@@ -284,9 +279,6 @@ void Round::ReviveAll() {
         ItemGenerator::ForgetPickUps();
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
-        // He stands up amid those who killed him.
-        constexpr float kToGetAway = 6;
-        player->m_pInvincibleClock.Restart(kToGetAway);
         if (fallen) fallen->Collect();
         HoldAgain(*m_pPlayer.Get(), slot);
     }
