@@ -6,16 +6,13 @@
 #include "game/base/core/GameManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
-#include "game/bodies/match/Throngs.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/tables/data/Sides.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
 
 #include <cmath>
@@ -26,34 +23,10 @@ namespace brakken {
 namespace {
 
 constexpr int kGoalPeriod = 20;  // frames
-constexpr float kBeforeHisEyes = 12, kAtPlace = 14;
+constexpr float kBeforeHisEyes = 12;
 
 float DistanceTo(const Unit& unit) {
     return glm::distance(unit.LocalPosCache(), Player()->LocalPosCache());
-}
-
-// None in the open field, and once the player has fallen.
-Flag* PlaceToFightFor() {
-    const WallGuard* guard = Match::Instance()->GetObject().GetComponent<WallGuard>();
-    return guard && Player() ? guard->PlaceToFightFor(*Player()) : nullptr;
-}
-
-// Nobody stands in his way any more: he lowers the foe's standard himself, and raises his own.
-bool IsBeforeFreeStandard(const Flag& place) {
-    constexpr float kFree = 8;
-    const Match& match = *Match::Instance();
-    const Team other = OtherSide(match.m_ePlayerTeam);
-    const Character* foe = Match::GetNearestUnit(place, match.m_pAllCharacterDict[other]);
-    return place.m_eTeam != match.m_ePlayerTeam && DistanceTo(place) < kAtPlace &&
-           (!foe || glm::distance(foe->LocalPosCache(), place.LocalPosCache()) > kFree);
-}
-
-// Whom the player's men leave to him: he has to know why they only look on.
-bool OnlyCaptainIsLeft() {
-    const Role* player = Player();
-    if (!player) return false;
-    const auto& foes = Match::Instance()->RefreshUsableCharacterList(player->m_eTeam, false, false);
-    return foes.size() == 1 && IsLeftToPlayer(*foes.front(), *player);
 }
 
 }  // namespace
@@ -61,13 +34,7 @@ bool OnlyCaptainIsLeft() {
 std::string GoalOfBattle() {
     if (!GameManager::Instance->m_bSiege) return std::string(TextTable::DefeatAll);
     const Round& match = *Round::Instance();
-    const bool isInside = match.IsInside(match.m_ePlayerTeam);
-    if (const Flag* place = PlaceToFightFor()) {
-        if (IsBeforeFreeStandard(*place)) return std::string(isInside ? TextTable::RaiseFlag : TextTable::LowerFlag);
-        if (!isInside) return place->m_sTake;
-        return place->m_eTeam == match.m_ePlayerTeam ? place->m_sHold : Format(TextTable::TakeBack, place->m_sName);
-    }
-    return std::string(isInside ? TextTable::HoldTown : TextTable::TakeTown);
+    return std::string(match.IsInside(match.m_ePlayerTeam) ? TextTable::HoldTown : TextTable::TakeTown);
 }
 
 Unit* BattleGoal::Show() {
@@ -79,8 +46,6 @@ Unit* BattleGoal::Show() {
         Write();
         if (!IsWorthKeeping()) m_pFoe = ChooseFoe();
     }
-    Flag* place = PlaceToFightFor();
-    if (place && (DistanceTo(*place) > kAtPlace || IsBeforeFreeStandard(*place))) return place;
     Character* foe = m_pFoe.Get();
     return foe && DistanceTo(*foe) > kBeforeHisEyes ? foe : nullptr;
 }
@@ -89,9 +54,7 @@ void BattleGoal::Write() const {
     const Round& match = *Round::Instance();
     const Team own = match.m_ePlayerTeam, other = OtherSide(own);
     const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-    std::string goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
-    const bool isLesson = quest && quest->m_bIsBattle && quest->m_sQuestText != quest->m_sName;
-    if (!isLesson && OnlyCaptainIsLeft()) goal = TextTable::DefeatCaptain;
+    const std::string goal = quest && quest->m_bIsBattle ? quest->m_sQuestText : GoalOfBattle();
     InGamePanel::Instance()->m_pQuestText->SetText(Format(
         "{0}\n{1}", goal, Format(TextTable::BattleStands, match.CountFighters(other), match.CountFighters(own))));
 }

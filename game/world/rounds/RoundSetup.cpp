@@ -33,7 +33,6 @@
 #include "game/world/campaign/LadderStorm.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
-#include "game/world/rounds/StormWaves.h"
 #include "game/world/rounds/VehiclePark.h"
 
 #include <algorithm>
@@ -306,8 +305,6 @@ void Round::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
     GetObject().AddComponent<LadderStorm>()->m_eInside = inside.m_eTeam;
-    const bool isPlayerOutside = HasPlayer() && inside.m_eTeam != m_ePlayerTeam;  // he leads them
-    if (!isPlayerOutside) GetObject().AddComponent<StormWaves>()->m_eInside = inside.m_eTeam;
 }
 
 void Round::SetUpFieldBattle() {
