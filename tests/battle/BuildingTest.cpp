@@ -325,26 +325,6 @@ TEST_F(Building, OrdersWaitForRoom) {
     EXPECT_EQ(bench.m_fMakeTime, Build::kIdle);
 }
 
-TEST_F(Building, OrdersAreCarriedOutWhileNobodyIsThere) {
-    auto& bench = *Object::As<WorkTable>(&Stand(Workbench, {0, 0, 0}));
-    AddToList(bench.m_pQueueItemList, Gunpowder, 9);  // 5 s each
-    bench.m_fMakeTime = FrameTime::m_fPlayedTime - 12;
-    bench.CatchUp();
-    EXPECT_EQ(FindStackItem(bench.m_pStackItemList, Gunpowder)->m_iCount, 3);
-    EXPECT_EQ(bench.CurrentOrder()->m_iCount, 6);
-    EXPECT_NEAR(bench.m_fMakeTime, FrameTime::m_fPlayedTime + 3, 0.1f);
-
-    auto& furnace = *Object::As<Compositor>(&Stand(Furnace, {5, 0, 0}));
-    furnace.SetProductType(BronzeBullion);
-    AddToList(furnace.m_pStackItemList, BronzeMineral, 13);
-    Run(0.1f);  // takes the first three
-    furnace.m_fMakeTime -= 1000;
-    furnace.CatchUp();
-    EXPECT_EQ(FindStackItem(furnace.m_pStackItemList, BronzeBullion)->m_iCount, 4);
-    EXPECT_EQ(FindStackItem(furnace.m_pStackItemList, BronzeMineral)->m_iCount, 1);
-    EXPECT_EQ(furnace.m_fMakeTime, Build::kIdle);
-}
-
 TEST_F(Building, AFieldGrowsWhileTheGameRuns) {
     Stand(PotatoSeed, {0, 0, 0});
     const auto pass = [](float seconds) {  // on the clock of all that grows

@@ -9,8 +9,8 @@
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
+#include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
-#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/Prop.h"
 #include "game/player/menus/Loading.h"
@@ -114,65 +114,26 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
     }
 }
 
-// Place by place: who can't hold the gate any longer runs to the street behind it, and the lord waits before his keep.
-TEST_F(MatchSeries, WhoLosesThePlaceThatHeHoldsFallsBack) {
-    BeginSiege(Team::TeamB, std::vector(20, ECharacterType::FranceKnight));
-    Run(1);
-    const std::vector<Flag*>& places = All<Flag>();
-    const auto gate = std::ranges::min_element(places, {}, [](const Flag* one) { return one->LocalPosCache().z; });
-    const auto keep = std::ranges::max_element(places, {}, &Flag::m_iLine);
-    ASSERT_NE(gate, places.end());
-    EXPECT_EQ((*gate)->m_eTeam, Team::TeamB);
-    const auto goesTo = [](const Character* one, const Flag& place) {
-        const auto* role = dynamic_cast<const Role*>(one);
-        return role && role->m_bFallsBack && glm::distance(role->m_vGeneratorPos, place.LocalPosCache()) < 8;
-    };
-    const auto countTo = [&](const Flag& place) {
-        return std::ranges::count_if(Of(Team::TeamB), [&](const Character* one) { return goesTo(one, place); });
-    };
-    EXPECT_EQ(countTo(**keep), 5) << "the lord and four of his men";
-
-    int fallen = 0;
-    for (Character* one : std::vector(Of(Team::TeamB))) {
-        const bool isAtGate = glm::distance(one->LocalPosCache(), (*gate)->LocalPosCache()) < 14;
-        if (isAtGate && !goesTo(one, **keep) && ++fallen % 4 != 0) one->m_pCurrentData.SetHealth(0);
-    }
-    Run(1);
-    EXPECT_EQ((*gate)->m_eTeam, Team::TeamA);
-    const auto street = std::ranges::find(places, 1, &Flag::m_iLine);
-    EXPECT_GT(countTo(**street), 0);
-}
-
-// The player's town. Whoever comes with many more men doesn't send them all at once; where nobody of them is left, the
-// player raises his standard again; and his archers on the wall shoot at whom they can hit.
-TEST_F(MatchSeries, ATownIsHeldAgainstWaves) {
-    BeginSiege(Team::TeamA, std::vector(24, ECharacterType::FranceSpearman));
+// The player's town: his men stand until somebody is near them, and his archers on the wall shoot at whom they can hit.
+TEST_F(MatchSeries, AGarrisonLetsTheBesiegersCome) {
+    BeginSiege(Team::TeamA, std::vector(4, ECharacterType::FranceSpearman));
     Run(0.2f);
-    const auto waits = [](const Character* one) { return one->IsCommand(CommandKind::Stand); };
-    const auto waiting = std::ranges::count_if(Of(Team::TeamB), waits);
-    EXPECT_GT(waiting, 10);
-    for (Character* one : std::vector(Of(Team::TeamB))) {
-        if (!waits(one)) one->m_pCurrentData.SetHealth(0);
-    }
-    Run(0.1f);
-
-    const auto archer = std::ranges::find(Of(Team::TeamA), ECharacterType::EnglandArcher, &Character::m_eCharacterType);
-    ASSERT_NE(archer, Of(Team::TeamA).end());
-    const Vec3 post = (*archer)->LocalPosCache();
-    std::vector<Character*> besiegers = Of(Team::TeamB);
-    std::erase_if(besiegers, [](const Character* one) { return one->IsDie(); });
-    Character &below = *besiegers.at(0), &before = *besiegers.at(1);
+    const auto find = [](ECharacterType type) -> Role& {
+        return *Object::As<Role>(*std::ranges::find(Of(Team::TeamA), type, &Character::m_eCharacterType));
+    };
+    const Role &archer = find(ECharacterType::EnglandArcher), &knight = find(ECharacterType::EnglandKnight);
+    EXPECT_TRUE(knight.IsCommand(CommandKind::Stand));
+    const Vec3 post = archer.LocalPosCache();
+    Character &below = *Of(Team::TeamB).at(0), &before = *Of(Team::TeamB).at(1);
     below.DrivableOrSelfSetPos({post.x, 2, post.z - 2});
     before.DrivableOrSelfSetPos({post.x, 2, post.z - 28});
     Run(0.2f);
-    EXPECT_EQ(Match::Instance()->GetNearestCharacter(*Object::As<Role>(*archer), false), &before);
+    EXPECT_EQ(Match::Instance()->GetNearestCharacter(archer, false), &before);
 
-    Flag& street = **std::ranges::find(All<Flag>(), 1, &Flag::m_iLine);
-    street.m_eTeam = Team::TeamB;
-    Player()->DrivableOrSelfSetPos(street.LocalPosCache() + Vec3(0, 0, 1));
-    Run(1);
-    EXPECT_EQ(street.m_eTeam, Team::TeamA);
-    EXPECT_LT(std::ranges::count_if(Of(Team::TeamB), waits), waiting) << "the next ones come";
+    below.DrivableOrSelfSetPos(knight.LocalPosCache() + Vec3(0, 0, -5));
+    Run(0.5f);
+    EXPECT_FALSE(knight.IsCommand(CommandKind::Stand));
+    EXPECT_TRUE(archer.IsCommand(CommandKind::Stand));
 }
 
 // Whoever holds the town stands between it and the besiegers, also when it is the player's.
@@ -279,8 +240,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     ASSERT_TRUE(match.m_pPlayer->m_pAcitveItem);
     EXPECT_EQ(match.m_pPlayer->m_pAcitveItem->m_eItemType, weapon);
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
-    EXPECT_FALSE(match.m_pPlayer->m_pInvincibleClock.IsOver());  // his killer still stands there
-    EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);        // which waited for him
+    EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);  // which waited for him
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
 }
 
@@ -336,6 +296,32 @@ TEST_F(MatchSeries, OnTheLargeMapTownsHaveLordsAndPayTaxes) {
     EXPECT_TRUE(InGamePanel::Instance()->IsButtonKShown());
     match.m_pPlayer->OnTouchDownK();
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
+}
+
+// What the fallen carried is not saved: he finds it where it lay, also when he was saved as he fell and came back.
+TEST_F(MatchSeries, WhoFallsLosesNothingForGood) {
+    Game().m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
+    const auto enter = [] {
+        GameManager::LoadScene("Plains_154");
+        Run(0.1f);
+        Await(EMatchState::Start);
+        SceneFiles::Build(Value::Parse("{name: Spawner, position: [0, 9, 0], ItemGenerator: {Condition: "
+                                       "BePickUpWriteToPrefs, Items: [{Type: Rope, Weight: 1}]}}",
+                                       "test"),
+                          nullptr, false);
+        Run(0.5f);
+    };
+    enter();
+    Player()->m_pDesireInteractiveItem = Match::Instance()->m_pAllNoOwnerItemHashSet[0];
+    Player()->ReceiverAnimEvent(11);
+    Player()->m_pCurrentData.SetHealth(0);
+    Run(1);
+    PersistManager::Instance()->SaveAll(false);
+    Round::Instance()->ReviveAll();
+    Run(0.1f);
+    PersistManager::Instance()->SaveAll(false);
+    enter();
+    EXPECT_FALSE(World::FindAll<ItemGenerator>().empty());
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {

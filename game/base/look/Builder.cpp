@@ -217,27 +217,23 @@ void Builder::Doorway(const Vec3& threshold, const Vec3& out, float width, float
 }
 
 void Builder::FlagPole(const Vec3& foot, float height, int nation) {
-    FlagPole(foot, height, palette::kNations[nation].m_Main, palette::kNations[nation].m_Second, 1);
-}
-
-void Builder::FlagPole(const Vec3& foot, float height, const Color& upper, const Color& lower, float size) {
-    Paint(palette::kLightBeam).Box(foot + Vec3(0, height / 2, 0), {.045f * size, height / 2, .045f * size});
-    Paint(palette::kBrass).Box(foot + Vec3(0, height + .05f, 0), Vec3(.08f * size));
+    Paint(palette::kLightBeam).Box(foot + Vec3(0, height / 2, 0), {.045f, height / 2, .045f});
+    Paint(palette::kBrass).Box(foot + Vec3(0, height + .05f, 0), Vec3(.08f));
     constexpr int kPieces = 6;
-    const float length = 1.9f * size, tall = .95f * size;
+    constexpr float kLength = 1.9f, kHeight = .95f;
     const float wind = Range(0, 6);
     const int first = static_cast<int>(m_Sketch.Here().m_iPoint);
     for (int i = 0; i <= kPieces; ++i) {
         const float t = static_cast<float>(i) / kPieces, wave = t * 5.5f + wind;
         for (int k = 0; k < 3; ++k) {
-            const float y = height - .12f - .10f * t - tall * (1 - .25f * t) * static_cast<float>(k) / 2;
-            m_Sketch.Add(foot + Vec3(.04f + length * t, y, .22f * std::sin(wave) * t), .86f + .16f * std::cos(wave));
+            const float y = height - .12f - .10f * t - kHeight * (1 - .25f * t) * static_cast<float>(k) / 2;
+            m_Sketch.Add(foot + Vec3(.04f + kLength * t, y, .22f * std::sin(wave) * t), .86f + .16f * std::cos(wave));
         }
     }
     for (int i = 0; i < kPieces; ++i) {
         for (int k = 0; k < 2; ++k) {
             const int a = first + i * 3 + k;
-            Paint(k ? lower : upper);
+            Paint(k ? palette::kNations[nation].m_Second : palette::kNations[nation].m_Main);
             m_Sketch.Quad(a + 1, a + 4, a + 3, a);
         }
     }

@@ -119,7 +119,6 @@ public:
 
     // Cloth.
     void FlagPole(const Vec3& foot, float height, int nation);
-    void FlagPole(const Vec3& foot, float height, const Color& upper, const Color& lower, float size);
     void Banner(const Vec3& top, const Vec3& out, float width, float height, int nation);
     void Bunting(const Vec3& from, const Vec3& to, float sag);
 

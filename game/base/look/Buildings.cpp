@@ -389,10 +389,6 @@ constexpr BuildingRow kBuildings[] = {
          b.Banner(Vec3(0), {0, 0, 1}, 1.55f, 2.75f, kind);
      }},
     {"Flag", 5, [](Builder& b, int kind) { b.FlagPole(Vec3(0), 4.4f, kind); }},
-    {"Standard", 2,
-     [](Builder& b, int kind) {  // seen over a street full of men
-         b.FlagPole(Vec3(0), 7, palette::kSides[kind], palette::kSides[kind], 1.8f);
-     }},
     {"Tavern", 1, DrawTavern},
     {"Lighthouse", 1, DrawLighthouse},
     {"Colossus", 2, DrawColossus},

@@ -13,7 +13,6 @@
 #include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
-#include "game/bodies/match/Throngs.h"
 #include "game/bodies/match/UnitGenerator.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -99,7 +98,6 @@ void Character::OnKill(bool head, Character& victim) {
     if (m_pAcitveItem && m_pAcitveItem->IsMelee()) ++settle.m_iMeleeKillCount;
     ++settle.m_iKillCount;
     if (!IsLocalPlayer() || victim.m_eTeam == m_eTeam) return;
-    if (SeeksPlayer(victim)) LoseHeart(victim);
     News::Tell(Format(TextTable::EnemyDefeated, settle.m_iKillCount));
     if (head) News::PlayerHitsHead();
 }

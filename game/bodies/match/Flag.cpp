@@ -10,10 +10,6 @@ namespace brakken {
 void Flag::Describe(Fields& f) {
     Unit::Describe(f);
     f("Team", &Flag::m_eTeam);
-    f("Line", &Flag::m_iLine);
-    f("Place", &Flag::m_sName);
-    f("Take", &Flag::m_sTake);
-    f("Hold", &Flag::m_sHold);
 }
 
 void Flag::OnCreate() {

@@ -4,7 +4,6 @@
 #include "game/base/core/Unit.h"
 #include "game/tables/data/TownTypes.h"
 
-#include <string>
 #include <vector>
 
 namespace brakken {
@@ -17,10 +16,7 @@ public:
     Transform* GetRandomSpawnPos() const;
 
     Team m_eTeam = Team::None;
-    int m_iLine = 0;               // in a siege: those of the first are the outermost
-    std::string m_sName;           // of the place
-    std::string m_sTake, m_sHold;  // what to do there, for who storms it and for who holds it
-    int m_iFlagPhase = 0;          // frame of its periodic work, 0 to 12
+    int m_iFlagPhase = 0;  // frame of its periodic work, 0 to 12
 
 private:
     std::vector<Ref<Transform>> m_pSpawnPointList;

@@ -64,11 +64,9 @@ Character* MatchBase::GetNearestCharacter(const Role& role, bool mate) {
     const GameManager* game = GameManager::Instance;
     const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
-        if (sharesOut && SeeksPlayer(role)) return static_cast<Character*>(Match::Instance()->m_pPlayer.Get());
         const auto others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
         const auto sqrTo = [&, at = role.LocalPosCache()](const Character& other) {
-            const bool isNone = other.m_iId == role.m_iId || (sharesOut && IsLeftToPlayer(other, role));
-            return isNone ? kNever : SqrDistance(other.LocalPosCache(), at);
+            return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
         };
         Character* nearest = Best(others, sqrTo);
         if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach) return nearest;

@@ -1,12 +1,8 @@
 #include "game/bodies/match/Throngs.h"
 
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/GameManager.h"
-#include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
-#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 
@@ -73,56 +69,11 @@ bool IsBeset(const Character& target) {
     return throngs.Has(target);
 }
 
-// Whether he has struck or shot a moment ago.
-static bool Fights(const Role& player) {
-    constexpr float kMoment = 8;
-    static float s_fStruck = -kMoment;
-    if (player.m_eChargeState != EChargeState::End) s_fStruck = FrameTime::m_fTime;
-    return FrameTime::m_fTime >= s_fStruck && FrameTime::m_fTime < s_fStruck + kMoment;
-}
-
-bool SeeksPlayer(const Character& foe) {
-    const GameManager& game = *GameManager::Instance;
-    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (isCustom || game.m_bSiege || !game.m_pCombatDataB || foe.m_iId != game.m_pCombatDataB->m_iId) return false;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
-    return player && !player->IsDie() && player->m_eTeam != foe.m_eTeam && IsWanderer(*foe.m_pInitialData);
-}
-
-bool IsLeftToPlayer(const Character& foe, const Character& mate) {
-    constexpr float kInNeed = 0.35f, kPatience = 150;  // seconds of battle: then they make an end of it
-    const Match& match = *Match::Instance();
-    if (!SeeksPlayer(foe) || FrameTime::m_fTime > match.m_fRoundStartTime + kPatience) return false;
-    const Role& player = *match.m_pPlayer.Get();
-    const bool isInNeed = player.m_pCurrentData.m_fHealth < kInNeed * player.MaxHealth();
-    const bool isFirstBattle = PlayerProfile::Instance().m_iMatchCount == 0;  // he may not know yet how to strike
-    return mate.m_eTeam == player.m_eTeam && !(isInNeed && (Fights(player) || isFirstBattle));
-}
-
-void LoseHeart(const Character& captain) {
-    constexpr float kSeconds = 90, kOpen = 2;  // blows hurt them twice as much
-    for (Character* mate : Match::Instance()->m_pAllCharacterDict[captain.m_eTeam]) {
-        mate->m_pTemporaryArmorClock.SetTemporary(kSeconds, kOpen);
-    }
-}
-
-// Bandits without their captain dare nothing against the player any more.
-static bool HasLostCaptain(const Character& foe) {
-    const GameManager& game = *GameManager::Instance;
-    const ArmyDeployRequest* band = game.m_pCombatDataB.get();
-    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (isCustom || game.m_bSiege || !band || band->m_eCharacterType == kNoCharacter) return false;
-    return IsWanderer(RecordOf(band->m_eCharacterType)) &&
-           std::ranges::none_of(Match::Instance()->m_pAllCharacterDict[foe.m_eTeam],
-                                [band](const Character* mate) { return mate->m_iId == band->m_iId; });
-}
-
 bool IsOthersTurn(const Character& attacker) {
     constexpr int kAtOnce = 2;
     const Match& match = *Match::Instance();
     const Role* player = match.m_pPlayer.Get();
-    if (!player || player->m_eTeam == attacker.m_eTeam || SeeksPlayer(attacker)) return false;
-    if (HasLostCaptain(attacker)) return true;
+    if (!player || player->m_eTeam == attacker.m_eTeam) return false;
     const auto sqrTo = [at = player->LocalPosCache()](const Character& foe) {
         return SqrLength(foe.LocalPosCache() - at);
     };

@@ -9,7 +9,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
-#include "game/kinds/building/Stations.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -71,7 +70,6 @@ void LoadBuild() {
         build->Init(NextUnitId(), entry.ItemType, nullptr, nullptr);
         build->BuildInit(&entry.QueueItemList, &entry.StackItemList, entry.MakeTime, entry.ProductType);
         build->DoDeploy();
-        if (auto* station = dynamic_cast<WorkTable*>(build)) station->CatchUp();
     }
 }
 

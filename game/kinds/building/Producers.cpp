@@ -140,7 +140,7 @@ void FarmCrop::Update() {
     Build::Update();
     if (!IsDue()) return;
     const EItemType next = m_pInitialData->m_eSubTypeOrProduct;
-    ReplaceBy(next, m_fMakeTime + RecordOf(next).m_fMakeTime);  // while nobody is there it grows all the same
+    ReplaceBy(next, FrameTime::m_fPlayedTime + RecordOf(next).m_fMakeTime);
 }
 
 void FarmCropMaturity::AddColliders(const ItemLook& look) {

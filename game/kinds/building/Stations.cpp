@@ -48,41 +48,22 @@ void WorkTable::Update() {
     StackItem* order = CurrentOrder();
     if (!order) m_fMakeTime = kIdle;
     if (!IsDue()) return;
-    if (order->m_iCount > 0) {
-        Finish(*order, isWatched, FrameTime::m_fPlayedTime);
-        return;
-    }
+    if (order->m_iCount > 0) return Finish(*order, isWatched);
     order->SetItemType(kNoItem);
     if (!CurrentOrder()) m_fMakeTime = kIdle;  // else the next one's first thing is ready at once
     if (isWatched) News::WorkGoesOn();
 }
 
-// Whoever has given his orders may go to war.
-void WorkTable::CatchUp() {
-    while (IsDue()) {
-        const float due = m_fMakeTime;
-        StackItem* order = CurrentOrder();
-        if (order && order->m_iCount > 0) {
-            if (!Finish(*order, false, due)) return;
-            continue;
-        }
-        if (order) order->SetItemType(kNoItem);
-        if (!CurrentOrder()) m_fMakeTime = kIdle;
-        Begin(due);
-    }
-}
-
 // Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
-bool WorkTable::Finish(StackItem& order, bool isWatched, float now) {
+void WorkTable::Finish(StackItem& order, bool isWatched) {
     const EItemType type = order.m_eItemType;
     StackList* receiver = isWatched ? m_pWatcher : nullptr;
     if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
-    if (!HasRoomFor(*receiver, type)) return false;
+    if (!HasRoomFor(*receiver, type)) return;
     AddToList(*receiver, type, 1);
     --order.m_iCount;
-    m_fMakeTime = now + order.m_pItemInitial->m_fMakeTime;
+    m_fMakeTime = FrameTime::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
     if (isWatched) News::WorkGoesOn();
-    return true;
 }
 
 void WorkTable::DoInteract(Role& role) {
@@ -125,16 +106,16 @@ void Compositor::DoDeploy() {
 }
 
 void Compositor::Update() {
-    if (m_bIsDeployed) Begin(FrameTime::m_fPlayedTime);
+    if (m_bIsDeployed) Begin();
     WorkTable::Update();
 }
 
-void Compositor::Begin(float now) {
+void Compositor::Begin() {
     if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials())
         return;
     TakeMaterials();
     AddToList(m_pQueueItemList, m_eProductType, 1);
-    m_fMakeTime = now + m_pProductInitial->m_fMakeTime;
+    m_fMakeTime = FrameTime::m_fPlayedTime + m_pProductInitial->m_fMakeTime;
     if (IsWatched()) News::WorkGoesOn();
 }
 

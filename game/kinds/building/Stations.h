@@ -16,15 +16,12 @@ public:
     void BeWatched(StackList* backpack);
 
     StackItem* CurrentOrder();  // none: it rests
-    void CatchUp();             // with all that was due while nobody was here
 
 protected:
-    virtual void Begin(float /*now*/) {}  // the next order, of itself
-
     bool IsWatched() const;
 
 private:
-    bool Finish(StackItem& order, bool isWatched, float now);  // false: there is no room for it
+    void Finish(StackItem& order, bool isWatched);
 
     StackList* m_pWatcher = nullptr;  // his backpack
     int m_iWatchedFrame = -9999;
@@ -46,10 +43,8 @@ public:
     void Update() override;
     void DoInteract(Role& role) override;
 
-protected:
-    void Begin(float now) override;
-
 private:
+    void Begin();  // the next one, of itself
     bool HasMaterials() const;
     void TakeMaterials();
 

@@ -179,7 +179,6 @@ void HouseEntrance::OnDestroy() {
 std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
     if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
     if (user.IsLocalPlayer()) {
-        if (m_pSlotIndexCache.empty()) return std::nullopt;  // nobody is at home
         Usable* talker = NearestOf(Nearby::Talk, *Player());
         if (talker && talker->OfferUse(user)) return std::nullopt;  // who stands at the door comes first
     }

@@ -65,11 +65,7 @@ inline constexpr Text AnyScene = "随机";  // all others name themselves: Scene
 // The match
 inline constexpr Text ChallengeTower = "挑战之塔";
 inline constexpr Text EnterChallengeTower = "是否进入挑战之塔？";
-inline constexpr Text PlaceTaken = "{0}已被我军夺取！";
-inline constexpr Text PlaceTakenBack = "{0}夺回来了！";
-inline constexpr Text PlaceLost = "{0}失守，退守下一道防线！";
 inline constexpr Text OurReinforcements = "我方援军已经到达";
-inline constexpr Text NextWave = "敌军又攻上来了！";
 inline constexpr Text EnemyReinforcements = "敌方援军已经到达";
 inline constexpr Text SeasonNames[] = {"春天", "夏天", "秋天", "冬天"};
 inline constexpr Text Date = "公元前{0}年{1}月{2}日{3}";                 // year, month, day, season

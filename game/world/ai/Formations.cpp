@@ -67,24 +67,15 @@ protected:
     Vec3 m_vPos{0};
 
 private:
-    // The player leads his own side's formations for as long as he lives, wherever he stands in the list.
-    static Character* LeaderOf(const Takers& takers, const Role& role) {
-        const Match& match = *Match::Instance();
-        Character* player = match.m_pPlayer.Get();
-        const bool leads = player && !player->IsDie() && role.m_eTeam == match.m_ePlayerTeam;
-        return leads ? player : takers.front();
-    }
-
     void TakePlace() {
         Match& match = *Match::Instance();
         OrderedSet<int>& ids = match.m_pCommandTakerIdDict[m_pRole->m_eTeam];
         Takers& takers = match.m_pCommandTakerDict[m_pRole->m_eTeam][Kind];
         if (takers.empty()) return;
         const Character* known = m_pLeader.Get();
-        Character* leader = LeaderOf(takers, *m_pRole);
         const bool hasLostHim = m_bHasPlace && (!known || known->IsDie());  // his body may be gone too
-        const bool isPlayerBack = m_bHasPlace && known != leader && leader == match.m_pPlayer.Get();
-        if (!ids.contains(m_pRole->m_iId) && !hasLostHim && !isPlayerBack) return;
+        if (!ids.contains(m_pRole->m_iId) && !hasLostHim) return;
+        Character* leader = takers.front();
         m_pLeader = leader;
         if (leader->IsDie()) {  // the next one leads from the next start on
             std::erase(takers, leader);

@@ -67,10 +67,9 @@ void SettleIncome() {
     const int pay = PayOf(player->FlLi);
 
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (taxes > 0 || pay > 0) News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
+    News::Tell(Format(TextTable::MonthlyAccounts, taxes, pay));
     profile.AddCoins(taxes - pay);
-    const bool isNewcomer = FrameTime::m_fPlayedTime < kMonth;  // who hasn't met his soldiers yet
-    if (!player->FlLi.empty() && !isNewcomer) News::Tell(TextTable::SoldiersCanBePromoted);
+    News::Tell(TextTable::SoldiersCanBePromoted);
     const float skill = match.m_pPlayer ? static_cast<float>(match.MaxIntellectInTeam()) : 0;
     profile.SetArmyExp(profile.m_iArmyExp + static_cast<int>(30 * (1 + 4 * Clamp01(skill / 30))));
     PersistManager::Instance()->SaveAll(false);  // who is called away now doesn't pay twice

@@ -4,7 +4,6 @@
 #include "game/bodies/match/Chronicle.h"
 #include "game/bodies/match/Town.h"
 #include "game/world/campaign/LadderStorm.h"
-#include "game/world/campaign/March.h"
 #include "game/world/campaign/Retinues.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/campaign/WildPoint.h"
@@ -17,7 +16,6 @@ void RegisterCampaign() {
     RegisterComponent<Town>("Town", kBeforeMatch);
     RegisterComponent<Chronicle>("Chronicle");
     RegisterComponent<LadderStorm>("LadderStorm");
-    RegisterComponent<March>("March");
     RegisterComponent<Retinues>("Retinues");
     RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");

@@ -17,7 +17,6 @@
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/world/rounds/Company.h"
 #include "game/world/rounds/Round.h"
 
 #include <algorithm>
@@ -155,7 +154,6 @@ void PlayerCamera::FaceVictor(const Character* victor, float roll) {
     constexpr float kSeconds = 1.2f;
     if (victor && m_fVictory == 0) {
         m_fVictorySide = ClearestSide(*victor);
-        BringCompany(*victor, m_fX + m_fVictorySide);
         if (m_pAimCMV && m_pAimCMV->GetObject().IsActiveSelf()) {  // too near for that
             m_pAimCMV->GetObject().SetActive(false);
             m_pNormalCMV->GetObject().SetActive(true);
@@ -180,7 +178,6 @@ float PlayerCamera::ClearestSide(const Character& victor) const {
                                                 {95, 3},  {-95, 3},  {60, 4},  {-60, 4},  {0, 5}};
     constexpr float kAway = 4.5f, kWide = 1, kCrown = 1.8f;
     constexpr float kOpen = 14;  // metres behind him
-    constexpr int kFew = 3;      // men of his
     constexpr float kNear = 1.6f, kFar = 3;
     const Vec3 place = victor.LocalPosCache(), crowns = place + Vec3(0, 2, 0);
     const float away = m_pThirdPersonBody->m_fCameraDistance + m_pThirdPersonBody->m_fPullBack;
@@ -197,7 +194,6 @@ float PlayerCamera::ClearestSide(const Character& victor) const {
         const float free = room(side);
         count += free < kNear ? 12 : free < kFar ? 6 : 0;
         count += Physics::Linecast(crowns, crowns - toCamera * kOpen, StaticInfo::ObstacleLayerMask) ? 1 : 0;
-        count += CountCompany(victor, m_fX + side) < kFew ? 2 : 0;
         for (const Character* other : Match::Instance()->m_pAllCharacterDict[victor.m_eTeam]) {
             const Vec3 way = other->LocalPosCache() - place;
             const float along = glm::dot(way, toCamera);

@@ -1,10 +1,8 @@
 // `make: {Ranks: {team: TeamA, at: [0, 22], facing: 180, rows: 5, columns: 10, apart: 1.5}}` in a scene: the places of
 // an army on the land. The first is its leader's, behind his men, who stand before his eyes; the next are in the middle
-// of the front row, the last in the corners at the back. On a bridge they have a `height`. `make: {Posts: [[9, -47],
-// [11, -47]]}`: those of archers who hold a town. `make: {Standards: [{line: 0, at: [0, -50], name: 城门, take:
-// 夺取城门, hold: 守住城门}]}`: what there is to be held; who loses one falls back to the next line. With `wings:
-// [[-31, -62, 0], [31, -62, 0]]` he has men elsewhere too: of each few one stands there, so that a small army holds, or
-// takes, the same places as a large one.
+// of the front row, the last in the corners at the back. On a bridge they have a `height`. With `wings: [[-31, -62, 0],
+// [31, -62, 0]]` he has men elsewhere too: of each few one stands there, so that a small army holds, or takes, the same
+// places as a large one. `make: {Posts: [[9, -47], [11, -47]]}`: those of archers who hold a town.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
 #include "game/base/look/ThingPlace.h"
@@ -79,26 +77,9 @@ Value Posts(const Value& make) {
     return result;
 }
 
-// What a town is held by, place by place.
-Value Standards(const Value& make) {
-    Value result = Value::MakeList(make);
-    for (const Value& row : make.Items()) {
-        const Vec2 place = ReadPlace(row["at"]);
-        result.Add(WrittenAt(
-            row,
-            {{"name", "Standard"},
-             {"position", {place.x, 0, place.y}},
-             {"Grounded", {}},
-             {"MeshRenderer", {{"Mesh", "Town/Standard1"}}},
-             {"Flag", {{"Line", row["line"]}, {"Place", row["name"]}, {"Take", row["take"]}, {"Hold", row["hold"]}}}}));
-    }
-    return result;
-}
-
 }  // namespace
 
 void RegisterRanks() {
-    SceneFiles::AddExpander("Standards", Standards);
     SceneFiles::AddExpander("Posts", Posts);
     SceneFiles::AddExpander("Ranks", Ranks);
 }

@@ -8,7 +8,6 @@
 #include "game/world/rounds/Dust.h"
 #include "game/world/rounds/PlayerCamera.h"
 #include "game/world/rounds/Round.h"
-#include "game/world/rounds/StormWaves.h"
 
 namespace brakken {
 
@@ -20,7 +19,6 @@ void RegisterMatchComponents() {
     RegisterComponent<PlayerCamera>("CameraManager");
     RegisterComponent<Celebrate>("Celebrate");
     RegisterComponent<Dust>("Dust");
-    RegisterComponent<StormWaves>("StormWaves");
     RegisterComponent<ChallengeTower>("ChallengeTower");
 
     RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);

@@ -3,7 +3,6 @@
 
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
-#include "engine/render/Camera.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "game/base/core/Clock.h"
@@ -14,15 +13,12 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/ServiceSettings.h"
-#include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemGenerator.h"
-#include "game/bodies/match/Throngs.h"
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
-#include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
@@ -30,8 +26,6 @@
 #include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
-#include <iterator>
-#include <limits>
 
 namespace brakken {
 
@@ -39,53 +33,6 @@ namespace {
 
 constexpr int kRoundCheckPeriod = 280;  // frames
 constexpr int kNeverThinks = 99999;
-constexpr int kJoys[] = {0, 3, 1, 4};  // cheers, laughs, waves, dances
-
-// From there to the nearest foe, or to the player, who sees less of what is behind him.
-float DistanceToWitness(Team team, const Vec3& place) {
-    constexpr float kBehindHim = 2;
-    float nearest = std::numeric_limits<float>::max();
-    for (const Character* foe : Match::Instance()->m_pAllCharacterDict[OtherSide(team)]) {
-        nearest = std::min(nearest, glm::distance(foe->LocalPosCache(), place));
-    }
-    const CameraManager* rig = CameraManager::Instance();
-    if (!rig || !rig->m_pMainCamera) return nearest;
-    const Transform& camera = rig->m_pMainCamera->GetTransform();
-    const Vec3 way = place - camera.Position();
-    return std::min(nearest, glm::length(way) * (glm::dot(way, camera.Forward()) > 0 ? 1 : kBehindHim));
-}
-
-// Who comes late comes from where nobody looks and nobody fights: the next such place, or the best there is. The result
-// is the one before it in the circle.
-int BeforeQuietPoint(Team team, const std::vector<TeamPoint*>& points, int last) {
-    constexpr float kEnough = 35;
-    int best = last;
-    float farthest = -1;
-    for (size_t i = 0; i < points.size() && farthest < kEnough; ++i) {
-        const int index = (last + static_cast<int>(i)) % static_cast<int>(points.size());
-        const TeamPoint& point = *points[static_cast<size_t>(NextCyclicIndex(index, static_cast<int>(points.size())))];
-        const float distance = DistanceToWitness(team, point.LocalPosCache());
-        if (distance > farthest) farthest = distance, best = index;
-    }
-    return best;
-}
-
-// Only their captain is left, who fights the player: the men stand round the two and shout.
-void ShoutForPlayer(const Match& match) {
-    constexpr int kPeriod = 25;  // frames
-    constexpr float kAside = 3, kNear = 30;
-    const Role* player = match.m_pPlayer.Get();
-    if (!player || player->IsDie() || FrameTime::m_iTimeframeCount % kPeriod != 0) return;
-    const auto& foes = match.m_pAllCharacterDict[OtherSide(player->m_eTeam)];
-    const auto& mates = match.m_pAllCharacterDict[player->m_eTeam];
-    if (foes.size() != 1 || !IsLeftToPlayer(*foes.front(), *player)) return;
-    auto* mate = dynamic_cast<Role*>(mates[static_cast<size_t>(Random::Range(0, static_cast<int>(mates.size())))]);
-    if (!mate || !mate->m_bIsAi || mate->m_bAnimal || mate->m_pDrivable) return;
-    const float distance = glm::distance(mate->LocalPosCache(), foes.front()->LocalPosCache());
-    if (distance < kAside || distance > kNear) return;
-    mate->m_iEmotionIndex = kJoys[Random::Range(0, 2)];
-    mate->OnTouchDownM();
-}
 
 // Phones end the game while a film plays over the result. Whoever comes back has fought this battle, also when all the
 // rest can't be saved now: his experience and coins are kept already.
@@ -145,15 +92,11 @@ void Round::Update() {
         // All are there before the next check of the round.
         for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
              left > 0 && !side->m_pArriving.empty(); --left) {
-            const ECharacterType type = side->m_pArriving.back();
+            SpawnOne(*side, side->m_pArriving.back());
             side->m_pArriving.pop_back();
-            side->m_iPointIndex =
-                BeforeQuietPoint(side->m_eTeam, m_pAllTeamPointDict[side->m_ePoints], side->m_iPointIndex);
-            SpawnOne(*side, type);
         }
     }
     RoundCheck();
-    if (GameManager::Instance->m_bCombat) ShoutForPlayer(*this);
     TickPlaces();
     SaveNowAndThen();
     m_fFPS = 1 / Time::Smoothed();
@@ -209,17 +152,12 @@ void Round::RoundEnd(Team winner) {
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
 
-// One after the other, as people do, and again in other ways for as long as the player looks at them.
+// One after the other, as people do.
 Routine Round::Cheer(LivingRef<Character> winner) {
-    constexpr float kLatest = 0.6f, kLeastPause = 2.5f, kMostPause = 7;
+    constexpr float kLatest = 0.6f;
     co_await Seconds(Random::Range(0.0f, kLatest));
-    for (;;) {
-        auto* role = dynamic_cast<Role*>(winner.Get());
-        if (!role || role->IsDie() || role->m_bAnimal || role->m_pDrivable) co_return;
-        role->OnTouchDownM();
-        role->m_iEmotionIndex = kJoys[Random::Range(0, static_cast<int>(std::size(kJoys)))];
-        co_await Seconds(Random::Range(kLeastPause, kMostPause));
-    }
+    auto* role = dynamic_cast<Role*>(winner.Get());
+    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.
@@ -251,10 +189,6 @@ int Round::CountFighters(Team team) const {
     return static_cast<int>(m_pAllCharacterDict[team].size() + side.m_pReserveList.size() + side.m_pArriving.size());
 }
 
-bool Round::IsInside(Team team) const {
-    return (team == Team::TeamA ? m_SideA : m_SideB).m_ePoints == Team::TeamB;
-}
-
 bool Round::GoesOnWithoutPlayer() const {
     const GameManager& game = *GameManager::Instance;
     const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;  // there he is back soon
@@ -281,11 +215,9 @@ void Round::ReviveAll() {
         Role* fallen = m_pPlayer.Get();
         const int slot = m_iFallenSlot;
         Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
+        ItemGenerator::ForgetPickUps();
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
-        // He stands up amid those who killed him.
-        constexpr float kToGetAway = 6;
-        player->m_pInvincibleClock.Restart(kToGetAway);
         if (fallen) fallen->Collect();
         HoldAgain(*m_pPlayer.Get(), slot);
     }

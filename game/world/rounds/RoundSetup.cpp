@@ -9,7 +9,6 @@
 #include "engine/scene/Templates.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
-#include "game/base/core/Geometry.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
@@ -20,7 +19,6 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
-#include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
@@ -33,7 +31,6 @@
 #include "game/world/campaign/LadderStorm.h"
 #include "game/world/campaign/WallGuard.h"
 #include "game/world/rounds/Round.h"
-#include "game/world/rounds/StormWaves.h"
 #include "game/world/rounds/VehiclePark.h"
 
 #include <algorithm>
@@ -80,16 +77,6 @@ bool HasGroundBelow(const Vec3& position) {
                                               StaticInfo::GroundLayerMask, ETriggers::Ignore));
 }
 
-// Where a lord sets out: not at the town before the player's eyes, which would be defended by his army as well.
-Vec3 FirstPlaceOf(const std::vector<Town*>& towns, const Role* player) {
-    constexpr float kBeforeHisEyes = 45;
-    std::vector<Town*> others;
-    std::ranges::copy_if(towns, std::back_inserter(others), [player](const Town* town) {
-        return !player || SqrDistance(town->LocalPosCache(), player->LocalPosCache()) > kBeforeHisEyes * kBeforeHisEyes;
-    });
-    return Random::OneOf(others.empty() ? towns : others)->LocalPosCache();
-}
-
 std::vector<std::shared_ptr<CharacterPersist>> Mates() {
     std::vector<std::shared_ptr<CharacterPersist>> mates;
     for (const auto& record : PersistManager::Instance()->m_pCharacterPersistList) {
@@ -108,43 +95,6 @@ ECharacterType LordOf(const TownPersist& town) {
     const int count = static_cast<int>(lords->m_eLast) - static_cast<int>(lords->m_eFirst) + 1;
     return static_cast<ECharacterType>(static_cast<int>(lords->m_eFirst) +
                                        static_cast<int>(place * static_cast<float>(count)));
-}
-
-Vec3 MiddleOf(const std::vector<TeamPoint*>& ranks) {
-    Vec3 sum(0);
-    for (const TeamPoint* point : ranks) sum += point->GetTransform().Position();
-    return sum / static_cast<float>(std::max<size_t>(1, ranks.size()));
-}
-
-// Turns the ranks as a whole until they face the foe.
-void DrawUp(const std::vector<TeamPoint*>& ranks, const Vec3& foe) {
-    constexpr float kReach = 4;  // metres to free ground
-    if (ranks.empty()) return;
-    const Vec3 middle = MiddleOf(ranks), way = foe - middle;
-    const float facing = ranks.front()->GetTransform().Euler().y;
-    const Quat turn = AngleAxis(std::atan2(way.x, way.z) * kRadToDeg - facing, StaticInfo::m_vUp);
-    for (TeamPoint* point : ranks) {
-        Transform& transform = point->GetTransform();
-        Vec3 place = middle + turn * (transform.Position() - middle);
-        Navigation::NearestPoint(place, kReach, place);
-        transform.SetPose(place, turn * transform.Rotation());
-    }
-}
-
-// A few would walk for a minute before they met: the fewer they are, the nearer they begin.
-void DrawNearer(const std::vector<TeamPoint*>& some, const std::vector<TeamPoint*>& others, int fighters) {
-    constexpr float kLeast = 32, kReach = 4;  // metres, also to free ground
-    constexpr float kArmies = 40;             // so many begin where the scene has them
-    const Vec3 way = MiddleOf(others) - MiddleOf(some);
-    const float length = glm::length(way), share = Clamp01(static_cast<float>(fighters) / kArmies);
-    const Vec3 step = Normalized(way) * std::max(0.0f, (length - kLeast) * (1 - share) / 2);
-    for (const auto& [ranks, ahead] : {std::pair(&some, step), std::pair(&others, -step)}) {
-        for (TeamPoint* point : *ranks) {
-            Vec3 place = point->GetTransform().Position() + ahead;
-            Navigation::NearestPoint(place, kReach, place);
-            point->GetTransform().SetPosition(place);
-        }
-    }
 }
 
 // Tells the player where he has come to, and what for.
@@ -208,13 +158,9 @@ void Round::SetUpCustomBattle() {
     m_SideA.m_ePoints = swapped ? Team::TeamB : Team::TeamA;
     m_SideB.m_ePoints = swapped ? Team::TeamA : Team::TeamB;
 
-    const int countA = TakeCount(game.m_iLevelSelectTeamACount), countB = TakeCount(game.m_iLevelSelectTeamBCount);
-    if (!game.m_bSiege) {
-        DrawNearer(m_pAllTeamPointDict[m_SideA.m_ePoints], m_pAllTeamPointDict[m_SideB.m_ePoints], countA + countB);
-    }
-
     // The player is the first of his side.
-    std::vector<ECharacterType> fighters = DrawFighters(countA, game.m_eLevelSelectTeamACharacterType);
+    std::vector<ECharacterType> fighters =
+        DrawFighters(TakeCount(game.m_iLevelSelectTeamACount), game.m_eLevelSelectTeamACharacterType);
     const TeamPoint& point = NextPoint(m_SideA);
     m_ePlayerTeam = Team::TeamA;
     CreateCharacter({game.m_bHasPlayer ? StaticInfo::PlayerId : NextUnitId(), fighters.front(), Team::TeamA,
@@ -222,7 +168,8 @@ void Round::SetUpCustomBattle() {
     LookAlong(point.GetTransform().Euler().y);
     fighters.erase(fighters.begin());
     SpawnTeamList(m_SideA, std::move(fighters));
-    SpawnTeamList(m_SideB, DrawFighters(countB, game.m_eLevelSelectTeamBCharacterType));
+    SpawnTeamList(m_SideB,
+                  DrawFighters(TakeCount(game.m_iLevelSelectTeamBCount), game.m_eLevelSelectTeamBCharacterType));
     game.m_eLevelSelectTeamACharacterType = game.m_eLevelSelectTeamBCharacterType = ECharacterType::None;
     ParkVehicles(VehicleType::Tank, game.m_iLevelSelectTankCount, m_pAllTeamPointDict[m_SideA.m_ePoints],
                  m_pAllTeamPointDict[m_SideB.m_ePoints]);
@@ -241,7 +188,7 @@ void Round::SetUpLargeMap() {
         Quat rotation = kNoRotation;
         if (record->Pos == glm::ivec3(0)) {
             const auto& towns = m_pAllTownDict[record->Tm];
-            position = towns.empty() ? Random::OneOf(points)->LocalPosCache() : FirstPlaceOf(towns, Player());
+            position = towns.empty() ? Random::OneOf(points)->LocalPosCache() : Random::OneOf(towns)->LocalPosCache();
         } else {
             if (!HasGroundBelow(position)) position = points.at(0)->LocalPosCache();
             rotation = AngleAxis(static_cast<float>(record->Rot), StaticInfo::m_vUp);
@@ -306,8 +253,6 @@ void Round::GuardWalls() {
     const Side& inside = m_SideB.m_ePoints == Team::TeamB ? m_SideB : m_SideA;
     GetObject().AddComponent<WallGuard>()->m_eInside = inside.m_eTeam;
     GetObject().AddComponent<LadderStorm>()->m_eInside = inside.m_eTeam;
-    const bool isPlayerOutside = HasPlayer() && inside.m_eTeam != m_ePlayerTeam;  // he leads them
-    if (!isPlayerOutside) GetObject().AddComponent<StormWaves>()->m_eInside = inside.m_eTeam;
 }
 
 void Round::SetUpFieldBattle() {
@@ -316,10 +261,6 @@ void Round::SetUpFieldBattle() {
     m_SideB.m_ePoints = static_cast<Team>(Random::Range(1, 4));
     if (m_SideB.m_ePoints >= m_SideA.m_ePoints)
         m_SideB.m_ePoints = static_cast<Team>(static_cast<int>(m_SideB.m_ePoints) + 1);
-    const auto &ours = m_pAllTeamPointDict[m_SideA.m_ePoints], &theirs = m_pAllTeamPointDict[m_SideB.m_ePoints];
-    const Vec3 middle = MiddleOf(ours);
-    DrawUp(ours, MiddleOf(theirs));
-    DrawUp(theirs, middle);
 
     SpawnArmy(m_SideA, *game.m_pCombatDataA);
     for (const auto& mate : Mates()) SpawnSaved(m_SideA, mate, Team::TeamA);
