@@ -4,7 +4,6 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
-#include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
@@ -62,7 +61,7 @@ public:
             if (next != m_pDoes) {
                 m_pDoes = std::move(next);
                 m_bGoesOn = false;
-                if (words.size() > 2 && m_pDoes.size() < 4) Tell(seconds);
+                if (words.size() > 2) Tell(seconds);
             }
             if (!m_bGoesOn) m_fBegan = seconds;
         }
@@ -88,27 +87,12 @@ private:
         return told;
     }
 
-    static std::string Place(const Unit& unit) {
-        const Vec3 at = unit.LocalPosCache();
-        return Format(" at {0:F0} {1:F0}", at.x, at.z);
-    }
-
     void Tell(float seconds) const {
         const auto player = PersistManager::Instance()->FindPlayerPersist();
-        const PlayerProfile& profile = PlayerProfile::Instance();
-        const Match* match = Match::Instance();
-        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        const auto* person = dynamic_cast<const Role*>(target);
         Log::ShowInfo(true);
-        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins, {6} experience{7}{8}, minute {9:F0})", seconds,
-                         EnumName(m_eQuest), World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
-                         profile.GetCoin(), profile.m_iArmyExp,
-                         match && match->m_pPlayer && match->m_pPlayer->m_pDrivable ? ", mounted" : "",
-                         person   ? ", to " + std::string(EnumName(person->m_eCharacterType)) + Place(*target)
-                         : target ? ", to " + target->GetObject().Name() + Place(*target)
-                                  : std::string(),
-                         FrameTime::m_fPlayedTime / 60));
+        Log::Info(Format("{0:F0} s, {1}, {2}: {3}({4} men, {5} coins)", seconds, EnumName(m_eQuest),
+                         World::ActiveScene().Name(), Told(), player ? player->FlLi.size() : 0,
+                         PlayerProfile::Instance().GetCoin()));
         Log::ShowInfo(false);
     }
 

@@ -19,10 +19,8 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/Register.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
-#include "game/tables/data/UnitIds.h"
 #include "game/world/rounds/Round.h"
 
 namespace brakken {

@@ -17,7 +17,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <set>
 
 namespace brakken {
 

@@ -2,7 +2,6 @@
 
 #include "engine/scene/Object.h"
 #include "engine/scene/Templates.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touch.h"
 #include "game/bodies/match/Match.h"

@@ -11,7 +11,6 @@
 
 #include <map>
 #include <memory>
-#include <string>
 #include <string_view>
 #include <vector>
 

@@ -13,8 +13,6 @@
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/StoryTexts.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void QuestPanel::Describe(Fields& f) {
