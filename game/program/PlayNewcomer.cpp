@@ -5,7 +5,6 @@
 #include "engine/ui/Hands.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
-#include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
@@ -110,7 +109,7 @@ private:
         UIManager& ui = *UIManager::Instance();
         if (!match || !match->m_pPlayer) return {};
         if (ui.DialogIsActive()) {
-            return {"tap", !Hands::Find("Yes") ? "Confirm" : IsLostFight() || IsPassingExit() ? "No" : "Yes"};
+            return {"tap", !Hands::Find("Yes") ? "Confirm" : IsLostFight() ? "No" : "Yes"};
         }
         if (match->m_eMatchState == EMatchState::RoundEnd) {
             return Hands::Find("Confirm") ? Words{"tap", "Confirm"} : Words{};
@@ -167,17 +166,6 @@ private:
     static bool IsLostFight() {
         const Match& match = *Match::Instance();
         return GameManager::Instance->m_bCombat && match.m_pAllCharacterDict[match.m_ePlayerTeam].size() < 3;
-    }
-
-    // His way leads past the gate, not through it.
-    static bool IsPassingExit() {
-        const Quest* quest = QuestManager::Instance()->GetCurrentQuest();
-        const Unit* target = quest ? quest->GetTargetUnit() : nullptr;
-        const Match& match = *Match::Instance();
-        const auto* exit = Nearest<TransmitTrigger>(*match.m_pPlayer.Get());
-        constexpr float kSqrDrift = 6 * 6;  // he has walked on a little when he reads the question
-        return exit && target && target != exit &&
-               SqrDistance(exit->LocalPosCache(), match.m_pPlayer->LocalPosCache()) < exit->m_fSqrDistance + kSqrDrift;
     }
 
     Words Promote() {
