@@ -85,6 +85,10 @@ void ItemGenerator::OnBePickUp() {
     if (m_eCondition == GeneratorCondition::BePickUpWriteToPrefs) Take(PrefsKey('I'));
 }
 
+void ItemGenerator::ForgetPickUps() {
+    s_Taken.clear();
+}
+
 void ItemGenerator::IsVisableCheck() {
     constexpr float kSeenSqrDistance = 50 * 50;
     const Role* player = Player();
@@ -116,7 +120,8 @@ void RegisterItemGenerators() {
     RegisterComponent<ItemGenerator>("ItemGenerator", kSpawnerOrder);
     RegisterComponent<ItemLadderGenerator>("ItemLadderGenerator", kSpawnerOrder);
     SaveHooks::BeforeSave([](PersistDataList&) {
-        if (s_pTakenIn != Match::Instance()) return;
+        const Role* player = Player();  // what the fallen carries isn't saved
+        if (s_pTakenIn != Match::Instance() || !player || player->IsDie()) return;
         for (const std::string& key : s_Taken) Preferences::SetBool(key, true);
         s_Taken.clear();
     });

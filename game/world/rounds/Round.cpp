@@ -281,6 +281,7 @@ void Round::ReviveAll() {
         Role* fallen = m_pPlayer.Get();
         const int slot = m_iFallenSlot;
         Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
+        ItemGenerator::ForgetPickUps();
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
         // He stands up amid those who killed him.
