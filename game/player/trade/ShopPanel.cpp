@@ -140,7 +140,7 @@ void ShopPanel::InitArgs(const PanelArgs& args) {
 }
 
 void ShopPanel::ShopRefresh() {
-    if (IsCoolDownOver(TimeKey(m_iShopId))) {
+    if (IsCoolDownOver(TimeKey(m_iShopId), kSecondsOnOffer)) {
         SetCoolDown(TimeKey(m_iShopId), kSecondsOnOffer);
         Roll();
         SaveData();
@@ -192,7 +192,7 @@ void ShopPanel::Load() {
 }
 
 bool ShopPanel::MayOffer(int shopId, const std::function<bool(EItemType)>& isWanted) {
-    return IsCoolDownOver(TimeKey(shopId)) ||
+    return IsCoolDownOver(TimeKey(shopId), kSecondsOnOffer) ||
            std::ranges::any_of(ReadGoods(shopId), [&](const auto& good) { return isWanted(good->m_eItemType); });
 }
 
