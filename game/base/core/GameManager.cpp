@@ -94,7 +94,7 @@ void GameManager::LoadScene(const std::string& sceneName, ETown town, const std:
 }
 
 void GameManager::LoadSceneAndSave(const std::string& sceneName, ETown town, const std::optional<Fight>& fight) {
-    if (PersistManager* persist = PersistManager::Instance()) persist->SaveAll(true);
+    if (PersistManager* persist = PersistManager::Instance()) persist->SaveAll(true, true);
     LoadScene(sceneName, town, fight);
 }
 

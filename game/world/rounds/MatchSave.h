@@ -16,7 +16,9 @@ using SavedRoles = std::vector<std::pair<std::shared_ptr<CharacterPersist>, Role
 SavedRoles RolesOfRecord();
 void WriteBackpacks(const SavedRoles& roles);
 
-bool WriteMatch(PersistDataList& record);  // false: not now; he is told why
+void TurnDogsBack();  // they couldn't be saved
+
+bool WriteMatch(PersistDataList& record, bool isLast);  // false: not now; he is told why
 
 // The living character of a saved one, in the player's team.
 Role* FindSavedRole(int id);

@@ -193,6 +193,7 @@ void Round::Reinforce(Side& side, size_t alive, std::string_view message) {
 void Round::RoundEnd(Team winner) {
     News::EndQuestion();
     if (m_eMatchState != EMatchState::Start) return;
+    TurnDogsBack();
     News::MatchEnds(winner);
     m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
@@ -234,9 +235,10 @@ void Round::SaveNowAndThen() {
     const GameManager& game = *GameManager::Instance;
     if (game.m_bCombat || !HasPlayer()) return;
     // Who leaves without a saved game has just deleted it.
-    if (!(Input::WantsToQuit() ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
+    const bool isLast = Input::WantsToQuit();
+    if (!(isLast ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
     game.m_pAutoSaveClock->Restart();  // also when it can't be saved now
-    PersistManager::Instance()->SaveAll(false);
+    PersistManager::Instance()->SaveAll(false, isLast);
 }
 
 void Round::ShowCalendar() {
