@@ -145,6 +145,13 @@ Role* FindSavedRole(int id) {
     return nullptr;
 }
 
+StackList CarriedBy(const Role& role) {
+    StackList carried;
+    for (const StackItem& slot : role.m_pBackPackDataList) CopySlot(slot, carried.emplace_back(slot.m_iIndex));
+    StoreLoadedRounds(role, carried);
+    return carried;
+}
+
 void TurnDogsBack() {
     for (const auto& [record, role] : RolesOfRecord()) {
         if (role) EndDogMagic(*role);

@@ -1,6 +1,8 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #pragma once
 
+#include "game/tables/data/ItemRecords.h"
+
 #include <memory>
 #include <utility>
 #include <vector>
@@ -15,6 +17,8 @@ struct PersistDataList;
 using SavedRoles = std::vector<std::pair<std::shared_ptr<CharacterPersist>, Role*>>;
 SavedRoles RolesOfRecord();
 void WriteBackpacks(const SavedRoles& roles);
+
+StackList CarriedBy(const Role& role);  // with the rounds that are loaded
 
 void TurnDogsBack();  // they couldn't be saved
 

@@ -22,6 +22,7 @@
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
+#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/Sides.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -277,13 +278,21 @@ static void HoldAgain(Role& player, int slot) {
     player.SwitchItem();
 }
 
+void Round::RemoveSelectedRole() {
+    if (m_pPlayer) {
+        EndDogMagic(*m_pPlayer.Get());
+        m_pFallenBackpack = CarriedBy(*m_pPlayer.Get());
+    }
+    Match::RemoveSelectedRole();
+}
+
 void Round::ReviveAll() {
     if (m_pFallenPlayer) {
         const auto record = PersistManager::Instance()->FindPlayerPersist();
         Role* fallen = m_pPlayer.Get();
         const int slot = m_iFallenSlot;
-        Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
-        ItemGenerator::ForgetPickUps();
+        Character* player = CreateCharacter({record->m_iId, record->m_eCharacterType, Team::TeamA, m_vFallenPos,
+                                             m_qFallenRot, &m_pFallenBackpack, record});
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
         // He stands up amid those who killed him.
