@@ -5,6 +5,7 @@
 #include "engine/text/Value.h"
 
 #include <charconv>
+#include <cmath>
 #include <map>
 #include <memory>
 
@@ -31,7 +32,7 @@ Vec3 ReadTriple(std::string_view text, const Value& place) {
         const char* part = rest.data() + (rest.front() == '+' ? 1 : 0);
         const char* stop = rest.data() + std::min(rest.find('/'), rest.size());
         const auto [end, error] = std::from_chars(part, stop, result[axis]);
-        if (error != std::errc() || end != stop) break;
+        if (error != std::errc() || end != stop || !std::isfinite(result[axis])) break;
         rest.remove_prefix(std::min(static_cast<size_t>(stop - rest.data()) + 1, rest.size()));
     }
     if (!rest.empty()) place.Fail("'" + std::string(text) + "' is not x, x/y or x/y/z");

@@ -63,12 +63,14 @@ struct TextHash {
     size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
 };
 
+using Values = std::unordered_map<std::string, Entry, TextHash, std::equal_to<>>;
+
 class Store {
 public:
     std::string m_sFolder;
     bool m_bWasDamaged = false;
     std::atomic<bool> m_bFails = false;
-    std::unordered_map<std::string, Entry, TextHash, std::equal_to<>> m_pValues;
+    Values m_pValues;
     std::vector<Change> m_pChanges;  // of this frame
 
     void Open(const std::string& folder) {
@@ -76,8 +78,8 @@ public:
         std::error_code error;
         std::filesystem::create_directories(folder, error);
         Lock(folder + "/lock");
-        const std::string path = folder + "/preferences.db";
-        int result = OpenFile(path);
+        const std::string path = Path();
+        int result = OpenFile(path, m_pValues);
         if (result == SQLITE_CORRUPT || result == SQLITE_NOTADB || result == SQLITE_ERROR) {
             Salvage(path);
             // Written whole before it takes the place of the damaged one: who ends the game now loses nothing.
@@ -85,20 +87,19 @@ public:
             for (const char* part : {"", "-wal", "-journal"}) std::filesystem::remove(fresh + part, error);
             std::vector<Change> saved;
             for (const auto& [key, value] : m_pValues) saved.push_back({key, value});
-            const bool isKept = OpenFile(fresh) == SQLITE_OK && Write(saved);
+            const bool isKept = OpenFile(fresh, m_pValues) == SQLITE_OK && Write(saved);
             CloseFile();
             if (isKept) {
                 PutAside(path);
                 std::filesystem::rename(fresh, path, error);
             }
             m_bWasDamaged = true;
-            result = isKept ? OpenFile(path) : SQLITE_FULL;
+            result = isKept ? OpenFile(path, m_pValues) : SQLITE_FULL;
         }
         m_bFails = result != SQLITE_OK;
         if (m_bFails) {  // a full disk, say: what is in the file is shown, and stays there for another day
             OnlyRead(path);
-            Log::Error("Nothing can be read or saved in " + folder + " (" + sqlite3_errstr(result) +
-                       "): the game forgets all at its end");
+            Log::Error("Nothing can be saved in " + folder + ": " + sqlite3_errstr(result));
         }
         m_bStopping = false;
         m_Thread = std::thread([this] { Run(); });
@@ -137,6 +138,8 @@ public:
     }
 
 private:
+    std::string Path() const { return m_sFolder + "/preferences.db"; }
+
     bool Run(const char* sql) { return sqlite3_exec(m_pFile, sql, nullptr, nullptr, nullptr) == SQLITE_OK; }
 
     // Two games that write the same file would mix their values: goods of one, coins of the other.
@@ -150,7 +153,7 @@ private:
     void OnlyRead(const std::string& path) {
         const bool opens = sqlite3_open_v2(("file:" + path + "?immutable=1").c_str(), &m_pFile,
                                            SQLITE_OPEN_READONLY | SQLITE_OPEN_URI, nullptr) == SQLITE_OK;
-        if (!opens || !ReadAll()) m_pValues.clear();
+        if (!opens || !ReadAll(m_pValues)) m_pValues.clear();
         CloseFile();
     }
 
@@ -159,24 +162,32 @@ private:
         m_pValues.clear();
         if (sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK) {
             Run("PRAGMA writable_schema=ON");  // else a file that was cut short isn't read at all
-            ReadAll();
-            ReadAll("DESC");
+            ReadAll(m_pValues);
+            ReadAll(m_pValues, "DESC");
         }
         CloseFile();
     }
 
-    int OpenFile(const std::string& path) {
+    int OpenFile(const std::string& path, Values& values) {
         constexpr int kPatience = 2000;  // milliseconds, while another program closes the file
-        m_pValues.clear();
+        values.clear();
         const bool good = sqlite3_open(path.c_str(), &m_pFile) == SQLITE_OK &&
                           sqlite3_busy_timeout(m_pFile, kPatience) == SQLITE_OK &&
                           Run("PRAGMA locking_mode=EXCLUSIVE") &&  // needs no room for a file that games share
                           Run("PRAGMA journal_mode=WAL") && Run("PRAGMA synchronous=FULL") &&
                           Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID") &&
-                          ReadAll();
+                          ReadAll(values);
         const int result = good ? SQLITE_OK : sqlite3_errcode(m_pFile);
         if (!good) CloseFile();
         return result;
+    }
+
+    // A game that began on a full disk is written whole once there is room. What stands in a file is left alone: the
+    // game goes on from something else.
+    bool IsOpen() {
+        Values found;
+        if (!m_pFile && OpenFile(Path(), found) == SQLITE_OK && !found.empty()) CloseFile();
+        return m_pFile;
     }
 
     void CloseFile() {
@@ -184,7 +195,7 @@ private:
         m_pFile = nullptr;
     }
 
-    bool ReadAll(const char* order = "ASC") {
+    bool ReadAll(Values& values, const char* order = "ASC") {
         const std::string sql = std::string("SELECT key, value FROM preferences ORDER BY key ") + order;
         sqlite3_stmt* row = nullptr;
         if (sqlite3_prepare_v2(m_pFile, sql.c_str(), -1, &row, nullptr) != SQLITE_OK) return false;
@@ -194,7 +205,7 @@ private:
         };
         int result;
         while ((result = sqlite3_step(row)) == SQLITE_ROW) {
-            Entry& value = m_pValues[text(0)];
+            Entry& value = values[text(0)];
             switch (sqlite3_column_type(row, 1)) {
                 case SQLITE_INTEGER:
                     value = sqlite3_column_int(row, 1);
@@ -239,13 +250,13 @@ private:
             }
             m_bWriting = true;
             lock.unlock();
-            if (m_pFile && !Write(changes)) {
-                Log::Error(std::string("Saving failed: ") + sqlite3_errmsg(m_pFile));
-                Run("ROLLBACK");
+            m_bFails = !IsOpen() || !Write(changes);
+            if (m_bFails) {
+                if (m_pFile) {
+                    Log::Error(std::string("Saving failed: ") + sqlite3_errmsg(m_pFile));
+                    Run("ROLLBACK");
+                }
                 unsaved = Newest(std::move(changes));
-                m_bFails = true;
-            } else if (m_pFile) {
-                m_bFails = false;
             }
             lock.lock();
             m_bWriting = false;

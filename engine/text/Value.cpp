@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <fstream>
 #include <map>
 #include <mutex>
@@ -193,7 +194,7 @@ int Value::ToInt() const {
 
 float Value::ToFloat() const {
     float result = 0;
-    if (!IsText() || !ReadNumber(m_sText, result)) Fail("'" + m_sText + "' is no number");
+    if (!IsText() || !ReadNumber(m_sText, result) || !std::isfinite(result)) Fail("'" + m_sText + "' is no number");
     return result;
 }
 

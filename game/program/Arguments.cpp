@@ -1,6 +1,7 @@
 #include "game/program/Arguments.h"
 
 #include "engine/text/Format.h"
+#include "game/tables/data/MagicTypes.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -72,6 +73,9 @@ void CheckTogether(const Arguments& given) {
         Refuse("--battle takes sides of 0 to 10000 fighters");
     }
     if (given.HasBattle() && given.m_sScene.empty()) Refuse("--battle needs a --scene");
+    if (!given.m_sSkills.empty() && given.m_sSkills != "all" && !ParseEnum<MagicType>(given.m_sSkills)) {
+        Refuse("There is no skill " + given.m_sSkills);
+    }
     if (given.m_bHeadless && !given.m_sShot.empty()) Refuse("--headless draws nothing for a --shot");
     if (given.m_iFrames < 0) Refuse("--frames takes no less than 0");
     if (given.m_iFast < 1 || given.m_iFast > 15) Refuse("--fast takes 1 to 15");
@@ -80,6 +84,10 @@ void CheckTogether(const Arguments& given) {
     if (given.m_iWidth < 64 || given.m_iHeight < 64 || given.m_iWidth > 8192 || given.m_iHeight > 8192) {
         Refuse("--size takes 64 to 8192 pixels");
     }
+    if (given.m_iNotch < 0 || given.m_iNotch > given.m_iWidth / 4) {
+        Refuse("--notch takes 0 to a quarter of the width");
+    }
+    if (given.m_iQuality && (*given.m_iQuality < -2 || *given.m_iQuality > 4)) Refuse("--quality takes -2 to 4");
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/GiveUp.h"
+#include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/text/Json.h"
 #include "game/base/core/FrameTime.h"
@@ -82,9 +84,7 @@ void Battle::Begin(int fightersA, int fightersB, bool hasPlayer) {
 void Battle::Teach(const std::string& skills) {
     m_bTeachesAll = skills == "all";
     if (m_bTeachesAll) return;
-    const auto skill = ParseEnum<MagicType>(skills);
-    if (!skill) throw std::runtime_error("there is no skill " + skills);
-    GameManager::Instance->m_eLevelSelectTeamAMagicAA = *skill;
+    GameManager::Instance->m_eLevelSelectTeamAMagicAA = ParseEnum<MagicType>(skills).value();
 }
 
 // The next three.
@@ -101,7 +101,11 @@ void BattleWatch::TeachSome(Character& character) {
 
 bool Battle::IsOver() {
     const Match* match = Match::Instance();
-    return match && match->m_eMatchState == EMatchState::RoundEnd;
+    const EMatchState state = match ? match->m_eMatchState : EMatchState::None;
+    if (state == EMatchState::None && World::FramesInScene() > 2) {
+        GiveUp("There is no battlefield in " + World::ActiveScene().Name());
+    }
+    return state == EMatchState::RoundEnd;
 }
 
 void BattleWatch::OnCreate() {

@@ -19,7 +19,10 @@
 #include "game/player/ui/Minimap.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
+#include "game/tables/data/StackLists.h"
 #include "game/world/rounds/ChallengeTower.h"
+#include "game/world/rounds/MatchSave.h"
 #include "game/world/rounds/Round.h"
 
 #include <map>
@@ -227,6 +230,14 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     const Item* held = match.m_pPlayer->m_pAcitveItem.Get();
     ASSERT_TRUE(held && held != first);
     const EItemType weapon = held->m_eItemType;
+    const auto carried = [&match] {
+        std::map<EItemType, int> things;
+        for (const StackItem& slot : CarriedBy(*match.m_pPlayer.Get())) things[slot.m_eItemType] += slot.m_iCount;
+        return things;
+    };
+    AddToList(match.m_pPlayer->m_pBackPackDataList, EItemType::Bread, 7);  // found since the last save
+    FindStackItem(match.m_pPlayer->m_pBackPackDataList, EItemType::AmmoArrow)->m_iCount -= 2;  // and shot
+    const auto before = carried();
     match.m_pPlayer->m_pCurrentData.SetHealth(0);
     Run(1);
     EXPECT_TRUE(UIManager::Instance()->DialogIsActive());
@@ -239,6 +250,7 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_EQ(match.m_pPlayer->m_pCurrentData.m_fHealth, match.m_pPlayer->MaxHealth());
     ASSERT_TRUE(match.m_pPlayer->m_pAcitveItem);
     EXPECT_EQ(match.m_pPlayer->m_pAcitveItem->m_eItemType, weapon);
+    EXPECT_EQ(carried(), before);
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
     EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);  // which waited for him
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
@@ -317,11 +329,8 @@ TEST_F(MatchSeries, WhoFallsLosesNothingForGood) {
     Player()->m_pCurrentData.SetHealth(0);
     Run(1);
     PersistManager::Instance()->SaveAll(false);
-    Round::Instance()->ReviveAll();
-    Run(0.1f);
-    PersistManager::Instance()->SaveAll(false);
     enter();
-    EXPECT_FALSE(World::FindAll<ItemGenerator>().empty());
+    EXPECT_FALSE(World::FindAll<ItemGenerator>().empty());  // it lies there again
 }
 
 TEST_F(MatchSeries, PotsTumbleWhenThePlayerComes) {

@@ -7,7 +7,10 @@
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 #include "game/tables/data/SkillList.h"
+#include "game/tables/data/StackLists.h"
+#include "game/world/rounds/MatchSave.h"
 
 #include <algorithm>
 
@@ -109,17 +112,25 @@ TEST_F(Bolts, WhoWasADogHasAllHisThingsAgain) {
     EXPECT_EQ(things(*enemy()), before);
 }
 
-TEST_F(Bolts, NobodyIsADogOnceTheBattleIsOver) {
+TEST_F(Bolts, WhatADogHasWonIsSaved) {
     const Role& foe = Strong(Team::TeamB, {0, 0, 5}, 180);
+    const auto record = std::make_shared<CharacterPersist>(foe.m_iId, foe.m_eCharacterType, Team::TeamB);
+    PersistManager::Instance()->m_pCharacterPersistList = {record};
+    const EItemType weapon = foe.m_pBackPackDataList.front().m_eItemType;
     Run(0.1f);
     m_pCaster->m_vAIFocusPos = foe.OffsetHipPos();
     Cast(MagicType::DogMagic);
     Run(1);
-    const auto type = [] { return Match::Instance()->m_pAllCharacterDict[Team::TeamB].front()->m_eCharacterType; };
-    ASSERT_EQ(type(), ECharacterType::GermanShepherd);
-    Match::Instance()->m_eMatchState = EMatchState::RoundEnd;
-    Run(0.1f);
-    EXPECT_EQ(type(), ECharacterType::FranceArcher);
+    Character& dog = *Match::Instance()->m_pAllCharacterDict[Team::TeamB].front();
+    ASSERT_EQ(dog.m_eCharacterType, ECharacterType::GermanShepherd);
+    StackItem& won = dog.m_pBackPackDataList.back();
+    won.SetItemType(EItemType::Bread);
+    won.m_iCount = 7;
+    Match::Instance()->RoundEnd(Team::TeamB);
+    WriteBackpacks(RolesOfRecord());
+    for (const EItemType thing : {weapon, EItemType::Bread}) {
+        EXPECT_TRUE(FindStackItem(record->m_pBackPackDataList, thing)) << EnumName(thing);
+    }
 }
 
 TEST_F(Bolts, AHealingBallCuresAMateTwentyTimesAndTheGroundDoesNotStopIt) {

@@ -112,6 +112,19 @@ TEST_F(PreferencesTest, AFileThatCannotBeOpenedNowIsKept) {
     EXPECT_EQ(Preferences::GetInt("Coin"), 3);
 }
 
+TEST_F(PreferencesTest, AGameThatBeganWithoutRoomIsSavedOnceThereIsSome) {
+    std::filesystem::create_directories(m_sFolder + "/preferences.db");  // in the way of the file
+    Preferences::Open(m_sFolder);
+    Preferences::SetInt("Coin", 3);
+    Preferences::Finish();
+    EXPECT_TRUE(Preferences::Fails());
+    std::filesystem::remove(m_sFolder + "/preferences.db");
+    Preferences::SetInt("Exp", 4);
+    Reopen();
+    EXPECT_EQ(Preferences::GetInt("Coin"), 3);
+    EXPECT_EQ(Preferences::GetInt("Exp"), 4);
+}
+
 // Killed at any moment, the file holds whole frames only, and every frame that was finished.
 TEST_F(PreferencesTest, AKilledProgramLeavesWholeFrames) {
     for (int round = 0; round < 10; ++round) {

@@ -20,6 +20,7 @@ TEST(ValueTest, ContentIsReadAsItIsWritten) {
     EXPECT_EQ(file["word"].Text(), "~");
     EXPECT_EQ(file["text"].Text(), "两行\n字");
     EXPECT_TRUE(Value::Parse("# nothing yet\n", "test.yaml").IsNone());
+    EXPECT_THROW(Value::Parse("nan", "test.yaml").ToFloat(), ContentError);
 }
 
 TEST(ValueTest, WhatIsWrongIsToldWithItsLine) {

@@ -125,20 +125,16 @@ TEST_F(CoreTest, APooledUnitHasManyLives) {
 }
 
 TEST_F(CoreTest, ACoolDownEndsWithItsTimeAndWhenItCannotBeRead) {
-    EXPECT_TRUE(IsCoolDownOver("CoinTime"));
+    const auto isOver = [] { return IsCoolDownOver("CoinTime", 6); };
+    EXPECT_TRUE(isOver());
     SetCoolDown("CoinTime", 6);
-    EXPECT_FALSE(IsCoolDownOver("CoinTime"));
+    EXPECT_FALSE(isOver());
     Frame(6 * 60 + 1);
-    EXPECT_TRUE(IsCoolDownOver("CoinTime"));
-    const int64_t now = Time::DateTicks(), hour = 36'000'000'000;
-    Preferences::SetText("CoinTime", std::to_string(now + hour));
-    EXPECT_FALSE(IsCoolDownOver("CoinTime"));
-    EXPECT_TRUE(IsCoolDownOver("CoinTime", 6));                           // which never lasts an hour
-    Preferences::SetText("CoinTime", std::to_string(now + 9000 * hour));  // by a clock that was a year ahead
-    EXPECT_TRUE(IsCoolDownOver("CoinTime"));
-    for (const char* text : {"soon", "12x", "12 x", "99999999999999999999999"}) {
+    EXPECT_TRUE(isOver());
+    const std::string inAnHour = std::to_string(Time::DateTicks() + 36'000'000'000);  // by a clock that was ahead
+    for (const char* text : {inAnHour.c_str(), "soon", "12x", "12 x", "99999999999999999999999"}) {
         Preferences::SetText("CoinTime", text);
-        EXPECT_TRUE(IsCoolDownOver("CoinTime")) << text;
+        EXPECT_TRUE(isOver()) << text;
         EXPECT_FALSE(Preferences::Has("CoinTime"));
     }
 }

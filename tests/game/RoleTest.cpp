@@ -8,7 +8,6 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/SkillList.h"
-#include "game/world/campaign/Register.h"
 #include "tests/game/CharacterScene.h"
 
 using namespace brakken;
@@ -392,21 +391,6 @@ TEST_F(ArmyTest, ATownFallsToTheStronger) {
     EXPECT_TRUE(town.m_pTownPersist->FlLi.empty());
     EXPECT_EQ(strong.m_pCharacterPersist->FlLi.size(), 24u);
     EXPECT_TRUE(std::ranges::count(m_pMatch->m_pAllTownDict[Team::TeamD], &town));
-}
-
-TEST_F(ArmyTest, SiegesAreDecidedWhenThePlayerLeavesTheMap) {
-    RegisterUnderWay();
-    World::SetBuildList({"Loading", "Lobby", "World"});
-    Town& town = *World::Create("Town17#Stronghold_153")->AddComponent<Town>();
-    town.m_pTownPersist->FlLi.assign(10, kSwordsman);
-    Run(1);
-    const Team owner = town.m_eTeam;
-    Army(Team::TeamD, 30).OnLargeMapSiege(town);
-    GameManager::LoadSceneAndSave("Stronghold_153", town.m_eTown);  // he comes between them
-    EXPECT_EQ(town.m_pTownPersist->Tm, owner);
-    Game().m_iSceneNumberName = 3;
-    GameManager::LoadSceneAndSave("Stronghold_153", static_cast<ETown>(3));
-    EXPECT_EQ(town.m_pTownPersist->Tm, Team::TeamD);
 }
 
 }  // namespace

@@ -153,7 +153,6 @@ TEST_F(SettlementTest, TheResultLeadsOverTheLootToTheMap) {
     Game().m_bSiege = true;
     Game().m_eTown = ETown::Town0;
     match.m_pPlayer->m_pCurrentData.m_iFortune = 30;
-    match.m_pPlayer->m_pPlayingBuffHashSet.insert(BuffType::DogMagicBuff);  // dogs can't be saved
     match.RoundEnd(Team::TeamA);
     EXPECT_FALSE(Game().m_bCombat);
     PersistDataList stored = ReadSaveRecord(Preferences::GetText("SaveDataBrakken"));

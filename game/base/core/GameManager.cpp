@@ -7,7 +7,6 @@
 #include "game/base/core/Clock.h"
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
-#include "game/base/save/SaveHooks.h"
 #include "game/base/services/Settings.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -95,8 +94,7 @@ void GameManager::LoadScene(const std::string& sceneName, ETown town, const std:
 }
 
 void GameManager::LoadSceneAndSave(const std::string& sceneName, ETown town, const std::optional<Fight>& fight) {
-    SaveHooks::Leave(town);
-    if (PersistManager* persist = PersistManager::Instance()) persist->SaveAll(true);
+    if (PersistManager* persist = PersistManager::Instance()) persist->SaveAll(true, true);
     LoadScene(sceneName, town, fight);
 }
 

@@ -22,14 +22,14 @@ void SetCoolDown(std::string_view key, double seconds) {
     Preferences::SetText(key, std::to_string(Time::DateTicks() + static_cast<int64_t>(seconds * kTicksPerSecond)));
 }
 
-bool IsCoolDownOver(std::string_view key, double longest) {
+bool IsCoolDownOver(std::string_view key, double seconds) {
     const std::string text = Preferences::GetText(key);
     if (text.empty()) return true;
     int64_t end = 0;
     const auto [stop, error] = std::from_chars(text.data(), text.data() + text.size(), end);
     const int64_t now = Time::DateTicks();
     const bool isReadable = error == std::errc() && stop == text.data() + text.size() &&
-                            end - now <= static_cast<int64_t>(longest * kTicksPerSecond);
+                            end - now <= static_cast<int64_t>(seconds * kTicksPerSecond);
     if (!isReadable) Preferences::Delete(key);
     return !isReadable || now > end;
 }

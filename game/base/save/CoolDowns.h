@@ -7,10 +7,9 @@
 namespace brakken {
 
 void SetCoolDown(std::string_view key, double seconds);
-// A stored time that can't be read counts as over; so does one that is farther off than such a pause ever lasts: the
-// clock was wrong when it was set.
-inline constexpr double kLongestCoolDown = 8 * 24 * 3600;
-bool IsCoolDownOver(std::string_view key, double longest = kLongestCoolDown);
+// With the seconds that it was set for: a time that is farther off was stored while the clock was wrong, and counts as
+// over. So does one that can't be read.
+bool IsCoolDownOver(std::string_view key, double seconds);
 
 // Names this installation; made once.
 std::string DeviceUserId();

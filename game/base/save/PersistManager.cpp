@@ -121,7 +121,7 @@ void PersistManager::CreateSaveData() {
     FillNewGame(*this);
 }
 
-void PersistManager::SaveAll(bool showMessage) {
+void PersistManager::SaveAll(bool showMessage, bool isLast) {
     GameManager& game = *GameManager::Instance;
     if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
     const bool isSaved = !Preferences::Fails();
@@ -129,7 +129,7 @@ void PersistManager::SaveAll(bool showMessage) {
         WriteToPrefs();
         return News::Tell(isSaved ? TextTable::Saved : TextTable::SavingFails);
     }
-    if (!m_pWriteMatch(*this)) return;
+    if (!m_pWriteMatch(*this, isLast)) return;
     SaveHooks::Write(*this);
     game.m_pPointSaveClock->Restart();
     game.m_pAutoSaveClock->Restart();

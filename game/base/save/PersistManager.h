@@ -19,9 +19,10 @@ public:
     void CreateSaveData();  // fills the empty record with a new game
 
     // Takes over what the match has changed, then writes. Does nothing where saving makes no sense.
-    void SaveAll(bool showMessage);
+    // The last time in a place is never refused.
+    void SaveAll(bool showMessage, bool isLast = false);
     // Of the match that runs: takes over what it has changed. False: not now.
-    static inline bool (*m_pWriteMatch)(PersistDataList&) = nullptr;
+    static inline bool (*m_pWriteMatch)(PersistDataList&, bool isLast) = nullptr;
     // Writes the record as it stands.
     void WriteToPrefs();
     std::string ExportSaveData() const;  // as it is stored, always in Base64

@@ -4,8 +4,6 @@
 //     SaveHooks::AfterLoad([](PersistDataList& record) { ... });
 #pragma once
 
-#include "game/tables/data/TownTypes.h"
-
 #include <functional>
 
 namespace brakken {
@@ -19,15 +17,11 @@ struct SaveHooks {
     static void BeforeSave(Hook write);
     // Runs once the record is there, loaded or that of a new game.
     static void AfterLoad(Hook read);
-    // Runs before the player goes to another place, a town or none, and that is saved.
-    static void BeforeLeaving(std::function<void(ETown)> settle);
 
 private:
-    friend class GameManager;
     friend class PersistManager;
     static void Write(PersistDataList& record);
     static void Read(PersistDataList& record);
-    static void Leave(ETown town);
 };
 
 }  // namespace brakken

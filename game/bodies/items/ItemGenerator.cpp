@@ -85,10 +85,6 @@ void ItemGenerator::OnBePickUp() {
     if (m_eCondition == GeneratorCondition::BePickUpWriteToPrefs) Take(PrefsKey('I'));
 }
 
-void ItemGenerator::ForgetPickUps() {
-    s_Taken.clear();
-}
-
 void ItemGenerator::IsVisableCheck() {
     constexpr float kSeenSqrDistance = 50 * 50;
     const Role* player = Player();

@@ -27,7 +27,6 @@ public:
     void OnCreate() override;
     void Generate() override;
     void OnBePickUp() override;
-    static void ForgetPickUps();  // since the last save: whoever had them has lost them
     virtual void BuildItemTypeList();
 
     std::vector<EItemType> m_pItemTypeList;

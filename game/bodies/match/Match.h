@@ -39,7 +39,7 @@ public:
 
     // The player.
     void SetSelectedRole(Role& role);  // input, camera and sky follow this role
-    void RemoveSelectedRole();
+    virtual void RemoveSelectedRole();
     void FollowTransOffset();  // the height that the camera looks at
     bool HasPlayer() const;    // alive, or fallen and soon back
     int MaxIntellectInTeam() const;

@@ -98,7 +98,8 @@ std::string Prop::ReturnKey() const {
 }
 
 bool Prop::IsAbsent() const {
-    if (m_pPropInitial->m_iRefreshInterval > 0 && GameManager::Instance && !IsCoolDownOver(ReturnKey())) return true;
+    const int pause = m_pPropInitial->m_iRefreshInterval;
+    if (pause > 0 && GameManager::Instance && !IsCoolDownOver(ReturnKey(), pause)) return true;
     return Random::Range(0, 100) < m_pPropInitial->m_byAbsentChance;
 }
 

@@ -23,6 +23,10 @@
 
 namespace brakken {
 
+namespace {
+constexpr double kDay = 24 * 60 * 60;  // until it is full again
+}
+
 void TreasureChest::Describe(Fields& f) {
     Prop::Describe(f);
     f("Table", &TreasureChest::m_sTable);
@@ -38,7 +42,7 @@ void TreasureChest::OnFirstFrame() {
     GetTransform().SetParent(nullptr);
     m_iId = PositionId(LocalPosCache());
     Registry::Enter<TreasureChest>(*this);
-    if (IsCoolDownOver(ReturnKey())) {
+    if (IsCoolDownOver(ReturnKey(), kDay)) {
         Registry::Enter<Prop>(*this);
     } else {
         m_bKnown = true;  // and empty
@@ -86,7 +90,6 @@ void TreasureChest::InitSearch() {
 }
 
 void TreasureChest::WriteToPrefs() const {
-    constexpr double kDay = 24 * 60 * 60;
     if (!m_bKnown) return;
     std::string text;
     for (const StackItem& slot : m_pStackItemList) {
@@ -94,7 +97,7 @@ void TreasureChest::WriteToPrefs() const {
         text += Format("{0} {1} {2} ", EnumName(slot.m_eItemType), slot.m_iCount, slot.m_iEndure);
     }
     Preferences::SetText(ContentKey(), text);
-    if (text.empty() && IsCoolDownOver(ReturnKey())) SetCoolDown(ReturnKey(), kDay);
+    if (text.empty() && IsCoolDownOver(ReturnKey(), kDay)) SetCoolDown(ReturnKey(), kDay);
 }
 
 Written WrittenChest(const std::string& path, std::string_view table) {

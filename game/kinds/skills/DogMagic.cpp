@@ -1,4 +1,5 @@
 // A hat that turns whomever it meets into a dog, for a while.
+#include "engine/scene/World.h"
 #include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Buffs.h"
@@ -39,7 +40,7 @@ Aside Lay(StackItem& stack, const Aside& thing) {
     return before;
 }
 
-// What he was, and becomes again, unless he dies as a dog.
+// What he was, and becomes again. Who dies as a dog has only his things again.
 class DogMagicBuff : public BuffUnitBase {
 public:
     void CastDamage(Role& dog, ECharacterType type, Team team, const Aside& aside) {
@@ -52,20 +53,25 @@ public:
     }
 
     void Update() override {
-        Role* dog = m_pDog.Get();
-        if (!dog || dog->IsDie()) return Collect();
-        // Nor longer than the fight: a dog's party can't be saved with what it has won.
-        if (TimeLeft() > 0 && Match::Instance()->m_eMatchState == EMatchState::Start) return;
+        if (!m_pDog) return Collect();
+        if (TimeLeft() <= 0 || m_pDog->IsDie()) End();
+    }
+
+    bool IsOn(const Role& role) const { return m_pDog == &role; }
+
+    void End() {
+        Role& dog = *m_pDog.Get();
         Collect();
-        Puff(*dog);
-        auto& backpack = dog->m_pBackPackDataList;
+        auto& backpack = dog.m_pBackPackDataList;
         for (StackItem& stack : backpack) {
             if (stack.m_eItemType == kPaw) stack.SetItemType(EItemType::None);
         }
         // Into the first slot, unless the dog has put something else there.
         const auto free = std::ranges::find(backpack, EItemType::None, &StackItem::m_eItemType);
         if (free != backpack.end()) Lay(*free, m_Aside);
-        ReplaceRole(*dog, m_eFormerType, m_eFormerTeam);
+        if (dog.IsDie()) return;
+        Puff(dog);
+        ReplaceRole(dog, m_eFormerType, m_eFormerTeam);
     }
 
 private:
@@ -113,6 +119,13 @@ private:
 };
 
 }  // namespace
+
+void EndDogMagic(const Role& role) {
+    if (!role.HasBuff(BuffType::DogMagicBuff)) return;
+    for (DogMagicBuff* buff : World::FindAll<DogMagicBuff>(false)) {
+        if (buff->IsOn(role)) return buff->End();
+    }
+}
 
 void RegisterDogMagic() {
     RegisterEffect<DogMagicBolt>(

@@ -17,6 +17,7 @@ namespace brakken {
 class BulletBlock;
 class Character;
 class LineRenderer;
+class Role;
 
 // That of a move, facing where he faces, so far ahead of his hips.
 void ShowMove(std::string_view effect, const Character& character, float ahead);
@@ -158,6 +159,8 @@ public:
 private:
     float m_fActiveTime = 0;
 };
+
+void EndDogMagic(const Role& role);  // now, if he is a dog; who has died as one has only his things again
 
 void RegisterSkillEffects();
 

@@ -67,7 +67,8 @@ float MarketPrices::GetBaseSaleRate(ETown town, EItemType item) {
 }
 
 float MarketPrices::GetPriceRate(ETown town, EItemType item) {
-    const float moved = IsCoolDownOver(TimeKey(town, item)) ? 0 : Preferences::GetFloat(RateKey(town, item));
+    const bool isOver = IsCoolDownOver(TimeKey(town, item), kSecondsInForce);
+    const float moved = isOver ? 0 : Preferences::GetFloat(RateKey(town, item));
     return (moved != 0 ? moved : GetBaseSaleRate(town, item)) * GetTownFactor(town);
 }
 

@@ -135,7 +135,7 @@ void ShopPanel::InitArgs(const PanelArgs& args) {
 }
 
 void ShopPanel::ShopRefresh() {
-    if (IsCoolDownOver(TimeKey(m_iShopId))) {
+    if (IsCoolDownOver(TimeKey(m_iShopId), kSecondsOnOffer)) {
         SetCoolDown(TimeKey(m_iShopId), kSecondsOnOffer);
         Roll();
         SaveData();

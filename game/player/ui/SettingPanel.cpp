@@ -158,7 +158,7 @@ void SettingPanel::OnSaveGame() {
 }
 
 void SettingPanel::OnBackToLobby() {
-    PersistManager::Instance()->SaveAll(true);
+    PersistManager::Instance()->SaveAll(true, true);
     ApplySliders();
     Time::Release(this);
     World::LoadInBackground(World::BuildList().at(StaticInfo::LobbySceneId));

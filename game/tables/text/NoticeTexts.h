@@ -54,7 +54,7 @@ inline constexpr Text AgeNotice =
 
 // When the game starts on a damaged save.
 inline constexpr Text SaveRestored = "存档已损坏，已恢复到上一次正常启动时的进度";
-inline constexpr Text SavingFails = "存储空间不足，游戏进度无法保存";
+inline constexpr Text SavingFails = "游戏进度无法保存：存储空间已满或无法写入";
 inline constexpr Text SaveLost = "存档已损坏且无法恢复，游戏将重新开始";
 
 // On the game's own ads.

@@ -20,7 +20,6 @@ void RegisterCampaign() {
     RegisterComponent<WallGuard>("WallGuard");
     RegisterComponent<WildPoint>("WildPoint");
     RegisterMapMakers();
-    RegisterUnderWay();
 }
 
 }  // namespace brakken

@@ -4,6 +4,5 @@ namespace brakken {
 
 void RegisterCampaign();
 void RegisterMapMakers();
-void RegisterUnderWay();
 
 }  // namespace brakken

@@ -8,6 +8,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/GunWeapon.h"
+#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -144,8 +145,22 @@ Role* FindSavedRole(int id) {
     return nullptr;
 }
 
-bool WriteMatch(PersistDataList& record) {
+StackList CarriedBy(const Role& role) {
+    StackList carried;
+    for (const StackItem& slot : role.m_pBackPackDataList) CopySlot(slot, carried.emplace_back(slot.m_iIndex));
+    StoreLoadedRounds(role, carried);
+    return carried;
+}
+
+void TurnDogsBack() {
+    for (const auto& [record, role] : RolesOfRecord()) {
+        if (role) EndDogMagic(*role);
+    }
+}
+
+bool WriteMatch(PersistDataList& record, bool isLast) {
     if (!Match::Instance()->HasPlayer()) return false;
+    if (isLast) TurnDogsBack();
     const SavedRoles roles = RolesOfRecord();
     if (std::ranges::any_of(roles, [](const auto& saved) { return saved.second && IsDog(*saved.second); })) {
         News::Tell(TextTable::NoSavingAsDog);

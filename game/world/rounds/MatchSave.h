@@ -1,6 +1,8 @@
 // What the match changed goes back into the record: the characters with their backpacks.
 #pragma once
 
+#include "game/tables/data/ItemRecords.h"
+
 #include <memory>
 #include <utility>
 #include <vector>
@@ -16,7 +18,11 @@ using SavedRoles = std::vector<std::pair<std::shared_ptr<CharacterPersist>, Role
 SavedRoles RolesOfRecord();
 void WriteBackpacks(const SavedRoles& roles);
 
-bool WriteMatch(PersistDataList& record);  // false: not now; he is told why
+StackList CarriedBy(const Role& role);  // with the rounds that are loaded
+
+void TurnDogsBack();  // they couldn't be saved
+
+bool WriteMatch(PersistDataList& record, bool isLast);  // false: not now; he is told why
 
 // The living character of a saved one, in the player's team.
 Role* FindSavedRole(int id);

@@ -19,6 +19,7 @@
 #include "game/kinds/driving/VehicleGenerator.h"
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
+#include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
@@ -136,6 +137,7 @@ void Round::Reinforce(Side& side, size_t alive, std::string_view message) {
 void Round::RoundEnd(Team winner) {
     News::EndQuestion();
     if (m_eMatchState != EMatchState::Start) return;
+    TurnDogsBack();
     News::MatchEnds(winner);
     m_eWinner = winner;
     for (const auto& team : m_pAllCharacterDict) {
@@ -172,9 +174,10 @@ void Round::SaveNowAndThen() {
     const GameManager& game = *GameManager::Instance;
     if (game.m_bCombat || !HasPlayer()) return;
     // Who leaves without a saved game has just deleted it.
-    if (!(Input::WantsToQuit() ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
+    const bool isLast = Input::WantsToQuit();
+    if (!(isLast ? PersistManager::HasSaveData() : game.m_pAutoSaveClock->CheckFire())) return;
     game.m_pAutoSaveClock->Restart();  // also when it can't be saved now
-    PersistManager::Instance()->SaveAll(false);
+    PersistManager::Instance()->SaveAll(false, isLast);
 }
 
 void Round::ShowCalendar() {
@@ -209,13 +212,21 @@ static void HoldAgain(Role& player, int slot) {
     player.SwitchItem();
 }
 
+void Round::RemoveSelectedRole() {
+    if (m_pPlayer) {
+        EndDogMagic(*m_pPlayer.Get());
+        m_pFallenBackpack = CarriedBy(*m_pPlayer.Get());
+    }
+    Match::RemoveSelectedRole();
+}
+
 void Round::ReviveAll() {
     if (m_pFallenPlayer) {
         const auto record = PersistManager::Instance()->FindPlayerPersist();
         Role* fallen = m_pPlayer.Get();
         const int slot = m_iFallenSlot;
-        Character* player = CreateSaved(record, Team::TeamA, m_vFallenPos, m_qFallenRot);
-        ItemGenerator::ForgetPickUps();
+        Character* player = CreateCharacter({record->m_iId, record->m_eCharacterType, Team::TeamA, m_vFallenPos,
+                                             m_qFallenRot, &m_pFallenBackpack, record});
         player->m_pCurrentData.m_fHealth = player->MaxHealth();
         News::PlayerChanged(PlayerNews::Health);
         if (fallen) fallen->Collect();

@@ -24,6 +24,7 @@ public:
     void Update() override;
     void OnDestroy() override;
     void RoundEnd(Team winner) override;
+    void RemoveSelectedRole() override;
 
     // Orders to the soldiers of a team: first who, then what. The player's buttons give them, and the trees of leaders.
     void CallMen(SpecialCharacterKind takers, Team team);
@@ -71,6 +72,7 @@ private:
     void SaveNowAndThen();
 
     Side m_SideA{Team::TeamA}, m_SideB{Team::TeamB};
+    StackList m_pFallenBackpack;  // what the player fell with
     int m_iShownSkyDay = -1;
     SpecialCharacterKind m_eCommandTaker = SpecialCharacterKind::None;  // one for all teams
 };
