@@ -65,13 +65,17 @@ void PushAside(btVector3& normal) {
     normal.normalize();
 }
 
-// Friction of the very colliders that touch; and bodies that slide over a skin do not trip over the edges inside it.
+// Friction of the very colliders that touch, none between people and walls; and bodies that slide over a skin do not
+// trip over the edges inside it.
 bool ContactAdded(btManifoldPoint& point, const btCollisionObjectWrapper* first, int, int firstPart,
                   const btCollisionObjectWrapper* second, int, int secondPart) {
     const Collider* a = ColliderOf(*first->getCollisionObject(), firstPart);
     const Collider* b = ColliderOf(*second->getCollisionObject(), secondPart);
     if (a && b) {
-        point.m_combinedFriction = std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
+        constexpr float kWall = 0.3f;  // how far it may lean
+        const bool isWall = std::abs(point.m_normalWorldOnB.y()) < kWall;
+        const bool slides = isWall && !(a->GetFriction().m_bCarries && b->GetFriction().m_bCarries);
+        point.m_combinedFriction = slides ? 0 : std::sqrt(a->GetFriction().m_fGrip * b->GetFriction().m_fGrip);
         point.m_combinedRestitution = std::max(a->GetFriction().m_fBounce, b->GetFriction().m_fBounce);
         if (!a->GetFriction().m_bCarries && !b->GetFriction().m_bCarries) PushAside(point.m_normalWorldOnB);
     }

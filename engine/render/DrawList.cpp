@@ -136,31 +136,30 @@ bool DrawList::IsSubject(const Vec3& center) const {
     return IsAt(m_vSubject, center);
 }
 
-float DrawList::OpacityOf(const Vec3& center, float halfHeight, float radius) const {
+float DrawList::OpacityOf(const Vec3& center, const Vec3& half, const Placement& turned) const {
     constexpr float kGoneAt = 0.2f, kSolidAt = 0.6f;  // shares of the way to the subject
     constexpr float kNearest = 2.5f, kFarthest = 6;   // metres
-    constexpr float kInFront = 0.25f, kAside = 0.4f;
+    constexpr float kInFront = 0.25f, kAside = 0.4f, kHimself = 0.4f;
+    constexpr float kBeside = 0.9f;  // of the way: what stands beside the subject hides nothing
     if (!m_vSubject) return 1;
-    const auto gapTo = [&](const Vec3& point) {
-        const float height = std::clamp(point.y - center.y, -halfHeight, halfHeight);
-        return std::max(0.0f, glm::length(point - center - Vec3(0, height, 0)) - radius);
+    const float scale = turned.LargestScale();
+    const auto inside = [&](const Vec3& way) {  // along its own axes
+        return Vec3(way.x * turned.m_vRows[0] + way.y * turned.m_vRows[1] + way.z * turned.m_vRows[2]) / scale;
     };
-    const Vec3 way = *m_vSubject - m_vEye;
-    const float distance = std::max(glm::length(way), 0.1f);
-    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, gapTo(m_vEye) / std::clamp(distance, kNearest, kFarthest));
-    if (IsSubject(center)) return atLens;
-    // Of a tall thing counts the part that the sight passes, however high the eye is.
-    const Vec2 ground(way.x, way.z), toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
-    const float over = glm::dot(toCenter, ground) / std::max(glm::dot(ground, ground), 0.01f);
-    const float passed = m_vEye.y + way.y * std::clamp(over, 0.0f, 1.0f);
-    const Vec3 part(center.x, std::clamp(passed, center.y - halfHeight, center.y + halfHeight), center.z);
-    const float along = glm::dot(part - m_vEye, way) / (distance * distance);
-    constexpr float kFigure = 0.5f;  // metres: a house already hides him whose middle is beside him
-    const float front = along - std::max(0.0f, radius - kFigure) / distance;
-    const float before = 1 - glm::smoothstep(0.86f, 0.97f, front);  // who stands beside the subject hides nothing
-    if (along <= 0 || before <= 0) return atLens;
-    const float aside = glm::smoothstep(0.0f, kAside, gapTo(m_vEye + way * std::min(along, 1.0f)));
-    return std::min(atLens, glm::mix(1.0f, glm::mix(kInFront, 1.0f, aside), before));
+    const auto gapTo = [&](const Vec3& point) { return glm::distance(point, glm::clamp(point, -half, half)); };
+    const Vec3 eye = inside(m_vEye - center), way = inside(*m_vSubject - m_vEye);
+    const float atLens =
+        glm::smoothstep(kGoneAt, kSolidAt, gapTo(eye) / std::clamp(glm::length(way), kNearest, kFarthest));
+    if (IsSubject(center)) return std::max(atLens, kHimself);
+    float from = 0, to = kBeside;  // the part of the sight that passes it
+    for (int i = 0; i < 3; ++i) {
+        const float one = (-half[i] - kAside - eye[i]) / way[i], other = (half[i] + kAside - eye[i]) / way[i];
+        from = std::max(from, std::min(one, other));
+        to = std::min(to, std::max(one, other));
+    }
+    if (from > to) return atLens;
+    const float gap = std::min(gapTo(eye + way * to), gapTo(eye + way * (from + to) * 0.5f));
+    return std::min(atLens, glm::mix(kInFront, 1.0f, glm::smoothstep(0.0f, kAside, gap)));
 }
 
 bool DrawList::Hides(const Vec3& center, float halfHeight, float radius, float room) const {

@@ -148,8 +148,9 @@ public:
 
     bool Sees(const Box& box) const { return m_View.Touches(box); }
 
-    // How much is to be seen of an upright thing: little in front of the lens or of the subject, 1 elsewhere.
-    float OpacityOf(const Vec3& center, float halfHeight, float radius) const;
+    // How much is to be seen of a thing, whose box may be turned: little in front of the lens or of the subject, 1
+    // elsewhere. The subject himself never goes wholly.
+    float OpacityOf(const Vec3& center, const Vec3& half, const Placement& turned = {}) const;
     // Whether a figure stands in front of the lens or of those who fight, or less than `room` metres beside that.
     bool Hides(const Vec3& center, float halfHeight, float radius, float room) const;
     bool IsSubject(const Vec3& center) const;

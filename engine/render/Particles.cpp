@@ -300,7 +300,7 @@ void LineRenderer::Collect(DrawList& list) {
     if (m_bGivesWay) {
         constexpr float kHalf = 0.5f, kAround = 0.5f, kLeast = 0.5f;
         const Vec3 middle = (at(0) + at(count - 1)) * 0.5f;
-        if (list.Hides(middle, kHalf, kAround, 0) || list.OpacityOf(middle, kHalf, 0) < kLeast) return;
+        if (list.Hides(middle, kHalf, kAround, 0) || list.OpacityOf(middle, {0, kHalf, 0}) < kLeast) return;
     }
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), light);

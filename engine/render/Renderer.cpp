@@ -15,6 +15,9 @@
 namespace brakken {
 
 namespace {
+
+constexpr Vec3 kRound{0.8f, 1, 0.8f};  // trees don't fill their box
+
 // The instance of a renderer's material and overrides, without place and colours.
 Instance Dressed(const Renderer& renderer) {
     const Color& shared = renderer.m_pMaterial->m_Color;
@@ -115,16 +118,16 @@ void MeshRenderer::Describe(Fields& f) {
     f("Colors", &MeshRenderer::m_Colors);
 }
 
-float Renderer::OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius) {
+float Renderer::OpacityIn(const DrawList& list, const Vec3& center, const Vec3& half, const Placement& turned) {
     if (const Renderer* bearer = m_pBearer.Get()) return m_fOpacity = bearer->m_fOpacity;
     if (!m_bIsFigure || !m_bGivesWay || list.IsSubject(center)) {
-        return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, halfHeight, radius) : 1;
+        return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, half, turned) : 1;
     }
     // A crowd of halves would hide him, too: they are gone at once, and come back softly when they have stood well
     // clear for a moment.
     constexpr float kClear = 0.25f, kWaits = 1.2f;  // metres; against the time in which they come back
     if (list.m_fFadeStep == 0) return 1;            // another picture
-    if (list.Hides(center, halfHeight, radius, m_fPresence < 1 ? kClear : 0)) {
+    if (list.Hides(center, half.y, half.x, m_fPresence < 1 ? kClear : 0)) {
         m_fPresence = -kWaits;
     } else {
         m_fPresence = m_bWasSeen ? MoveTowards(m_fPresence, 1, list.m_fFadeStep) : 1;
@@ -173,8 +176,8 @@ void MeshRenderer::Collect(DrawList& list) {
     constexpr float kFlat = 0.3f, kWide = 1;
     const float width = std::min(half.x, half.z);
     const bool isCloth = m_bGivesWay && width > kWide && half.y < kFlat * width;
-    const float opacity =
-        isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z)) : OpacityIn(list, center, half.y, width * 0.6f);
+    const float opacity = isCloth ? list.OpacityOfCloth(center, std::max(half.x, half.z))
+                                  : OpacityIn(list, center, isPlant ? half * kRound : half, place);
     if (m_bIsFigure && opacity == 0) return;
     const Mesh& least = far ? *far : *m_pMesh;
     if (const Mesh& coarse = CoarseAt(least, distance / (radius * list.m_fFarFactor)); &coarse != &least) {
@@ -282,7 +285,7 @@ void ModelRenderer::Collect(DrawList& list) {
     constexpr float kWidest = 0.5f;  // a horse is longer than wide
     const float height = isThrown ? kLies : m_pModel->m_vMiddle.y * scale,
                 width = std::min(kWidest, m_pModel->m_fDiscRadius * scale);
-    const float opacity = OpacityIn(list, center, height, width);
+    const float opacity = OpacityIn(list, center, {width, height, width});
     if (opacity == 0) return;
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
         const float disc = m_pModel->m_fDiscRadius * scale;
@@ -524,7 +527,7 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
         seenBy &= 1;
     }
     list.AddByDistance(mesh, Clamp01(distance / kChange), m_pMaterial->m_eShader, instance, seenBy,
-                       list.OpacityOf(center, half.y, std::min(half.x, half.z) * 0.6f));
+                       list.OpacityOf(center, half * kRound, place));
 }
 
 // Reading from content.

@@ -71,7 +71,7 @@ public:
     bool GaveWay() const { return m_fOpacity < 0.5f; }  // when it was last in the picture
 
 protected:
-    float OpacityIn(const DrawList& list, const Vec3& center, float halfHeight, float radius);
+    float OpacityIn(const DrawList& list, const Vec3& center, const Vec3& half, const Placement& turned = {});
     // How much of the far model shows at a distance, when it takes over at another.
     float FarShare(const DrawList& list, float distance, float from);
 

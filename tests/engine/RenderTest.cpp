@@ -366,7 +366,7 @@ TEST_F(RenderTest, NearAndFarModelsMeltIntoEachOther) {
 TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     DrawList list;
     list.Begin(Vec3(0), Region{}, {});
-    const auto opacity = [&](const Vec3& feet) { return list.OpacityOf(feet + Vec3(0, 0.9f, 0), 0.9f, 0.4f); };
+    const auto opacity = [&](const Vec3& feet) { return list.OpacityOf(feet + Vec3(0, 0.9f, 0), {0.4f, 0.9f, 0.4f}); };
     EXPECT_EQ(opacity({0, 0, 2}), 1);  // a camera that follows nobody shows everything
     list.m_vSubject = Vec3(0, 0.5f, 5);
     EXPECT_LT(opacity({0.1f, 0, 0.5f}), 0.2f);  // in front of the lens
@@ -374,9 +374,13 @@ TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     EXPECT_EQ(opacity({0, 0, 5}), 1);           // the subject itself
     EXPECT_EQ(opacity({0.8f, 0, 5}), 1);        // beside it
     EXPECT_EQ(opacity({0, 0, 8}), 1);           // behind it
-    const auto house = [&](float z) { return list.OpacityOf({0, 1, z}, 1.5f, 1.5f); };
+    const auto house = [&](float z) { return list.OpacityOf({0, 1, z}, Vec3(1.5f)); };
     EXPECT_LT(house(4.5f), 0.6f);  // he stands close behind it
     EXPECT_EQ(house(7), 1);        // and before it
+    // Of a stall the end also hides him, when that is on his side.
+    const Placement across{{{0, 0, 1, 0}, {0, 1, 0, 0}, {-1, 0, 0, 0}}};
+    EXPECT_LT(list.OpacityOf({1.2f, 1, 4.2f}, {1.3f, 1.4f, 0.3f}), 0.6f);
+    EXPECT_EQ(list.OpacityOf({1.2f, 1, 4.2f}, {1.3f, 1.4f, 0.3f}, across), 1);
 }
 
 TEST_F(RenderTest, NobodyStandsBeforeAFight) {

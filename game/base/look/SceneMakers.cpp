@@ -40,14 +40,15 @@ void InPeaceOnly(Written& object) {
 
 // A building with the collider that goes with it, set down on the land.
 Value Building(const std::string& mesh, const Site& site, const Value& place, bool isSolid = true) {
+    const bool isStall = mesh.starts_with("Town/Stall"),
+               isTent = isStall || mesh.starts_with("Town/ArmsStall") || mesh.starts_with("Town/Awning");
     Written object{{"name", mesh.substr(mesh.find('/') + 1)},
-                   {"layer", "Build"},
+                   {"layer", isTent ? "Obstacle" : "Build"},  // a tent is no wall to the camera
                    {"position", {site.m_vAt.x, 0, site.m_vAt.y}},
                    {"rotation", {0, site.m_fYaw, 0}},
                    {"scale", {site.m_fStretch, 1, 1}}};
     Written look{{"Mesh", mesh}};
-    const bool isStall = mesh.starts_with("Town/Stall"), isTent = isStall || mesh.starts_with("Town/Awning");
-    if (!isSolid || isTent) look.Set("GivesWay", true);  // no wall to the camera
+    if (!isSolid || isTent) look.Set("GivesWay", true);
     object.Set("MeshRenderer", look);
     if (isSolid) object.Set("MeshCollider", {{"Mesh", mesh}});
     object.Set("Grounded", {{"Sink", site.m_fSink}, {"Length", site.m_fLength}});

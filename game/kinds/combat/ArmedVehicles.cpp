@@ -6,6 +6,7 @@
 #include "engine/scene/Time.h"
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/match/Match.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
@@ -130,9 +131,13 @@ float Helicopter::HeightAbove(LayerMask layers) const {
     return below ? below.m_fDistance - kBelly : kFar;
 }
 
-// Nobody presses buttons for an AI pilot: above the heads, but low enough to shoot.
+// Nobody presses buttons for an AI pilot: above the heads, but low enough to shoot. To foes right below, whom his gun
+// doesn't reach, he comes down, or neither side could ever end it.
 float Helicopter::RiseToCruise() const {
-    constexpr float kLow = 7, kHigh = 9, kRise = 10, kSettle = -40;
+    constexpr float kLow = 7, kHigh = 9, kRise = 10, kSettle = -40, kBelow = 5;
+    const Character* foe = Match::Instance()->GetNearestCharacter(*m_pOwner.Get(), false);
+    const Vec3 way = foe ? foe->LocalPosCache() - GetTransform().Position() : Vec3(kBelow);
+    if (glm::length(Vec2(way.x, way.z)) < kBelow) return kSettle;
     const float height = HeightAbove(StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask);
     return height < kLow ? kRise : height > kHigh ? kSettle : 0;
 }

@@ -78,7 +78,7 @@ void NarratPanel::Place() {
     place.SetAnchors({{0, 1}, {0, 1}});
     place.SetPivot({0, 1});
     place.SetAnchoredPosition(kBesideMap);
-    KeepNewsBeside(place);
+    KeepNewsBelow(place);
 }
 
 // Whoever looks at the map or a panel, or talks, reads it afterwards.

@@ -240,7 +240,7 @@ void TalkPanel::Frame(Role& speaker, Role* listener) {
     Time::Hold(this);
     const bool sits = dynamic_cast<const Chair*>(speaker.m_pDrivable.Get()) && speaker.m_pHead;
     const Vec3 head = sits ? speaker.m_pHead->Position() : speaker.OffsetHeadPos();
-    constexpr float kOverTable = 0.34f;  // he sits before mugs and plates: upwards for one metre ahead
+    constexpr float kOverTable = 0.2f;  // he sits before mugs and plates: upwards for one metre ahead
     const Vec3 ahead = speaker.ForwardCache() + Vec3(0, sits ? kOverTable : 0, 0);
     const Vec3 forward = FreeView(head, Normalized(ahead));
     if (!speaker.m_pDrivable) speaker.SetForwardCache(forward);  // who stands shows his face

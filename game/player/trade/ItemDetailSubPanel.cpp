@@ -12,6 +12,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"
+#include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
@@ -364,9 +365,12 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    Hide();  // the next one costs more
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) {
+        Hide();
+        News::Tell(TextTable::SoldOut);
+    }
     AfterTrade();
+    OnBuyCountChanged(0);  // the next one costs more
 }
 
 void ItemDetailSubPanel::SellFromSlot(int count) {
@@ -436,6 +440,7 @@ void ItemDetailSubPanel::OnSwitch() {
     const Item* held = role->m_pAcitveItem.Get();
     if (!held || held != slot->m_pItem.Get()) {
         if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;
+        if (!CanRoleUseItem(*m_pItemInitial, *role, true)) return;  // he keeps what he holds
         role->TakeSlot(slot->m_iIndex);
         return News::Tell(Format("{0} {1}", TextTable::Selected, m_pItemInitial->m_sName));  // his hands are covered
     }

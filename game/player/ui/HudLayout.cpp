@@ -56,7 +56,7 @@ void InGamePanel::ShowEditorButtons(bool active) {
     m_pCustomInputResetButton->SetActive(active);
     m_pCustomInputConfirmButton->SetActive(active);
     Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
-    KeepNewsBeside(Rectangle::Of(*m_pCustomInputConfirmButton));
+    KeepNewsBelow(Rectangle::Of(*m_pCustomInputConfirmButton));
 }
 
 void InGamePanel::OnDestroy() {

@@ -57,7 +57,7 @@ bool IsWorldCovered() {
     return hud ? !hud->m_pRootContainer->IsActiveSelf() : UIManager::Instance()->ActiveUICount() > 0;
 }
 
-void KeepNewsBeside(Rectangle& told) {
+void KeepNewsBelow(Rectangle& told) {
     s_pTold = &told;
 }
 
@@ -78,7 +78,9 @@ NewsRoom FindNewsRoom() {
     room.m_fLeft = -half.x + kMap + kGap;
     const Rectangle& quest = *hud->m_pQuestGo->GetComponent<Rectangle>();
     if (hud->m_pQuestGo->IsActiveSelf()) room.m_fTop = std::max(kTop, half.y - AreaOf(quest).m_vMin.y + kGap);
-    if (s_pTold && s_pTold->IsInEffect()) room.m_fLeft = std::max(room.m_fLeft, AreaOf(*s_pTold).m_vMax.x + kGap);
+    if (s_pTold && s_pTold->IsInEffect()) {
+        room.m_fTop = std::max(room.m_fTop, half.y - AreaOf(*s_pTold).m_vMin.y + kGap);
+    }
     std::vector<Plate*> buttons;
     hud->m_pRootContainer->GetAllInChildren(buttons, false);
     for (const Plate* button : buttons) {

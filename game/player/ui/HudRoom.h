@@ -20,7 +20,7 @@ struct NewsRoom {
     friend bool operator==(const NewsRoom&, const NewsRoom&) = default;
 };
 NewsRoom FindNewsRoom();
-void KeepNewsBeside(Rectangle& told);  // at the right of it, as long as it is there
+void KeepNewsBelow(Rectangle& told);  // as long as it is there
 
 bool IsWorldCovered();  // by panels
 
