@@ -71,7 +71,7 @@ TownDefence DefenceOf(const Town& town) {
 }
 
 void StormTown(Town& town) {
-    const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
+    const auto record = PersistManager::Instance()->FindPlayerPersist();
     if (!record) return;
     PlayerProfile::Instance().AddMatchCount();
 
