@@ -484,11 +484,11 @@ void Character::IfHaveDrivableExit() {
 }
 
 Vec3 Character::OffsetHipPos() const {
-    return LocalPosCache() + Vec3(0, 0.55f * m_fFocusOffset, 0);
+    return LocalPosCache() + Vec3(0, HipHeight(), 0);
 }
 
 Vec3 Character::OffsetHeadPos() const {
-    return LocalPosCache() + Vec3(0, (m_bIsCrouch ? 0.65f : 1.0f) * m_fFocusOffset, 0);
+    return LocalPosCache() + Vec3(0, HeadHeight(), 0);
 }
 
 }  // namespace brakken
