@@ -220,7 +220,7 @@ void DrawList::AddByDistance(const Mesh& mesh, float far, EShader shader, const 
     }
     if (!mesh.m_pFar) return Add(mesh, shader, instance, seenBy);
     constexpr size_t kLeafy = 200;  // triangles: the shadows of pines and palms are cheap, and have a shape
-    if (m_bSpeckShadows && mesh.m_pFar->m_pFar && mesh.m_pFar->Triangles() > kLeafy && seenBy & ~1u) {
+    if (m_bSparing && mesh.m_pFar->m_pFar && mesh.m_pFar->Triangles() > kLeafy && seenBy & ~1u) {
         AddSpeck(mesh, shader, instance, seenBy & ~1u);
         seenBy &= 1;
     }

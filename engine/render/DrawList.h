@@ -133,7 +133,7 @@ public:
     float m_fFadeStep = 0;         // how much of a change between near and far models this picture brings; 0 for all
     bool m_bFigureShadows = true;  // in the shadow map; they always have a soft disc
     float m_fLeastShadow = 0;      // radius of the smallest thing in it; below others lies a soft disc
-    bool m_bSpeckShadows = false;  // of trees, as specks
+    bool m_bSparing = false;       // plainer shadows, plants and far houses
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
     std::optional<Vec3> m_vSubject;   // to be kept in sight

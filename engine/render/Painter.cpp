@@ -464,7 +464,7 @@ Sight Look(const Camera& camera, DrawList& list, float fadeStep) {
         quality.m_fDetailBias / 0.3f * quality.m_fReach * quality.m_fReach;  // grass thins out first
     list.m_bFigureShadows = quality.m_bFigureShadows;
     list.m_fLeastShadow = quality.m_fLeastShadow;
-    list.m_bSpeckShadows = quality.m_bSpeckShadows;
+    list.m_bSparing = quality.m_bSparing;
     list.m_fFadeStep = fadeStep;
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;

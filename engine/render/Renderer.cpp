@@ -422,7 +422,7 @@ void ScatterRenderer::Square::AddTrees(DrawList& list, EShader shader, float dis
     for (const Kind& kind : m_pKinds) {
         const Mesh* mesh = distance > far ? kind.m_pMesh->m_pFar.get() : kind.m_pMesh.get();
         if (seenBy & 1) list.AddMany(*mesh, shader, kind.m_pInstances, 1);
-        if (list.m_bSpeckShadows && HasSolidCrown(*mesh)) mesh = mesh->m_pFar.get();
+        if (list.m_bSparing && HasSolidCrown(*mesh)) mesh = mesh->m_pFar.get();
         if (seenBy & ~1u) list.AddMany(*mesh, shader, kind.m_pInstances, seenBy & ~1u);
     }
 }
@@ -475,13 +475,13 @@ void ScatterRenderer::Collect(DrawList& list) {
     const bool isGrass = shader == EShader::Plant, isForMap = list.m_fPixelsPerMetre > 0;
     if (m_pFill && !isForMap) FillAround(list.Eye(), visible);
     if (isGrass) list.m_fScatterEnd = std::max(list.m_fScatterEnd, visible);
-    const float small = list.m_bSpeckShadows ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
+    const float small = list.m_bSparing ? m_fPlantSize : 1, far = m_fFarDistance * list.m_fFarFactor * small;
     constexpr float kTenPixels = 400;  // metres from which a tree of full size is no higher
     const float specks =
         std::min(std::min(m_fSpecksDistance, m_bGivesWay ? kTenPixels * m_fPlantSize : 1e9f) * list.m_fFarFactor,
                  m_bGivesWay ? list.m_fSpecksFrom * (small < 1 ? kInWoods * small : 1) : m_fSpecksDistance);
     constexpr float kHamlets = 0.7f;  // hundreds are in sight: too much detail for weak phones
-    const float detail = list.m_fFarFactor * (list.m_bSpeckShadows && m_bGivesWay ? kHamlets : 1);
+    const float detail = list.m_fFarFactor * (list.m_bSparing && m_bGivesWay ? kHamlets : 1);
     constexpr float kSoftShadows = 23;  // metres up to which one sees them from above
     const float nearby = std::max(far * kNearby, m_fDiscRadius > 0 ? kSoftShadows : 0);
     for (const auto& [cell, square] : m_pSquares) {
@@ -522,7 +522,7 @@ void ScatterRenderer::CollectOne(DrawList& list, const Mesh& mesh, const Instanc
     if (m_fDiscRadius > 0 && seenBy & 1) list.AddFootShadow(place * Vec3(0), m_fDiscRadius * scale);
     const float distance = glm::length(center - list.Eye()) - far;
     constexpr float kNearShadow = 2;  // times the distance of far versions
-    if (list.m_bSpeckShadows && distance > far * kNearShadow && mesh.m_pFar && HasSolidCrown(*mesh.m_pFar)) {
+    if (list.m_bSparing && distance > far * kNearShadow && mesh.m_pFar && HasSolidCrown(*mesh.m_pFar)) {
         if (seenBy & ~1u) list.AddSpeck(mesh, m_pMaterial->m_eShader, instance, seenBy & ~1u);
         seenBy &= 1;
     }

@@ -43,7 +43,7 @@ RenderQuality RenderQuality::Of(int level) {
         quality.m_fLargeDetail = 1.5f;
         quality.m_fSpecksFrom = 120;
         quality.m_fLeastShadow = 0.9f;
-        quality.m_bSpeckShadows = true;
+        quality.m_bSparing = true;
     }
     quality.m_bGrainyFades = level < 2;
     quality.m_iSamples = level == 4 ? 4 : 1;

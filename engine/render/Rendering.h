@@ -19,13 +19,13 @@ struct RenderQuality {
     float m_fShadowDistance = 50;
     int m_iCascades = 1;  // 0: no shadows but the soft discs under figures
     bool m_bFigureShadows = false;
-    float m_fLeastShadow = 0;      // radius of the smallest thing that throws one; below it lies a soft disc
-    bool m_bSpeckShadows = false;  // trees throw the shadow of their simplest form
-    bool m_bPostEffects = false;   // the picture is finished as a whole: edges, colours, darker corners
-    bool m_bDepth = false;         // the picture's depth is kept, for soft shade in corners
-    bool m_bWater = false;         // moving, mirroring water
-    bool m_bGrainyFades = false;   // who gives way loses pixels: half the work of seeing through him
-    bool m_bSimple = false;        // plain light for everything
+    float m_fLeastShadow = 0;     // radius of the smallest thing that throws one; below it lies a soft disc
+    bool m_bSparing = false;      // for weak phones: plainer wherever one hardly sees it
+    bool m_bPostEffects = false;  // the picture is finished as a whole: edges, colours, darker corners
+    bool m_bDepth = false;        // the picture's depth is kept, for soft shade in corners
+    bool m_bWater = false;        // moving, mirroring water
+    bool m_bGrainyFades = false;  // who gives way loses pixels: half the work of seeing through him
+    bool m_bSimple = false;       // plain light for everything
 
     static RenderQuality Of(int level);
 };

@@ -6,8 +6,7 @@
 
 namespace brakken {
 
-namespace {
-void AddPart(Mesh& whole, const ModelPart& part, const Mesh& mesh) {
+void AddPart(Mesh& whole, const ModelPart& part, const Mesh& mesh, int slot) {
     const auto first = static_cast<uint32_t>(whole.m_pVertices.size());
     const Placement& frame = part.m_Frame;
     for (Vertex vertex : mesh.m_pVertices) {
@@ -21,12 +20,13 @@ void AddPart(Mesh& whole, const ModelPart& part, const Mesh& mesh) {
         if (vertex.m_iSlot < kColorSlots) {
             std::memcpy(vertex.m_iColor, &part.m_iColors[vertex.m_iSlot], sizeof vertex.m_iColor);
         }
-        vertex.m_iSlot = static_cast<uint8_t>(kOwnColor + part.m_iBone);
+        vertex.m_iSlot = static_cast<uint8_t>(slot);
         whole.m_pVertices.push_back(vertex);
     }
     for (const uint32_t index : mesh.m_pIndices) whole.m_pIndices.push_back(first + index);
 }
 
+namespace {
 std::shared_ptr<Mesh> Join(const Model& model, bool isFar) {
     auto whole = std::make_shared<Mesh>();
     const auto meshOf = [isFar](const ModelPart& part) -> const Mesh& {
@@ -39,7 +39,7 @@ std::shared_ptr<Mesh> Join(const Model& model, bool isFar) {
     }
     whole->m_pVertices.reserve(vertices);
     whole->m_pIndices.reserve(indices);
-    for (const ModelPart& part : model.m_pParts) AddPart(*whole, part, meshOf(part));
+    for (const ModelPart& part : model.m_pParts) AddPart(*whole, part, meshOf(part), kOwnColor + part.m_iBone);
     whole->m_Bounds.Add(model.m_vMiddle - model.m_fRadius);
     whole->m_Bounds.Add(model.m_vMiddle + model.m_fRadius);
     return whole;

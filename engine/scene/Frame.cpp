@@ -284,8 +284,6 @@ bool IsDue(const RunningRoutine& routine, bool endOfFrame) {
             return Time::NowExact() >= routine.m_fWakeTime - 1e-6;
         case EWait::RealTime:
             return Time::UnscaledNow() >= routine.m_fWakeTime;
-        case EWait::Condition:
-            return wait.m_pCondition();
         default:
             return true;
     }

@@ -6,27 +6,20 @@
 //         SetOpen(false);
 //     }
 //     Launch(Close(2));
-//
-// g++ 12 destroys the captures of a lambda inside a co_await expression twice: name the lambda on the line before.
 #pragma once
 
 #include <coroutine>
 #include <cstdint>
 #include <exception>
-#include <functional>
 #include <utility>
 
 namespace brakken {
 
-enum class EWait : uint8_t { GameTime, RealTime, NextFrame, EndOfFrame, Condition };
+enum class EWait : uint8_t { GameTime, RealTime, NextFrame, EndOfFrame };
 
 struct Wait {
     EWait m_eKind = EWait::NextFrame;
     float m_fSeconds = 0;
-    std::function<bool()> m_pCondition;
-
-    Wait(EWait kind, float seconds) : m_eKind(kind), m_fSeconds(seconds) {}
-    explicit Wait(std::function<bool()> condition) : m_eKind(EWait::Condition), m_pCondition(std::move(condition)) {}
 };
 
 // 0 waits for the next frame.
@@ -41,10 +34,6 @@ inline Wait NextFrame() {
 }
 inline Wait EndOfFrame() {
     return {EWait::EndOfFrame, 0};
-}
-// Asked in each frame.
-inline Wait Until(std::function<bool()> condition) {
-    return Wait(std::move(condition));
 }
 
 class Routine {
@@ -65,7 +54,7 @@ public:
         void return_void() {}
         void unhandled_exception() { m_pError = std::current_exception(); }
         Awaiter await_transform(Wait wait) {
-            m_Wait = std::move(wait);
+            m_Wait = wait;
             return {};
         }
     };

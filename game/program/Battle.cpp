@@ -30,7 +30,7 @@ namespace brakken {
 namespace {
 
 constexpr int kPeriod = 30;       // frames between looks at places
-constexpr float kPatience = 10;   // seconds that one may do nothing
+constexpr float kIdleLimit = 10;  // seconds that one may do nothing
 constexpr float kEnemyNear = 15;  // metres
 constexpr float kSunkIn = 1;
 
@@ -226,7 +226,7 @@ void BattleWatch::WatchPlace(const Character& character, Fighter& fighter) {
         fighter.m_vPlace = place;
         fighter.m_fActedTime = FrameTime::m_fTime;
         fighter.m_bNoted = false;
-    } else if (FrameTime::m_fTime - fighter.m_fActedTime > kPatience) {
+    } else if (FrameTime::m_fTime - fighter.m_fActedTime > kIdleLimit) {
         note(SeesEnemy(character) ? m_pIdle : m_pStuck);
     }
 }

@@ -172,7 +172,7 @@ TEST_F(ItemTest, SkillsAreLearntOncePerFamily) {
     EXPECT_EQ(role.m_pCurrentMagicDict.size(), 5u);
     const Magic& healing = *role.m_pCurrentMagicDict.at(MagicType::HealCircle);
     EXPECT_EQ(healing.m_eMagic, MagicType::HealCircle);
-    EXPECT_FLOAT_EQ(healing.m_fCD - FrameTime::m_fTime, 0.2f * records[MagicType::HealCircle].m_fCD);
+    EXPECT_FLOAT_EQ(healing.m_fCD, FrameTime::m_fTime + 0.2f * records[MagicType::HealCircle].m_fCD);
     EXPECT_FALSE(role.m_pCurrentMagicDict.contains(MagicType::Jet));
 }
 

@@ -88,7 +88,7 @@ void GameManager::LoadScene(const std::string& sceneName, ETown town, const std:
     Instance->m_bSiege = kind.m_bSiege;
     Instance->m_bBandit = kind.m_bBandit;
     Instance->m_bPlayerBeAttack = kind.m_bPlayerBeAttack;
-    const bool isBattle = fight || Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
+    const bool isBattle = fight || Instance->IsCustomBattle();
     Instance->m_eSubConditionFinish = isBattle ? EMatchConditionFinish::KillAll : EMatchConditionFinish::None;
     World::Load(StaticInfo::WorldSceneId);
 }

@@ -57,6 +57,9 @@ public:
 
     void SetPaused(bool paused);  // the window is hidden or shown again
 
+    // As chosen in the lobby: no part of the player's story.
+    bool IsCustomBattle() const { return m_eMatchConditionFinish == EMatchConditionFinish::KillAll; }
+
     Ref<Object> m_pLobby;                                             // as long as it is there
     std::unordered_map<int, MatchSettleData> m_pMatchSettleDataDict;  // by unit
     std::unordered_map<int, float> m_pGenerateIdTimeDict;             // spawner to the time of its next respawn

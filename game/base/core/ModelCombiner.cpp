@@ -1,11 +1,11 @@
 #include "game/base/core/ModelCombiner.h"
 
 #include "engine/platform/Log.h"
+#include "engine/render/WholeModel.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
-#include <cstring>
 #include <map>
 
 namespace brakken {
@@ -40,21 +40,6 @@ void KeepUsedBones(Model& model) {
     for (ModelPart& part : model.m_pParts) part.m_iBone = newIndex[static_cast<size_t>(part.m_iBone)];
 }
 
-void Append(Mesh& whole, const Mesh& mesh, const ModelPart& part) {
-    const auto first = static_cast<uint32_t>(whole.m_pVertices.size());
-    const Vec3 origin = part.m_Frame * Vec3(0);
-    for (Vertex vertex : mesh.m_pVertices) {
-        if (part.m_bFramed) {
-            vertex.SetNormal(Normalized(part.m_Frame * vertex.Normal() - origin));
-            vertex.m_vPosition = part.m_Frame * vertex.m_vPosition;
-        }
-        if (vertex.m_iSlot < kColorSlots) std::memcpy(vertex.m_iColor, &part.m_iColors[vertex.m_iSlot], 4);
-        vertex.m_iSlot = kOwnColor;
-        whole.m_pVertices.push_back(vertex);
-    }
-    for (const uint32_t index : mesh.m_pIndices) whole.m_pIndices.push_back(first + index);
-}
-
 // One part for each bone.
 std::vector<ModelPart> Merged(const std::vector<ModelPart>& parts) {
     struct Meshes {
@@ -63,8 +48,8 @@ std::vector<ModelPart> Merged(const std::vector<ModelPart>& parts) {
     std::map<int, Meshes> byBone;
     for (const ModelPart& part : parts) {
         const Meshes& meshes = byBone[part.m_iBone];
-        Append(*meshes.m_pNear, *part.m_pMesh, part);
-        Append(*meshes.m_pFar, part.m_pMesh->m_pFar ? *part.m_pMesh->m_pFar : *part.m_pMesh, part);
+        AddPart(*meshes.m_pNear, part, *part.m_pMesh);
+        AddPart(*meshes.m_pFar, part, part.m_pMesh->m_pFar ? *part.m_pMesh->m_pFar : *part.m_pMesh);
     }
     std::vector<ModelPart> merged;
     for (const auto& [bone, meshes] : byBone) {

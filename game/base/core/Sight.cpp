@@ -17,9 +17,9 @@ bool IsInView(const Unit& from, const Unit& to) {
 
 // Arrows hardly bend.
 bool IsInShot(const Unit& from, const Unit& to) {
-    constexpr float kWeapon = 0.8f, kHip = 0.55f;  // of the height of the eyes
+    constexpr float kWeapon = 0.8f;  // of the height of the eyes
     return !Physics::Linecast(from.LocalPosCache() + Vec3(0, from.m_fFocusOffset * kWeapon, 0),
-                              to.LocalPosCache() + Vec3(0, to.m_fFocusOffset * kHip, 0),
+                              to.LocalPosCache() + Vec3(0, to.HipHeight(), 0),
                               StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask | StaticInfo::ObstacleLayerMask,
                               ETriggers::Ignore);
 }

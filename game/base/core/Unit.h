@@ -28,6 +28,9 @@ public:
     Vec3 ForwardCache() const { return LocalQuaternionCache() * Vec3(0, 0, 1); }
     void SetForwardCache(const Vec3& forward);  // in the world
 
+    float HeadHeight() const { return m_fFocusOffset * (m_bIsCrouch ? 0.65f : 1); }
+    float HipHeight() const { return m_fFocusOffset * 0.55f; }
+
     static void Describe(Fields& f);
 
     Ref<Transform> m_pTransform;

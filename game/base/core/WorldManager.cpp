@@ -40,7 +40,7 @@ Routine WorldManager::AsyncLoadScene() {
 
     GameManager& game = *GameManager::Instance;
     int number;
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+    if (game.IsCustomBattle()) {
         number = PickRandomScene();
         if (number == game.m_iSceneNumberName) number = PickRandomScene();
     } else {

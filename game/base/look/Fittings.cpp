@@ -14,28 +14,27 @@ using namespace palette;
 
 namespace {
 
-constexpr float kWide = 0.42f, kHigh = 0.42f,
-                kDeep = 0.27f;  // half, whole, half
+constexpr Vec3 kBox{0.42f, 0.42f, 0.27f};  // half its width, its height, half its depth
 
 void DrawBox(Builder& b) {
     constexpr float kThick = 0.03f;
     Sketch& s = b.m_Sketch;
     for (int i = 0; i < 3; ++i) {  // boards of the front and back
-        const float y = kHigh * (static_cast<float>(i) + 0.5f) / 3;
+        const float y = kBox.y * (static_cast<float>(i) + 0.5f) / 3;
         for (const float side : {-1.0f, 1.0f}) {
             b.Paint(kWood, 0.08f)
-                .Box({0, y, side * (kDeep - kThick)}, {kWide, kHigh / 6 - 0.004f, kThick}, Vec2(1), .75f, 1);
+                .Box({0, y, side * (kBox.z - kThick)}, {kBox.x, kBox.y / 6 - 0.004f, kThick}, Vec2(1), .75f, 1);
         }
     }
     for (const float side : {-1.0f, 1.0f}) {
         b.Paint(kWood, 0.06f)
-            .Box({side * (kWide - kThick), kHigh / 2, 0}, {kThick, kHigh / 2, kDeep}, Vec2(1), .75f, 1);
+            .Box({side * (kBox.x - kThick), kBox.y / 2, 0}, {kThick, kBox.y / 2, kBox.z}, Vec2(1), .75f, 1);
     }
-    b.Paint(Hex(0x3A2C22)).Box({0, 0.04f, 0}, {kWide - kThick, 0.02f, kDeep - kThick});
+    b.Paint(Hex(0x3A2C22)).Box({0, 0.04f, 0}, {kBox.x - kThick, 0.02f, kBox.z - kThick});
     b.Paint(kDarkIron);
-    for (const float x : {-0.3f, 0.3f}) s.Box({x, kHigh / 2, 0}, {0.035f, kHigh / 2 + 0.004f, kDeep + 0.012f});
+    for (const float x : {-0.3f, 0.3f}) s.Box({x, kBox.y / 2, 0}, {0.035f, kBox.y / 2 + 0.004f, kBox.z + 0.012f});
     for (const float x : {-1.0f, 1.0f}) {
-        for (const float z : {-1.0f, 1.0f}) s.Box({x * kWide, 0.05f, z * kDeep}, {0.04f, 0.05f, 0.04f});
+        for (const float z : {-1.0f, 1.0f}) s.Box({x * kBox.x, 0.05f, z * kBox.z}, {0.04f, 0.05f, 0.04f});
     }
 }
 
@@ -45,14 +44,15 @@ void DrawLid(Builder& b) {
     constexpr float kRise = 0.17f;
     const auto edge = [](int i) {
         const float angle = kPi * static_cast<float>(i) / kBoards;
-        return Vec3(0, std::sin(angle) * kRise, kDeep - std::cos(angle) * kDeep);
+        return Vec3(0, std::sin(angle) * kRise, kBox.z - std::cos(angle) * kBox.z);
     };
     for (int i = 0; i < kBoards; ++i) {
         const Vec3 from = edge(i), to = edge(i + 1);
         b.Paint(kWood, 0.08f);
-        b.Board((from + to) * 0.5f, {kWide, 0, 0}, (to - from) * 0.5f, b.Jitter(kWood, 0.08f));
+        b.Board((from + to) * 0.5f, {kBox.x, 0, 0}, (to - from) * 0.5f, b.Jitter(kWood, 0.08f));
         for (const float x : {-0.3f, 0.3f}) {
-            const Vec3 out = glm::normalize(Vec3(0, (from.y + to.y) / 2 + 0.05f, (from.z + to.z) / 2 - kDeep)) * 0.012f;
+            const Vec3 out =
+                glm::normalize(Vec3(0, (from.y + to.y) / 2 + 0.05f, (from.z + to.z) / 2 - kBox.z)) * 0.012f;
             b.Board((from + to) * 0.5f + out + Vec3(x, 0, 0), {0.035f, 0, 0}, (to - from) * 0.52f, kDarkIron);
         }
     }
@@ -60,11 +60,11 @@ void DrawLid(Builder& b) {
         b.Paint(kWood, 0.05f);
         for (int i = 1; i < kBoards; ++i) {
             const Vec3 low = edge(i);
-            b.m_Sketch.Box({side * (kWide - 0.02f), low.y / 2, low.z}, {0.018f, low.y / 2, kDeep / kBoards});
+            b.m_Sketch.Box({side * (kBox.x - 0.02f), low.y / 2, low.z}, {0.018f, low.y / 2, kBox.z / kBoards});
         }
     }
-    b.Paint(kBrass).ChamferedBox({0, 0.0f, 2 * kDeep + 0.02f}, {0.055f, 0.075f, 0.02f}, 0.012f);
-    b.Paint(kDarkIron).Box({0, -0.01f, 2 * kDeep + 0.042f}, {0.012f, 0.028f, 0.004f});
+    b.Paint(kBrass).ChamferedBox({0, 0.0f, 2 * kBox.z + 0.02f}, {0.055f, 0.075f, 0.02f}, 0.012f);
+    b.Paint(kDarkIron).Box({0, -0.01f, 2 * kBox.z + 0.042f}, {0.012f, 0.028f, 0.004f});
 }
 
 void DrawLadder(Builder& b, float high) {

@@ -138,7 +138,7 @@ std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const Groun
     GroundLevel level{(cells + kSquare - 1) / kSquare, {}};
     level.m_pSquares.resize(static_cast<size_t>(level.m_vCount.x * level.m_vCount.y));
     // Weak phones see coarse ground sooner, but not too coarse for the colours of a road.
-    const bool isLarge = IsLarge(land), isPlain = Rendering::Quality().m_bSpeckShadows && !isLarge;
+    const bool isLarge = IsLarge(land), isPlain = Rendering::Quality().m_bSparing && !isLarge;
     const int step = isPlain ? 2 : 4;
     constexpr float kEnoughFrom = 28;  // metres, for each metre between corners
     constexpr float kFlat = 0.01f;     // for each metre between corners: streets lie on the land
@@ -170,7 +170,7 @@ std::vector<LandRenderer::Square> MakeGround(const HeightGrid& land, const Groun
         Coarseness coarse{.m_fHeight = kFlat * static_cast<float>(step)};
         if (isLarge) {
             // On weak phones most of all mountains far away are plainer.
-            const float bearable = !Rendering::Quality().m_bSpeckShadows ? 1 : size < largest / 2 ? 2 : 5;
+            const float bearable = !Rendering::Quality().m_bSparing ? 1 : size < largest / 2 ? 2 : 5;
             const float wrong = bearable * enoughFrom;
             coarse = {kFlatFar * wrong, kShadeFar * wrong, kColorFar * wrong};
         }
@@ -321,7 +321,7 @@ LandLook MakeLandLook(const Land& land) {
     look.m_pSurroundings = MakeSurroundings(
         heights, [&](float x, float z) { return land.HeightRule(x, z); }, paint, kSurroundings);
     look.m_pMountains = MakeMountains(kMountains + std::max(land.m_vSize.x, land.m_vSize.y) * .5f);
-    const int cloudDetail = IsLarge(heights) && Rendering::Quality().m_bSpeckShadows ? 1 : 2;
+    const int cloudDetail = IsLarge(heights) && Rendering::Quality().m_bSparing ? 1 : 2;
     for (int kind = 0; kind < 3; ++kind) {
         look.m_pClouds.push_back(MakeCloud(kind, LookOf(land.m_eClimate).m_Cloud, cloudDetail));
     }
@@ -394,7 +394,7 @@ void GrowGrass(const HeightGrid& land, const GroundPaint& paint, const Vec2& fro
     ScatterRenderer& grass = *World::Create("Grass", &parent)->AddComponent<ScatterRenderer>();
     grass.m_pMaterial = Material::Find("Plant");
     grass.m_fVisibleDistance = 42;
-    if (Rendering::Quality().m_bSpeckShadows) grass.m_fFarDistance = 8;
+    if (Rendering::Quality().m_bSparing) grass.m_fFarDistance = 8;
     const auto add = [&grass](const std::vector<Tuft>& grown) {
         for (const Tuft& tuft : grown) grass.Add(tuft.m_pMesh, tuft.m_Place, tuft.m_Colors);
     };

@@ -2,6 +2,7 @@
 
 #include "engine/render/Renderer.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/Transform.h"
 #include "game/base/look/Builder.h"
 
 #include <algorithm>

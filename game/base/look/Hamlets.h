@@ -2,6 +2,7 @@
 // windmills, in the manner of their country.
 #pragma once
 
+#include "engine/math/Math.h"
 #include "engine/scene/Component.h"
 
 namespace brakken {

@@ -52,7 +52,7 @@ constexpr ClimateRow kClimates[] = {
 constexpr float kClimateCell = 4;
 constexpr float kBank = 7;  // from the shore to the height of the land
 
-Vec2 At(const Land::Hamlet& hamlet) {
+Vec2 FootOf(const Land::Hamlet& hamlet) {
     return {hamlet.m_vFoot.x, hamlet.m_vFoot.z};
 }
 }  // namespace
@@ -407,7 +407,7 @@ Color Land::Paint(float x, float z) const {
     color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
     color.a = Bareness(x, z);
     for (const uint32_t i : m_HamletLists.Near(x, z)) {  // trodden yards
-        const float away = glm::distance(At(m_Hamlets[i]), {x, z});
+        const float away = glm::distance(FootOf(m_Hamlets[i]), {x, z});
         color.a = std::max(color.a, .62f * glm::smoothstep(kHamletRadius * 1.5f, kHamletRadius * .6f, away));
     }
     for (const uint32_t i : m_FieldLists.Near(x, z)) {
@@ -464,7 +464,7 @@ void Land::PlantTrees() {
         const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
         if (IsOnLevel(x, z) || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
         const auto isHamlet = [&](uint32_t other) {
-            return glm::distance(At(m_Hamlets[other]), {x, z}) < kHamletRadius + 1;
+            return glm::distance(FootOf(m_Hamlets[other]), {x, z}) < kHamletRadius + 1;
         };
         if (std::ranges::any_of(m_HamletLists.Near(x, z), isHamlet)) continue;
         takenLists.Add(static_cast<uint32_t>(taken.size()), Vec2(x, z) - room, Vec2(x, z) + room);
@@ -504,7 +504,7 @@ void Land::Settle() {
             const Vec2 edge = at + Vec2(std::sin(angle), std::cos(angle)) * kHamletRadius;
             if (Bareness(edge.x, edge.y) > .02f) return false;
         }
-        const auto isNear = [&](uint32_t i) { return glm::distance(At(m_Hamlets[i]), at) < kApart; };
+        const auto isNear = [&](uint32_t i) { return glm::distance(FootOf(m_Hamlets[i]), at) < kApart; };
         return std::ranges::none_of(m_HamletLists.Near(at.x, at.y), isNear) && !IsOnLevel(at.x, at.y);
     };
     for (const LandStretch& road : m_Paths.m_All) {

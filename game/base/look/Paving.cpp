@@ -67,7 +67,7 @@ void PaveStreet(const std::vector<Vec3>& line, float half, Transform& parent) {
     ScatterRenderer& paving = *World::Create("Paving", &parent)->AddComponent<ScatterRenderer>();
     // Beside the square that one stands on only tops are seen, on weak phones everywhere.
     constexpr float kEverywhere = -100;
-    paving.m_fFarDistance = Rendering::Quality().m_bSpeckShadows ? kEverywhere : 6;
+    paving.m_fFarDistance = Rendering::Quality().m_bSparing ? kEverywhere : 6;
     paving.m_fSpecksDistance = 20;
     const HeightGrid* land = Rendering::Ground();
     const auto height = [&](float x, float z) { return land ? land->Height(x, z) : 0.0f; };

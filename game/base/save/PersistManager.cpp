@@ -123,7 +123,7 @@ void PersistManager::CreateSaveData() {
 
 void PersistManager::SaveAll(bool showMessage, bool isLast) {
     GameManager& game = *GameManager::Instance;
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;
+    if (game.IsCustomBattle()) return;
     const bool isSaved = !Preferences::Fails();
     if (!m_pWriteMatch) {
         WriteToPrefs();

@@ -209,8 +209,7 @@ void Character::ChooseTree() {
 
 std::string Character::TreeName() const {
     const GameManager& game = *GameManager::Instance;
-    const bool isCustomBattle = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (!isCustomBattle && IsOnLargeMap()) {
+    if (!game.IsCustomBattle() && IsOnLargeMap()) {
         switch (m_pInitialData->m_eSpecialCharacter) {
             case SpecialCharacterKind::Caravan:
                 return "LargeMapCaravan";
@@ -222,7 +221,7 @@ std::string Character::TreeName() const {
                 return "LargeMap";
         }
     }
-    if (!isCustomBattle) {
+    if (!game.IsCustomBattle()) {
         if (!game.m_bCombat) return m_iId < 0 ? "TownPartner" : "Villager";
         const bool leads =
             (game.m_pCombatDataB && m_iId == game.m_pCombatDataB->m_iId) ||
@@ -485,11 +484,11 @@ void Character::IfHaveDrivableExit() {
 }
 
 Vec3 Character::OffsetHipPos() const {
-    return LocalPosCache() + Vec3(0, 0.55f * m_fFocusOffset, 0);
+    return LocalPosCache() + Vec3(0, HipHeight(), 0);
 }
 
 Vec3 Character::OffsetHeadPos() const {
-    return LocalPosCache() + Vec3(0, (m_bIsCrouch ? 0.65f : 1.0f) * m_fFocusOffset, 0);
+    return LocalPosCache() + Vec3(0, HeadHeight(), 0);
 }
 
 }  // namespace brakken

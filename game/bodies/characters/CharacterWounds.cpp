@@ -91,7 +91,7 @@ void Character::OnKill(bool head, Character& victim) {
     if (victim.m_eTeam != m_eTeam) {
         ++settle.m_iEnemyKillCount;
         const bool learns = IsLocalPlayer() || m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero;
-        if (learns && game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll) {
+        if (learns && !game.IsCustomBattle()) {
             LevelUp(victim.m_pInitialData->m_iExp);
         }
     }

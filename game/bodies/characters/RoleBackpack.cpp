@@ -121,7 +121,7 @@ struct Role::DefaultItems {
 
     // In a custom battle the player's choice for this side, if there is one, takes the place of the list.
     EItemType Draw(const std::vector<EItemType>& list, EItemType chosenA = kNoItem, EItemType chosenB = kNoItem) const {
-        if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+        if (GameManager::Instance->IsCustomBattle()) {
             const EItemType chosen = m_Role.m_eTeam == Team::TeamA ? chosenA : chosenB;
             if (chosen != kNoItem) return chosen;
         }

@@ -141,7 +141,7 @@ void StandExhausted(Role& role) {
     for (const char* axis : {"MovementX", "MovementZ"}) role.m_pAnimator->SetFloat(NameHash(axis), 0);
 }
 
-constexpr RoleState kStates[] = {
+constexpr RoleState kSkillStates[] = {
     {kFullBodyLayer, "SkillD", [](Role& role) { BeginStep(role, kStepD); }, nullptr},
     {kFullBodyLayer, "SkillE", [](Role& role) { BeginStep(role, kStepE); }, nullptr},
     {kFullBodyLayer, "SkillF", [](Role& role) { BeginStep(role, kStepF); }, nullptr},
@@ -154,7 +154,7 @@ constexpr RoleState kStates[] = {
 }  // namespace
 
 void AttachSkillReceivers(Animator& animator) {
-    AttachRoleStates(animator, kStates);
+    AttachRoleStates(animator, kSkillStates);
 }
 
 }  // namespace brakken

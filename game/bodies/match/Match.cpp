@@ -118,8 +118,7 @@ void Match::RemoveSelectedRole() {
 }
 
 void Match::FollowTransOffset() {
-    const float height = m_pPlayer->m_fFocusOffset * (m_pPlayer->m_bIsCrouch ? 0.65f : 1.0f);
-    CameraManager::Instance()->m_pFollowTrans->SetLocalPosition({0, height, 0});
+    CameraManager::Instance()->m_pFollowTrans->SetLocalPosition({0, m_pPlayer->HeadHeight(), 0});
 }
 
 Routine Match::Mute(float seconds) {

@@ -69,7 +69,7 @@ void New_Weapon_Recoil_Script::Fire() {
 namespace {
 
 // Round the origin instead of straight on.
-Vec3 Swing(const Vec3& from, const Vec3& to, float share) {
+Vec3 LerpRound(const Vec3& from, const Vec3& to, float share) {
     constexpr float kNoWay = 1e-5f;
     const float length = glm::length(from), toLength = glm::length(to);
     if (length < kNoWay || toLength < kNoWay) return Lerp(from, to, share);
@@ -83,11 +83,11 @@ void New_Weapon_Recoil_Script::PhysicsUpdate() {
     const float step = Time::PhysicsStep();
     m_fRotCurrentRecoil = Lerp(m_fRotCurrentRecoil, Vec3(0), m_fRotRecoil * step);
     m_fPosCurrentRecoil = Lerp(m_fPosCurrentRecoil, Vec3(0), m_fPosRecoil * step);
-    m_fRotCurrentRecoilCache = Swing(m_fRotCurrentRecoilCache, m_fRotCurrentRecoil, m_fRotDampTime * step);
+    m_fRotCurrentRecoilCache = LerpRound(m_fRotCurrentRecoilCache, m_fRotCurrentRecoil, m_fRotDampTime * step);
     if (RecoilRotationTranform) RecoilRotationTranform->SetLocalEuler(m_fRotCurrentRecoilCache);
     if (!RecoilPositionTranform) return;
     const Vec3 place = RecoilPositionTranform->LocalPosition();
-    RecoilPositionTranform->SetLocalPosition(Swing(place, m_fPosCurrentRecoil, m_fPosDampTime * step));
+    RecoilPositionTranform->SetLocalPosition(LerpRound(place, m_fPosCurrentRecoil, m_fPosDampTime * step));
 }
 
 void WepaonRecoilTest::Describe(Fields& f) {

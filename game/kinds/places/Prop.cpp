@@ -191,8 +191,7 @@ void Prop::BeHit(Role& attacker, float damage) {
     if (m_fHealth > 0) return;
 
     const bool learns = isMine || attacker.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero;
-    if (record.m_iExp > 0 && learns &&
-        GameManager::Instance->m_eMatchConditionFinish != EMatchConditionFinish::KillAll) {
+    if (record.m_iExp > 0 && learns && !GameManager::Instance->IsCustomBattle()) {
         if (isMine) News::Tell(Format(TextTable::ExperienceGained, record.m_iExp));
         attacker.LevelUp(record.m_iExp);
     }

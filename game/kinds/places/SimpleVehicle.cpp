@@ -5,6 +5,8 @@
 #include "engine/physics/Wheel.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/Sketch.h"
+#include "engine/render/WholeModel.h"
 #include "engine/scene/Random.h"
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
@@ -60,19 +62,12 @@ void SimpleVehicle::OnFirstFrame() {
 
 namespace {
 
-void Append(Mesh& whole, const Mesh& mesh, const MeshRenderer& renderer, const Transform& car) {
+// Where it stands on the car.
+ModelPart PartOf(const Transform& car, const MeshRenderer& renderer) {
     const Transform& part = renderer.GetTransform();
-    const auto first = static_cast<uint32_t>(whole.m_pVertices.size());
-    for (Vertex vertex : mesh.m_pVertices) {
-        vertex.m_vPosition = car.ToLocal(part.ToWorld(vertex.m_vPosition));
-        vertex.SetNormal(car.DirectionToLocal(part.DirectionToWorld(vertex.Normal())));
-        if (vertex.m_iSlot < kOwnColor) {
-            vertex.SetColor(renderer.m_Colors[vertex.m_iSlot]);
-            vertex.m_iSlot = kOwnColor;
-        }
-        whole.m_pVertices.push_back(vertex);
-    }
-    for (const uint32_t index : mesh.m_pIndices) whole.m_pIndices.push_back(first + index);
+    const Mat4 turned = glm::mat4_cast(glm::conjugate(car.Rotation()) * part.Rotation());
+    return {renderer.m_pMesh, 0, renderer.m_Colors,
+            At(car.ToLocal(part.Position())) * turned * Sized(part.Scale() / car.Scale())};
 }
 
 }  // namespace
@@ -96,12 +91,13 @@ void SimpleVehicle::MergeMeshes() {
         if (isGlass || !renderer->m_pMesh) continue;
         const bool isWheel = isIn(m_pWheelsLeft, part.GetTransform()) || isIn(m_pWheelsRight, part.GetTransform());
         const Mesh& mesh = *renderer->m_pMesh;
+        const ModelPart model = PartOf(GetTransform(), *renderer);
         if (!far) {
-            Append(*whole, mesh, *renderer, GetTransform());
-            Append(*plain, mesh.m_pFar ? *mesh.m_pFar : mesh, *renderer, GetTransform());
+            AddPart(*whole, model, mesh);
+            AddPart(*plain, model, mesh.m_pFar ? *mesh.m_pFar : mesh);
         }
         if (isWheel) continue;
-        if (!near) Append(*body, mesh, *renderer, GetTransform());
+        if (!near) AddPart(*body, model, mesh);
         World::Remove(renderer);
     }
     const auto keep = [&](MeshPtr& mesh, const std::shared_ptr<Mesh>& made, const char* end) {
@@ -122,7 +118,7 @@ void SimpleVehicle::MergeMeshes() {
     };
     m_pModelGo = add("Model", near);
     m_pModelLodGo = add("ModelLod", far);
-    if (!Rendering::Quality().m_bSpeckShadows) m_pModelLodGo->GetComponent<MeshRenderer>()->m_fFarDistance = 1e9f;
+    if (!Rendering::Quality().m_bSparing) m_pModelLodGo->GetComponent<MeshRenderer>()->m_fFarDistance = 1e9f;
 }
 
 void SimpleVehicle::Show(bool near) {

@@ -44,7 +44,7 @@ void MatchSettlePanel::InitArgs(const PanelArgs& args) {
 
     GameManager& game = *GameManager::Instance;
     if (!game.m_bCombat) return LoadNext(StaticInfo::WorldSceneId);
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+    if (game.IsCustomBattle()) {
         ShowAd();
         return LoadNext(StaticInfo::LobbySceneId);
     }
@@ -78,7 +78,7 @@ void MatchSettlePanel::OnClose() {
 
 void MatchSettlePanel::DisablePanel() {
     UIBase::DisablePanel();
-    if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+    if (GameManager::Instance->IsCustomBattle()) {
         m_pLoadSceneOperation->m_bAllowActivation = true;
         return;
     }

@@ -7,6 +7,8 @@
 
 #include "game/base/core/News.h"
 #include "game/base/core/Singleton.h"
+#include "game/base/core/Unit.h"
+#include "game/tables/data/BoundCall.h"
 #include "game/tables/data/QuestTypes.h"
 
 #include <map>
@@ -20,7 +22,6 @@ class Object;
 class QuestClickListener;
 class QuestMark;
 class Transform;
-class Unit;
 struct Quest;
 
 class QuestManager : public SingletonComponent<QuestManager>, public NewsListener {

@@ -14,7 +14,7 @@ namespace brakken {
 namespace {
 
 // From HudButtonId::A on.
-constexpr Ref<SmartButton> InGamePanel::*kButtons[] = {
+constexpr Ref<SmartButton> InGamePanel::*kButtonsById[] = {
     &InGamePanel::m_pButtonA,       &InGamePanel::m_pButtonB,  &InGamePanel::m_pButtonC,
     &InGamePanel::m_pButtonD,       &InGamePanel::m_pButtonE,  &InGamePanel::m_pButtonF,
     &InGamePanel::m_pButtonG,       &InGamePanel::m_pButtonH,  &InGamePanel::m_pButtonI,
@@ -49,7 +49,7 @@ Rectangle* HudPlaces::PartOf(HudButtonId id) {
         return &calls->m_pTakeFieldHeroSmartButtonList[call]->GetRectangle();
     }
     const auto index = static_cast<size_t>(id) - static_cast<size_t>(HudButtonId::A);
-    const SmartButton* button = index < std::size(kButtons) ? (panel->*kButtons[index]).Get() : nullptr;
+    const SmartButton* button = index < std::size(kButtonsById) ? (panel->*kButtonsById[index]).Get() : nullptr;
     return button ? &button->GetRectangle() : nullptr;
 }
 

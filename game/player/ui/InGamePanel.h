@@ -4,7 +4,7 @@
 // HudLayout.cpp how players arrange it.
 #pragma once
 
-#include "engine/ui/Picture.h"
+#include "engine/ui/Button.h"
 #include "game/base/core/ActionClock.h"
 #include "game/base/core/Singleton.h"
 #include "game/tables/data/ItemTypes.h"
@@ -25,7 +25,6 @@ class Rectangle;
 class Role;
 class Sky;
 class Slider;
-class SmartButton;
 struct StackItem;
 class Text;
 

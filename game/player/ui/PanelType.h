@@ -10,6 +10,19 @@
 
 namespace brakken {
 
+// clang-format off
+#define PANELS \
+    PANEL(MatchSettlePanel) PANEL(ShopPanel) PANEL(CharacterPanel) PANEL(MatchResultPanel) PANEL(LoginPanel) \
+    PANEL(GuidePanel) PANEL(RankPanel) PANEL(BackPackPanel) PANEL(SettingPanel) PANEL(TalkPanel) PANEL(NarratPanel) \
+    PANEL(LevelSelectPanel) PANEL(DepositoryPanel) PANEL(TreasureBoxPanel) PANEL(TavernPanel) PANEL(PartnerPanel) \
+    PANEL(ChoosePartnerPanel) PANEL(PrivacyPolicyPanel) PANEL(DailySignPanel) PANEL(BlackSmithPanel) PANEL(HeroPanel) \
+    PANEL(WorkTablePanel) PANEL(QuestPanel) PANEL(TransmitPanel) PANEL(PartnerBackPackPanel) \
+    PANEL(RoguelikeChoosePanel) PANEL(SupportNamePanel) PANEL(TalentPanel) PANEL(CampPanel) PANEL(LootPanel) \
+    PANEL(DeployArmyPanel) PANEL(TownInfoPanel) PANEL(LootMessage) PANEL(ControlInstructionPanel) \
+    PANEL(SubtitleNarratePanel) PANEL(ConversationNarratePanel) PANEL(IntroduceNarratePanel) \
+    PANEL(PermissionUsagePanel) PANEL(SlotMachinePanel)
+// clang-format on
+
 class PanelType {
 public:
     constexpr PanelType() = default;
@@ -18,18 +31,19 @@ public:
     std::string Path() const { return std::string("UI/").append(m_sName); }  // of its template
     friend constexpr bool operator==(PanelType, PanelType) = default;
 
-    // clang-format off
-    static const PanelType None, MatchSettlePanel, ShopPanel, CharacterPanel, MatchResultPanel, LoginPanel, GuidePanel,
-        RankPanel, BackPackPanel, SettingPanel, TalkPanel, NarratPanel, LevelSelectPanel, DepositoryPanel,
-        TreasureBoxPanel, TavernPanel, PartnerPanel, ChoosePartnerPanel, PrivacyPolicyPanel, DailySignPanel,
-        BlackSmithPanel, HeroPanel, WorkTablePanel, QuestPanel, TransmitPanel, PartnerBackPackPanel,
-        RoguelikeChoosePanel, SupportNamePanel, TalentPanel, CampPanel, LootPanel, DeployArmyPanel, TownInfoPanel,
-        LootMessage, ControlInstructionPanel, SubtitleNarratePanel, ConversationNarratePanel, IntroduceNarratePanel,
-        PermissionUsagePanel, SlotMachinePanel;
-    // clang-format on
+    static const PanelType None;
+#define PANEL(name) static const PanelType name;
+    PANELS
+#undef PANEL
 
 private:
     std::string_view m_sName;
 };
+
+inline constexpr PanelType PanelType::None;
+#define PANEL(name) inline constexpr PanelType PanelType::name(#name);
+PANELS
+#undef PANEL
+#undef PANELS
 
 }  // namespace brakken

@@ -76,7 +76,7 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     m_pMaxPlayerCountInputField->SetText(std::to_string(2 * StaticInfo::MaxPlayerCount));
 
     const GameManager& game = *GameManager::Instance;
-    const bool isBound = game.m_bCombat && game.m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
+    const bool isBound = game.m_bCombat && !game.IsCustomBattle();
     m_pBackToLobby->GetObject().SetActive(!IsInLobby() && !isBound);
     m_pBackToLobby->SetInteractable(true);
     m_pSaveGameButton->GetObject().SetActive(IsOnLargeMap());

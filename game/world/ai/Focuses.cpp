@@ -72,7 +72,7 @@ public:
         if (SqrLength(way) < 1e-10f) way = m_pRole->ForwardCache();
         const Vec3& from = m_pRole->LocalPosCache();
         m_pRole->m_vAIFocusPos = from + 2.0f * Turned(way);
-        m_pRole->m_vAIFocusPos.y = from.y + m_pRole->m_fFocusOffset * (m_pRole->m_bIsCrouch ? kCrouched : 1);
+        m_pRole->m_vAIFocusPos.y = from.y + m_pRole->HeadHeight();
     }
 };
 

@@ -113,8 +113,7 @@ Vec3 FocusAction::Turned(const Vec3& direction) const {
 }
 
 float FocusAction::AimHeight(const Unit& target) const {
-    if (m_eFocusPart != FocusPart::Head) return target.m_fFocusOffset * kHip;
-    return target.m_fFocusOffset * (target.m_bIsCrouch ? kCrouched : 1);
+    return m_eFocusPart == FocusPart::Head ? target.HeadHeight() : target.HipHeight();
 }
 
 void FocusAction::SetDestination() {
@@ -130,8 +129,7 @@ void FocusQuiet::SetDestination() {
     if (!unit) return;
     const Vec3& from = m_pRole->LocalPosCache();
     const bool isOwnHeight = m_eFocusPart == FocusPart::SelfHead;
-    const float height =
-        isOwnHeight ? m_pRole->m_fFocusOffset * (m_pRole->m_bIsCrouch ? kCrouched : 1) : unit->m_fFocusOffset;
+    const float height = isOwnHeight ? m_pRole->HeadHeight() : unit->m_fFocusOffset;
     m_pRole->m_vAIFocusPos = from + Turned(unit->QuietPosCache() - from) + Vec3(0, height, 0);
 }
 

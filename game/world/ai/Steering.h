@@ -81,7 +81,6 @@ protected:
     void DrawAngles() final;
     Vec3 Turned(const Vec3& direction) const;   // by the angles of this run, unless it looks straight
     float AimHeight(const Unit& target) const;  // of the part that is aimed at
-    static constexpr float kCrouched = 0.65f, kHip = 0.55f;
 
     FocusPart m_eFocusPart = FocusPart::Head;
 

@@ -53,7 +53,7 @@ int PayOf(const std::vector<ECharacterType>& soldiers) {
 void SettleIncome() {
     const Match& match = *Match::Instance();
     GameManager::Instance->m_fIncomeExpenditureDate = FrameTime::m_fPlayedTime + kMonth;
-    const auto player = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
     if (!player) return;
 
     int taxes = 0;

@@ -54,7 +54,7 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 }  // namespace
 
 void StormTown(Town& town) {
-    const auto record = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
+    const auto record = PersistManager::Instance()->FindPlayerPersist();
     if (!record) return;
     PlayerProfile::Instance().AddMatchCount();
 

@@ -5,7 +5,6 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
 namespace brakken {
@@ -23,7 +22,7 @@ void ChallengeTower::DoInteract(Role& role) {
 
 void ChallengeTower::EnterChallenge() {
     GameManager& game = *GameManager::Instance;
-    const auto player = PersistManager::Instance()->FindCharacterPersist(StaticInfo::PlayerId);
+    const auto player = PersistManager::Instance()->FindPlayerPersist();
     game.m_iChallengeTower = 1;
     game.m_pCombatDataA = std::make_shared<ArmyDeployRequest>();
     ArmyDeployRequest& ours = *game.m_pCombatDataA;

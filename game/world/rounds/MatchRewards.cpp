@@ -57,7 +57,7 @@ Routine ArmAnew() {
     co_await Seconds(0.1f);
     Role* player = Player();
     if (!player) co_return;
-    if (GameManager::Instance->m_eMatchConditionFinish != EMatchConditionFinish::KillAll) {
+    if (!GameManager::Instance->IsCustomBattle()) {
         GiveWeapon(*player);  // his things are his own
         co_return;
     }

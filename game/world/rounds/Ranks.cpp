@@ -16,8 +16,8 @@ namespace brakken {
 
 namespace {
 
-constexpr float kBehind = 2;  // metres between the last of the men and their leader
-constexpr float kLane = 4;    // between the halves of his men: he sees what is ahead, and rides through
+constexpr float kLeaderBehind = 2;  // metres between the last of the men and their leader
+constexpr float kLane = 4;          // between the halves of his men: he sees what is ahead, and rides through
 
 // A block of them.
 struct Block {
@@ -52,7 +52,7 @@ Value Ranks(const Value& make) {
         if (!height) point.Set("Grounded", {});
         result.Add(WrittenAt(make, point));
     };
-    add(blocks[0], {0, 0, -front - kBehind});
+    add(blocks[0], {0, 0, -front - kLeaderBehind});
     for (int i = 0; blocks[0].m_iMen < rows * columns; ++i) {
         constexpr size_t kHere = 4;  // for each in a wing
         const size_t turn = static_cast<size_t>(i) % (kHere + blocks.size() - 1);

@@ -38,8 +38,7 @@ constexpr int kNeverThinks = 99999;
 // Phones end the game while a film plays over the result. Whoever comes back has fought this battle, also when all the
 // rest can't be saved now: his experience and coins are kept already.
 void KeepOutcome() {
-    const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (!isCustom) PersistManager::Instance()->WriteToPrefs();
+    if (!GameManager::Instance->IsCustomBattle()) PersistManager::Instance()->WriteToPrefs();
 }
 
 // Large battles may search more ways in a frame.
@@ -121,8 +120,7 @@ void Round::RoundCheck() {
 }
 
 void Round::OnBeaten(Team loser, Team winner) {
-    const bool isCustom = GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll;
-    if (isCustom || m_ePlayerTeam != loser) return RoundEnd(winner);
+    if (GameManager::Instance->IsCustomBattle() || m_ePlayerTeam != loser) return RoundEnd(winner);
     News::Ask(
         TextTable::ReviveForAd, [] { AdManager::Instance()->ShowRewardedAd(AdRewardType::ReviveAll); },
         [this, winner] { RoundEnd(winner); });
@@ -194,7 +192,7 @@ int Round::CountFighters(Team team) const {
 
 bool Round::GoesOnWithoutPlayer() const {
     const GameManager& game = *GameManager::Instance;
-    const bool isCustom = game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll;  // there he is back soon
+    const bool isCustom = game.IsCustomBattle();  // there he is back soon
     if (m_eMatchState != EMatchState::Start || !game.m_bCombat || isCustom) return false;
     if (m_pPlayer ? !m_pPlayer->IsDie() : !m_pFallenPlayer) return false;
     return std::ranges::any_of(m_pAllCharacterDict[m_ePlayerTeam],

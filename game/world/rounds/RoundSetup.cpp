@@ -123,7 +123,7 @@ void Round::MatchReady() {
     m_fRoundEndTime = SceneData::Instance()->m_fRoundEndTime;
 
     const GameManager& game = *GameManager::Instance;
-    if (game.m_eMatchConditionFinish == EMatchConditionFinish::KillAll) {
+    if (game.IsCustomBattle()) {
         SetUpCustomBattle();
     } else if (IsOnLargeMap()) {
         SetUpLargeMap();
