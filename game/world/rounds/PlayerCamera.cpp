@@ -166,7 +166,7 @@ void PlayerCamera::FaceVictor(const Character* victor, float roll) {
     m_pFollowTrans->SetRotation(
         FromEuler({glm::mix(Pitch(), kVictorPitch, share), m_fX + m_fVictorySide * share, roll}));
     body.m_vShoulder = glm::mix(body.m_vShoulder, kVictorShoulder, share);
-    const bool hasLoot = !GameManager::Instance->IsCustomBattle();
+    const bool hasLoot = GameManager::Instance->m_eMatchConditionFinish != EMatchConditionFinish::KillAll;
     const float aside = hasLoot ? 2.1f + 0.5f * body.m_fPullBack : 1.5f;
     body.m_vLookAt = glm::mix(body.m_vLookAt, Vec3(aside, 0.05f, 0.6f), share);
 }
