@@ -294,7 +294,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     Finish(product);
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
     RefreshUI();
-    PersistManager::Instance()->SaveAll(false);
+    PersistManager::Instance()->SaveAll(true);
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {
