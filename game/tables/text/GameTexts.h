@@ -87,7 +87,6 @@ inline constexpr Text RecruitmentFinished = "{0}的士兵招募完成";         
 inline constexpr Text Rested = "一觉睡到大天亮，伤都好了";
 inline constexpr Text ArmyExperienceGained = "部队获得{0}点经验";
 inline constexpr Text SoldiersCanBePromoted = "你有士兵可以晋升了";
-inline constexpr Text FelledBy = "你被{0}击倒了";
 inline constexpr Text ReviveForAd = "观看广告可以复活 , 是否观看？";
 inline constexpr Text NoNetwork = "没有网络，防沉迷初始化失败";
 inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";                // town
