@@ -130,7 +130,7 @@ bool Outlast(const Words& words, float seconds) {
 class Charge {
 public:
     bool operator()(const Words& words, float seconds) {
-        constexpr float kSwing = 0.4f, kReach = 0.6f, kRoom = 9;  // seconds; metres
+        constexpr float kSwing = 0.4f, kReach = 0.6f, kRoom = 9, kTurnsIn = 4;  // seconds; metres
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
@@ -150,7 +150,8 @@ public:
             const bool isLance =
                 item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear);
             const float beside = isLance ? 0.4f : 1.1f;
-            Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - glm::degrees(std::atan2(beside, std::max(distance, beside))));
+            const float past = glm::degrees(std::atan2(beside, std::max(distance, beside)));
+            Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - (distance > kTurnsIn ? past : 0));  // there the blade goes
         }
         if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && IsDue(m_fSword, seconds, 0.8f)) {
             Hands::Press("A", 0.05f);
