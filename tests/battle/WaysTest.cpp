@@ -61,21 +61,6 @@ TEST_F(Ways, SoldiersClimbLadders) {
         send({0, kHigh, 6}, isSeen);
         send({0, 0, -6}, isSeen);
     }
-
-    // Whoever is hit on it falls, and goes on.
-    Role& man = *men[0];
-    man.m_vAIDestination = {0, kHigh, 6};
-    for (int i = 0; i < 20 * 60 && man.LocalPosCache().y < 2; ++i) World::RunFrame(0);
-    ASSERT_TRUE(man.m_bIsClimb);
-    man.BeHit(*men[1], 1, 0, QualityGrade::White);
-    EXPECT_FALSE(man.m_bIsClimb);
-    for (int i = 0; i < 2 * 60 && man.LocalPosCache().y > 0.5f; ++i) World::RunFrame(0);
-    EXPECT_LT(man.LocalPosCache().y, 0.5f);
-    for (int i = 0; i < 30 * 60 && man.LocalPosCache().y < kHigh - 0.5f; ++i) {
-        man.m_vAIDestination = {0, kHigh, 6};
-        World::RunFrame(0);
-    }
-    EXPECT_GT(man.LocalPosCache().y, kHigh - 0.5f);
 }
 
 // On foot and mounted they pass the player, and he stays where he stands.

@@ -1,9 +1,11 @@
-// What those who fight hand to hand share, on foot and from the saddle.
+// What those who fight hand to hand share.
 #pragma once
 
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/tables/data/ItemClasses.h"
+
+#include <algorithm>
 
 namespace brakken {
 
@@ -15,11 +17,12 @@ inline bool HoldsLongWeapon(const Role& role) {
 }
 
 // Where the first blade in his backpack lies; -1: he has none.
-int SlotOfBlade(const Role& role);
-
-// Who is near, and rather that way than behind: so many degrees aside count as twice the distance. Whoever he fights
-// already stays meant until another is much nearer.
-Character* FoeToward(const Role& role, const Vec3& way, float near, float storey, float aside);
+inline int SlotOfBlade(const Role& role) {
+    const auto blade = std::ranges::find_if(role.m_pBackPackDataList, [](const StackItem& stack) {
+        return !stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, ERootItemType::Melee);
+    });
+    return blade == role.m_pBackPackDataList.end() ? -1 : blade->m_iIndex;
+}
 
 // The arm is back, the blow or the arrow still to come.
 inline bool DrawsBack(const Character& fighter) {

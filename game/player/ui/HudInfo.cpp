@@ -107,11 +107,7 @@ void InGamePanel::RefreshInfoHealth() {
         current = vehicle->m_pCurrentData.m_fHealth;
         most = vehicle->m_pInitialData->m_fHealth;
     }
-    const bool isLosing = current / most < m_pHealthBarImage->FillAmount();
     m_pHealthBarImage->SetFillAmount(current / most);
-    if (LensEffect* lens = LensEffect::Instance()) {
-        lens->ShowHealth(player->m_pCurrentData.m_fHealth / player->MaxHealth(), isLosing);
-    }
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }
