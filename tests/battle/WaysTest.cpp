@@ -1,6 +1,7 @@
 #include "BattleField.h"
 #include "engine/navigation/NavTile.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/kinds/places/ScenePoints.h"
 #include "game/tables/data/CharacterList.h"
 
 namespace brakken {
@@ -61,6 +62,20 @@ TEST_F(Ways, SoldiersClimbLadders) {
         send({0, kHigh, 6}, isSeen);
         send({0, 0, -6}, isSeen);
     }
+}
+
+// By each of its marks.
+TEST_F(Ways, WhoIsSentAwayGoesTheWholeWayOut) {
+    Match::Instance()->m_pPlayer = &Put(ECharacterType::VikingSwordman, Team::TeamA, {5, 0, -6});
+    for (int i = 0; i < 4; ++i) {
+        Object* mark = World::Create("WayOut");
+        mark->GetTransform().SetPosition({0, 0, 16 * i});
+        mark->AddComponent<PathPoint>();
+    }
+    Role& hero = Put(ECharacterType::VikingSwordman, Team::None, {2, 0, -6});
+    hero.m_pBehaviourTree->SetTree("BehaviorTree/Suicide");
+    Run(20);
+    EXPECT_GT(hero.LocalPosCache().z, 45);
 }
 
 // On foot and mounted they pass the player, and he stays where he stands.

@@ -53,7 +53,6 @@ public:
 class FlagBlip : public Blip {
 public:
     void Setup(Unit& unit);
-    void Update() override;
 };
 
 }  // namespace brakken

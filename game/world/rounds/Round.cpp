@@ -86,16 +86,16 @@ void Round::OnDestroy() {
 }
 
 void Round::Update() {
-    if (m_eMatchState != EMatchState::Start) return;
-    m_Clocks.Fire();
     for (Side* side : {&m_SideA, &m_SideB}) {
-        // All are there before the next check of the round.
+        // All are there before the next check of the round, and those who were told of also when that was the last.
         for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
              left > 0 && !side->m_pArriving.empty(); --left) {
             SpawnOne(*side, side->m_pArriving.back());
             side->m_pArriving.pop_back();
         }
     }
+    if (m_eMatchState != EMatchState::Start) return;
+    m_Clocks.Fire();
     RoundCheck();
     TickPlaces();
     SaveNowAndThen();
