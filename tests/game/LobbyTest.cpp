@@ -248,15 +248,5 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
 }
 
-TEST_F(LobbyTest, WhoLeavesLevelSelectionKeepsNoneOfItsHealth) {
-    Enter().ShowLevelSelectPanel();
-    Frame(2);
-    EXPECT_GT(StaticInfo::PlayerHPAdjustment, 1);
-    m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->OnLeave();
-    Frame(60);
-    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::LevelSelectPanel));
-    EXPECT_EQ(StaticInfo::PlayerHPAdjustment, 1);
-}
-
 }  // namespace
 }  // namespace brakken

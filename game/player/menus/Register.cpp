@@ -85,7 +85,6 @@ void RegisterMenuComponents() {
     RegisterOperation("OnDifficultyChanage", &LevelSelectPanel::OnDifficultyChanage);
     RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
     RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
-    RegisterOperation("OnLeave", &LevelSelectPanel::OnLeave);
 
     RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
     RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);
