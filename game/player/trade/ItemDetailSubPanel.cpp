@@ -365,12 +365,9 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) {
-        Hide();
-        News::Tell(TextTable::SoldOut);
-    }
+    Hide();  // the next one costs more
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
     AfterTrade();
-    OnBuyCountChanged(0);  // the next one costs more
 }
 
 void ItemDetailSubPanel::SellFromSlot(int count) {
