@@ -438,8 +438,7 @@ void ItemDetailSubPanel::OnSwitch() {
     if (!held || held != slot->m_pItem.Get()) {
         if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;
         if (!CanRoleUseItem(*m_pItemInitial, *role, true)) return;  // he keeps what he holds
-        role->TakeSlot(slot->m_iIndex);
-        return News::Tell(Format("{0} {1}", TextTable::Selected, m_pItemInitial->m_sName));  // his hands are covered
+        return role->TakeSlot(slot->m_iIndex);
     }
     if (dynamic_cast<const Build*>(held)) return;  // nobody builds behind a panel
     role->OnTouchDownA();
