@@ -356,7 +356,10 @@ void ItemDetailSubPanel::Buy() {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int count = Count();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) {
+        News::Tell(TextTable::NotEnoughCoins);
+        return PersistManager::Instance()->SaveAll(true);
+    }
     StackList* backpack = Trader::BackPack();
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
         return News::Tell(TextTable::NotEnoughSpace);
@@ -394,7 +397,10 @@ void ItemDetailSubPanel::OnSell() {
 void ItemDetailSubPanel::Upgrade() {
     PlayerProfile& profile = PlayerProfile::Instance();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) {
+        News::Tell(TextTable::NotEnoughCoins);
+        return PersistManager::Instance()->SaveAll(true);
+    }
     const EItemType type = m_pItemInitial->m_eItemType;
     profile.AddCoins(-m_iTotalPrice);
     PersistManager::Instance()->m_pBlackSmithPersistDict[GetBaseType(type)] = HigherGradeItem(type);
