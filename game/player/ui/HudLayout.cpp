@@ -9,7 +9,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
-#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 
 #include <algorithm>
@@ -56,7 +55,6 @@ void InGamePanel::ShowEditorButtons(bool active) {
     m_pCustomInputResetButton->SetActive(active);
     m_pCustomInputConfirmButton->SetActive(active);
     Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
-    KeepNewsBelow(Rectangle::Of(*m_pCustomInputConfirmButton));
 }
 
 void InGamePanel::OnDestroy() {

@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
+#include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
@@ -138,6 +139,7 @@ void InGamePanel::OnCreate() {
 
 void InGamePanel::OnFirstFrame() {
     m_bInit = false;
+    Rectangle::Of(*m_pRootContainer).SetAppearance({.m_fOpacity = m_fOpacity});
     HudPlaces::m_bIsEditing = false;  // a battle may end before the player is done
     if (m_pButtonR && GameManager::Instance->m_bCombat) m_pButtonR->GetObject().SetActive(false);
 }
@@ -163,8 +165,19 @@ void InGamePanel::Update() {
 // The search for something to use hides the button and shows it again within a frame.
 void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
+    FadeWithPlayer();
     GiveWayToOrders();
     PlaceLabels();
+}
+
+// All stays in its place, so that fingers which still hold a button can let go of it.
+void InGamePanel::FadeWithPlayer() {
+    constexpr float kSeconds = 0.25f;
+    const Role* player = Player();
+    const float opacity = m_bInit && player && !player->IsDie() ? 1 : 0;
+    if (opacity == m_fOpacity) return;
+    m_fOpacity = MoveTowards(m_fOpacity, opacity, FrameTime::m_fDeltaTime / kSeconds);
+    Rectangle::Of(*m_pRootContainer).SetAppearance({.m_fOpacity = m_fOpacity});
 }
 
 // In a battle there is nothing to do for a town, and on the map nobody takes orders, strikes, rolls or jumps.

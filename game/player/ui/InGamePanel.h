@@ -108,6 +108,7 @@ public:
 private:
     friend class HudLayoutEditor;
     void ShowSceneButtons();
+    void FadeWithPlayer();
     void GiveWayToOrders();
     void ShowEditorButtons(bool active);
     void PlaceScaleSlider();
@@ -123,6 +124,7 @@ private:
     Ref<Image> m_pReloadTickerImage, m_pHungerImage, m_pThirstImage;
     std::vector<Ref<Image>> m_pMagicCDImageList;  // over the skill buttons
     bool m_bActiveButtonK = false;
+    float m_fOpacity = 0;  // of all but the names in the world
 
     Ref<Slider> m_pCustomInputScaleSlider;
     Ref<Object> m_pCustomInputResetButton, m_pCustomInputConfirmButton;
