@@ -102,7 +102,6 @@ void InGamePanel::Describe(Fields& f) {
     f("HungerImage", &P::m_pHungerImage);
     f("ThirstImage", &P::m_pThirstImage);
     f("ReloadTickerImage", &P::m_pReloadTickerImage);
-    f("RoundsText", &P::m_pRoundsText);
     f("PeriodText", &P::m_pPeriodText);
     f("HeadHitGo", &P::m_pHeadHitGo);
     f("NormalCrosshair", &P::m_pNormalCrosshair);
@@ -158,7 +157,6 @@ void InGamePanel::Update() {
     if (!player) return;
     RefreshNeeds(*player);
     RefreshCoolDowns(*player);
-    RefreshRounds(*player);
     MarkHeldSlot(*player);
 }
 

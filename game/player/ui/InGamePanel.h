@@ -93,7 +93,7 @@ public:
     Ref<Object> m_pRootContainer;  // all that is hidden behind panels
     Ref<Transform> m_pCharacterHeadUIRoot;
     Ref<Image> m_pHealthBarImage, m_pOverHealthBarImage1, m_pOverHealthBarImage2, m_pManaBarImage;
-    Ref<Text> m_pPeriodText, m_pRoundsText;
+    Ref<Text> m_pPeriodText;
     Ref<Object> m_pHeadHitGo;  // shown for a moment when the player hits a head
     std::unique_ptr<ActionClock<>> m_pHeadHitActionClock;
 
@@ -114,7 +114,6 @@ private:
     void PlaceScaleSlider();
     void ReadMoveAxis();
     void RefreshReloadTicker();
-    void RefreshRounds(const Role& player);
     void RefreshNeeds(const Role& player);
     void RefreshCoolDowns(const Role& player);
     void MarkHeldSlot(const Role& player);
