@@ -69,6 +69,7 @@ void RegisterMenuComponents() {
     RegisterOperation("ShowBlackSmith", &Lobby::ShowBlackSmith);
     RegisterOperation("ShowDepositoryPanel", &Lobby::ShowDepositoryPanel);
     RegisterOperation("ShowWorkTablePanel", &Lobby::ShowWorkTablePanel);
+    RegisterOperation("NotYetOpen", &Lobby::NotYetOpen);
     RegisterOperation("OnADCoin", &Lobby::OnADCoin);
     RegisterOperation("OnADNewItem", &Lobby::OnADNewItem);
     RegisterOperation("OnADCharaceter", &Lobby::OnADCharaceter);
