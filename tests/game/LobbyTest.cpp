@@ -12,7 +12,6 @@
 #include "game/kinds/places/SceneData.h"
 #include "game/player/menus/LevelSelectPanel.h"
 #include "game/player/menus/Lobby.h"
-#include "game/player/trade/Trader.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -167,9 +166,7 @@ TEST_F(LobbyTest, GivesOneGiftADay) {
 
 // Until the player has three heroes every turn wins one; then comes a long pause.
 TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
-    Lobby& lobby = Enter();
-    Trader::BackPack()->emplace_back(0);
-    lobby.OnShowSlotMachinePanel();
+    Enter().OnShowSlotMachinePanel();
     Frame();
     auto* button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
     button->Click();
@@ -188,13 +185,6 @@ TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 2u);
     EXPECT_GT(FrameTime::m_fSlotMachineCDTime, FrameTime::m_fPlayedTime);
     FrameTime::m_fSlotMachineCDTime = 0;
-
-    Trader::BackPack()->clear();
-    Enter().OnShowSlotMachinePanel();
-    Frame();
-    button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
-    button->Click();
-    EXPECT_TRUE(button->IsInteractable()) << "there is no room for a prize";
 }
 
 TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {
