@@ -163,16 +163,15 @@ void InGamePanel::Update() {
 // The search for something to use hides the button and shows it again within a frame.
 void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
-    FadeWithPlayer();
+    Fade();
     GiveWayToOrders();
     PlaceLabels();
 }
 
-// All stays in its place, so that fingers which still hold a button can let go of it.
-void InGamePanel::FadeWithPlayer() {
+// It appears once the match has begun.
+void InGamePanel::Fade() {
     constexpr float kSeconds = 0.25f;
-    const Role* player = Player();
-    const float opacity = m_bInit && player && !player->IsDie() ? 1 : 0;
+    const float opacity = m_bInit ? 1 : 0;
     if (opacity == m_fOpacity) return;
     m_fOpacity = MoveTowards(m_fOpacity, opacity, FrameTime::m_fDeltaTime / kSeconds);
     Rectangle::Of(*m_pRootContainer).SetAppearance({.m_fOpacity = m_fOpacity});

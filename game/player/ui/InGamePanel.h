@@ -37,7 +37,6 @@ public:
     void OnFirstFrame() override;
     void Update() override;
     void LateUpdate() override;
-    void OnDestroy() override;
 
     // The buttons act on this role from now on; each call adds to the earlier ones.
     void SetInPutListener(Role& role);
@@ -108,7 +107,7 @@ public:
 private:
     friend class HudLayoutEditor;
     void ShowSceneButtons();
-    void FadeWithPlayer();
+    void Fade();
     void GiveWayToOrders();
     void ShowEditorButtons(bool active);
     void PlaceScaleSlider();
