@@ -96,6 +96,7 @@ void HeroPanel::InitArgs(const PanelArgs& args) {
     if (m_pHeroDataList.empty()) m_pHeroDataList = HeroHandle();
     SetScrollData(m_pHeroDataList, 1);
     UIManager::Instance()->ActiveAllBGPanel(false);
+    if (ShownIndex() >= 0) Detail().Hide();
     RefreshUI();
 }
 
