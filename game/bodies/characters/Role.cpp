@@ -414,10 +414,6 @@ bool Role::IsReturning() const {
     return m_pReviveActionClock && !m_pReviveActionClock->IsOver();
 }
 
-float Role::ProgressOfReturn() const {
-    return m_pReviveActionClock ? m_pReviveActionClock->Progress() : 1;
-}
-
 void Role::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     if (IDrivable* drivable = m_pDrivable.Get()) drivable->DriverExit(*this);

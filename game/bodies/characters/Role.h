@@ -158,8 +158,7 @@ public:
     std::vector<Character*> m_pRangeCharacterList;
     std::vector<AdvantagePoint*> m_pRangeAdvantagePointList;
 
-    bool IsReturning() const;        // the player comes back in a moment: his side is not beaten yet
-    float ProgressOfReturn() const;  // 0 to 1
+    bool IsReturning() const;  // the player comes back in a moment: his side is not beaten yet
     static bool IsReloading(const Item& item);
 
 protected:

@@ -155,8 +155,10 @@ void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, 
 }
 
 void WorkTablePanel::ShowPlayersRecipes() {
-    Trader::BeginAlone(
-        [] { UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()}); });
+    Trader::BeginAlone([] {
+        UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel,
+                                           {PersistManager::Instance()->m_pFormulaPersistList});
+    });
 }
 
 void WorkTablePanel::Describe(Fields& f) {

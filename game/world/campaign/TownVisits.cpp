@@ -49,7 +49,7 @@ void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
 
 }  // namespace
 
-void StormTown(Town& town) {
+void StormTown(Town& town, const Unit& attacker) {
     const auto record = PersistManager::Instance()->FindPlayerPersist();
     if (!record) return;
     PlayerProfile::Instance().AddMatchCount();
@@ -64,7 +64,7 @@ void StormTown(Town& town) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
         if (!helper->m_pCharacterPersist->FlLi.empty()) News::Tell(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
-        const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
+        const WildPoint* field = Match::GetNearestQuietUnit(attacker, All<WildPoint>());
         if (field) {
             Sally(*game.m_pCombatDataB, *town.m_pTownPersist);
             scene = field->m_sSceneName;
