@@ -61,7 +61,6 @@ public:
     void OnTouchDownH() { SwitchCMV(false); }
     void OnTouchDownJ();  // get off
     void OnTouchDownK();  // use
-    void OnPressedK();    // goes on digging or felling
     void OnTouchDownL() { m_bRun = true; }
     void OnTouchDownM();  // emotion
     void OnTouchDownZ() { TakeSlot(0); }

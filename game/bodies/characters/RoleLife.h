@@ -41,8 +41,6 @@ struct RoleLife : NearestFound {
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
     Ref<Usable> m_pDesireInteractiveProp;
-    Ref<Unit> m_pWorkedProp;   // that he digs or fells, as long as the button is held
-    int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
     ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;
     bool m_bSingleShellReload = false;
