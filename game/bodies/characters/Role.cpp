@@ -314,13 +314,6 @@ void Role::SetMatchSettleData() {
     GameManager::Instance->m_pMatchSettleDataDict.emplace(m_iId, std::move(data));
 }
 
-bool Role::IsInMelee() const {
-    constexpr float kSqrNear = 4 * 4;
-    if (!GameManager::Instance->m_bCombat) return false;
-    const Character* foe = Match::Instance()->GetNearestCharacter(*this, false);
-    return foe && SqrDistance(foe->LocalPosCache(), LocalPosCache()) < kSqrNear;
-}
-
 void Role::SetModelVisible(bool visible) {
     Character::SetModelVisible(visible);
     for (const StackItem& stack : m_pBackPackDataList) {

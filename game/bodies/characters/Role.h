@@ -109,7 +109,6 @@ public:
     void GiveWay();
     void FootStepSoundHandle();
     void LockHandle();
-    bool IsInMelee() const;  // a foe is a few steps away
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);

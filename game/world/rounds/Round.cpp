@@ -190,15 +190,6 @@ int Round::CountFighters(Team team) const {
     return static_cast<int>(m_pAllCharacterDict[team].size() + side.m_pReserveList.size() + side.m_pArriving.size());
 }
 
-bool Round::GoesOnWithoutPlayer() const {
-    const GameManager& game = *GameManager::Instance;
-    const bool isCustom = game.IsCustomBattle();  // there he is back soon
-    if (m_eMatchState != EMatchState::Start || !game.m_bCombat || isCustom) return false;
-    if (m_pPlayer ? !m_pPlayer->IsDie() : !m_pFallenPlayer) return false;
-    return std::ranges::any_of(m_pAllCharacterDict[m_ePlayerTeam],
-                               [](const Character* mate) { return !mate->IsDie(); });
-}
-
 // What he fell with, and not what he comes with.
 static void HoldAgain(Role& player, int slot) {
     const auto isThere = [slot](const StackItem& stack) { return stack.m_iIndex == slot && !stack.IsEmpty(); };
