@@ -138,15 +138,11 @@ void Role::OnLargeMapSiege(Town& town) {
 }
 
 void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
-    const size_t besiegers = m_pCharacterPersist ? m_pCharacterPersist->FlLi.size() : 0;
     Release();
     SettleCombat(win, loserMight);
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
     if (win) {
         Chronicle::Note(EWarEvent::TownTaken);
-        if (town.m_eTeam == Match::Instance()->m_ePlayerTeam) {
-            News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName, garrison.size(), besiegers));
-        }
         garrison.clear();
         town.SetTeam(attacker);
     } else {
