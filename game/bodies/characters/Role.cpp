@@ -159,7 +159,6 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
-    StrikeAsWanted();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }

@@ -180,7 +180,6 @@ private:
     Vec3 AimedPoint() const;  // for the player
 
     // Buttons and actions.
-    void StrikeAsWanted();
     void Refuse(std::string_view reason) const;
     std::string_view WhyNoAttack(const Item& item) const;
     void StartReload();

@@ -33,8 +33,6 @@ std::string_view Role::WhyNoAttack(const Item& item) const {
 }
 
 void Role::OnTouchDownA() {
-    constexpr float kTooEarly = 0.6f;
-    if (IsLocalPlayer()) m_fWantsBlow = FrameTime::m_fTime + kTooEarly;
     if (LoseInput()) return;
     Item* item = m_pAcitveItem.Get();
     if (item && !m_bIsClimb) {
@@ -49,15 +47,6 @@ void Role::OnTouchDownA() {
         item->OnChargePrepare();
     }
     SetStealthState(StealthState::None);
-}
-
-// With a blade or a bow a press that came a little too early counts as soon as he is free.
-void Role::StrikeAsWanted() {
-    Item* item = m_pAcitveItem.Get();
-    if (FrameTime::m_fTime > m_fWantsBlow || !item || m_bIsClimb || LoseInput()) return;
-    const bool isBow = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
-    if (!(item->IsMelee() || isBow) || m_pCurrentData.m_fStamina <= 0 || !WhyNoAttack(*item).empty()) return;
-    item->OnChargePrepare();
 }
 
 void Role::OnPressedA() {

@@ -63,7 +63,6 @@ struct RoleLife : NearestFound {
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
 
-    float m_fWantsBlow = 0;  // until when the player's press counts that came too early
     float m_fMagicTipTime = 0;
 };
 
