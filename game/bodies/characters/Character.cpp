@@ -176,9 +176,7 @@ void Character::FitBody() {
     agent.SetStoppingDistance(record.m_fRadius);
     agent.SetHeight(record.m_fHeight);
     agent.SetTakesLinks(!m_bAnimal);
-    constexpr float kElbowRoom = 1.4f;  // for who swings a blade beside his mates
-    const bool fights = GameManager::Instance->m_bCombat && !m_bAnimal;
-    agent.SetRadius(record.m_fRadius * (fights ? kElbowRoom : 1));
+    agent.SetRadius(record.m_fRadius);
     if (agent.BaseOffset() == 0) agent.SetBaseOffset(-0.07f);
     if (CapsuleCollider* capsule = m_pCapsuleCollider.Get()) {
         if (!m_bUseModelHeightRadius) FitCapsule(record.m_fHeight);
