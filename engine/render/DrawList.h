@@ -44,9 +44,8 @@ enum class ESprite : uint8_t {
     Streak,  // along its axis, fading backwards
     Disc,    // lies on the ground
     Spark,
-    Ring,    // lies on the ground
-    Line,    // along its axis
-    Spikes,  // a ring with four points, on the ground
+    Ring,  // lies on the ground
+    Line,  // along its axis
 
     // Signs: one plain shape each, crisp, with a dark rim, of foes a red one. They stand upright.
     Cross,
@@ -83,10 +82,8 @@ struct Sprite {
     bool m_bFlat = false;  // a sign on the ground
     bool m_bFoe = false;
 
-    bool IsSign() const { return m_eKind > ESprite::Spikes; }
-    bool LiesOnGround() const {
-        return m_bFlat || m_eKind == ESprite::Disc || m_eKind == ESprite::Ring || m_eKind == ESprite::Spikes;
-    }
+    bool IsSign() const { return m_eKind > ESprite::Line; }
+    bool LiesOnGround() const { return m_bFlat || m_eKind == ESprite::Disc || m_eKind == ESprite::Ring; }
 };
 
 // A corner of trails and lines; colours are multiplied by their opacity.

@@ -153,7 +153,7 @@ void ParticleSystem::Collect(DrawList& list) {
         if (m_Look.m_bFollows) place = GetTransform().ToWorld(place);
         if (m_bCollides && ground) place.y = std::max(place.y, ground->Height(place.x, place.z) + 0.02f);
         float size = p.m_fSize * Lerp(1, m_Look.m_fGrowth, t);
-        if (m_Look.m_eSprite > ESprite::Spikes && !m_Look.m_bFlat) {
+        if (m_Look.m_eSprite > ESprite::Line && !m_Look.m_bFlat) {
             // Far signs keep their size on the screen for a while: they have to be read.
             constexpr float kReadable = 12, kMost = 1.8f;
             size *= std::clamp(glm::length(place - list.Eye()) / kReadable, 1.0f, kMost);

@@ -288,13 +288,7 @@ void ModelRenderer::Collect(DrawList& list) {
     const float opacity = OpacityIn(list, center, {width, height, width});
     if (opacity == 0) return;
     if (seenBy & 1 && m_pMaterial->m_Color.a * m_Tint.a > 0.5f) {
-        const float disc = m_pModel->m_fDiscRadius * scale;
-        list.AddFigureShadow(foot, disc);
-        if (m_Mark.m_Color.a > 0) {
-            Color color = m_Mark.m_Color;
-            color.a *= opacity;
-            list.AddOnGround(foot, disc * m_Mark.m_fSize, color, m_Mark.m_eKind);
-        }
+        list.AddFigureShadow(foot, m_pModel->m_fDiscRadius * scale);
     }
 
     constexpr size_t kMostBones = 64;

@@ -16,7 +16,6 @@ namespace brakken {
 
 class DrawList;
 struct Instance;
-enum class ESprite : uint8_t;
 class Transform;
 
 enum class EShader : uint8_t {
@@ -145,14 +144,6 @@ public:
     void SetModel(ModelPtr model);
     const ModelPtr& GetModel() const { return m_pModel; }
     Transform* Bone(std::string_view name) const;
-
-    // Lies on the ground around its feet: nothing as long as its colour has no opacity.
-    struct Mark {
-        ESprite m_eKind{};
-        float m_fSize = 1;  // against its soft shadow
-        Color m_Color{0, 0, 0, 0};
-    };
-    Mark m_Mark;
 
     // Adds the objects of a model's bones below `top` where they are missing; the result is in the model's order.
     static std::vector<Transform*> BuildBones(const Model& model, Transform& top);

@@ -375,7 +375,7 @@ flat out int vKind;
 flat out float vSeed;
 flat out int vFoe;
 
-const int kStreak = 2, kDisc = 3, kRing = 5, kLine = 6, kSpikes = 7;
+const int kStreak = 2, kDisc = 3, kRing = 5, kLine = 6;
 
 void main() {
     int corner = gl_VertexID;
@@ -392,9 +392,9 @@ void main() {
     if (vKind == kStreak || vKind == kLine) {
         vec3 side = normalize(cross(aAxis.xyz, normalize(uEye.xyz - p)));
         p += aAxis.xyz * vAt.x * size.x + side * vAt.y * size.y;
-    } else if (vKind == kDisc || vKind == kRing || vKind == kSpikes || aAxis.w >= 2.0) {
+    } else if (vKind == kDisc || vKind == kRing || aAxis.w >= 2.0) {
         p += vec3(reach.x, dot(aAxis.xy, reach), reach.y);
-    } else if (vKind > kSpikes && dot(aAxis.xyz, aAxis.xyz) > 0.5) {  // a sign that flies
+    } else if (vKind > kLine && dot(aAxis.xyz, aAxis.xyz) > 0.5) {  // a sign that flies
         p += aAxis.xyz * reach.y + normalize(cross(aAxis.xyz, uEye.xyz - p)) * reach.x;
     } else {
         p += uRight.xyz * reach.x + uUp.xyz * reach.y;
@@ -418,47 +418,47 @@ float Box(vec2 p, float x, float y) { return max(abs(p.x) - x, abs(p.y) - y); }
 // How far outside of a sign a point lies.
 float Sign(int kind, vec2 p) {
     float r = length(p), x = abs(p.x);
-    if (kind == 8) return min(Box(p, 0.3, 0.9), Box(p, 0.9, 0.3));  // cross
-    if (kind == 9) {                                               // chevrons
+    if (kind == 7) return min(Box(p, 0.3, 0.9), Box(p, 0.9, 0.3));  // cross
+    if (kind == 8) {                                               // chevrons
         float y = p.y + x * 0.75;
         return max(min(abs(y - 0.68) - 0.25, abs(y + 0.22) - 0.25), x - 0.82);
     }
-    if (kind == 10) return max(r - 0.94, 0.92 - length(p + vec2(0.0, 0.42)));           // crescent
-    if (kind == 11) return max(x * 2.7 + p.y - 0.94, x * 1.5 - p.y - 0.94) * 0.45;      // shard
-    if (kind == 12) {                                                                  // flame
+    if (kind == 9) return max(r - 0.94, 0.92 - length(p + vec2(0.0, 0.42)));            // crescent
+    if (kind == 10) return max(x * 2.7 + p.y - 0.94, x * 1.5 - p.y - 0.94) * 0.45;      // shard
+    if (kind == 11) {                                                                  // flame
         float bend = p.x + 0.22 * sin(p.y * 3.4 + 0.6) * smoothstep(-0.5, 0.9, p.y);
         return length(vec2(bend * (1.0 + max(p.y + 0.25, 0.0) * 1.7), p.y * 0.78 + 0.16)) - 0.62;
     }
-    if (kind == 13) {  // star
+    if (kind == 12) {  // star
         float s = abs(mod(atan(p.x, p.y) + 0.6283, 1.2566) - 0.6283);
         return (r * (1.053 * cos(s) + 2.4 * sin(s)) - 1.0) * 0.35;
     }
-    if (kind == 14) return length(vec2(p.x * (1.0 + max(p.y, 0.0) * 2.2), p.y * 0.78 + 0.2)) - 0.58;  // drop
-    if (kind == 15) return max(p.y - 0.82, x - 0.78 * sqrt(clamp((p.y + 0.94) / 1.2, 0.0, 1.0)));     // heater
-    if (kind == 16) {                                                                               // claw
+    if (kind == 13) return length(vec2(p.x * (1.0 + max(p.y, 0.0) * 2.2), p.y * 0.78 + 0.2)) - 0.58;  // drop
+    if (kind == 14) return max(p.y - 0.82, x - 0.78 * sqrt(clamp((p.y + 0.94) / 1.2, 0.0, 1.0)));     // heater
+    if (kind == 15) {                                                                               // claw
         vec2 q = vec2(p.x * 0.9 + p.y * 0.42, p.y * 0.9 - p.x * 0.42);
         return abs(abs(abs(q.x) - 0.29) - 0.29) - 0.17 * (1.0 - q.y * q.y * 1.05);
     }
-    if (kind == 17) return max((abs(fract(r * 1.9 - atan(p.y, p.x) / 6.2832) - 0.5) - 0.27) * 0.5, r - 0.94);  // spiral
-    if (kind == 18) {  // bolt
+    if (kind == 16) return max((abs(fract(r * 1.9 - atan(p.y, p.x) / 6.2832) - 0.5) - 0.27) * 0.5, r - 0.94);  // spiral
+    if (kind == 17) {  // bolt
         float middle = 1.5 * abs(fract(p.y * 0.8 + 0.1) - 0.5) - 0.38;
         return max(abs(p.x - middle) - 0.42 * min(0.75, 1.0 + p.y), abs(p.y) - 0.95) * 0.7;
     }
-    if (kind == 19) return max(r - 0.86, 0.09 - abs(r - 0.52));  // coin
-    if (kind == 20) {                                           // flake
+    if (kind == 18) return max(r - 0.86, 0.09 - abs(r - 0.52));  // coin
+    if (kind == 19) {                                           // flake
         float s = mod(atan(p.x, p.y) + 0.5236, 1.0472) - 0.5236;
         vec2 q = r * vec2(abs(sin(s)), cos(s));
         return min(max(q.x - 0.1, q.y - 0.95), max(abs(q.y - 0.42 - q.x) - 0.09, q.x - 0.3));
     }
-    if (kind == 21) return min(abs(r - 0.72) - 0.17, max(abs(p.x + p.y) * 0.7 - 0.15, r - 0.72));  // mute
-    if (kind == 22) return min(max(x - 0.2 - 0.1 * p.y, abs(p.y - 0.3) - 0.62), length(p + vec2(0.0, 0.7)) - 0.22);  // call
-    if (kind == 23) {  // paw
+    if (kind == 20) return min(abs(r - 0.72) - 0.17, max(abs(p.x + p.y) * 0.7 - 0.15, r - 0.72));  // mute
+    if (kind == 21) return min(max(x - 0.2 - 0.1 * p.y, abs(p.y - 0.3) - 0.62), length(p + vec2(0.0, 0.7)) - 0.22);  // call
+    if (kind == 22) {  // paw
         float toes = min(length(vec2(x - 0.24, p.y - 0.6)) - 0.21, length(vec2(x - 0.66, p.y - 0.16)) - 0.2);
         return min(toes, length(vec2(p.x, p.y * 1.2 + 0.44)) - 0.46);
     }
-    if (kind == 24) return max(abs(p.y) - 0.9, x - 0.1 - 0.66 * abs(p.y));  // glass
-    if (kind == 25) return min(length(p - vec2(0.0, 0.42)) - 0.38, max(length(p + vec2(0.0, 0.9)) - 0.82, -p.y - 0.9));
-    if (kind == 27) {  // sword
+    if (kind == 23) return max(abs(p.y) - 0.9, x - 0.1 - 0.66 * abs(p.y));  // glass
+    if (kind == 24) return min(length(p - vec2(0.0, 0.42)) - 0.38, max(length(p + vec2(0.0, 0.9)) - 0.82, -p.y - 0.9));
+    if (kind == 26) {  // sword
         float blade = max(x - 0.25 * min(1.0, (0.95 - p.y) * 3.0), abs(p.y - 0.3) - 0.65);
         return min(blade, min(Box(p + vec2(0.0, 0.4), 0.5, 0.13), Box(p + vec2(0.0, 0.7), 0.13, 0.25)));
     }
@@ -489,11 +489,7 @@ void main() {
         return;
     } else if (vKind == 5) {  // ring
         a *= smoothstep(0.70, 0.84, r) * smoothstep(1.0, 0.90, r);
-    } else if (vKind == 7) {  // spikes
-        float point = min(abs(vAt.x), abs(vAt.y)) * 3.2;
-        float outer = max(0.74, 1.0 - point);
-        a *= smoothstep(0.56, 0.62, r) * smoothstep(outer, outer - 0.06, r);
-    } else if (vKind > 7) {  // signs
+    } else if (vKind > 6) {  // signs
         float outside = Sign(vKind, vAt * 1.12), soft = clamp(fwidth(outside), 0.02, 0.3);
         vec3 rim = vFoe == 1 ? vec3(0.66, 0.03, 0.03) : c * 0.3;
         c = mix(rim, c * (1.0 + 0.16 * vAt.y), smoothstep(-0.08 + soft, -0.08 - soft, outside));

@@ -1,14 +1,12 @@
 #include "game/bodies/characters/Animal.h"
 
 #include "game/base/core/FrameTime.h"
-#include "game/bodies/characters/IDrivable.h"
 
 namespace brakken {
 
 void Animal::AllExecute() {
     StaminaHandle();
     SelfHealHandle();
-    if (!dynamic_cast<const IDrivable*>(this)) RingHandle();  // of a mount the rider has it
     if (FrameTime::m_bTimeframeCountRemainder6) ForgetNearest();
     LookAtPosHandle();
     if (m_bIsVisable) JumpAnimatorHandle();

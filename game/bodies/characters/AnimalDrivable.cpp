@@ -46,7 +46,6 @@ void AnimalDrivable::Init(const Spawn& spawn) {
     Animal::Init(spawn);
     static_cast<MountLife&>(*this) = {};
     EnterList(m_eTeam);
-    ShowRing(false);
     m_bRun = true;
 }
 

@@ -359,7 +359,6 @@ void Character::InactiveImmediateThing() {
     m_pCurrentMagicDict.clear();
     m_iMagicEmptyIndex = 0;
     m_bHaveMagic = false;
-    ShowRing(false);
 }
 
 void Character::ResetScript(bool enable) {

@@ -168,7 +168,6 @@ public:
     void SetAimSolverIterations();  // more for the player
     void SetEnabledSkinnedMeshRenderer(bool enabled);
     void SetActiveRagdollObject(bool active);
-    void ShowRing(bool shown);  // round his feet, so that one knows him in a fight
 
     // Ways of moving: by the physics body where it matters, else by the agent.
     void OnLocomotion(const Vec2& input);  // the stick

@@ -4,12 +4,10 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/WhichScene.h"
-#include "game/base/look/TeamColor.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/base/view/SoundManager.h"
@@ -18,7 +16,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
@@ -237,24 +234,6 @@ void Character::SetActiveRagdollObject(bool active) {
     const bool falls = active && m_pRagdoll && !m_pRagdoll->GetObject().IsActiveSelf();
     if (falls && m_fCameraSqrDistance < kHeardSqr) Match::Instance()->Launch(Thud(this));
     Switch(m_pRagdoll ? &m_pRagdoll->GetObject() : nullptr, active);
-}
-
-// That of foes has points: cloth tells the nation, not the side.
-void Character::ShowRing(bool shown) {
-    ModelRenderer* figure = m_pSkinnedMeshRenderer.Get();
-    if (!figure) return;
-    figure->m_Mark = {};
-    const Role* player = Player();
-    if (player == this || IsLocalPlayer()) {
-        figure->m_Mark = {ESprite::Ring, 1.7f, {0.98f, 0.80f, 0.36f, 0.95f}};
-        return;
-    }
-    if (!shown || !player || IsOnLargeMap()) return;
-    const bool isFriend = player->m_eTeam == m_eTeam;
-    const Color side = TeamColor(m_eTeam);
-    figure->m_Mark = {isFriend ? ESprite::Ring : ESprite::Spikes,
-                      isFriend ? 1.35f : 1.7f,
-                      {0.2f + 0.7f * side.r, 0.2f + 0.7f * side.g, 0.2f + 0.7f * side.b, isFriend ? 0.35f : 0.8f}};
 }
 
 }  // namespace brakken

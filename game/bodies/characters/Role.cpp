@@ -148,7 +148,6 @@ void Role::OnlyLocalAIExecute() {
 void Role::AllExecute() {
     ReloadTimeHandle();
     SelfHealHandle();
-    RingHandle();
     LookAtPosHandle();
     AimSolverHandle();
     if (m_bIsVisable) JumpAnimatorHandle();
@@ -211,11 +210,6 @@ void Role::NeedsHandle() {
         m_fTemporarySpeed = MaxSpeed() * -0.5f;
         m_pTemporarySpeedClock.Restart(2);
     }
-}
-
-void Role::RingHandle() {
-    ShowRing(m_bIsVisable && GameManager::Instance->m_bCombat &&
-             Match::Instance()->m_eMatchState == EMatchState::Start);
 }
 
 void Role::LookAtPosHandle() {

@@ -37,7 +37,6 @@ public:
     // Parts of AllExecute that animals share.
     void SelfHealHandle();
     void NeedsHandle();
-    void RingHandle();
     void LookAtPosHandle();
     void JumpAnimatorHandle();
     void ForgetNearest();  // the answers that queries left in the fields below

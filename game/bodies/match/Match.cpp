@@ -74,9 +74,6 @@ void Match::LeavePlay(Character& character) {
 void Match::SetSelectedRole(Role& role) {
     m_pPlayer = &role;
     m_ePlayerTeam = role.m_eTeam;
-    if (m_pFallenPlayer && m_pFallenPlayer.Get() != &role && m_pFallenPlayer->m_pSkinnedMeshRenderer) {
-        m_pFallenPlayer->m_pSkinnedMeshRenderer->m_Mark = {};  // the ring is round the living one
-    }
     m_pFallenPlayer.Clear();
     News::PlayerIs(&role);
 

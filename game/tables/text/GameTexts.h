@@ -74,8 +74,8 @@ inline constexpr Text RecruitmentFinished = "{0}的士兵招募完成";         
 inline constexpr Text SoldiersCanBePromoted = "你有士兵可以晋升了";
 inline constexpr Text ReviveForAd = "观看广告可以复活 , 是否观看？";
 inline constexpr Text NoNetwork = "没有网络，防沉迷初始化失败";
-inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";                // town
-inline constexpr Text EnemyDefeated = "击败 {0}";                            // kills in a row
+inline constexpr Text TownUnderSiege = "你的城市{0}招到围攻";  // town
+inline constexpr Text EnemyDefeated = "击败 {0}";              // kills in a row
 inline constexpr Text LevelReached = "已升级到LV{0}";
 
 // Prompts of the interaction button
