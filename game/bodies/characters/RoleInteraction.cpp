@@ -77,23 +77,6 @@ RayHit LookPast(const Object& mount, const RayHit& part, const Vec3& way, float 
     return hit;
 }
 
-// With a medicine in hand one need not aim at the mate who stands there: the line of sight passes beside him.
-Character* MateBefore(const Role& user) {
-    constexpr float kSqrReach = 4;
-    const Item* item = user.m_pAcitveItem.Get();
-    if (!item || !HasRootItemType(item->m_iRootItemType, ERootItemType::Medicine)) return nullptr;
-    Character* nearest = nullptr;
-    float least = kSqrReach;
-    for (Character* mate : Match::Instance()->m_pAllCharacterDict[user.m_eTeam]) {
-        const Vec3 way = mate->LocalPosCache() - user.LocalPosCache();
-        const bool isAhead = glm::dot(user.ForwardCache(), way) > 0;
-        if (!isAhead || SqrLength(way) >= least || !mate->OfferUse(user)) continue;
-        nearest = mate;
-        least = SqrLength(way);
-    }
-    return nearest;
-}
-
 }  // namespace
 
 void Role::InteractiveCheck(bool probeOnly) {
@@ -125,12 +108,9 @@ void Role::InteractiveCheck(bool probeOnly) {
     }
     const RayHit hit = Physics::Raycast(origin, way, reach, m_iInteractiveLayerMask);
     const auto* mount = dynamic_cast<const Component*>(m_pDrivable.Get());
-    bool found = tryUse(hit);
-    if (!found && hit && mount && &hit.m_pCollider->TopObject() == &mount->GetObject()) {
-        found = tryUse(LookPast(mount->GetObject(), hit, way, reach, m_iInteractiveLayerMask));
+    if (!tryUse(hit) && hit && mount && &hit.m_pCollider->TopObject() == &mount->GetObject()) {
+        tryUse(LookPast(mount->GetObject(), hit, way, reach, m_iInteractiveLayerMask));
     }
-    Character* patient = found ? nullptr : MateBefore(*this);
-    if (patient) TryUse(*patient, probeOnly);
     const bool isLadder = hit && StaticInfo::LadderLayerMask.Has(hit.m_pCollider->GetObject().Layer());
     ClimbCheck(!m_bIsCrouch && isLadder ? &hit : nullptr);
 }
