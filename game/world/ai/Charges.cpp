@@ -2,10 +2,11 @@
 // side by side until one of them falls.
 #include "engine/navigation/Navigation.h"
 #include "game/base/core/FrameTime.h"
-#include "game/bodies/characters/Duel.h"
 #include "game/bodies/characters/Flat.h"
+#include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
@@ -24,6 +25,13 @@ Character* NearestRival(Role& role) {
 Vec3 VelocityOf(Character& character) {
     const Character* body = character.GetDrivableOrSelf();
     return body ? body->m_vMoveVelocity : Vec3(0);
+}
+
+// Which reaches farther, and has no room right before him.
+bool HoldsLongWeapon(const Role& role) {
+    constexpr int kLong = TrunkItemTypeMask({ETrunkItemType::Spear, ETrunkItemType::Pole});
+    const Item* item = role.m_pAcitveItem.Get();
+    return item && HasAnyFlag(item->m_pInitialData->m_iTrunkItemType, kLong);
 }
 
 // The nearest one is beside the saddle when the blade comes down; a long weapon is lowered at who is still ahead. Two
