@@ -112,7 +112,7 @@ void Searched::Take(Role& role, Searched& box, StackItem* stack) {
         box.OnTaken();
     }
     if (!role.IsLocalPlayer()) return;
-    if (isFull) News::Tell(TextTable::BackpackFull);
+    if (isFull) News::Tell(stack ? TextTable::BackpackFull : TextTable::NotEnoughSpace);
     News::PlayerChanged();
     News::PlayerSearches(s_pOpen.Get());
 }
