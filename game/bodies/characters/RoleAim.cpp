@@ -15,8 +15,7 @@ namespace brakken {
 static RayHit SeenBeyondMates(const Role& role, const Vec3& from, const Vec3& way) {
     constexpr int kMates = 12;
     constexpr float kSkin = 0.05f;
-    constexpr LayerMask kSeen = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask |
-                                StaticInfo::PropLayerMask | StaticInfo::BuildLayerMask | StaticInfo::CharacterLayerMask;
+    constexpr LayerMask kSeen = StaticInfo::GroundCharacterHeadObstaclePropLayerMask | StaticInfo::BuildLayerMask;
     Vec3 origin = from;
     for (int i = 0; i < kMates; ++i) {
         const RayHit hit = Physics::Raycast(origin, way, kUnlimited, kSeen, ETriggers::Ignore);
