@@ -162,7 +162,7 @@ TEST_F(Bolts, ARopeDrawsTheCasterToWhomItHits) {
 TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemyAndStopsWhoWalksAndWhatFlies) {
     const Role& foe = Strong(Team::TeamB, {0, 0, 6});
     Run(0.1f);
-    m_pCaster->m_vAIFocusPos = foe.m_pTransform->Position() + Vec3(0, 0.2f, 0);
+    m_pCaster->m_vAIFocusPos = m_pCaster->m_vLookAtPos = foe.m_pTransform->Position() + Vec3(0, 0.2f, 0);
     Cast(MagicType::IceWall);
     Run(0.5f);
     const Object* wall = World::Find("IceWall");

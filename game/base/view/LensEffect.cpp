@@ -66,7 +66,7 @@ void LensDying::Init() {
 }
 
 void LensDying::Tick() {
-    m_vColor.a = (1 - 0.5f * m_fHealth) * Clamp01(m_pPlayClock.Remaining());
+    m_vColor.a = 1 - 0.5f * m_fHealth;
     Write();
     if (m_pPlayClock.CheckFire()) SetActiveImageGO(false);
 }

@@ -36,9 +36,8 @@ Vec3 ViewOf(const Role& role) {
     return ViewFrom(role, role.OffsetHipPos());
 }
 
-// A soldier's eyes follow his mind slowly; what he throws goes where he wants it.
 Vec3 ViewFrom(const Role& role, const Vec3& place) {
-    return Normalized((role.m_bIsAi ? role.m_vAIFocusPos : role.m_vLookAtPos) - place);
+    return Normalized(role.m_vLookAtPos - place);
 }
 
 Body& LeadByBody(Character& character, float seconds) {

@@ -3,7 +3,6 @@
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
-#include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/look/Items.h"
 #include "game/base/look/Skeleton.h"
@@ -93,15 +92,6 @@ void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker) {
     const Vec3 toward = Normalized(attacker - point);
     Transform& splinters = Pools::Take<ParticlePoolUnit>("Impact/Shield", 1)->GetTransform();
     splinters.SetPose(point + toward * kBeforeShield, LookRotation(toward));
-}
-
-void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker) {
-    constexpr float kBeforeShield = 0.25f;
-    Splinter(shield, point, attacker);
-    const Vec3 toward = Normalized(attacker - point);
-    Transform& sign = Pools::Take<ParticlePoolUnit>("Impact/Blocked", 1)->GetTransform();
-    sign.SetPose(point + toward * kBeforeShield, LookRotation(toward));
-    SetEffectSide(sign.GetObject(), !shield.m_pOwner->IsLocalPlayer());
 }
 
 }  // namespace brakken

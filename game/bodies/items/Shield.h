@@ -26,7 +26,4 @@ public:
 // Splinters fly from where a shield was hit, toward the attacker.
 void Splinter(const Shield& shield, const Vec3& point, const Vec3& attacker);
 
-// The same, and a sign that nobody misses: for the player's blow, or his shield.
-void ShowBlocked(const Shield& shield, const Vec3& point, const Vec3& attacker);
-
 }  // namespace brakken

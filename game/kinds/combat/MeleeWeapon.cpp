@@ -284,8 +284,7 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     owner.m_eChargeState = EChargeState::End;
     Role& holder = *shield.m_pOwner;
     if (holder.m_iPressBAnimator == 0) owner.m_pCurrentData.m_fStamina -= 8;
-    const bool isPlayers = owner.IsLocalPlayer() || holder.IsLocalPlayer();
-    (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
+    Splinter(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
         JoltView(1.6f, -0.15f);
         PlaySoundAt("Caught", point);

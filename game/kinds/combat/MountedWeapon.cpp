@@ -59,6 +59,12 @@ bool MountedWeapon::IsMountDeployed(const Item* item, MountedDeployType type) {
     return gun && gun->m_eMountedDeployType == type && gun->m_bIsDeployed;
 }
 
+// Who serves it holds its grips, and doesn't bend after his eyes.
+void MountedWeapon::OnCreate() {
+    GunWeapon::OnCreate();
+    m_bFocusIK = false;
+}
+
 // One that a scene has put somewhere begins by itself: it stands there for good, or lies there to be picked up.
 void MountedWeapon::OnFirstFrame() {
     if (m_pInitialData || m_eItemType == kNoItem || !Match::Instance()) return;

@@ -18,6 +18,7 @@ public:
     static void Describe(Fields& f);
     static bool IsMountDeployed(const Item* item, MountedDeployType type);
 
+    void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
     void OnNewInstance() override;

@@ -79,10 +79,8 @@ void Vehicle::OnDestroy() {
     LeaveList();
 }
 
-// Dyed cloth, less glaring than the signs over heads.
 void Vehicle::SetFlagColor(Team team) {
-    constexpr Color kLinen{0.35f, 0.3f, 0.22f, 1};
-    if (m_pFlagMeshRenderer) m_pFlagMeshRenderer->m_Colors[0] = Lerp(TeamColor(team), kLinen, 0.6f);
+    if (m_pFlagMeshRenderer) m_pFlagMeshRenderer->m_Colors[0] = TeamColor(team);
 }
 
 // Empty ones stand in the list of no team, wrecks in none.

@@ -93,7 +93,7 @@ private:
 void RegisterPushBomb() {
     RegisterEffect<PushBomb>(
         {"PushBomb", EEffectShape::Ball, ESprite::Chevron, tint::kMove, 0.28f, 4, "Throw", "Missile/Bomb"});
-    RegisterEffect<PushBombHit>({"PushBombHit", EEffectShape::Wave, ESprite::Chevron, tint::kMove, 5, 0.2f, "Push"});
+    RegisterEffect<PushBombHit>({"PushBombHit", EEffectShape::Wave, ESprite::Chevron, tint::kMove, 5, 0.2f});
     RegisterEffect<AbsorbBomb>({"AbsorbBomb", EEffectShape::Pull, ESprite::Spiral, tint::kSummon, 2, 3, "Suck"});
     RegisterSkill(
         {MagicType::PushBomb, nullptr, [](Role& r) { Shoot<PushBomb>(r, 4, r.OffsetHipPos() + r.ForwardCache()); }});

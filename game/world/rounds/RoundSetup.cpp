@@ -148,7 +148,7 @@ void Round::MatchReady() {
 void Round::SetUpCustomBattle() {
     // What every battle comes to need is made before it begins: in the middle of it each would hold up a frame.
     for (const char* path :
-         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield", "Impact/Blocked"}) {
+         {"Projectile/Arrow", "UI/PopMessage", "Impact/Blood", "Impact/HeadBlood", "Impact/Shield"}) {
         Templates::Find(path);
     }
     GameManager& game = *GameManager::Instance;
