@@ -122,15 +122,8 @@ void MeleeWeapon::Sweep(Transform& point, Vec3& previous) {
     const Vec3 current = point.Position();
     const Vec3 delta = m_bSkipFrame ? Vec3(0) : previous - current;
     previous = current;
-    LayerMask met = m_iCastLayerMask;
-    // Between the player and his foes only a raised shield stops a blade.
-    constexpr float kSqrAtHim = 3 * 3;
-    const Role* player = Match::Instance()->m_pPlayer.Get();
-    if (player && SqrLength(player->LocalPosCache() - m_pOwner->LocalPosCache()) < kSqrAtHim) {
-        met.m_iBits &= ~StaticInfo::ItemLayerMask.m_iBits;
-    }
-    const RayHit hit =
-        Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta, 2 * glm::length(delta), met);
+    const RayHit hit = Physics::BoxSweep(current - delta, m_vPhysicalSize, point.Rotation(), delta,
+                                         2 * glm::length(delta), m_iCastLayerMask);
     if (hit) OnCastHit(hit, delta);
 }
 
