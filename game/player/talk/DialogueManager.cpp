@@ -78,7 +78,7 @@ const Role* TalkQuestion::About() {
 
 void DialogueManager::ShowTalk(Character& character) {
     if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
-    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);
+    m_pTalkRole = Object::As<Role>(&character);
     const TalkOption* option = FirstTalk(character, true);
     if (!option) return m_pTalkRole.Clear();
     if (m_pGiveQuest) m_pGiveQuest(option->m_sTalkName);

@@ -75,7 +75,6 @@ public:
     // A talk may be named after the quest that it brings.
     static inline void (*m_pGiveQuest)(const std::string& talk) = nullptr;
 
-    LivingRef<Role> m_pLastTalkRole;      // whom the player talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
     Clock m_pNarratClock{1};
