@@ -57,7 +57,6 @@ public:
     std::optional<float> m_fDetailBias;        // in place of that of the quality level
     std::shared_ptr<RenderTexture> m_pTarget;  // none: the window
     std::optional<Vec3> m_vSubject;            // people and trees that hide it are seen through
-    std::optional<Vec3> m_vOpponent;           // and people that hide whom it fights
 
     // The enabled camera that draws into the window; the last one, if it was switched off.
     static Camera* Main();

@@ -127,13 +127,9 @@ void DrawList::Add(const Mesh& mesh, EShader shader, const Instance& instance, u
     }
 }
 
-static bool IsAt(const std::optional<Vec3>& point, const Vec3& center) {
-    constexpr float kItself = 0.35f;
-    return point && glm::length(Vec2(center.x, center.z) - Vec2(point->x, point->z)) < kItself;
-}
-
 bool DrawList::IsSubject(const Vec3& center) const {
-    return IsAt(m_vSubject, center);
+    constexpr float kItself = 0.35f;
+    return m_vSubject && glm::length(Vec2(center.x, center.z) - Vec2(m_vSubject->x, m_vSubject->z)) < kItself;
 }
 
 float DrawList::OpacityOf(const Vec3& center, const Vec3& half, const Placement& turned) const {
@@ -163,34 +159,22 @@ float DrawList::OpacityOf(const Vec3& center, const Vec3& half, const Placement&
 }
 
 bool DrawList::Hides(const Vec3& center, float halfHeight, float radius, float room) const {
-    constexpr float kAtLens = 0.35f, kInFight = 0.7f;  // shares of the way to the subject
+    constexpr float kAtLens = 0.35f;                   // share of the way to the subject
     constexpr float kFarthest = 6;                     // metres: from the air one sees whom one flies over
     constexpr float kBeside = 0.6f;                    // metres: who is no nearer to the lens hides nobody
-    constexpr float kHalfWidth = 0.3f, kKnees = 1.1f;  // of those who fight; below their eyes
-    if (!m_vSubject || IsSubject(center) || IsAt(m_vOpponent, center)) return false;
+    constexpr float kHalfWidth = 0.3f, kKnees = 1.1f;  // of the subject; below his eyes
+    if (!m_vSubject || IsSubject(center)) return false;
     const Vec2 toCenter(center.x - m_vEye.x, center.z - m_vEye.z);
     const float top = center.y + halfHeight + room;
-    const auto isBefore = [&](const Vec3& fighter) {
-        const Vec2 way(fighter.x - m_vEye.x, fighter.z - m_vEye.z);
-        const float distance = std::max(glm::length(way), 0.1f), along = glm::dot(toCenter, way) / distance;
-        if (along < 0 || along > distance - kBeside + room) return false;
-        const float share = along / distance;
-        const float aside = std::abs(toCenter.x * way.y - toCenter.y * way.x) / distance;
-        return aside < radius + kHalfWidth * share + room && top > m_vEye.y + (fighter.y - kKnees - m_vEye.y) * share;
-    };
-    const auto isAtLens = [&] {
-        if (!m_vOpponent) {
-            const float above = std::max(0.0f, m_vEye.y - top);
-            return glm::length(Vec3(toCenter.x, above, toCenter.y)) - radius - room <
-                   kAtLens * std::min(kFarthest, glm::length(*m_vSubject - m_vEye));
-        }
-        // Seen from aside, whoever strikes at him is hardly nearer than these two.
-        const Vec3 way = (*m_vSubject + *m_vOpponent) * 0.5f - m_vEye;
-        const float distance = glm::length(Vec2(way.x, way.z));
-        return top > m_vSubject->y - kKnees &&
-               glm::dot(toCenter, Vec2(way.x, way.z)) < distance * (distance * kInFight + room);
-    };
-    return isAtLens() || isBefore(*m_vSubject) || (m_vOpponent && isBefore(*m_vOpponent));
+    const float above = std::max(0.0f, m_vEye.y - top);
+    const float atLens = kAtLens * std::min(kFarthest, glm::length(*m_vSubject - m_vEye));
+    if (glm::length(Vec3(toCenter.x, above, toCenter.y)) - radius - room < atLens) return true;
+    const Vec2 way(m_vSubject->x - m_vEye.x, m_vSubject->z - m_vEye.z);
+    const float distance = std::max(glm::length(way), 0.1f), along = glm::dot(toCenter, way) / distance;
+    if (along < 0 || along > distance - kBeside + room) return false;
+    const float share = along / distance;
+    const float aside = std::abs(toCenter.x * way.y - toCenter.y * way.x) / distance;
+    return aside < radius + kHalfWidth * share + room && top > m_vEye.y + (m_vSubject->y - kKnees - m_vEye.y) * share;
 }
 
 float DrawList::OpacityOfCloth(const Vec3& center, float radius) const {

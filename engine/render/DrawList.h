@@ -136,8 +136,7 @@ public:
     bool m_bSparing = false;       // plainer shadows, plants and far houses
     Vec3 m_vToSun{0, 1, 0};
     bool m_bForceSimple = false;
-    std::optional<Vec3> m_vSubject;   // to be kept in sight
-    std::optional<Vec3> m_vOpponent;  // whom he fights: no other figure stands before him, either
+    std::optional<Vec3> m_vSubject;  // to be kept in sight
 
     // How much of the far model shows at a distance, when it takes over at another: `share` moves there frame by frame.
     float FarShare(float& share, bool wasSeen, float distance, float from) const;

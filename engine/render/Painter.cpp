@@ -469,7 +469,6 @@ Sight Look(const Camera& camera, DrawList& list, float fadeStep) {
     list.m_vToSun = Normalized(light.m_vToSun);
     list.m_bForceSimple = quality.m_bSimple;
     list.m_vSubject = camera.m_vSubject;
-    list.m_vOpponent = camera.m_vOpponent;
     list.CollectAll();
     list.Sort();
     return sight;

@@ -82,7 +82,8 @@ void ThirdPersonBody::Follow(Transform& camera, const Transform& target, float d
     // Walls push it in at once; it drifts out again slowly.
     m_fFree = free < m_fFree ? free : MoveTowards(m_fFree, free, deltaTime * 1.5f);
     const Vec3 position = m_vPivot + behind * m_fFree;
-    const Quat rotation = LookRotation(m_vPivot + turn * m_vLookAt - position, turn * Vec3(0, 1, 0));
+    // Wherever walls push it, it looks the same way.
+    const Quat rotation = LookRotation(turn * (m_vLookAt * Vec3(m_fSide, 1, 1)) - behind, turn * Vec3(0, 1, 0));
     camera.SetPose(position, rotation);
 }
 

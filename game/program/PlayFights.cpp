@@ -61,8 +61,8 @@ bool Aim(const Words& words, float seconds) {
 }
 
 // fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He
-// waits behind his shield until the foe stands open, and strikes then; without one he rolls past a drawn arm and kicks
-// a raised shield aside. Wildly: he only strikes.
+// waits behind his shield until the foe stands open, and strikes then; without one he rolls away from a drawn arm and
+// strikes where no shield is. Wildly: he only strikes.
 class Fight {
 public:
     bool operator()(const Words& words, float seconds) {
@@ -84,11 +84,11 @@ public:
         const Character& foe = *sides.m_pFoe;
         const bool isOpen = foe.LoseControl() || !foe.m_pBeBlockClock.IsOver();
         const bool hasShield = sides.m_pPlayer->m_pAcitveShield.Get(), isWild = Contains(words, "wildly");
-        const bool isReady = foe.m_eChargeState == EChargeState::Charging ||
-                             (foe.m_iPressBAnimator == 0 && foe.m_pAcitveShield);  // to strike, or to block
-        if (!isWild && !hasShield && !isOpen && isReady && distance < reach + 0.5f) {
+        const bool isDrawn = foe.m_eChargeState == EChargeState::Charging;
+        const bool isCovered = foe.m_iPressBAnimator == 0 && foe.m_pAcitveShield;
+        if (!isWild && !hasShield && !isOpen && isDrawn && distance < reach + 0.5f) {
             if (m_Foot.IsFree(seconds, 0.8f)) Hands::Press("C", 0.05f);
-        } else if (isWild || !hasShield || isOpen) {
+        } else if (isWild || isOpen || (!hasShield && !isCovered)) {
             if (distance < reach && m_Sword.IsFree(seconds, 0.1f)) Hands::Press("A", 0.05f);
         } else if (distance < 2 * reach && m_Shield.IsFree(seconds, 1.5f)) {
             Hands::Press("B", 1.45f);
@@ -130,7 +130,7 @@ bool Outlast(const Words& words, float seconds) {
 class Charge {
 public:
     bool operator()(const Words& words, float seconds) {
-        constexpr float kSwing = 0.4f, kReach = 0.6f, kRoom = 9;  // seconds; metres
+        constexpr float kSwing = 0.4f, kReach = 0.6f, kRoom = 9, kTurnsIn = 4;  // seconds; metres
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
@@ -150,7 +150,8 @@ public:
             const bool isLance =
                 item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear);
             const float beside = isLance ? 0.4f : 1.1f;
-            Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - glm::degrees(std::atan2(beside, std::max(distance, beside))));
+            const float past = glm::degrees(std::atan2(beside, std::max(distance, beside)));
+            Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - (distance > kTurnsIn ? past : 0));  // there the blade goes
         }
         if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && IsDue(m_fSword, seconds, 0.8f)) {
             Hands::Press("A", 0.05f);

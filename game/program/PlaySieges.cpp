@@ -56,7 +56,7 @@ bool Storm(const PlayScript::Words& words, float) {
     player->FlLi = DrawSoldiers(ours);
     if (town != towns.end()) {
         (*town)->m_pTownPersist->FlLi = DrawSoldiers(theirs);
-        StormTown(**town);
+        StormTown(**town, *Player());
         return true;
     }
     GameManager& game = *GameManager::Instance;

@@ -1,9 +1,7 @@
 #include "BattleField.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/view/CameraManager.h"
-#include "game/base/view/LensEffect.h"
 #include "game/bodies/items/Item.h"
-#include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -51,8 +49,6 @@ TEST_F(CameraTest, KeepsThePlayerInSightUntilAfterHisDeath) {
     const Vec3 body = m_pPlayer->m_pHip->Position();
     ExpectInPicture(Seen(body));
     const Transform& camera = CameraManager::Instance()->GetTransform();
-    EXPECT_LT(camera.Forward().y, -0.4f);  // down to him
-
     const Vec3 place = camera.Position();
     m_pPlayer->Collect();  // his body is cleared away
     Run(1);
@@ -76,21 +72,6 @@ TEST_F(CameraTest, OneSeesOverWhateverIsInHand) {
     Run(1);
     ASSERT_TRUE(m_pPlayer->m_bAim);
     ExpectInPicture(Seen(m_pPlayer->OffsetHeadPos() + m_pPlayer->m_pTransform->Forward() * 20.0f));
-}
-
-TEST_F(CameraTest, DarkensWhileHeIsNearDeath) {
-    const auto isDark = [] { return LensEffect::Instance()->GetTransform().Find("Dying")->GetObject().IsActiveSelf(); };
-    const auto hurt = [&](float share) {
-        m_pPlayer->m_pCurrentData.SetHealth(m_pPlayer->MaxHealth() * share);
-        InGamePanel::Instance()->RefreshInfoHealth();
-        Run(0.1f);
-    };
-    hurt(0.6f);
-    EXPECT_FALSE(isDark());
-    hurt(0.1f);
-    EXPECT_TRUE(isDark());
-    Run(3);
-    EXPECT_FALSE(isDark());
 }
 
 }  // namespace

@@ -181,22 +181,6 @@ TEST_F(Driving, ATankShootsAndGivesItsDriverHisSwordBack) {
     EXPECT_FALSE(gun->m_pOwner);
 }
 
-TEST_F(Driving, ArchersRideAlong) {
-    PutDriven(VehicleType::Tank, {0, 0.2f, -60});
-    Role& archer = Put(ECharacterType::FranceArcher, Team::TeamA, {2.8f, 0, -60});
-    Run(1.5f);
-    ASSERT_TRUE(archer.m_pDrivable);
-    Steer(0, 1, 5);
-    EXPECT_LT(glm::distance(archer.LocalPosCache(), Place()), 2.5f);
-    EXPECT_TRUE(LeadByBody(archer, 1).IsKinematic()) << "or he would fall onto what carries him and push it about";
-    Steer(0, 0, 4);
-    m_pVehicle->BeHit(10000);
-    Run(0.2f);
-    EXPECT_FALSE(archer.m_pDrivable);
-    EXPECT_FALSE(archer.IsDie());
-    EXPECT_GT(glm::distance(archer.LocalPosCache(), Place()), 2.5f) << "beside the wreck";
-}
-
 // The next driver finds it as the first did.
 TEST_F(Driving, MachinesServeAThousandDrivers) {
     for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {

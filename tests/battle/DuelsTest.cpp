@@ -29,23 +29,5 @@ TEST_F(Duels, EqualsWinAsOftenAsTheyLose) {
     EXPECT_GT(lost, 30);
 }
 
-// So he who rolls past a blow has his turn.
-TEST_F(Duels, WhoseBlowAtThePlayerMeetsNobodyStandsOpen) {
-    Role& player = Put(ECharacterType::EnglandSwordman, Team::TeamB, {0, 0, 0});
-    player.m_iId = StaticInfo::PlayerId;
-    player.SetEnabled(false);
-    player.m_pInvincibleClock.Restart(60);
-    Match::Instance()->m_pPlayer = &player;
-    Role& foe = Put(ECharacterType::EnglandSwordman, Team::TeamA, {0, 0, 1.7f}, 180);
-    Run(0.2f);
-    player.m_pLockCharacter = &foe;
-    foe.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
-    float waited = 0;
-    for (; waited < 10 && foe.m_pBeBlockClock.IsOver(); waited += 0.1f) Run(0.1f);
-    EXPECT_LT(waited, 10);
-    Run(0.5f);
-    EXPECT_EQ(foe.m_eChargeState, EChargeState::End) << "he does nothing until he has recovered";
-}
-
 }  // namespace
 }  // namespace brakken

@@ -78,10 +78,6 @@ TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
         Save();
         EXPECT_EQ(Saved(EItemType::M2Browning), 1);
     }
-    gun.DriverEnter(player, false);
-    gun.TakeDown();
-    Save();
-    EXPECT_EQ(Saved(EItemType::M2Browning), 1);
 }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "BattleField.h"
 #include "engine/navigation/NavTile.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/kinds/places/ScenePoints.h"
 #include "game/tables/data/CharacterList.h"
 
 namespace brakken {
@@ -61,21 +62,20 @@ TEST_F(Ways, SoldiersClimbLadders) {
         send({0, kHigh, 6}, isSeen);
         send({0, 0, -6}, isSeen);
     }
+}
 
-    // Whoever is hit on it falls, and goes on.
-    Role& man = *men[0];
-    man.m_vAIDestination = {0, kHigh, 6};
-    for (int i = 0; i < 20 * 60 && man.LocalPosCache().y < 2; ++i) World::RunFrame(0);
-    ASSERT_TRUE(man.m_bIsClimb);
-    man.BeHit(*men[1], 1, 0, QualityGrade::White);
-    EXPECT_FALSE(man.m_bIsClimb);
-    for (int i = 0; i < 2 * 60 && man.LocalPosCache().y > 0.5f; ++i) World::RunFrame(0);
-    EXPECT_LT(man.LocalPosCache().y, 0.5f);
-    for (int i = 0; i < 30 * 60 && man.LocalPosCache().y < kHigh - 0.5f; ++i) {
-        man.m_vAIDestination = {0, kHigh, 6};
-        World::RunFrame(0);
+// By each of its marks.
+TEST_F(Ways, WhoIsSentAwayGoesTheWholeWayOut) {
+    Match::Instance()->m_pPlayer = &Put(ECharacterType::VikingSwordman, Team::TeamA, {5, 0, -6});
+    for (int i = 0; i < 4; ++i) {
+        Object* mark = World::Create("WayOut");
+        mark->GetTransform().SetPosition({0, 0, 16 * i});
+        mark->AddComponent<PathPoint>();
     }
-    EXPECT_GT(man.LocalPosCache().y, kHigh - 0.5f);
+    Role& hero = Put(ECharacterType::VikingSwordman, Team::None, {2, 0, -6});
+    hero.m_pBehaviourTree->SetTree("BehaviorTree/Suicide");
+    Run(20);
+    EXPECT_GT(hero.LocalPosCache().z, 45);
 }
 
 // On foot and mounted they pass the player, and he stays where he stands.

@@ -383,25 +383,21 @@ TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     EXPECT_EQ(list.OpacityOf({1.2f, 1, 4.2f}, {1.3f, 1.4f, 0.3f}, across), 1);
 }
 
-TEST_F(RenderTest, NobodyStandsBeforeAFight) {
+TEST_F(RenderTest, NobodyStandsBeforeTheSubject) {
     DrawList list;
     list.Begin(Vec3(0, 3.5f, 0), Region{}, {});
     const auto hides = [&](float x, float z, float room = 0) { return list.Hides(Vec3(x, 0.9f, z), 0.9f, 0.4f, room); };
     EXPECT_FALSE(hides(0, 3));  // a camera that follows nobody shows everybody
     list.m_vSubject = Vec3(1, 1.6f, 5);
-    EXPECT_FALSE(hides(-0.8f, 3.8f));
-    list.m_vOpponent = Vec3(-1, 1.6f, 5);
-    EXPECT_TRUE(hides(-0.8f, 3.8f));  // now before the foe
-    EXPECT_TRUE(hides(0.8f, 3.8f));   // before the subject
-    EXPECT_TRUE(hides(-2, 2));        // at the lens, if aside
-    EXPECT_FALSE(hides(1, 5));        // these two themselves
-    EXPECT_FALSE(hides(-1, 5));
-    EXPECT_FALSE(hides(-2.5f, 4.5f));                                  // who comes from the side
-    EXPECT_FALSE(hides(-1, 7));                                        // or from behind
+    EXPECT_TRUE(hides(0.8f, 3.8f));
+    EXPECT_TRUE(hides(0.5f, 1));                                       // at the lens
+    EXPECT_FALSE(hides(1, 5));                                         // himself
+    EXPECT_FALSE(hides(-0.8f, 3.8f));                                  // who comes from the side
+    EXPECT_FALSE(hides(1, 7));                                         // or from behind
     EXPECT_FALSE(list.Hides(Vec3(0.8f, 0.1f, 3.8f), 0.15f, 0.4f, 0));  // who lies on the ground
-    // Whoever was left out has to stand clear of them.
-    EXPECT_FALSE(hides(-1.6f, 4));
-    EXPECT_TRUE(hides(-1.6f, 4, 0.25f));
+    // Whoever was left out has to stand clear of him.
+    EXPECT_FALSE(hides(0, 3.8f));
+    EXPECT_TRUE(hides(0, 3.8f, 0.25f));
 }
 
 }  // namespace

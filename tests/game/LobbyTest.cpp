@@ -12,7 +12,6 @@
 #include "game/kinds/places/SceneData.h"
 #include "game/player/menus/LevelSelectPanel.h"
 #include "game/player/menus/Lobby.h"
-#include "game/player/trade/Trader.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -167,9 +166,7 @@ TEST_F(LobbyTest, GivesOneGiftADay) {
 
 // Until the player has three heroes every turn wins one; then comes a long pause.
 TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
-    Lobby& lobby = Enter();
-    Trader::BackPack()->emplace_back(0);
-    lobby.OnShowSlotMachinePanel();
+    Enter().OnShowSlotMachinePanel();
     Frame();
     auto* button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
     button->Click();
@@ -181,20 +178,14 @@ TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     EXPECT_TRUE(m_pUI->DialogIsActive());
 
     FrameTime::m_fSlotMachineCDTime = 0;
+    m_pPersist->m_pHeroPersistList.clear();  // the next may be the same one
     button->Click();
     Frame(70);
     m_pUI->CloseActiveUIBase(PanelType::SlotMachinePanel);  // the reels are still turning
     Frame(60);
-    EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 2u);
+    EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 1u);
     EXPECT_GT(FrameTime::m_fSlotMachineCDTime, FrameTime::m_fPlayedTime);
     FrameTime::m_fSlotMachineCDTime = 0;
-
-    Trader::BackPack()->clear();
-    Enter().OnShowSlotMachinePanel();
-    Frame();
-    button = Part("SlotMachinePanel", "MachineBody/SpinButton").GetComponent<Button>();
-    button->Click();
-    EXPECT_TRUE(button->IsInteractable()) << "there is no room for a prize";
 }
 
 TEST_F(LobbyTest, ToggleChoosesTheModeItIsNamedAfter) {
@@ -246,16 +237,6 @@ TEST_F(LobbyTest, LevelSelectionHandsOverWhatIsChosen) {
     m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->DisablePanel();
     EXPECT_EQ(Game().m_eLevelSelectHeadItemTypeTeamB, EItemType::None) << "nobody wears the helmet of the last battle";
     StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;
-}
-
-TEST_F(LobbyTest, WhoLeavesLevelSelectionKeepsNoneOfItsHealth) {
-    Enter().ShowLevelSelectPanel();
-    Frame(2);
-    EXPECT_GT(StaticInfo::PlayerHPAdjustment, 1);
-    m_pUI->GetUIBase<LevelSelectPanel>(PanelType::LevelSelectPanel)->OnLeave();
-    Frame(60);
-    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::LevelSelectPanel));
-    EXPECT_EQ(StaticInfo::PlayerHPAdjustment, 1);
 }
 
 }  // namespace

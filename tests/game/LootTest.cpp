@@ -50,7 +50,7 @@ TEST_F(LootTest, SameRewardsAreToldFromOthers) {
 TEST_F(LootTest, StandsInRowsOfSeven) {
     RewardList loot{{250, 1}, {EItemType::Bread, 0, 1}};
     loot.resize(10, {ECharacterType::LostPerson, 1, 1});
-    loot.resize(12, {EItemType::Apple, 2, 1});  // they count as one
+    loot.resize(12, {EItemType::Apple, 2, 1});
     int closed = 0;
     m_pUI->ShowSurface(PanelType::LootPanel, {loot, Team::TeamA});
     auto* panel = m_pUI->GetUIBase<LootPanel>(PanelType::LootPanel);
@@ -60,7 +60,7 @@ TEST_F(LootTest, StandsInRowsOfSeven) {
     panel->GetObject().GetAllInChildren(rows, false);
     ASSERT_EQ(rows.size(), 2u);
     EXPECT_EQ(Read(rows[0]->GetObject()), "250 金币 - 你 你 你 你 你 ");
-    EXPECT_EQ(Read(rows[1]->GetObject()), "你 你 你 苹果 ");
+    EXPECT_EQ(Read(rows[1]->GetObject()), "你 你 你 苹果 苹果 ");
     panel->OnClose();
     EXPECT_EQ(closed, 1);
 }

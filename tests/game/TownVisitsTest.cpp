@@ -36,7 +36,7 @@ TEST_F(TownVisitsTest, OnlyLargeGarrisonsComeOut) {
         int sallies = 0;
         for (int i = 0; i < 60; ++i) {
             Garrison().assign(soldiers, kVisitor);
-            StormTown(*m_pTown);
+            StormTown(*m_pTown, *m_pTown);
             const ArmyDeployRequest& defenders = *Game().m_pCombatDataB;
             ASSERT_TRUE(Game().m_bCombat);
             EXPECT_EQ(Garrison().size(), soldiers);  // until they are beaten
@@ -65,7 +65,7 @@ TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
         Match::Instance()->CreateCharacter({7, lord->m_eCharacterType, lord->Tm, {3, 0, 3}, kNoRotation});
     helper->m_pCharacterPersist = lord;
     for (int i = 0; i < 20; ++i) {
-        StormTown(*m_pTown);
+        StormTown(*m_pTown, *m_pTown);
         EXPECT_TRUE(Game().m_bSiege);
         EXPECT_EQ(Game().m_pCombatDataB->m_pReinforcementList.size(), 12u);
     }

@@ -139,26 +139,6 @@ void FurMantle(Sketch& s) {
     });
 }
 
-// On a pole at his back, over the heads of a crowd; to the left, where he doesn't aim, and no larger than it takes to
-// be found: it hides whom he runs at.
-void BackPennon(Sketch& s) {
-    constexpr float kTop = 1.26f, kPole = .09f, kWide = .25f, kBack = -.20f, kEnd = .36f;
-    s.Slot(1).Tube({{kPole, .02f, -.15f}, {kPole, kTop + .05f, kBack}}, {.014f, .011f}, 5);
-    s.Tube({{kPole - .03f, kTop, kBack}, {kPole + kWide, kTop, kBack}}, {.009f, .009f}, 4);
-    constexpr float kLevels[] = {0, .12f, .24f};
-    const auto at = [&](float x, float down) {
-        return Vec3(kPole + x * kWide, kTop - down, kBack - .05f * std::sin(x * 3.1f + down * 9) * down);
-    };
-    s.Slot(0);
-    for (int i = 0; i < 2; ++i) {
-        for (const float x : {0.0f, .5f}) {
-            s.Patch({at(x, kLevels[i]), at(x + .5f, kLevels[i]), at(x + .5f, kLevels[i + 1]), at(x, kLevels[i + 1])});
-        }
-    }
-    s.Patch({at(0, kLevels[2]), at(.5f, kLevels[2]), at(0, kEnd)});  // a notched end
-    s.Patch({at(.5f, kLevels[2]), at(1, kLevels[2]), at(1, kEnd)});
-}
-
 void Quiver(Sketch& s) {
     s.In(TurnZ(28) * At(0, -.14, -.05), [&] {
         s.Loft({{-.18, .044, .038}, {.18, .064, .052}}, 6);
@@ -462,7 +442,6 @@ std::span<const Part> PartsOfBody() {
              s.Slot(1).Box({0, 0, .006}, {.039, .020, .024});
          }},
         {"Quiver", Quiver},
-        {"BackPennon", BackPennon},
         {"Bedroll",
          [](Sketch& s) {
              s.In(At(0, -.02, -.05) * TurnZ(90), [&] {

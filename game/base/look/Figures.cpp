@@ -184,7 +184,6 @@ ModelPtr FindFigure(const CharacterInitial& record, bool leads, int variety, ESi
             if (WearsHelmet(outfit)) outfit.OnHead("Head/Plume", Hex(kLeader));
             outfit.Cape(Hex(kLeader), palette::kLinen);
         }
-        if (leads) outfit.Wear("Body/BackPennon", bones::kPennon, {Hex(0xC9923A, 1), palette::kDarkWood});
         model = Sew(outfit);
     }
     return model;

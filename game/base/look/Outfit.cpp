@@ -147,10 +147,8 @@ ModelPtr Sew(const Outfit& o) {
             body(isLong ? "HemLongR" : "HemR", kHemR, {hemR, o.m_Trim});
         }
     }
-    for (const Outfit::Worn& worn : o.m_pWorn) {
-        if (worn.m_iBone == kPennon) model->m_pBones.push_back({"Pennon", kChest});
+    for (const Outfit::Worn& worn : o.m_pWorn)
         add(std::string(worn.m_sPart), worn.m_iBone, worn.m_Colors, worn.m_Frame);
-    }
     return model;
 }
 

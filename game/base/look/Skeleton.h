@@ -32,8 +32,7 @@ enum EHuman {
     kItemL,
     kItemR,
     kShieldL,  // where held things hang; a weapon's y axis points forward
-    kBoneCount,
-    kPennon = kBoneCount  // only of the player in a battle
+    kBoneCount
 };
 
 enum EBeast {

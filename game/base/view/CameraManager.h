@@ -21,8 +21,7 @@ public:
     const Vec3& PosCache();
     const Vec3& ForwardCache();
 
-    bool ShowsVictor() const { return m_fVictory > 0; }  // from the front; he doesn't turn with it then
-    Vec3 Ahead() const;                                  // where the player wants to look
+    Vec3 Ahead() const;  // where the player wants to look
 
     Ref<Camera> m_pMainCamera;
     Ref<Transform> m_pFollowTrans;  // what all virtual cameras follow; parented to the player
@@ -41,7 +40,6 @@ protected:
     Ref<OrbitBody> m_pOrbitBody;
     Ref<ThirdPersonBody> m_pThirdPersonBody;
     Ref<FramingBody> m_pFramingBody;
-    float m_fVictory = 0;  // 1 when it has come round to who has won
 
 private:
     Ref<VirtualCamera> CopyOf(const Ref<VirtualCamera>& original);

@@ -92,13 +92,6 @@ void LensEffect::OnFirstFrame() {
     for (Lens* lens : std::initializer_list<Lens*>{&m_LensBlood, &m_LensDying, &m_LensBlindness}) lens->Init();
 }
 
-// The view darkens for a moment when little is left. Who recovers sees the world as it is.
-void LensEffect::ShowHealth(float share, bool isLosing) {
-    constexpr float kLittle = 0.25f, kSeconds = 2;
-    m_LensDying.m_fHealth = share;
-    if (isLosing && share > 0 && share < kLittle) m_LensDying.Play(kSeconds);
-}
-
 void LensEffect::Update() {
     for (Lens* lens : std::initializer_list<Lens*>{&m_LensBlood, &m_LensDying, &m_LensBlindness}) {
         if (lens->IsSeen()) lens->Tick();

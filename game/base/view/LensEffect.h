@@ -63,7 +63,10 @@ public:
     void Update() override;
 
     void PlayBlood(float duration) { m_LensBlood.Play(duration); }
-    void ShowHealth(float share, bool isLosing);  // after each change
+    void PlayDying(float duration, float health) {
+        m_LensDying.m_fHealth = health;
+        m_LensDying.Play(duration);
+    }
     void PlayBlindness(float duration) { m_LensBlindness.Play(duration); }
 
 private:

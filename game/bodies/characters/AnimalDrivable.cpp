@@ -28,8 +28,7 @@
 namespace brakken {
 
 namespace {
-constexpr float kWalk = 1.75f;               // m/s, reached quickly
-constexpr float kStraight = 20, kExact = 2;  // degrees that it doesn't turn for; past something or somebody
+constexpr float kWalk = 1.75f;  // m/s, reached quickly
 }  // namespace
 
 void AnimalDrivable::Describe(Fields& f) {
@@ -223,13 +222,6 @@ float AnimalDrivable::Steer(const Vec3& target, bool byAgent) {
         return -1;
     }
     m_vToWardDir = target - LocalPosCache();
-    m_fStraight = kStraight;
-    if (m_pOwner && !IsOnLargeMap()) {
-        m_pOwner->m_vWay = m_vToWardDir;
-        const Vec3 past = m_pOwner->WayPastFoe(m_vToWardDir);
-        if (past != m_vToWardDir) m_fStraight = kExact;
-        m_vToWardDir = past;
-    }
     return Normalized(glm::conjugate(LocalQuaternionCache()) * m_vToWardDir).z;
 }
 
@@ -273,17 +265,6 @@ bool AnimalDrivable::IsTooFastFor(const Vec3& place) const {
     return 2 * kMargin * m_pCurrentData.m_fSpeed * aside > turn * (way.x * way.x + way.z * way.z);
 }
 
-// The player points at somebody beside it, whom it would go round and round.
-bool AnimalDrivable::IsRiddenAtFoe() const {
-    constexpr float kPointsAt = 30, kNear = 7, kBeside = 3.5f, kTrot = 3;
-    const Character* foe = m_pOwner->StrikesFromSaddle() ? m_pOwner->m_pLockCharacter.Get() : nullptr;
-    if (!foe) return false;
-    const Vec3 way = foe->LocalPosCache() - LocalPosCache();
-    const float near = m_pCurrentData.m_fSpeed > kTrot ? kNear : kBeside;  // from afar it needn't stand to turn
-    return SqrLength(way) < near * near && Angle(m_pOwner->m_vWay, way) < kPointsAt &&
-           Angle(ForwardCache(), way) > kPointsAt && IsTooFastFor(foe->LocalPosCache());
-}
-
 void AnimalDrivable::Move(const Vec3& target) {
     constexpr float kClear = 0.5f;
     if (IsDie()) return;
@@ -291,19 +272,14 @@ void AnimalDrivable::Move(const Vec3& target) {
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
     const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
-    if (!byAgent && ahead > 0 && !IsOnLargeMap()) {
-        m_vToWardDir = m_Wariness.GoRound({LocalPosCache(), ForwardCache(), HalfWidth(), speed}, m_vToWardDir);
-    }
-    bool goesRound = m_Wariness.IsGoingRound();
+    bool isTight = false;
     if (byAgent && m_pOwner && !IsOnLargeMap()) {
+        constexpr float kSharpTurn = 30, kTrot = 2.5f;
         const Vec3 way = WayRoundPlayer(*this, m_vToWardDir, target);
-        goesRound = way != m_vToWardDir;
+        const bool goesRound = way != m_vToWardDir;
         m_vToWardDir = way;
+        isTight = IsTooFastFor(target) || (goesRound && speed > kTrot && Angle(ForwardCache(), way) > kSharpTurn);
     }
-    constexpr float kSharpTurn = 30, kTrot = 2.5f;
-    const bool isTight = (byAgent && m_pOwner && !IsOnLargeMap() && IsTooFastFor(target)) ||
-                         (!byAgent && m_pOwner && IsRiddenAtFoe()) ||
-                         (goesRound && speed > kTrot && Angle(ForwardCache(), m_vToWardDir) > kSharpTurn);
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
     } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
@@ -326,7 +302,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     NavAgent& agent = *m_pNavMeshAgent;
     Body& body = *m_pCharacterController;
     UpdateMovementAnimation(byBody ? body.Velocity() : agent.Velocity());
-    Trample();
+    if (byBody || m_bIsVisable) Trample();
     if (!byBody) return agent.SetVelocity(m_vMoveVelocity);
     if (byAgent) GiveWay();
     body.StandFirm(!byAgent);
@@ -340,8 +316,9 @@ void AnimalDrivable::TurnToWard() {
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
+    constexpr float kStraight = 20;            // degrees that it doesn't turn for
     const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
-    if (angle <= (isTurning ? 0 : m_Wariness.IsGoingRound() ? kExact : m_fStraight)) {
+    if (angle <= (isTurning ? 0 : kStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {
         m_fTurnValue = 0;
@@ -443,14 +420,8 @@ void Horse::UpdateMovementAnimation(const Vec3& velocity) {
     if (m_pOwner) m_pOwner->m_pAnimator->SetFloat(StaticInfo::MovementZ, m_fMovementZ);
 }
 
-// The player's shies and goes on: he would stand among them after each blow.
 void Horse::Stagger(const Item*, const Vec3&, bool) {
-    constexpr float kShies = 0.6f;
-    if (m_pOwner && !m_pOwner->m_bIsAi) {
-        m_pCurrentData.m_fSpeed *= kShies;
-    } else {
-        StopMove();
-    }
+    StopMove();
 }
 
 // Four beats a step: even at a walk, three in a row and a pause at a gallop.
@@ -491,7 +462,6 @@ static bool IsFoe(const Role& user, Team team) {
 
 std::optional<UseOffer> AnimalDrivable::OfferUse(const Role& user) {
     if (!IsUsable() || IsFoe(user, m_eTeam)) return Animal::OfferUse(user);
-    if (user.IsLocalPlayer() && user.IsInMelee()) return std::nullopt;  // the button would cover the foe
     return OfferMount(user, *this);
 }
 

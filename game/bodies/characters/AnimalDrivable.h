@@ -3,7 +3,6 @@
 
 #include "game/bodies/characters/Animal.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/bodies/characters/Wariness.h"
 
 #include <limits>
 
@@ -13,13 +12,11 @@ namespace brakken {
 struct MountLife {
     Vec3 m_vLocalVelocity{0};  // of those that trample
     float m_fTurnValue = 0;    // how hard it turns, and which way
-    float m_fStraight = 20;    // degrees that it doesn't turn for
     Vec3 m_vDriverOffset{0};   // the side from which he mounted
     Vec3 m_vMountingWay{0};    // from the saddle to where he stood then
     float m_fMountedTime = 0;
     float m_fCollectableTime = std::numeric_limits<float>::max();
     float m_fNextTrampleTime = 0;
-    Wariness m_Wariness;
 };
 
 class AnimalDrivable : public Animal, public IDrivable, protected MountLife {
@@ -62,7 +59,6 @@ private:
     float Steer(const Vec3& target, bool byAgent);
     Vec3 LookOut() const;
     bool IsTooFastFor(const Vec3& place) const;
-    bool IsRiddenAtFoe() const;
     float FollowPath(const Vec3& target);
     void TurnToWard();
     void Trample();

@@ -105,7 +105,6 @@ public:
     virtual void BeHitEffect(const Item* item, bool force, const Vec3& point, const Vec3& direction, bool head);
     virtual void OnKill(bool head, Character& victim);
     virtual void Stun(float seconds);
-    void StandOpen(float seconds);  // stumbles, and can neither strike nor block
 
     // Abilities, with equipment and what works for a while.
     virtual float MaxHealth() const;

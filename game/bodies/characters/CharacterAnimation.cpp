@@ -256,15 +256,10 @@ void Rest(Role& role) {
     role.m_eChargeState = EChargeState::End;
 }
 
-void EndKick(Role& role) {
-    const Item* item = role.m_pAcitveItem.Get();
-    if (!item || !item->m_bFullBodyAnimation) role.SetLayerWeightFullBodyAnimator(0);
-}
-
 constexpr RoleState kStates[] = {
     {kBaseLayer, "Roll", BeginRoll, nullptr},        {kBaseLayer, "Emotion", BeginEmotion, EndEmotion},
     {kUpperBodyLayer, "Switch", nullptr, EndSwitch}, {kUpperBodyLayer, "Idle", Rest, nullptr},
-    {kFullBodyLayer, "Idle", Rest, nullptr},         {kFullBodyLayer, "Kick", nullptr, EndKick},
+    {kFullBodyLayer, "Idle", Rest, nullptr},
 };
 
 class RoleStateReceiver : public StateReceiver {

@@ -90,10 +90,10 @@ struct CharacterLife {
     Vec3 m_vLookAtPos{0};  // looks and aims there
     bool m_bLoseBalance = false;
     Clock m_pVisibleHoldClock{7}, m_pJumpClock{0.5f}, m_pExitDrivableClock{2}, m_pTouchDownKClock{0.5f},
-        m_pLoseControlClock, m_pGritClock{1.3f}, m_pExhaustedClock{2}, m_pCrouchClock{0.5f},
-        m_pActiveCharacterControllerClock, m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock,
-        m_pHeldBlowClock, m_pAttackEndClock{0.9f}, m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2},
-        m_pInUseSlotUClock{8}, m_pAgentLeadsClock{1.5f};
+        m_pLoseControlClock, m_pExhaustedClock{2}, m_pCrouchClock{0.5f}, m_pActiveCharacterControllerClock,
+        m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pHeldBlowClock, m_pAttackEndClock{0.9f},
+        m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8},
+        m_pAgentLeadsClock{1.5f};
 
     // Thinking and orders.
     std::string m_pExternalBehavior;    // name of the tree that a clone goes back to

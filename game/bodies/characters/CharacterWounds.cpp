@@ -10,7 +10,6 @@
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Buffs.h"
-#include "game/bodies/characters/Ladders.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/UnitGenerator.h"
@@ -43,13 +42,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
         item->m_pDelayClock.Reset();
     }
     m_fBeAttackedTime = FrameTime::m_fTime;
-    if (m_bIsClimb && !IsDie()) FallOffLadder(*this);
-    if (IsDie() && !wasDead) {
-        CreditKill(attacker, isHead);
-        if (IsLocalPlayer() && &attacker != this) {
-            News::Tell(Format(TextTable::FelledBy, attacker.m_pInitialData->m_sName), 4, true);
-        }
-    }
+    if (IsDie() && !wasDead) CreditKill(attacker, isHead);
 
     constexpr float kCounts = 0.5f;  // "0" over somebody's head tells nothing
     if (attacker.IsLocalPlayer() && loss >= kCounts) News::PlayerHits(loss);
@@ -125,15 +118,10 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
 }
 
 void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
-    // Against the player, and he himself: nothing stops an arm that is drawn back, and whoever has staggered stands the
-    // next blow, or he would never strike again.
-    const bool isDuel = IsLocalPlayer() || (item && item->m_pOwner && item->m_pOwner->IsLocalPlayer());
-    if (isDuel && (!m_pGritClock.IsOver() || m_eChargeState == EChargeState::Charging)) return;
     if (item) {
         const float ofBlow = item->m_pComplexParam ? item->m_pComplexParam->m_fStiffRate : 1;
         if (Random::Value() >= item->m_pInitialData->m_fStiff * ofBlow * m_pInitialData->m_fStiffRate) return;
     }
-    if (isDuel) m_pGritClock.Restart();
     SetHitForceAnimator(head ? 1 : 0);
     const Vec3 from = glm::conjugate(LocalQuaternionCache()) * Normalized(Vec3(direction.x, 0, direction.z));
     m_pAnimator->SetFloat(StaticInfo::HitX, -from.x);
@@ -142,16 +130,6 @@ void Character::Stagger(const Item* item, const Vec3& direction, bool head) {
     PlayVoice(m_pHurtAudioClipArray);
     StopMove();
     if (CameraManager* rig = CameraManager::Instance(); rig && IsLocalPlayer()) rig->m_pShakeClock.Restart(0.2f);
-}
-
-void Character::StandOpen(float seconds) {
-    m_pBeBlockClock.Restart(seconds);
-    m_eChargeState = EChargeState::End;
-    SetPressBAnimator(1);
-    SetHitForceAnimator(0);
-    m_pAnimator->SetFloat(StaticInfo::HitX, 0);
-    m_pAnimator->SetFloat(StaticInfo::HitZ, -1);
-    SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
 }
 
 void Character::Stun(float seconds) {

@@ -4,12 +4,10 @@
 
 namespace brakken {
 
-class Character;
 class Role;
 
 bool WaitsForLadder(Role& role);  // or gets on it just now; else he walks on, toward it or another way
 void TakeHold(Role& role);
 void LetGoOfLadder(Role& role);
-void FallOffLadder(Character& climber);  // whoever is hit there
 
 }  // namespace brakken

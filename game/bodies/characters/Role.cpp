@@ -140,10 +140,7 @@ void Role::OnlyLocalAIExecute() {
     } else {
         Move(m_vAIDestination);
     }
-    constexpr int kEyeToEye = 5;  // or it were luck whether he sees the player's arm
-    const bool isPlayersFoe = IsFoeOfPlayer();
-    const bool isDue = isPlayersFoe ? FrameTime::m_iTimeframeCount % kEyeToEye == 0
-                                    : FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset;
+    const bool isDue = FrameTime::m_iTimeframeCount % m_iAITick == m_iAITickOffset;
     BehaviorTree* tree = m_pBehaviourTree.Get();
     if (tree && (m_bIsBehaviorRunning || isDue)) tree->Tick();
 }
@@ -162,11 +159,7 @@ void Role::AllExecute() {
 
 void Role::PlayerHandle() {
     NeedsHandle();
-    StepAsWanted();
     StrikeAsWanted();
-    ChangeAsWanted();
-    StrikeInPassing();
-    HoldString();
     if (!LoseControl()) InteractiveCheck(true);
     ProbeNearest();
 }
@@ -231,10 +224,6 @@ void Role::LookAtPosHandle() {
         m_vLookAtPos = EyeOf(*this) + ForwardCache();
     } else if (m_bIsAi) {
         m_vLookAtPos = m_pDrivable ? m_vAIFocusPos : Lerp(m_vLookAtPos, m_vAIFocusPos, 3 * FrameTime::m_fDeltaTime);
-    } else if (CameraManager::Instance()->ShowsVictor()) {
-        m_vLookAtPos = CameraManager::Instance()->PosCache();
-    } else if (const Character* foe = StrikesFromSaddle() ? m_pLockCharacter.Get() : FacedFoe()) {
-        m_vLookAtPos = Lerp(foe->OffsetHipPos(), foe->OffsetHeadPos(), 0.5f);
     } else {
         m_vLookAtPos = AimedPoint();
     }
@@ -416,10 +405,6 @@ void Role::OfferReturn() {
 
 bool Role::IsReturning() const {
     return m_pReviveActionClock && !m_pReviveActionClock->IsOver();
-}
-
-float Role::ProgressOfReturn() const {
-    return m_pReviveActionClock ? m_pReviveActionClock->Progress() : 1;
 }
 
 void Role::InactiveImmediateThing() {

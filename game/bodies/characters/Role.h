@@ -1,8 +1,8 @@
 // Whoever acts: led by the player's buttons or by a tree that presses the same ones.
 //
 // RoleInput.cpp has the buttons, RoleActions.cpp what an animation does at its marked frames, RoleSkills.cpp the casts,
-// RoleAim.cpp what the player aims at, RoleDuel.cpp and RoleSaddle.cpp his blows, RoleMovement.cpp, RoleEquipment.cpp
-// and RoleBackpack.cpp, RoleInteraction.cpp (button K) and RoleLargeMap.cpp the rest.
+// RoleAim.cpp what the player aims at, RoleMovement.cpp, RoleEquipment.cpp and RoleBackpack.cpp, RoleInteraction.cpp
+// (button K) and RoleLargeMap.cpp the rest.
 #pragma once
 
 #include "game/bodies/characters/Character.h"
@@ -12,7 +12,6 @@ namespace brakken {
 
 struct ClipSet;
 struct RayHit;
-struct ViewRay;
 
 class Role : public Character, public RoleLife {
 public:
@@ -62,7 +61,6 @@ public:
     void OnTouchDownH() { SwitchCMV(false); }
     void OnTouchDownJ();  // get off
     void OnTouchDownK();  // use
-    void OnPressedK();    // goes on digging or felling
     void OnTouchDownL() { m_bRun = true; }
     void OnTouchDownM();  // emotion
     void OnTouchDownZ() { TakeSlot(0); }
@@ -111,11 +109,6 @@ public:
     void GiveWay();
     void FootStepSoundHandle();
     void LockHandle();
-    const Character* FacedFoe() const;  // whom the player fights hand to hand right now
-    const Character* AimedFoe() const;  // at whom he draws his bow
-    bool StrikesFromSaddle() const;     // the player, with a blade
-    bool IsInMelee() const;             // a foe is a few steps away
-    Vec3 WayPastFoe(const Vec3& way) const;
 
     // Hands, equipment, backpack.
     virtual bool EquipItem(StackItem& stack, bool keepOthers);
@@ -163,8 +156,7 @@ public:
     std::vector<Character*> m_pRangeCharacterList;
     std::vector<AdvantagePoint*> m_pRangeAdvantagePointList;
 
-    bool IsReturning() const;        // the player comes back in a moment: his side is not beaten yet
-    float ProgressOfReturn() const;  // 0 to 1
+    bool IsReturning() const;  // the player comes back in a moment: his side is not beaten yet
     static bool IsReloading(const Item& item);
 
 protected:
@@ -185,34 +177,10 @@ private:
     void PlayerHandle();
     void ReloadTimeHandle();
 
-    // From the saddle, for the player.
-    void MeanFoeFromSaddle();
-    bool BidesHisTime(float earlier = 0) const;
-    void StrikeInPassing();
-
-    // Aiming, for the player.
-    Vec3 AimedPoint();
-    Character* FoeNear(const ViewRay& sight) const;
-    void HoldString();
-
-    // Hand to hand, for the player.
-    Character* MeantFoe() const;
-    bool FightsByHand() const;
-    const Character* FoeAtHand() const;  // near enough to keep an eye on him
-    Vec3 WayOfStick(const Vec3& stick);
-    void FaceFoe();
-    Vec3 StepToFoe(const Vec3& way) const;
-    void RememberPress(Item& item);
-    void StrikeAsWanted();
-    void ChangeAsWanted();
-    void StepAsWanted();
-    bool KickShield();
-    void LandKick();
-    void RollAsMeant();
-    void Overreach();
-    bool IsFoeOfPlayer() const;  // who fights him hand to hand right now
+    Vec3 AimedPoint() const;  // for the player
 
     // Buttons and actions.
+    void StrikeAsWanted();
     void Refuse(std::string_view reason) const;
     std::string_view WhyNoAttack(const Item& item) const;
     void StartReload();

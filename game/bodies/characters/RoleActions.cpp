@@ -30,7 +30,6 @@ enum EClipEvent {
     kCast = 17,
     kDig = 18,
     kChop = 19,
-    kKick = 20,
 };
 
 // Somebody inside hears him knock, if he is near.
@@ -54,7 +53,6 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
         case AnimatorAction::SkillA:
             m_eSkillGroup = kStepD;
             m_pAttackEndClock.Restart();
-            m_fWantsBlow = 0;
             if (item) item->OnChargeStart();
             break;
         case AnimatorAction::SkillB:
@@ -110,7 +108,6 @@ void Role::ReceiverAnimEvent(int event) {
             break;
         case kAttackEnd:
             m_bStartFocusIK = false;
-            if (m_eChargeState == EChargeState::Damage) Overreach();
             if (item) item->SkillEndAEvent();
             m_eChargeState = EChargeState::End;
             m_pRunForbidClock.Restart();
@@ -134,9 +131,6 @@ void Role::ReceiverAnimEvent(int event) {
         case kSwing:
             if (item) item->OnSwing();
             break;
-        case kKick:
-            LandKick();
-            break;
         case kCast:
             if (!IsDie() && m_pInitialMagic) ReleaseCast();
             break;
@@ -145,11 +139,10 @@ void Role::ReceiverAnimEvent(int event) {
     }
 }
 
-// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go; or a rider is not
-// there yet.
+// The blow lands now, unless the button is held: then the arm stays drawn back until it is let go.
 void Role::OnHitFrame(Item& item) {
     if (item.m_eCurrentAimType != AimType::None) m_bStartFocusIK = true;
-    if ((m_bPressA || BidesHisTime()) && !item.m_bFullBodyAnimation) {
+    if (m_bPressA && !item.m_bFullBodyAnimation) {
         SetPressAAnimator(0);
         m_eChargeState = EChargeState::Charging;
     } else if (m_eChargeState == EChargeState::Start) {

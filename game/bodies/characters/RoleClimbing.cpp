@@ -101,13 +101,4 @@ void LetGoOfLadder(Role& role) {
     role.m_pAgentLeadsClock.Restart();
 }
 
-void FallOffLadder(Character& climber) {
-    auto* role = dynamic_cast<Role*>(&climber);
-    if (!role || !role->m_bIsAi) return;
-    EndClimb(*role);
-    if (role->m_bIsVisable && role->m_pRagdoll) return role->FallDown();
-    role->DrivableOrSelfSetPos(role->m_pNavMeshAgent->FootOfLadder());
-    role->m_pLoseControlClock.Restart(2);
-}
-
 }  // namespace brakken

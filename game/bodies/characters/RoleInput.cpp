@@ -33,6 +33,8 @@ std::string_view Role::WhyNoAttack(const Item& item) const {
 }
 
 void Role::OnTouchDownA() {
+    constexpr float kTooEarly = 0.6f;
+    if (IsLocalPlayer()) m_fWantsBlow = FrameTime::m_fTime + kTooEarly;
     if (LoseInput()) return;
     Item* item = m_pAcitveItem.Get();
     if (item && !m_bIsClimb) {
@@ -44,11 +46,18 @@ void Role::OnTouchDownA() {
             return Refuse(TextTable::NotEnoughStamina);
         }
         if (const std::string_view reason = WhyNoAttack(*item); !reason.empty()) return Refuse(reason);
-        FaceFoe();
-        RememberPress(*item);
         item->OnChargePrepare();
     }
     SetStealthState(StealthState::None);
+}
+
+// With a blade or a bow a press that came a little too early counts as soon as he is free.
+void Role::StrikeAsWanted() {
+    Item* item = m_pAcitveItem.Get();
+    if (FrameTime::m_fTime > m_fWantsBlow || !item || m_bIsClimb || LoseInput()) return;
+    const bool isBow = HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Bow);
+    if (!(item->IsMelee() || isBow) || m_pCurrentData.m_fStamina <= 0 || !WhyNoAttack(*item).empty()) return;
+    item->OnChargePrepare();
 }
 
 void Role::OnPressedA() {
@@ -62,16 +71,13 @@ void Role::OnTouchUpA() {
     m_bPressA = false;
     Item* item = m_pAcitveItem.Get();
     if (!item) return;
-    constexpr float kFair = 0.4f;  // seconds too early that still count as in passing
-    m_bHeldBack = m_eChargeState == EChargeState::Charging && !BidesHisTime(kFair);
-    if (!BidesHisTime()) item->OnChargeEnd();
+    item->OnChargeEnd();
     if (item->m_bSingleShellLoad && item->m_pCurrentData.m_iMagAmmo > 2) m_bSingleShellReload = false;
 }
 
 // A shield that sinks, or still shakes from a blow, goes up again.
 void Role::OnTouchDownB() {
     if (LoseControl() || !m_pAcitveShield) return;
-    FaceFoe();
     const AnimatorAction arm = CurrentState(kShieldLayer);
     if (arm != AnimatorAction::SkillB && arm != AnimatorAction::BlockRecoil) {
         return SynchronizeTriggerToOthers(AnimatorAction::SkillB, kShieldLayer);
@@ -114,17 +120,9 @@ void Role::StartReload() {
 
 void Role::Roll(const Item& weapon) {
     if (!m_bIsVisable || !m_bIsGrounded) return;
-    constexpr float kPatience = 0.6f;
-    const float wanted = std::exchange(m_fWantsStep, 0.0f);
     if (m_pCurrentData.m_fStamina < 2 || !m_bStaminaRecovered) return Refuse(TextTable::NotEnoughStamina);
     const int layer = weapon.m_bFullBodyAnimation ? kFullBodyLayer : kUpperBodyLayer;
-    if (CurrentState(layer) != AnimatorAction::Idle) {
-        if (IsLocalPlayer()) m_fWantsStep = wanted > 0 ? wanted : FrameTime::m_fTime + kPatience;
-        return;
-    }
-    if (KickShield()) return;
-    RollAsMeant();
-    SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
+    if (CurrentState(layer) == AnimatorAction::Idle) SynchronizeTriggerToOthers(AnimatorAction::Roll, kBaseLayer);
 }
 
 void Role::OnTouchDownD() {
@@ -170,31 +168,13 @@ StackItem* Role::Slot(int index) {
 }
 
 void Role::TakeSlot(int index) {
-    constexpr float kPatience = 4;
-    if (m_iWantsSlot == index) return;  // it is on the way
-    StackItem* stack = Slot(index);
-    const bool isWorn = stack && !stack->IsEmpty() && stack->m_pItemInitial->m_eEquipType != EEquipType::None;
-    const bool isInHand = m_pAcitveItem && m_pAcitveItem->m_pStackItem == stack;  // he puts it away
-    if (IsLocalPlayer() && !m_bIsAi && stack && !stack->IsEmpty() && !isWorn && !isInHand) {
-        m_iWantsSlot = index;
-        m_fWantsSlot = FrameTime::m_fTime + kPatience;
-    }
     if (LoseControl() || LoseSwitch(index)) return;
-    if (!isWorn) return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);
-    ToggleEquip(*stack, m_pBackPackDataList, this);
-    if (IsLocalPlayer()) News::PlayerChanged();
-}
-
-// Whoever was struck while he changed weapons goes on with it.
-void Role::ChangeAsWanted() {
-    if (m_iWantsSlot == kNoSlot) return;
-    const StackItem* wanted = Slot(m_iWantsSlot);
-    const Item* item = m_pAcitveItem.Get();
-    if (!wanted || (item && item->m_pStackItem == wanted) || FrameTime::m_fTime > m_fWantsSlot) {
-        m_iWantsSlot = kNoSlot;
-    } else if (!LoseControl() && !LoseSwitch(m_iWantsSlot) && CurrentState(kUpperBodyLayer) == AnimatorAction::Idle) {
-        SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, m_iWantsSlot);
+    StackItem& stack = *Slot(index);
+    if (stack.m_pItemInitial->m_eEquipType == EEquipType::None) {
+        return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);
     }
+    ToggleEquip(stack, m_pBackPackDataList, this);
+    if (IsLocalPlayer()) News::PlayerChanged();
 }
 
 // -1 asks about switching as such.
@@ -217,9 +197,7 @@ const Magic* Role::MagicInSlot(int slot) const {
 
 void Role::CastSlot(int slot) {
     const Magic* magic = MagicInSlot(slot);
-    if (!magic || !MagicCheck(magic->m_eMagic, true)) return;
-    if (!m_pAimedFoe) FaceFoe();  // hand to hand he sees his foe from aside
-    SpellMagic(magic->m_eMagic);
+    if (magic && MagicCheck(magic->m_eMagic, true)) SpellMagic(magic->m_eMagic);
 }
 
 void Role::ShowMagicTip(int slot) {

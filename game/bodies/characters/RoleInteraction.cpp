@@ -2,7 +2,6 @@
 // write on the button what it would do.
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/scene/Time.h"
 #include "engine/text/Format.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
@@ -40,27 +39,13 @@ void Role::UseNearby(Nearby kind, bool probeOnly) {
 }
 
 void Role::OnTouchDownK() {
-    m_iHeldFrame = Time::Frame();
     if (!m_pTouchDownKClock.IsOver() || LoseInteractive()) return;
     m_pTouchDownKClock.Restart();
-    m_pWorkedProp.Clear();
     InteractiveCheck(false);
     if (IsLocalPlayer()) {
         for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building}) UseNearby(kind, false);
     }
     for (Nearby kind : {Nearby::Item, Nearby::Mount, Nearby::Prop, Nearby::Seat}) UseNearby(kind, false);
-}
-
-// A button that vanishes below a finger doesn't notice when it is let go: once it is back, it means nothing.
-void Role::OnPressedK() {
-    constexpr float kSqrReach = 3 * 3;
-    if (Time::Frame() > m_iHeldFrame + 1) return;
-    m_iHeldFrame = Time::Frame();
-    Unit* thing = m_pWorkedProp.Get();
-    if (!thing || LoseInteractive()) return;
-    m_pWorkedProp.Clear();
-    const bool isThere = !thing->IsDie() && SqrDistance(thing->LocalPosCache(), LocalPosCache()) < kSqrReach;
-    if (isThere) dynamic_cast<Usable&>(*thing).Use(*this);
 }
 
 void Role::OnTouchDownPickAllOrCell() {

@@ -8,7 +8,6 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Chronicle.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Player.h"
 #include "game/bodies/match/Town.h"
 #include "game/bodies/match/UnitGenerator.h"
 #include "game/tables/data/Grades.h"
@@ -44,18 +43,6 @@ void TakeLosses(std::vector<ECharacterType>& troops, float loserMight) {
 std::vector<ECharacterType> Raise(ArmyType army, QualityGrade grade) {
     const ArmyComposition& composition = StaticInfo::Instance().m_pArmyInitialData[army];
     return RandomPick(composition.m_pCharacterTypeList, GradeMultiple(grade, composition.m_ustCharacterCount));
-}
-
-// How sieges around the player end, and those of his own towns: he may want what others have worn down.
-void TellPlayer(const Town& town, bool hasFallen) {
-    constexpr float kHears = 160;
-    const Role* player = Player();
-    if (!player || Attention::m_bIsWorldCovered) return;
-    const bool isNear = SqrDistance(town.LocalPosCache(), player->LocalPosCache()) < kHears * kHears;
-    if (town.m_eTeam != player->m_eTeam && !isNear) return;
-    const std::string& name = town.m_pTownInitial->m_sName;
-    News::Tell(hasFallen ? Format(TextTable::TownFell, name)
-                         : Format(TextTable::TownHeldOut, name, town.m_pTownPersist->FlLi.size()));
 }
 
 // The nearer their mights, and the mightier both, the longer they fight.
@@ -155,10 +142,9 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     Release();
     SettleCombat(win, loserMight);
     std::vector<ECharacterType>& garrison = town.m_pTownPersist->FlLi;
-    const bool isPlayers = town.m_eTeam == Match::Instance()->m_ePlayerTeam;
     if (win) {
         Chronicle::Note(EWarEvent::TownTaken);
-        if (isPlayers) {
+        if (town.m_eTeam == Match::Instance()->m_ePlayerTeam) {
             News::Tell(Format(TextTable::TownLost, town.m_pTownInitial->m_sName, garrison.size(), besiegers));
         }
         garrison.clear();
@@ -168,7 +154,6 @@ void Role::OnSiegeEnd(bool win, Team attacker, float loserMight, Town& town) {
     }
     town.SetMight();
     town.LargeMapName();
-    if (!isPlayers || !win) TellPlayer(town, win);
 }
 
 void Role::OnLargeMapConscription() {

@@ -41,8 +41,6 @@ struct RoleLife : NearestFound {
     LivingRef<Character> m_pDesireInteractiveCharacter;
     LivingRef<Item> m_pDesireInteractiveItem;
     Ref<Usable> m_pDesireInteractiveProp;
-    Ref<Unit> m_pWorkedProp;   // that he digs or fells, as long as the button is held
-    int64_t m_iHeldFrame = 0;  // the last one in which it was
     bool m_bHasFound = false;  // button K would use something: the first that claimed it
     ECharacterType m_eDriveCharacterTypeTemp = kNoCharacter;
     bool m_bSingleShellReload = false;
@@ -65,19 +63,7 @@ struct RoleLife : NearestFound {
     float m_fJumpLegAnimator = 0;
     float m_fFootstepSoundTime = 0;
 
-    // The player hand to hand.
-    Vec3 m_vWay{0};             // where the stick points
-    Vec3 m_vStick{0};           // how it was held when it last moved,
-    float m_fStickYaw = 0;      // and from where he saw the land then
-    Clock m_pFacesFoeClock{1};  // after a button: he turns to his foe, not with the view
-    float m_fWantsBlow = 0;     // until when a press that came too early counts
-    float m_fWantsStep = 0;     // the same for a roll or a kick
-    bool m_bHeldBack = false;   // the last blow, until the foe was there
-    float m_fDrawn = 0;         // seconds for which he has held the string
-    LivingRef<Character> m_pAimedFoe;
-    int m_iWantsSlot = kNoSlot;  // until it is in his hand, however often blows interrupt him,
-    float m_fWantsSlot = 0;      // but not for ever
-
+    float m_fWantsBlow = 0;  // until when the player's press counts that came too early
     float m_fMagicTipTime = 0;
 };
 

@@ -1,7 +1,6 @@
 // One step of walking: where to, how fast, facing what, and by body or by agent.
 #include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
-#include "engine/navigation/Navigation.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
@@ -48,25 +47,6 @@ bool IsLandingFree(const Role& role, const Vec3& landing) {
     };
     return std::ranges::none_of(Match::Instance()->m_pAllCharacterDict,
                                 [&](const auto& team) { return std::ranges::any_of(team, isThere); });
-}
-
-// On the map the player is led round trees and houses, or they would hold him fast. What takes long to go round stops
-// him: he may want to stand before it.
-Vec3 WayRoundTrees(const Vec3& place, const Vec3& way) {
-    constexpr float kAhead = 2, kBeyond = 9, kOnGround = 3, kDetour = 1.5f;
-    if (way == Vec3(0)) return way;
-    const Vec3 ahead = Normalized(way);
-    if (Navigation::IsOpen(place, place + ahead * kAhead)) return way;
-    Vec3 beyond;
-    NavPath path;
-    if (!Navigation::NearestPoint(place + ahead * kBeyond, kOnGround, beyond) ||
-        !Navigation::FindPath(place, beyond, path) || !path.m_bReachesEnd || path.m_vCorners.size() < 2 ||
-        path.Length() > kDetour * kBeyond) {
-        return way;
-    }
-    size_t next = 1;
-    while (next + 1 < path.m_vCorners.size() && Navigation::IsOpen(place, path.m_vCorners[next + 1])) ++next;
-    return Normalized(Flat(path.m_vCorners[next] - place)) * glm::length(way);
 }
 
 constexpr float kLeap = 1.5f;  // seconds
@@ -143,21 +123,7 @@ void Role::Move(const Vec3& target) {
         if (!isLargeMap) m_vToWardDir = Normalized(m_vAIFocusPos - LocalPosCache());
     } else {
         way = target - LocalPosCache();
-        CameraManager& rig = *CameraManager::Instance();
-        if (!isLargeMap) m_vToWardDir = rig.ShowsVictor() ? rig.Ahead() : rig.ForwardCache();
-        const Vec3 stick = glm::conjugate(LocalQuaternionCache()) * way;
-        if (const Character* foe = FoeAtHand()) {  // he keeps an eye on him, unless he leaves
-            constexpr float kLeaves = 110;
-            const Vec3 toFoe = Flat(foe->LocalPosCache() - LocalPosCache());
-            way = WayOfStick(stick);
-            const bool leaves = !FacedFoe() && way != Vec3(0) && Angle(way, toFoe) > kLeaves;
-            m_vToWardDir = leaves ? way : toFoe;
-        } else {
-            m_vStick = stick;
-            m_fStickYaw = rig.m_fX;
-        }
-        m_vWay = Flat(way);
-        way = isLargeMap ? WayRoundTrees(LocalPosCache(), Flat(way)) : StepToFoe(way);
+        if (!isLargeMap) m_vToWardDir = CameraManager::Instance()->ForwardCache();
     }
     if (SqrLength(way) > 1) way = Normalized(way);
 
@@ -204,11 +170,7 @@ void Role::RotateHandle() {
     m_vToWardDir.y = 0;
     if (m_bIsClimb || SqrLength(m_vToWardDir) < 1e-10f) return;
     const Vec3 forward = ForwardCache();
-    constexpr float kToFoe = 2.5f;      // quicker than with the view: the blow is on its way
-    constexpr float kCommitted = 0.2f;  // with his arm drawn back he can't follow who rolls past him
-    const bool isCommitted = m_bIsAi && m_eChargeState != EChargeState::End && IsFoeOfPlayer();
-    const float speed = m_pInitialData->m_fAngleSpeed * (isCommitted ? kCommitted : FacedFoe() ? kToFoe : 1);
-    const float step = speed * FrameTime::m_fDeltaTime;
+    const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
     if (Angle(forward, m_vToWardDir) < 1.5f * step) {
         SetForwardCache(m_vToWardDir);
     } else {
@@ -300,14 +262,8 @@ void Role::FootStepSoundHandle() {
 }
 
 void Role::LockHandle() {
-    constexpr float kSqrAway = 4.5f * 4.5f;
-    const Character* target = m_pLockCharacter.Get();
-    const bool isFree = !target || SqrLength(target->LocalPosCache() - LocalPosCache()) > kSqrAway;
-    if (isFree && FightsByHand() && FrameTime::m_iTimeframeCountRemainder10 == 0) {  // seen before the first blow
-        if (Character* foe = MeantFoe()) SetLockCharacter(foe);
-    }
     if (!m_bIsLock) return;
-    target = m_pLockCharacter.Get();
+    const Character* target = m_pLockCharacter.Get();
     if (!target || target->IsDie() || SqrLength(target->LocalPosCache() - LocalPosCache()) >= 400) {
         SetLockCharacter(nullptr);
     }

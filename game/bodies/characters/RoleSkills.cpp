@@ -25,9 +25,7 @@ std::string Role::WhyNoMagic(const Magic& learnt) const {
     const Magic& record = RecordOf(learnt.m_eMagic);
     if (!m_pSilenceClock.IsOver()) return std::string(TextTable::Silenced);
     if (record.m_fMana > m_pCurrentData.m_fMana) return std::string(TextTable::NotEnoughMana);
-    const IDrivable* drivable = m_pDrivable.Get();
-    const bool isOnFoot = !drivable || (!drivable->OwnerIsHidden() && !dynamic_cast<const AnimalDrivable*>(drivable));
-    if (record.m_bInfantryOnly && !isOnFoot) {
+    if (record.m_bInfantryOnly && dynamic_cast<const AnimalDrivable*>(m_pDrivable.Get())) {
         return std::string(TextTable::MagicWhileRiding);
     }
     const auto living = std::ranges::count_if(learnt.m_pMagicUnitList, [](const auto& unit) { return bool(unit); });

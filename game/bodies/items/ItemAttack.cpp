@@ -56,6 +56,7 @@ void Item::OnChargePrepare() {
 
 void Item::OnChargeStart() {
     m_pOwner->m_eChargeState = EChargeState::Start;
+    m_pOwner->m_fWantsBlow = 0;
     m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
     ComplexParamMotion();
 }

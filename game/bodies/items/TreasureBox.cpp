@@ -4,9 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
-#include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemKinds.h"
@@ -90,10 +88,6 @@ Object* MakeTreasureBox(std::string_view) {
 }
 
 }  // namespace
-
-void Bell::OnChargePrepare() {
-    if (m_pOwner->IsLocalPlayer()) News::Tell(FirstLine(m_pInitialData->m_sDescription));
-}
 
 void RegisterBoxes() {
     using enum EItemType;

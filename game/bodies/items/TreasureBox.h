@@ -33,12 +33,7 @@ class Key : public Item {};
 class Book : public Item {};
 class Instrument : public Item {};
 class AmmoBox : public Item {};
-
-// Carried along, it calls its animal in each place. In the hand it only says so.
-class Bell : public Item {
-public:
-    void OnChargePrepare() override;
-};
+class Bell : public Item {};  // carried along, it calls its animal in each place
 
 void RegisterBoxes();
 

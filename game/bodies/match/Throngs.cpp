@@ -40,11 +40,8 @@ private:
             }
         }
         m_iBeset.clear();
-        const Role* player = Match::Instance()->m_pPlayer.Get();
         for (const Person& person : m_People) {
-            const bool isPlayers =
-                player && player->m_pLockCharacter && player->m_pLockCharacter->m_iId == person.m_iId;
-            if (person.m_iFoes >= (isPlayers ? kWithPlayer : kEnough)) m_iBeset.push_back(person.m_iId);
+            if (person.m_iFoes >= kEnough) m_iBeset.push_back(person.m_iId);
         }
         std::ranges::sort(m_iBeset);
     }
@@ -56,7 +53,7 @@ private:
         int m_iFoes;
     };
     static constexpr float kNear = 2.6f;
-    static constexpr int kEnough = 3, kWithPlayer = 2;  // his own foe is his, with one who helps
+    static constexpr int kEnough = 3;
     float m_fCounted = 0;
     std::vector<Person> m_People;
     std::vector<int> m_iBeset;  // ids, sorted

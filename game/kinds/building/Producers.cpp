@@ -15,7 +15,6 @@
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
-#include "game/tables/text/Readable.h"
 
 namespace brakken {
 
@@ -61,7 +60,7 @@ void Producer::DoInteract(Role& role) {
     Build::DoInteract(role);
     if (!role.IsLocalPlayer()) return MoveAllToList(role, m_pStackItemList);
     if (!ShowContents(m_pStackItemList)) {
-        News::Tell(Readable(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f))));
+        News::Tell(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f)));
     }
     MoveAllToList(role, m_pStackItemList);
     News::PlayerChanged();

@@ -26,7 +26,9 @@ void Tank::Describe(Fields& f) {
 
 void Tank::Init(int id, VehicleType type) {
     Vehicle::Init(id, type);
-    if (m_pTurret) m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
+    if (!m_pTurret) return;
+    m_pTurret->Init(NextUnitId(), EItemType::TankCannon, nullptr, nullptr);
+    m_pTurret->DoDeploy();
 }
 
 void Tank::OnFirstFrame() {

@@ -112,6 +112,7 @@ void Bow::OnChargePrepare() {
         return BoltWeapon::OnChargePrepare();
     }
     if (!m_pOwner->IsLocalPlayer()) return;
+    m_pOwner->m_fWantsBlow = 0;
     const ItemInitial& wanted = RecordOf(m_pInitialData->m_eConsumeItemType);
     News::Tell(Format(TextTable::NoAmmunition, wanted.m_sName));
 }

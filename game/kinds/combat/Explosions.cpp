@@ -1,6 +1,5 @@
 #include "game/kinds/combat/Explosions.h"
 
-#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Random.h"
@@ -11,39 +10,9 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <algorithm>
 #include <array>
 
 namespace brakken {
-
-namespace {
-
-// By a wall or a hill. That on which it bursts does not count.
-bool IsCovered(const Collider& target, const Vec3& center) {
-    constexpr float kChest = 1, kBurstsOn = 0.3f;
-    const LayerMask firm = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
-    const Vec3 chest = target.GetTransform().Position() + Vec3(0, kChest, 0);
-    const RayHit wall = Physics::Linecast(chest, center, firm, ETriggers::Ignore);
-    return wall && glm::distance(wall.m_vPoint, center) > kBurstsOn;
-}
-
-// Whatever lies loose nearby, the dead too.
-void ThrowThings(const Vec3& center, float radius) {
-    constexpr size_t kMost = 24;
-    constexpr float kSpeed = 11, kFullMass = 60, kUp = 0.6f;
-    std::array<Collider*, kMost> touched;
-    const LayerMask loose = StaticInfo::PropLayerMask | StaticInfo::ItemLayerMask | StaticInfo::RagdollLayerMask;
-    const size_t count = Physics::OverlapSphere(center, radius, touched, loose, ETriggers::Ignore);
-    for (const Collider* collider : std::span(touched).first(count)) {
-        Body* body = collider->GetBody();
-        if (!body || body->IsKinematic() || IsCovered(*collider, center)) continue;
-        const Vec3 away = collider->GetTransform().Position() - center;
-        const float share = Clamp01(1 - glm::length(away) / radius) * std::min(1.0f, kFullMass / body->Mass());
-        body->AddForce((Normalized(away) + Vec3(0, kUp, 0)) * (kSpeed * share), EForce::SpeedChange);
-    }
-}
-
-}  // namespace
 
 void Explosion::Describe(Fields& f) {
     PoolUnitBase::Describe(f);
@@ -61,7 +30,6 @@ int Explosion::CastDamage(Character& owner, const Vec3& position, float damage, 
     const size_t count = Physics::OverlapSphere(position, radius, touched, StaticInfo::VehicleWholeBodyLayerMask);
     std::vector<const Vehicle*> hit;  // they have many parts
     for (Collider* collider : std::span(touched).first(count)) {
-        if (IsCovered(*collider, position)) continue;
         Object& top = collider->TopObject();
         if (auto* target = top.GetComponent<Character>()) {
             if (target->IsDie() || !target->m_pInvincibleClock.IsOver() || Spares(*target, owner)) continue;
@@ -74,7 +42,6 @@ int Explosion::CastDamage(Character& owner, const Vec3& position, float damage, 
             vehicle->BeHit(isOwn ? damage * kOwnVehicleShare : damage);
         }
     }
-    ThrowThings(position, radius);
     ShowEffect(owner, position);
     return kills;
 }

@@ -68,24 +68,15 @@ struct Situation {
     }
 };
 
-// Whom a blow from the saddle is meant for: somebody whom the blade will pass.
-std::optional<Vec3> RivalBeside(const Role& rider) {
-    constexpr float kNear = 9;
-    if (rider.m_bIsAi) return rider.m_vAIFocusPos;
-    const Character* rival = rider.m_pLockCharacter.Get();
-    if (!rival || glm::distance(rival->LocalPosCache(), rider.LocalPosCache()) > kNear) return std::nullopt;
-    return rival->LocalPosCache();
-}
-
-// From the saddle blades strike to the side where a rival is, or else where the animal goes to; from anything else that
-// one can sit on, anywhere.
+// From the saddle blades strike to the side where the animal goes to, those of soldiers where their rival is; from
+// anything else that one can sit on, anywhere.
 std::optional<Swing> SaddleSwing(const Situation& at) {
     const IDrivable* drivable = at.m_Owner.m_pDrivable.Get();
     if (!drivable) return std::nullopt;
     const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
     if (!animal) return Swing{Random::Range(kSaddleRight, kSaddleLeft + 1)};
-    if (const std::optional<Vec3> rival = RivalBeside(at.m_Owner)) {
-        const Vec3 way = *rival - at.m_Owner.LocalPosCache();
+    if (at.m_Owner.m_bIsAi) {
+        const Vec3 way = at.m_Owner.m_vAIFocusPos - at.m_Owner.LocalPosCache();
         return Swing{(glm::conjugate(animal->LocalQuaternionCache()) * way).x > 0 ? kSaddleRight : kSaddleLeft};
     }
     return at.ToSide(animal->m_fMovementX, kSaddleRight, kSaddleLeft);
@@ -111,8 +102,6 @@ Swing SpearSwing(const Situation& at) {
     if (const IDrivable* drivable = at.m_Owner.m_pDrivable.Get()) {
         const auto* animal = dynamic_cast<const AnimalDrivable*>(drivable);
         if (!animal) return {at.m_iCurrent};
-        const bool lowers = at.m_Owner.StrikesFromSaddle() && at.Allows(SwingDirection::Thrust);
-        if (lowers) return {kLance, AimType::Item};  // the player's goes to whom he rides at
         if (std::fabs(animal->m_fMovementX) > 0.01f && canCut) return {kLeft};
         return at.UpOrThrust(kOverhead, kLance);
     }

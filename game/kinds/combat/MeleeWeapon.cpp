@@ -189,13 +189,6 @@ float ChargeFactor(const Character& attacker, const Character& target, int trunk
     return 1 + (most - 1) * std::min(1.0f, sqrSpeed * sqrSpeed * 0.0002f);
 }
 
-// Of the player's, when he has timed the blow.
-float WeightOfHorse(const Role& rider) {
-    constexpr float kWalk = 1, kCanter = 5, kMost = 3;
-    if (!rider.m_bHeldBack || !rider.StrikesFromSaddle()) return 1;
-    return 1 + kMost * glm::smoothstep(kWalk, kCanter, BodyOf(rider).m_pCurrentData.m_fSpeed);
-}
-
 }  // namespace
 
 float MeleeWeapon::DamageTo(const Character& target) const {
@@ -206,7 +199,7 @@ float MeleeWeapon::DamageTo(const Character& target) const {
         HasTrunkItemType(target.m_pInitialData->m_iCanUseTrunkItemType, ETrunkItemType::HeavyArmor)) {
         damage *= 1.5f;
     }
-    return damage * ChargeFactor(*m_pOwner, target, trunks) * WeightOfHorse(*m_pOwner);
+    return damage * ChargeFactor(*m_pOwner, target, trunks);
 }
 
 // Whether this one is hit at all by a swing that goes through several; the last one stops it.
@@ -220,18 +213,10 @@ bool MeleeWeapon::PassesOn(const Character& target) {
     return true;
 }
 
-// The player feels that his blow has met somebody, and drives him back a step.
-void MeleeWeapon::FeelBlow(Character& target, float damage) const {
+// The player feels that his blow has met somebody.
+void MeleeWeapon::FeelBlow(float damage) const {
     constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f;
-    constexpr float kShove = 9000, kReels = 0.12f, kSlides = 0.6f;
     if (!m_pOwner->IsLocalPlayer()) return;
-    if (!target.IsDie() && !target.m_pDrivable && !target.m_bAnimal && !m_pOwner->m_pDrivable) {
-        const Vec3 apart = target.LocalPosCache() - m_pOwner->LocalPosCache();
-        target.m_pActiveCharacterControllerClock.Restart(kSlides);
-        target.CharacterControllerEnable(true);
-        target.m_pCharacterController->AddForce(Normalized(Vec3(apart.x, 0, apart.z)) * kShove);
-        target.m_pLoseControlClock.Restart(kReels);
-    }
     m_pOwner->HoldBlow(std::min(kHeld + kHeldForDamage * damage, kMost));
     JoltView(0.9f, 0.05f);
 }
@@ -250,10 +235,8 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     }
 
     const int layer = hit.m_pCollider->GetObject().Layer();
-    const bool isDrawn = target.m_eChargeState == EChargeState::Charging && owner.IsLocalPlayer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
-    if (isDrawn) target.SetPressAAnimator(0);  // only who staggers lowers his arm
-    FeelBlow(target, damage);
+    FeelBlow(damage);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
     KnockDown(target, hit, force, direction);
@@ -266,13 +249,6 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
     EndureHandle();
 }
 
-// At a canter such a blow throws anybody on foot, but those whom nothing throws.
-static bool RidesDown(const Role& rider, const Character& target) {
-    constexpr float kCanter = 4;
-    return rider.m_bHeldBack && rider.StrikesFromSaddle() && !target.m_pDrivable &&
-           target.m_pInitialData->m_fKnockdownRate > 0 && BodyOf(rider).m_pCurrentData.m_fSpeed > kCanter;
-}
-
 void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction) {
     constexpr float kMostLift = 9000;  // half a metre
     if (!m_pComplexParam) return;
@@ -281,7 +257,6 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
     if (target.m_pDrivable) {
         chance *= HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Pole) ? 4.0f : 2.0f;
     }
-    if (RidesDown(*m_pOwner, target)) chance = 1;
     if (target.IsDie() || chance <= Random::Value()) return;
     if (!m_pOwner->IsLocalPlayer() && !target.m_bIsVisable) return target.IfHaveDrivableExit();
 
@@ -293,7 +268,7 @@ void MeleeWeapon::KnockDown(Character& target, const RayHit& hit, float force, c
 
 // The swing ends here, and its owner is open for a moment.
 void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
-    constexpr float kOpenSeconds = 1.5f, kBreath = 2;  // enough to roll away
+    constexpr float kOpenSeconds = 1.5f;
     Role& owner = *m_pOwner;
     owner.m_pRunForbidClock.Restart();
     if (owner.m_bIsVisable && m_bFullBodyAnimation) {
@@ -312,16 +287,12 @@ void MeleeWeapon::HitShield(Shield& shield, const Vec3& point) {
     const bool isPlayers = owner.IsLocalPlayer() || holder.IsLocalPlayer();
     (isPlayers ? ShowBlocked : Splinter)(shield, point, owner.OffsetHeadPos());
     if (owner.IsLocalPlayer()) {
-        owner.m_pExhaustedClock.Restart();  // thrown back and out of breath: the next press doesn't double him up too
-        owner.m_pCurrentData.m_fStamina = std::max(owner.m_pCurrentData.m_fStamina, kBreath);
         JoltView(1.6f, -0.15f);
         PlaySoundAt("Caught", point);
     }
     if (holder.IsLocalPlayer()) {
         JoltView(0.7f, -0.06f);
-        PlaySoundAt("Parried", point);  // whatever happened before, now it's his turn
-        holder.m_pBeBlockClock.Reset();
-        holder.m_pCurrentData.m_fStamina = std::max(holder.m_pCurrentData.m_fStamina, kBreath);
+        PlaySoundAt("Parried", point);
     }
     const bool isAxe = HasTrunkItemType(m_pInitialData->m_iTrunkItemType, ETrunkItemType::Axe);
     shield.Block(isAxe ? Attack() * 4.5f : Attack(), owner);

@@ -130,11 +130,7 @@ void MountedWeapon::SetMeshVisible(bool visible) {
     for (const Ref<MeshRenderer>& renderer : m_pMeshRendererArray) renderer->SetEnabled(visible);
 }
 
-void MountedWeapon::OnTouchDownC(Role&) {
-    if (!Fill()) TakeDown();
-}
-
-// Setting up and taking down.
+// Setting up.
 
 void MountedWeapon::DoDeploy() {
     constexpr float kAhead = 2, kFromAbove = 2, kReach = 5;
@@ -169,28 +165,6 @@ void MountedWeapon::Settle() {
     EnterList(Team::None);
     m_iLocalPosFrameCount = 0;
     LocalPosCache();
-}
-
-void MountedWeapon::TakeDown() {
-    Role* user = m_pOwner.Get();
-    if (!m_bIsDeployed || !user || m_eMountedDeployType != MountedDeployType::Equip) return;
-    if (!HasEmptySlot(user->m_pBackPackDataList)) {
-        if (user->IsLocalPlayer()) News::Tell(TextTable::NotEnoughSpace);
-        return;
-    }
-    DriverExit(*user);
-    LeaveList();
-    m_bIsDeployed = false;
-    m_iRootItemType = m_pInitialData->m_iRootItemType;
-    StackItem& slot = *std::ranges::find_if(user->m_pBackPackDataList, &StackItem::IsEmpty);
-    slot.SetItemType(m_eItemType);
-    slot.m_iCount = 1;
-    slot.m_iEndure = slot.MaxEndure();
-    GetTransform().SetLocalScale(m_vCarryScale);
-    BePickUp(*user, slot, false);
-    if (!user->IsLocalPlayer()) return;
-    RemoveOne(Match::Instance()->m_pRecoverItemList, m_eItemType);
-    News::PlayerChanged();
 }
 
 void MountedWeapon::EnterList(Team team) {

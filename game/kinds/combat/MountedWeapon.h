@@ -1,5 +1,5 @@
 // Heavy guns. Carried like any other thing, they are set up by the first press of the attack button; then whoever comes
-// serves them from behind, and they turn after his eyes. Button C fills an empty one and takes others down again.
+// serves them from behind, and they turn after his eyes. Button C fills an empty one.
 #pragma once
 
 #include "game/bodies/characters/IDrivable.h"
@@ -34,11 +34,10 @@ public:
     void OnChargePrepare() override { OnChargeStart(); }
     void OnChargeStart() override;
     void OnCharging() override;
-    void OnTouchDownC(Role& user) override;
+    void OnTouchDownC(Role&) override { Fill(); }
     void Fire(float delay) override;
-    void DoDeploy();  // in front of whoever carries it
-    void TakeDown();  // into the backpack of whoever serves it
-    bool Fill();      // an empty one, with what its user carries for it
+    virtual void DoDeploy();  // in front of whoever carries it
+    bool Fill();              // an empty one, with what its user carries for it
 
     void Move(const Vec3&) override {}
     void StopMove() override {}
@@ -98,16 +97,14 @@ protected:
 // The gun of a vehicle. It never leaves it, until the wreck throws it off.
 class Turret : public MountedWeapon {
 public:
-    Turret() {
-        m_bIsDeployed = true;
-        m_eMountedDeployType = MountedDeployType::None;
-    }
+    Turret() { m_eMountedDeployType = MountedDeployType::None; }
     static void Describe(Fields& f);
     void OnFirstFrame() override {}
     void OnDestroy() override {}
     void Update() override;
     void SetToInactive() override;
     void PlaceInWorld() override { m_eCollectState = ECollectState::Active; }
+    void DoDeploy() override { m_bIsDeployed = true; }
     float Attack() const override;
     bool IsUsable() const override { return false; }  // its vehicle is
     void DriverEnter(Role& role, bool loading) override;

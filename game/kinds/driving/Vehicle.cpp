@@ -103,13 +103,6 @@ void Vehicle::LeaveList() {
 
 // Getting in and out.
 
-Seat* Vehicle::FreeSeat() const {
-    for (const Ref<Seat>& seat : m_pSeat) {
-        if (seat && seat->IsUsable()) return seat.Get();
-    }
-    return nullptr;
-}
-
 bool Vehicle::IsUsable() const {
     return !IsDie() && !m_pOwner;
 }
@@ -369,13 +362,11 @@ bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
 }  // namespace
 
 std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
-    if (m_pOwner && m_pOwner->m_eTeam == user.m_eTeam && FreeSeat()) return OfferMount(user, *this);
     return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {
     GetOff(user);
-    if (Seat* seat = m_pOwner ? FreeSeat() : nullptr) return seat->DriverEnter(user, false);
     DriverEnter(user, false);
 }
 

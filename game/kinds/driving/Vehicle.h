@@ -42,7 +42,6 @@ public:
     virtual void BeHit(float damage);
     Vec3 Velocity() const;
     Vec3 PlaceBeside(const Role& role) const;  // for who gets out
-    Seat* FreeSeat() const;                    // for who rides along
 
     const VehicleData* m_pInitialData = nullptr;
     VehicleData m_pCurrentData;

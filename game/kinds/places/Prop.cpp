@@ -158,7 +158,6 @@ void Prop::BeWorkedOn(Role& user, EWork work) {
     float damage = tool ? tool->Attack() : kBareHands;
     if (tool && HasTrunkItemType(tool->m_pInitialData->m_iTrunkItemType, right)) damage *= kRightTool;
     PlaySoundAt(work == EWork::Chop ? "Chop" : "Blacksmith", LocalPosCache());
-    user.m_pWorkedProp = this;
     BeHit(user, damage);
 }
 

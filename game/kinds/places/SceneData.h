@@ -16,7 +16,7 @@ namespace brakken {
 struct PhysicsBlock {
     std::vector<Ref<Object>> m_pDisableObjectArray;
     std::vector<Ref<Transform>> m_pCheckPointArray;
-    float m_fRetainEnableTime = 0;
+    float m_fRetainEnableTime = 5;
 
     std::vector<Vec3> m_pCheckPosArray;
     std::vector<Clock> m_pClockArray;  // one an object
@@ -26,7 +26,6 @@ struct PhysicsBlock {
 
 // The same by distance.
 struct DistanceActive : PhysicsBlock {
-    DistanceActive() { m_fRetainEnableTime = 5; }
     float m_fOutSqrDistance = 0;
     static void Describe(Fields& f);
 };

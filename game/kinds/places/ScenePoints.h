@@ -10,7 +10,7 @@ class PathPoint : public Point {
 public:
     static void Describe(Fields& f);
     void OnFirstFrame() override;
-    float m_fRadius = 0;  // from so far away he goes on to the next
+    float m_fRadius = 40;  // squared: about a metre from one he goes on to the next
 };
 
 // The game saves when the player comes here. The object's scale is the width of the place.

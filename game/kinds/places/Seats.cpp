@@ -134,7 +134,7 @@ void Chair::DriverExit(Role& role) {
     TakeUpAgain(role, m_iSlotIndexCache);
     role.SynchronizeBooleanToOthers(m_bIsLie ? StaticInfo::LieHash : StaticInfo::SitHash, false);
     Rise(role);
-    if (!role.IsDie()) PutAt(role, QuietPosCache() + m_vEnterOffset);  // where he came from is room to stand
+    if (!role.IsDie() && !role.IsLocalPlayer()) PutAt(role, QuietPosCache() + m_vEnterOffset);
     m_pOwner.Clear();
     m_bInteractable = true;
 }

@@ -74,10 +74,8 @@ Value WayOut(const Value& make) {
     Value result = Value::MakeList(make);
     for (const Value& at : make.Items()) {
         const Vec2 place = ReadPlace(at);
-        result.Add(WrittenAt(at, {{"name", "WayOut"},
-                                  {"position", {place.x, 0, place.y}},
-                                  {"Grounded", {}},
-                                  {"PathPoint", {{"Radius", 1}}}}));
+        result.Add(WrittenAt(
+            at, {{"name", "WayOut"}, {"position", {place.x, 0, place.y}}, {"Grounded", {}}, {"PathPoint", {}}}));
     }
     return result;
 }

@@ -13,18 +13,11 @@ namespace brakken {
 namespace {
 
 class PushBombHit : public Explosion {
-public:
-    Vec3 m_vFrom{0};  // where it was thrown
-
-protected:
     // Over the ground and off it: whom it hits in the chest would else only be pressed down.
     void PushCharacter(Character& target, const Vec3& force) const override {
         constexpr float kStrength = 1.5f, kLift = 0.4f;
-        Character* body = target.GetDrivableOrSelf();
-        if (!body) return;
-        const Vec3 away = body->LocalPosCache() - m_vFrom;
-        const Vec3 way = Normalized(Vec3(away.x, 0, away.z)) + Vec3(0, kLift, 0);
-        Shove(*body, way * (kStrength * glm::length(force)));
+        const Vec3 way = Normalized(Vec3(force.x, 0, force.z)) + Vec3(0, kLift, 0);
+        if (Character* body = target.GetDrivableOrSelf()) Shove(*body, way * (kStrength * glm::length(force)));
     }
 };
 
@@ -34,7 +27,6 @@ public:
     void Shot(Role& caster, const Vec3& position, const Vec3& direction) override {
         Bolt::Shot(caster, position, direction);
         SetAttack(caster.m_pCurrentMagic->m_fAttack);
-        m_vFrom = position;
     }
 
 protected:
@@ -45,14 +37,10 @@ protected:
         if (Role* caster = m_pCaster.Get()) {
             PushBombHit& blast = *Pools::Take<PushBombHit>(3);
             blast.GetTransform().SetPosition(place);
-            blast.m_vFrom = m_vFrom;
             blast.CastDamage(*caster, place, m_fAttack, kRadius, QualityGrade::None);
         }
         Collect();
     }
-
-private:
-    Vec3 m_vFrom{0};
 };
 
 class AbsorbBomb : public Bolt {

@@ -182,8 +182,6 @@ void DailySignPanel::OnClose() {
     const StackUnitBase& gift = m_pStackUnitBaseList.at(static_cast<size_t>(day - 1));
     const int times = std::max(doubling, 1);
     if (!Give(gift, times)) return News::Tell(TextTable::NotEnoughSpace);  // it waits, as does its doubling
-    const std::string often = times > 1 ? " " + Format(TextTable::Times, times) : "";
-    News::Tell(Format(TextTable::PrizeWon, gift.GetDisplayName() + often));
     doubling = 1;
     Preferences::SetText(KeyOf(day), std::string(kSigned));
     PersistManager::Instance()->WriteToPrefs();

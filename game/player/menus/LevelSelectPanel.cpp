@@ -25,7 +25,6 @@
 
 #include <algorithm>
 #include <string_view>
-#include <utility>
 
 namespace brakken {
 
@@ -286,15 +285,11 @@ void LevelSelectPanel::RefreshLevel() {
 void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
     if (!toggle->GetComponent<Toggle>()->IsOn()) return;
     s_iDifficulty = ParseInt(SplitBy(toggle->Name(), "_").at(1)).value();
-    AdjustHealth();
+    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - s_iDifficulty);
+    StaticInfo::RivalHPAdjustment = static_cast<float>(s_iDifficulty + 1);
     for (size_t i = 0; i < m_pToggleGoList.size(); ++i) {
         m_pToggleGoList[i]->SetActive(s_iDifficulty >= static_cast<int>(i));
     }
-}
-
-void LevelSelectPanel::AdjustHealth() {
-    StaticInfo::PlayerHPAdjustment = static_cast<float>(kMostDifficult + 1 - s_iDifficulty);
-    StaticInfo::RivalHPAdjustment = static_cast<float>(s_iDifficulty + 1);
 }
 
 void LevelSelectPanel::OnResetValue() {
@@ -311,27 +306,16 @@ void LevelSelectPanel::OnAdUnLockLevel() {
     AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::UnLockLevel);
 }
 
-void LevelSelectPanel::OnLeave() {
-    m_bLeaves = true;
-    OnClose();
-}
-
 void LevelSelectPanel::DisablePanel() {
     UIBase::DisablePanel();
-    GameManager& game = *GameManager::Instance;
-    if (std::exchange(m_bLeaves, false)) {
-        game.m_sSceneNameForShow.clear();
-        StaticInfo::PlayerHPAdjustment = StaticInfo::RivalHPAdjustment = 1;  // the story knows no degrees
-        return UIManager::Instance()->ActiveLobbyPanel(true);
-    }
     TakeOver();
+    GameManager& game = *GameManager::Instance;
     game.m_eMatchConditionFinish = game.m_eSubConditionFinish = EMatchConditionFinish::KillAll;
     Lobby::Instance()->Confirm();
 }
 
 // What is shown counts, also where it leaves the choice to the game.
 void LevelSelectPanel::TakeOver() {
-    AdjustHealth();
     GameManager& game = *GameManager::Instance;
     game.m_iLevelSelectTankCount = ParseInt(m_pTankCountInputField->GetText()).value_or(0);
     int* counts[] = {&game.m_iLevelSelectTeamACount, &game.m_iLevelSelectTeamBCount};

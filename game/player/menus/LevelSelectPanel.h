@@ -34,7 +34,6 @@ public:
     void OnDifficultyChanage(Object* toggle);  // its name ends in "_" and the degree, from 0
     void OnResetValue();
     void OnAdUnLockLevel();
-    void OnLeave();
 
     Ref<Object> m_pAdUnLockLevelGo;
 
@@ -63,12 +62,10 @@ private:
     void Browse(int step);
     void RefreshLevel();
     void WriteLabels();
-    static void AdjustHealth();
     void TakeOver();
 
     std::vector<LevelSelectContainer> m_pLevelSelectContainerList;
     int m_iLevelIndex = 0;
-    bool m_bLeaves = false;
     Ref<Image> m_pSceneImage;
     Ref<Text> m_sNameText;
     Ref<Text> m_pLeftText, m_pRightText, m_pPanelNameText, m_pAdUnLockLevelText;

@@ -193,6 +193,10 @@ void Lobby::ShowWorkTablePanel() {
     WorkTablePanel::ShowWorkTablePanel({});
 }
 
+void Lobby::NotYetOpen() {
+    News::Tell(TextTable::NotYetOpen);
+}
+
 void Lobby::OnADCoin() {
     AdManager::Instance()->RequestCoinReward();
 }

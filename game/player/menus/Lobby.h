@@ -48,6 +48,7 @@ public:
     void ShowBlackSmith();
     void ShowDepositoryPanel();
     void ShowWorkTablePanel();
+    void NotYetOpen();  // says so
 
     // Videos for a reward, and what the ad manager calls after one.
     void OnADCoin();

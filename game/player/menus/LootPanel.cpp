@@ -20,23 +20,6 @@ namespace {
 constexpr int kLootPerRow = 7;
 constexpr float kTopY = -80, kBottomY = -280;
 
-// Ten pieces of ore are one thing to tell.
-RewardList Together(const RewardList& list) {
-    RewardList result;
-    for (const StackUnitBase& entry : list) {
-        const auto isSame = [&entry](const StackUnitBase& other) {
-            return entry.m_eKind == RewardKind::Item && entry.SameAs(&other);
-        };
-        const auto same = std::ranges::find_if(result, isSame);
-        if (same == result.end()) {
-            result.push_back(entry);
-        } else {
-            same->m_iCount += entry.m_iCount;
-        }
-    }
-    return result;
-}
-
 }  // namespace
 
 void LootCell::Describe(Fields& f) {
@@ -94,7 +77,7 @@ void LootList::Describe(Fields& f) {
 }
 
 void LootList::Show(const PanelArgs& args, std::string_view title) {
-    m_pStackUnitBaseList = Together(args.Get<RewardList>(0));
+    m_pStackUnitBaseList = args.Get<RewardList>(0);
     m_pTitleNameText->SetText(title);
     SetScrollData(m_pStackUnitBaseList, kLootPerRow);
     m_pScroller->ReloadData(m_pScroller->RelativePosition());

@@ -69,6 +69,7 @@ void RegisterMenuComponents() {
     RegisterOperation("ShowBlackSmith", &Lobby::ShowBlackSmith);
     RegisterOperation("ShowDepositoryPanel", &Lobby::ShowDepositoryPanel);
     RegisterOperation("ShowWorkTablePanel", &Lobby::ShowWorkTablePanel);
+    RegisterOperation("NotYetOpen", &Lobby::NotYetOpen);
     RegisterOperation("OnADCoin", &Lobby::OnADCoin);
     RegisterOperation("OnADNewItem", &Lobby::OnADNewItem);
     RegisterOperation("OnADCharaceter", &Lobby::OnADCharaceter);
@@ -85,7 +86,6 @@ void RegisterMenuComponents() {
     RegisterOperation("OnDifficultyChanage", &LevelSelectPanel::OnDifficultyChanage);
     RegisterOperation("OnResetValue", &LevelSelectPanel::OnResetValue);
     RegisterOperation("OnAdUnLockLevel", &LevelSelectPanel::OnAdUnLockLevel);
-    RegisterOperation("OnLeave", &LevelSelectPanel::OnLeave);
 
     RegisterOperation("ShowBackPackPanel", &HudShortcuts::ShowBackPackPanel);
     RegisterOperation("ShowWorkTablePanel", &HudShortcuts::ShowWorkTablePanel);

@@ -21,7 +21,6 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
-#include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 
 #include <algorithm>
@@ -252,8 +251,6 @@ void SlotMachine::DisablePanel() {
 }
 
 void SlotMachine::OnSpin() {
-    const StackList* backpack = Trader::BackPack();
-    if (backpack && !HasEmptySlot(*backpack)) return News::Tell(TextTable::NotEnoughSpace);  // for what he may win
     if (FrameTime::m_fSlotMachineCDTime > FrameTime::m_fPlayedTime) {
         return News::Ask(
             TextTable::DrawForAd,

@@ -85,7 +85,7 @@ void TownButtons::OnCombat() {
         Format(TextTable::AttackTown, town->m_pTownInitial->m_sName),
         [town = Ref(town)] {
             News::EndQuestion();
-            if (town && Player()) StormTown(*town);
+            if (town && Player()) StormTown(*town, *Player());
         },
         News::EndQuestion);
 }

@@ -127,7 +127,7 @@ void QuestManager::Sort() {
 void QuestManager::TickQuest() {
     if (!Player()) return;
     const bool isMarkLent = ShowPointedOut();
-    if (GameManager::Instance->m_eMatchConditionFinish == EMatchConditionFinish::KillAll) return;  // no part of a story
+    if (GameManager::Instance->IsCustomBattle()) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
     for (size_t i = m_pPlayerQuestList.size(); i-- > 0;) {
         if (i >= m_pPlayerQuestList.size()) continue;

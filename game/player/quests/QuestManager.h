@@ -8,7 +8,6 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Singleton.h"
 #include "game/base/core/Unit.h"
-#include "game/tables/data/BoundCall.h"
 #include "game/tables/data/QuestTypes.h"
 
 #include <map>

@@ -96,6 +96,7 @@ void HeroPanel::InitArgs(const PanelArgs& args) {
     if (m_pHeroDataList.empty()) m_pHeroDataList = HeroHandle();
     SetScrollData(m_pHeroDataList, 1);
     UIManager::Instance()->ActiveAllBGPanel(false);
+    if (ShownIndex() >= 0) Detail().Hide();
     RefreshUI();
 }
 
@@ -150,23 +151,22 @@ void HeroPanel::OnBuyOrSale() {
     if (!IsInventoryUsable() || ShownIndex() < 0) return;
     const HeroOffer& offer = At(ShownIndex());
     if (Contains(Saved().m_pHeroPersistList, offer.m_eCharacterType)) return;
-    if (offer.m_eKind == RewardKind::SlotMachine) {
-        return UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
-    }
     PlayerProfile& profile = PlayerProfile::Instance();
     const bool isAffordable = offer.m_eKind != RewardKind::AD && profile.GetCoin() >= offer.m_iPrice;
-    if (isAffordable) {
+    if (offer.m_eKind == RewardKind::SlotMachine) {
+        UIManager::Instance()->ShowSurface(PanelType::SlotMachinePanel);
+    } else if (isAffordable) {
         profile.AddCoins(-offer.m_iPrice);
         if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
         Saved().m_pHeroPersistList.push_back(offer.m_eCharacterType);
         BuyHeroCallBack();
-        Saved().SaveAll(true);
     } else if (offer.m_eKind == RewardKind::AD || offer.m_eKind == RewardKind::CoinOrAD) {
         AdManager::Instance()->m_eRewardHero = offer.m_eCharacterType;
         AdManager::Instance()->ShowRewardedAdDelayed(1, AdRewardType::GetHero);
     } else {
         News::Tell(TextTable::NotEnoughCoins);
     }
+    Saved().SaveAll(true);
 }
 
 void HeroPanel::BuyHeroCallBack() {

@@ -62,7 +62,10 @@ void TavernPanel::OnBuyOrSale() {
     const CharacterInitial& hired = RecordOf(PersonAt(ShownIndex()));
     const int price = HirePrice(hired.m_eCharacterType);
     PlayerProfile& profile = PlayerProfile::Instance();
-    if (profile.GetCoin() < price) return News::Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < price) {
+        News::Tell(TextTable::NotEnoughCoins);
+        return PersistManager::Instance()->SaveAll(true);
+    }
     profile.AddCoins(-price);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
 

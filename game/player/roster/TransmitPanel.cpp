@@ -53,7 +53,6 @@ void TransmitRow::OnClick() {
 void TransmitPanel::Describe(Fields& f) {
     ScrollViewUIBase::Describe(f);
     f("TitleNameText", &TransmitPanel::m_pTitleNameText);
-    f("NowhereGo", &TransmitPanel::m_pNowhereGo);
 }
 
 void TransmitPanel::OnCreate() {
@@ -65,7 +64,6 @@ void TransmitPanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     std::erase(Destinations(), 0);
     SetScrollData(Destinations(), 1);
-    m_pNowhereGo->SetActive(Destinations().empty());
     UIManager::Instance()->ActiveAllBGPanel(false);
     RefreshUI();
 }

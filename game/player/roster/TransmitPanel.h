@@ -31,7 +31,6 @@ public:
 
 private:
     Ref<Text> m_pTitleNameText;
-    Ref<Object> m_pNowhereGo;  // tells who has no town
 };
 
 // A list without behaviour of its own.

@@ -87,13 +87,6 @@ private:
         return choices;
     }
 
-    // In a narration nobody in particular speaks, and there is nothing to choose.
-    bool IsNarration() const {
-        return std::ranges::none_of(m_Talk.m_pLinkDataList, [](const auto& link) {
-            return !link.m_sPortName.m_pTexts[static_cast<size_t>(ELanguage::Chinese)].empty();
-        });
-    }
-
     void CheckNode(const DialogueNodeData& node) {
         const auto choices = ChoicesOf(node.m_iId);
         const auto words = [](const LocalText& text) { return text.m_pTexts[static_cast<size_t>(ELanguage::Chinese)]; };

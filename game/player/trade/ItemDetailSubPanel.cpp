@@ -356,7 +356,10 @@ void ItemDetailSubPanel::Buy() {
     PlayerProfile& profile = PlayerProfile::Instance();
     const int count = Count();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) {
+        News::Tell(TextTable::NotEnoughCoins);
+        return PersistManager::Instance()->SaveAll(true);
+    }
     StackList* backpack = Trader::BackPack();
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
         return News::Tell(TextTable::NotEnoughSpace);
@@ -365,12 +368,9 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) {
-        Hide();
-        News::Tell(TextTable::SoldOut);
-    }
+    Hide();  // the next one costs more
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
     AfterTrade();
-    OnBuyCountChanged(0);  // the next one costs more
 }
 
 void ItemDetailSubPanel::SellFromSlot(int count) {
@@ -397,7 +397,10 @@ void ItemDetailSubPanel::OnSell() {
 void ItemDetailSubPanel::Upgrade() {
     PlayerProfile& profile = PlayerProfile::Instance();
     OnBuyCountChanged(0);
-    if (profile.GetCoin() < m_iTotalPrice) return News::Tell(TextTable::NotEnoughCoins);
+    if (profile.GetCoin() < m_iTotalPrice) {
+        News::Tell(TextTable::NotEnoughCoins);
+        return PersistManager::Instance()->SaveAll(true);
+    }
     const EItemType type = m_pItemInitial->m_eItemType;
     profile.AddCoins(-m_iTotalPrice);
     PersistManager::Instance()->m_pBlackSmithPersistDict[GetBaseType(type)] = HigherGradeItem(type);
@@ -441,8 +444,7 @@ void ItemDetailSubPanel::OnSwitch() {
     if (!held || held != slot->m_pItem.Get()) {
         if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;
         if (!CanRoleUseItem(*m_pItemInitial, *role, true)) return;  // he keeps what he holds
-        role->TakeSlot(slot->m_iIndex);
-        return News::Tell(Format("{0} {1}", TextTable::Selected, m_pItemInitial->m_sName));  // his hands are covered
+        return role->TakeSlot(slot->m_iIndex);
     }
     if (dynamic_cast<const Build*>(held)) return;  // nobody builds behind a panel
     role->OnTouchDownA();

@@ -33,7 +33,6 @@ void Trader::Begin(std::function<void()> openTrade) {
     if (PersistManager::Instance()->PlayerNotHaveMate()) return BeginAlone(openTrade);
     Reset();
     s_pOpenTrade = std::move(openTrade);
-    m_bIsAskedAgain = false;
     UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
 }
 
@@ -54,7 +53,6 @@ bool Trader::Choose(int id) {
 bool Trader::Return() {
     if (!IsInventoryUsable()) Reset();  // the dead trade no more
     m_iSelectedId = StaticInfo::PlayerId;
-    m_bIsAskedAgain = true;
     if (s_pOpenTrade) UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);
     return static_cast<bool>(s_pOpenTrade);
 }

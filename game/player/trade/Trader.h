@@ -15,7 +15,6 @@ struct Trader {
     // Opens a trade and the backpack beside it; with mates the chooser asks first, and again when the trade closes.
     static void Begin(std::function<void()> openTrade);
     static void BeginAlone(const std::function<void()>& openTrade);  // the player himself, whoever is with him
-    static inline bool m_bIsAskedAgain = false;                      // he has just closed one
     // What the chooser calls. False when that one is no longer there.
     static bool Choose(int id);
     // The trade has closed. True when the chooser is open again.

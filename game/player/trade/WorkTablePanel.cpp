@@ -155,8 +155,10 @@ void WorkTablePanel::ShowWorkTablePanel(const std::vector<EItemType>& products, 
 }
 
 void WorkTablePanel::ShowPlayersRecipes() {
-    Trader::BeginAlone(
-        [] { UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel, {std::vector<EItemType>()}); });
+    Trader::BeginAlone([] {
+        UIManager::Instance()->ShowSurface(PanelType::WorkTablePanel,
+                                           {PersistManager::Instance()->m_pFormulaPersistList});
+    });
 }
 
 void WorkTablePanel::Describe(Fields& f) {
@@ -294,7 +296,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
     Finish(product);
     UIManager::Instance()->RefreshUIBase(PanelType::BackPackPanel);
     RefreshUI();
-    PersistManager::Instance()->SaveAll(false);
+    PersistManager::Instance()->SaveAll(true);
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {

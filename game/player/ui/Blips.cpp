@@ -7,7 +7,6 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/look/TeamColor.h"
 #include "game/bodies/characters/Character.h"
-#include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Town.h"
 #include "game/player/ui/Minimap.h"
 
@@ -96,12 +95,6 @@ void UnitTextBlip::Update() {
 void FlagBlip::Setup(Unit& unit) {
     m_pUnit = &unit;
     SetPos();
-}
-
-// In the colour of who holds the place.
-void FlagBlip::Update() {
-    const auto* flag = IsDue() ? dynamic_cast<const Flag*>(m_pUnit.Get()) : nullptr;
-    if (flag && flag->m_eTeam != Team::None) SetTeamColor(flag->m_eTeam);
 }
 
 }  // namespace brakken

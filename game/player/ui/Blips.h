@@ -56,7 +56,6 @@ private:
 class FlagBlip : public Blip {
 public:
     void Setup(Unit& unit);
-    void Update() override;
 };
 
 }  // namespace brakken

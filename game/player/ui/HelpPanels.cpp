@@ -1,8 +1,6 @@
 #include "game/player/ui/HelpPanels.h"
 
 #include "engine/scene/Object.h"
-#include "engine/scene/Time.h"
-#include "game/bodies/match/Match.h"
 
 namespace brakken {
 
@@ -22,12 +20,6 @@ void ControlInstructionPanel::OnClick() {
     if (m_pKeyboardImageGo->IsActiveSelf()) return OnClose();
     m_pGameControllerImageGo->SetActive(false);
     m_pKeyboardImageGo->SetActive(true);
-}
-
-// Nobody dies while he reads whom to thank.
-void SupportNamePanel::InitArgs(const PanelArgs& args) {
-    UIBase::InitArgs(args);
-    if (Match::Instance()) Time::Hold(this);
 }
 
 }  // namespace brakken

@@ -15,9 +15,6 @@ private:
     Ref<Object> m_pGameControllerImageGo, m_pKeyboardImageGo;  // the pages
 };
 
-class SupportNamePanel : public UIBase {
-public:
-    void InitArgs(const PanelArgs& args) override;
-};
+class SupportNamePanel : public UIBase {};
 
 }  // namespace brakken

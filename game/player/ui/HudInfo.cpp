@@ -107,11 +107,7 @@ void InGamePanel::RefreshInfoHealth() {
         current = vehicle->m_pCurrentData.m_fHealth;
         most = vehicle->m_pInitialData->m_fHealth;
     }
-    const bool isLosing = current / most < m_pHealthBarImage->FillAmount();
     m_pHealthBarImage->SetFillAmount(current / most);
-    if (LensEffect* lens = LensEffect::Instance()) {
-        lens->ShowHealth(player->m_pCurrentData.m_fHealth / player->MaxHealth(), isLosing);
-    }
     ShowIfFilled(*m_pOverHealthBarImage1, Clamp01((current - most) / most));
     ShowIfFilled(*m_pOverHealthBarImage2, std::max((current - 2 * most) / (2 * most), 0.0f));
 }
@@ -187,23 +183,9 @@ void InGamePanel::RefreshReloadTicker() {
     if (item && HasAnyFlag(item->m_iRootItemType, StaticInfo::PrimarySecondaryMask)) {
         share = item->m_pCurrentData.m_fReloadTime / player->MaxReloadTime();
     }
-    if (dynamic_cast<const MountedWeapon*>(item)) {  // between two shots of a slow gun
-        constexpr float kSlow = 1;
-        const Clock& next = item->m_pFrequencyClock;
-        share = next.m_fDuration > kSlow && !next.IsOver() ? 1 - next.Progress() : 0;
-    }
     const bool isReloading = share > 0.001f;
     m_pReloadTickerImage->GetObject().SetActive(isReloading);
     if (isReloading) m_pReloadTickerImage->SetFillAmount(share);
-}
-
-// Guns that stand or drive can't be filled by whoever serves them.
-void InGamePanel::RefreshRounds(const Role& player) {
-    if (!m_pRoundsText) return;
-    const auto* gun = dynamic_cast<const MountedWeapon*>(player.m_pAcitveItem.Get());
-    const bool isServed = gun && gun->m_bIsDeployed;
-    m_pRoundsText->GetObject().SetActive(isServed);
-    if (isServed) m_pRoundsText->SetText(std::to_string(gun->m_pCurrentData.m_iMagAmmo));
 }
 
 void InGamePanel::RefreshNeeds(const Role& player) {

@@ -33,7 +33,7 @@ constexpr Binding kBindings[] = {
     {&InGamePanel::m_pButtonG, &Role::OnTouchDownG},
     {&InGamePanel::m_pButtonH, &Role::OnTouchDownH},
     {&InGamePanel::m_pButtonJ, &Role::OnTouchDownJ},
-    {&InGamePanel::m_pButtonK, &Role::OnTouchDownK, &Role::OnPressedK},
+    {&InGamePanel::m_pButtonK, &Role::OnTouchDownK},
     {&InGamePanel::m_pButtonL, &Role::OnTouchDownL},
     {&InGamePanel::m_pButtonM, &Role::OnTouchDownM},
     {&InGamePanel::m_pButtonAA, &Role::OnTouchDownAA, &Role::OnPressedAA},

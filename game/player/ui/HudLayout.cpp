@@ -1,5 +1,4 @@
 // Of InGamePanel: how players arrange the buttons for their own thumbs.
-#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Slider.h"
@@ -9,7 +8,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"
 #include "game/player/ui/HudPlaces.h"
-#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 
 #include <algorithm>
@@ -48,7 +46,6 @@ void InGamePanel::StartCustomInput() {
         for (const auto& button : {m_pButtonD, m_pButtonE}) button->GetObject().SetActive(true);  // riders miss them
     }
     HudPlaces::m_bIsEditing = true;
-    Time::Hold(this);
 }
 
 // They stand where the quest's text does.
@@ -56,12 +53,6 @@ void InGamePanel::ShowEditorButtons(bool active) {
     m_pCustomInputResetButton->SetActive(active);
     m_pCustomInputConfirmButton->SetActive(active);
     Rectangle::Of(*m_pQuestGo).SetAppearance({.m_fOpacity = active ? 0.0f : 1.0f});
-    KeepNewsBelow(Rectangle::Of(*m_pCustomInputConfirmButton));
-}
-
-void InGamePanel::OnDestroy() {
-    SingletonComponent::OnDestroy();
-    Time::Release(this);
 }
 
 // Above the chosen button, below those that hang from the upper edge.
@@ -92,7 +83,6 @@ void InGamePanel::OnCustomInputResetButton() {
 void InGamePanel::OnCustomInputConfirmButton() {
     HudPlaces::Instance().Save();
     HudPlaces::m_bIsEditing = false;
-    Time::Release(this);
     HudLayoutEditor::Choose(nullptr);
     ShowEditorButtons(false);
     m_pCustomInputScaleSlider->GetObject().SetActive(false);

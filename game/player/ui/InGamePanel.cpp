@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
+#include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
@@ -101,7 +102,6 @@ void InGamePanel::Describe(Fields& f) {
     f("HungerImage", &P::m_pHungerImage);
     f("ThirstImage", &P::m_pThirstImage);
     f("ReloadTickerImage", &P::m_pReloadTickerImage);
-    f("RoundsText", &P::m_pRoundsText);
     f("PeriodText", &P::m_pPeriodText);
     f("HeadHitGo", &P::m_pHeadHitGo);
     f("NormalCrosshair", &P::m_pNormalCrosshair);
@@ -138,6 +138,7 @@ void InGamePanel::OnCreate() {
 
 void InGamePanel::OnFirstFrame() {
     m_bInit = false;
+    Rectangle::Of(*m_pRootContainer).SetAppearance({.m_fOpacity = m_fOpacity});
     HudPlaces::m_bIsEditing = false;  // a battle may end before the player is done
     if (m_pButtonR && GameManager::Instance->m_bCombat) m_pButtonR->GetObject().SetActive(false);
 }
@@ -156,15 +157,24 @@ void InGamePanel::Update() {
     if (!player) return;
     RefreshNeeds(*player);
     RefreshCoolDowns(*player);
-    RefreshRounds(*player);
     MarkHeldSlot(*player);
 }
 
 // The search for something to use hides the button and shows it again within a frame.
 void InGamePanel::LateUpdate() {
     if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
+    Fade();
     GiveWayToOrders();
     PlaceLabels();
+}
+
+// It appears once the match has begun.
+void InGamePanel::Fade() {
+    constexpr float kSeconds = 0.25f;
+    const float opacity = m_bInit ? 1 : 0;
+    if (opacity == m_fOpacity) return;
+    m_fOpacity = MoveTowards(m_fOpacity, opacity, FrameTime::m_fDeltaTime / kSeconds);
+    Rectangle::Of(*m_pRootContainer).SetAppearance({.m_fOpacity = m_fOpacity});
 }
 
 // In a battle there is nothing to do for a town, and on the map nobody takes orders, strikes, rolls or jumps.

@@ -37,7 +37,6 @@ public:
     void OnFirstFrame() override;
     void Update() override;
     void LateUpdate() override;
-    void OnDestroy() override;
 
     // The buttons act on this role from now on; each call adds to the earlier ones.
     void SetInPutListener(Role& role);
@@ -93,7 +92,7 @@ public:
     Ref<Object> m_pRootContainer;  // all that is hidden behind panels
     Ref<Transform> m_pCharacterHeadUIRoot;
     Ref<Image> m_pHealthBarImage, m_pOverHealthBarImage1, m_pOverHealthBarImage2, m_pManaBarImage;
-    Ref<Text> m_pPeriodText, m_pRoundsText;
+    Ref<Text> m_pPeriodText;
     Ref<Object> m_pHeadHitGo;  // shown for a moment when the player hits a head
     std::unique_ptr<ActionClock<>> m_pHeadHitActionClock;
 
@@ -108,12 +107,12 @@ public:
 private:
     friend class HudLayoutEditor;
     void ShowSceneButtons();
+    void Fade();
     void GiveWayToOrders();
     void ShowEditorButtons(bool active);
     void PlaceScaleSlider();
     void ReadMoveAxis();
     void RefreshReloadTicker();
-    void RefreshRounds(const Role& player);
     void RefreshNeeds(const Role& player);
     void RefreshCoolDowns(const Role& player);
     void MarkHeldSlot(const Role& player);
@@ -123,6 +122,7 @@ private:
     Ref<Image> m_pReloadTickerImage, m_pHungerImage, m_pThirstImage;
     std::vector<Ref<Image>> m_pMagicCDImageList;  // over the skill buttons
     bool m_bActiveButtonK = false;
+    float m_fOpacity = 0;  // of all but the names in the world
 
     Ref<Slider> m_pCustomInputScaleSlider;
     Ref<Object> m_pCustomInputResetButton, m_pCustomInputConfirmButton;

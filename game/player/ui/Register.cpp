@@ -9,7 +9,6 @@
 #include "game/player/ui/ButtonSprite.h"
 #include "game/player/ui/CoinTypeImage.h"
 #include "game/player/ui/Dialog.h"
-#include "game/player/ui/FallenSign.h"
 #include "game/player/ui/FlowText.h"
 #include "game/player/ui/HelpPanels.h"
 #include "game/player/ui/InGamePanel.h"
@@ -47,7 +46,6 @@ void RegisterUIComponents() {
     RegisterComponent<ButtonSprite>("ButtonSprite");
     RegisterComponent<CoinTypeImage>("CoinTypeImage");
     RegisterComponent<StaminaToast>("StaminaToast");
-    RegisterComponent<FallenSign>("FallenSign");
     RegisterComponent<LoadingRibbon>("LoadingRibbon");
     constexpr int kBeforeHud = -1;  // which puts all buttons where the player wants them
     RegisterComponent<TakeFieldHeroGroup>("TakeFieldHeroGroup", kBeforeHud);

@@ -3,7 +3,6 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Preferences.h"
 #include "engine/render/Window.h"
-#include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
 #include "engine/ui/InputField.h"
@@ -14,7 +13,6 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Settings.h"
 #include "game/base/view/SoundManager.h"
-#include "game/bodies/match/Match.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
@@ -81,7 +79,6 @@ void SettingPanel::InitArgs(const PanelArgs& args) {
     m_pBackToLobby->SetInteractable(true);
     m_pSaveGameButton->GetObject().SetActive(IsOnLargeMap());
     UIManager::Instance()->ActiveAllBGPanel(false);
-    if (Match::Instance()) Time::Hold(this);  // nobody dies while he looks for the sound
 }
 
 void SettingPanel::DisablePanel() {
@@ -160,7 +157,6 @@ void SettingPanel::OnSaveGame() {
 void SettingPanel::OnBackToLobby() {
     PersistManager::Instance()->SaveAll(true, true);
     ApplySliders();
-    Time::Release(this);
     World::LoadInBackground(World::BuildList().at(StaticInfo::LobbySceneId));
     m_pBackToLobby->SetInteractable(false);
 }

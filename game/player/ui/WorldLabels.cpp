@@ -105,7 +105,7 @@ void Place(Town& town) {
     const Vec3 sign = town.QuietPosCache() + town.m_vSign;
     Vec3 view = CameraManager::Instance()->m_pMainCamera->WorldToViewport(sign);
     // Whoever stands at the gate has the sign over his head: it stays at the upper edge, clear of the buttons.
-    constexpr float kUpperEdge = 0.87f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
+    constexpr float kUpperEdge = 0.81f, kLeft = 0.38f, kRight = 0.64f, kNear = 22;
     if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
         view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
     }

@@ -24,6 +24,7 @@ inline constexpr Text StoryMode = "剧情模式";
 inline constexpr Text FlagMode = "夺旗模式";
 inline constexpr Text EndlessZombies = "尸潮一百";
 inline constexpr Text Battle = "战斗";
+inline constexpr Text NotYetOpen = "暂未开放";
 
 // Custom battle: ours, the enemy's.
 inline constexpr Text LevelSelection = "关卡选择";

@@ -90,7 +90,7 @@ bool IsLedByPlayer(Role& role) {
     return !PlayersPatience().IsOver(*player) && (isSiege || !s_Encounter.HasBegun(*player));
 }
 
-// He has lost the place that he held, and runs to the next one.
+// He is sent to a ladder and runs there without a fight.
 bool FallsBack(Role& role) {
     return role.m_bFallsBack;
 }

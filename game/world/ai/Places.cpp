@@ -82,7 +82,7 @@ public:
     Unit* SelectUnit() override {
         m_eResult = EStatus::Success;
         const std::vector<PathPoint*>& path = All<PathPoint>();
-        PathPoint* nearest = Match::GetNearestQuietUnitCache(*m_pRole, path, m_pNearest);
+        PathPoint* nearest = Match::GetNearestQuietUnitCache(*m_pRole, path, m_pRole->m_pNearestPathPoint);
         const auto at = std::ranges::find(path, nearest);
         if (at == path.end() || at + 1 == path.end()) return nearest;
         PathPoint* next = *(at + 1);
@@ -90,9 +90,6 @@ public:
         const float apart = SqrDistance(nearest->QuietPosCache(), next->QuietPosCache());
         return left < apart + nearest->m_fRadius ? next : nearest;
     }
-
-private:
-    Ref<PathPoint> m_pNearest;
 };
 
 // The player looks for him.

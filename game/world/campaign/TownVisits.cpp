@@ -10,7 +10,7 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
-#include "game/tables/data/StaticInfo.h"
+#include "game/tables/data/Lists.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/world/campaign/WildPoint.h"
 
@@ -41,19 +41,15 @@ const Character* HelperOf(const Town& town) {
 
 // Half of the garrison comes out and fights in the open; it leaves the town only once it is beaten.
 void Sally(ArmyDeployRequest& defenders, TownPersist& town) {
-    std::vector<ECharacterType>& garrison = town.FlLi;
-    const auto half = static_cast<std::ptrdiff_t>(garrison.size() / 2);
-    defenders.m_pCharacterTypeList.assign(garrison.end() - half, garrison.end());
+    defenders.m_pCharacterTypeList.clear();
     defenders.m_pTownPersist = nullptr;
-    GameManager::Instance->m_pDefendingSoldiersRemoveAction.Bind([&town, half] {
-        const auto left = static_cast<std::ptrdiff_t>(town.FlLi.size());
-        town.FlLi.erase(town.FlLi.end() - std::min(half, left), town.FlLi.end());
-    });
+    GameManager::Instance->m_pDefendingSoldiersRemoveAction =
+        MoveTailItems(town.FlLi, defenders.m_pCharacterTypeList, 0.5f);
 }
 
 }  // namespace
 
-void StormTown(Town& town) {
+void StormTown(Town& town, const Unit& attacker) {
     const auto record = PersistManager::Instance()->FindPlayerPersist();
     if (!record) return;
     PlayerProfile::Instance().AddMatchCount();
@@ -68,7 +64,7 @@ void StormTown(Town& town) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
         if (!helper->m_pCharacterPersist->FlLi.empty()) News::Tell(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
-        const WildPoint* field = Match::GetNearestQuietUnit(town, All<WildPoint>());
+        const WildPoint* field = Match::GetNearestQuietUnit(attacker, All<WildPoint>());
         if (field) {
             Sally(*game.m_pCombatDataB, *town.m_pTownPersist);
             scene = field->m_sSceneName;

@@ -86,16 +86,16 @@ void Round::OnDestroy() {
 }
 
 void Round::Update() {
-    if (m_eMatchState != EMatchState::Start) return;
-    m_Clocks.Fire();
     for (Side* side : {&m_SideA, &m_SideB}) {
-        // All are there before the next check of the round.
+        // All are there before the next check of the round, and those who were told of also when that was the last.
         for (size_t left = side->m_pArriving.size() / (kRoundCheckPeriod / 2) + 1;
              left > 0 && !side->m_pArriving.empty(); --left) {
             SpawnOne(*side, side->m_pArriving.back());
             side->m_pArriving.pop_back();
         }
     }
+    if (m_eMatchState != EMatchState::Start) return;
+    m_Clocks.Fire();
     RoundCheck();
     TickPlaces();
     SaveNowAndThen();
@@ -188,15 +188,6 @@ void Round::ShowCalendar() {
 int Round::CountFighters(Team team) const {
     const Side& side = team == Team::TeamA ? m_SideA : m_SideB;
     return static_cast<int>(m_pAllCharacterDict[team].size() + side.m_pReserveList.size() + side.m_pArriving.size());
-}
-
-bool Round::GoesOnWithoutPlayer() const {
-    const GameManager& game = *GameManager::Instance;
-    const bool isCustom = game.IsCustomBattle();  // there he is back soon
-    if (m_eMatchState != EMatchState::Start || !game.m_bCombat || isCustom) return false;
-    if (m_pPlayer ? !m_pPlayer->IsDie() : !m_pFallenPlayer) return false;
-    return std::ranges::any_of(m_pAllCharacterDict[m_ePlayerTeam],
-                               [](const Character* mate) { return !mate->IsDie(); });
 }
 
 // What he fell with, and not what he comes with.

@@ -33,7 +33,6 @@ public:
     void ReviveAll();  // the player comes back
     void Revive(int id, ECharacterType type, Team team, const Quat& rotation) override;
     int CountFighters(Team team) const;  // on the field, and those who are still to come
-    bool GoesOnWithoutPlayer() const;  // he has fallen, his men fight on
 
 private:
     struct Side {
