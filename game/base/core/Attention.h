@@ -15,7 +15,6 @@ struct Attention {
     static inline bool m_bIsWorldCovered = false;  // by panels
 
     // Where his quests lead him; none without quests.
-    static inline Unit* (*m_pMarkedTarget)() = nullptr;
     static inline Unit* (*m_pLatestTarget)() = nullptr;
     static inline bool (*m_pIsTarget)(const Unit&) = nullptr;
 };

@@ -33,7 +33,7 @@ public:
 };
 
 // Kinds of things that are found nearby. The player uses the first that offers something, an AI one of each.
-enum class Nearby { Wanted, Talk, MapPlace, Building, Item, Mount, Prop, Seat, Count };
+enum class Nearby { Talk, MapPlace, Building, Item, Mount, Prop, Seat, Count };
 
 using FindNearby = Usable* (*)(Role& user);  // the nearest within reach, or none
 void RegisterNearby(Nearby kind, FindNearby find);

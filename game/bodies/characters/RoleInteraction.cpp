@@ -101,11 +101,6 @@ void Role::InteractiveCheck(bool probeOnly) {
         if (seen) seen.m_pCollider->TopObject().GetComponents(things);
         return std::ranges::any_of(things, [&](Usable* thing) { return TryUse(*thing, probeOnly); });
     };
-    // Whom the story sends him to comes before the horse behind.
-    if (IsLocalPlayer() && !m_bIsClimb && !GameManager::Instance->m_bCombat) {
-        UseNearby(Nearby::Wanted, probeOnly);
-        if (m_bHasFound) return;
-    }
     const RayHit hit = Physics::Raycast(origin, way, reach, m_iInteractiveLayerMask);
     const auto* mount = dynamic_cast<const Component*>(m_pDrivable.Get());
     if (!tryUse(hit) && hit && mount && &hit.m_pCollider->TopObject() == &mount->GetObject()) {

@@ -54,9 +54,9 @@ void Town::OnCreate() {
 
 void Town::OnFirstFrame() {
     PlacesOnMap()[m_eTown] = LocalPosCache();
-    News::IsNamed(*this, m_pTownInitial->m_sName);
     SetTeam(m_pTownPersist->Tm);
     SetMight();
+    News::IsNamed(*this, m_pTownInitial->m_sName);
     m_pSiegeActionClock = std::make_unique<ActionClock<>>([this] { m_eStatetInfo = ETownStateInfo::None; });
     if (m_pCharacterGenerator) {
         m_pCharacterGenerator->m_eTeam = m_eTeam;

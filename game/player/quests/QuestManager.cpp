@@ -38,10 +38,6 @@ bool IsAtBack(const Quest& quest) {
 }  // namespace
 
 QuestManager::QuestManager() : m_pMark(std::make_unique<QuestMark>()) {
-    Attention::m_pMarkedTarget = []() -> Unit* {
-        const Quest* quest = Instance() ? Instance()->GetCurrentQuest() : nullptr;
-        return quest ? quest->GetTargetUnit() : nullptr;
-    };
     Attention::m_pLatestTarget = []() -> Unit* {
         const QuestManager* quests = Instance();
         return quests && quests->m_pLastQuest ? quests->m_pLastQuest->GetTargetUnit() : nullptr;

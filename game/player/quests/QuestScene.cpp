@@ -27,7 +27,7 @@ void QuestTrigger::OnTriggerEnter(const Contact& contact) {
 
 void QuestCompletePoint::OnFirstFrame() {
     const auto quest = ParseEnumOrNone<EQuestType>(GetObject().Name());
-    Match::Instance()->m_pAllQuestCompletePosDict[quest].push_back(this);
+    if (quest != EQuestType::None) Match::Instance()->m_pAllQuestCompletePosDict[quest].push_back(this);
     SetEnabled(false);
 }
 

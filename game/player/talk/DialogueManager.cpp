@@ -1,7 +1,6 @@
 #include "game/player/talk/DialogueManager.h"
 
 #include "engine/platform/Log.h"
-#include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/player/talk/Dialogue.h"
@@ -67,11 +66,7 @@ void DialogueManager::MatchAppears() {
     m_pTalkRole.Clear();
     m_pNarratClock.Reset();
     m_pPendingContainer = nullptr;
-
-    // Who comes from a battle is let go on long enough to find men and a bed.
-    constexpr float kToReachTown = 48;
     m_pPeaceClock.Restart();
-    if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
 }
 
 TalkQuestion::TalkQuestion(const Character& about, bool isSerious)
@@ -83,7 +78,7 @@ const Role* TalkQuestion::About() {
 
 void DialogueManager::ShowTalk(Character& character) {
     if (UIManager::Instance()->UIBaseIsActive(PanelType::TalkPanel)) return;
-    m_pTalkRole = m_pLastTalkRole = Object::As<Role>(&character);
+    m_pTalkRole = Object::As<Role>(&character);
     const TalkOption* option = FirstTalk(character, true);
     if (!option) return m_pTalkRole.Clear();
     if (m_pGiveQuest) m_pGiveQuest(option->m_sTalkName);

@@ -75,7 +75,6 @@ public:
     // A talk may be named after the quest that it brings.
     static inline void (*m_pGiveQuest)(const std::string& talk) = nullptr;
 
-    LivingRef<Role> m_pLastTalkRole;      // whom the player talked to last
     Ref<Unit> m_pInteractBuild;           // the building that he used last
     BoundAction m_pDialogueFinishAction;  // once, at the end of this or the next talk or narration
     Clock m_pNarratClock{1};
@@ -86,7 +85,6 @@ private:
     void RunFinishAction();
 
     std::map<std::string, int, std::less<>> m_pTold;
-    bool m_bWasBattle = false;  // the match before this one
 
     std::string m_sPendingEndAction;
     const DialogueLinkData* m_pPendingLinkData = nullptr;

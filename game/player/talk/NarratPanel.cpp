@@ -59,9 +59,9 @@ void NarratPanel::InitArgs(const PanelArgs& args) {
     m_pContentText->SetText(line);
     Place();
     const bool isSeen = m_pContainer->IsActiveSelf();
-    m_fTime = isSeen ? std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line))) : 0;
+    const float time = isSeen ? std::max(kShortest, kPerCharacter * static_cast<float>(CountCharacters(line))) : 0;
     DialogueManager::Instance()->ShowNextNarratPanel(args.Get<std::shared_ptr<const DialogueContainer>>(0),
-                                                     step.m_pChoices[0], m_fTime,
+                                                     step.m_pChoices[0], time,
                                                      step.m_pNode ? step.m_pNode->m_sEndAction : std::string());
 }
 
@@ -81,11 +81,10 @@ void NarratPanel::Place() {
     KeepNewsBelow(place);
 }
 
-// Whoever looks at the map or a panel, or talks, reads it afterwards.
+// Panels and the opened map take its place.
 void NarratPanel::Update() {
     const bool isCovered = IsWorldCovered() || UIManager::Instance()->UIBaseIsActive(PanelType::IntroduceNarratePanel);
     m_pContentText->GetObject().SetActive(!isCovered);
-    if (isCovered && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart(m_fTime);
 }
 
 void NarratPanel::OnNarratClose() {

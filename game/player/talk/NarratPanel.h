@@ -22,7 +22,6 @@ private:
 
     Ref<Text> m_pContentText;
     Ref<Object> m_pContainer;
-    float m_fTime = 0;  // that its line stays
 };
 
 // On what lies over the touch pad: drags turn the view all the same.

@@ -7,6 +7,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/look/TeamColor.h"
 #include "game/bodies/characters/Character.h"
+#include "game/bodies/match/Town.h"
 #include "game/player/ui/Minimap.h"
 
 namespace brakken {
@@ -77,12 +78,18 @@ void UnitTextBlip::Setup(Unit& unit, std::string_view text, const Color& color) 
     m_pText->SetText(text);
     m_pUnit = &unit;
     if (color.a > 0) m_pText->SetColor(color);
+    Refresh();
+}
+
+// A town's in the colour of who holds it.
+void UnitTextBlip::Refresh() {
     Move();
+    if (const auto* town = dynamic_cast<const Town*>(m_pUnit.Get())) m_pText->SetColor(TeamColor(town->m_eTeam));
 }
 
 void UnitTextBlip::Update() {
     if (m_pUnit.Peek() && !m_pUnit) return GetObject().SetActive(false);  // what it names is gone
-    if (IsDue()) Move();
+    if (IsDue()) Refresh();
 }
 
 void FlagBlip::Setup(Unit& unit) {

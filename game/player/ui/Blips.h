@@ -48,6 +48,9 @@ public:
 
     Ref<Text> m_pText;
     std::string m_sName;  // the whole one, where there is no room to show it
+
+private:
+    void Refresh();
 };
 
 class FlagBlip : public Blip {
