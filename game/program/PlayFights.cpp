@@ -47,7 +47,7 @@ bool Chase(const Words& words, float seconds) {
     if (isNear && std::abs(turn) < 10) return true;
     if (Hands::AreBusy()) return false;
     Turn(turn);
-    if (!isNear) Hands::Key("W", 0.25f);
+    if (!isNear) Hands::Drag("FixedJoystick", StickTo(turn), 0.25f);
     return false;
 }
 
