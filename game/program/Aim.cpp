@@ -27,18 +27,30 @@ void Turn(float degrees) {
     Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, 0.1f);
 }
 
+Vec2 StickTo(float degrees) {
+    constexpr float kFull = 180, kStraight = 6, kLeast = 25;  // it turns for no less
+    const Character* mount = Player()->m_pDrivable ? Player()->GetDrivableOrSelf() : nullptr;
+    if (mount) {
+        degrees = std::remainder(degrees - AngleTo(Player()->LocalPosCache() + mount->ForwardCache()), 360.0f);
+        const float aside = std::abs(degrees) < kStraight ? 0 : std::clamp(std::abs(degrees), kLeast, 90.0f);
+        degrees = std::copysign(aside, degrees);
+    }
+    const float angle = glm::radians(degrees);
+    return Vec2(std::sin(angle), std::cos(angle)) * kFull;
+}
+
 void PushStick(float degrees, float metres) {
-    constexpr float kFull = 180, kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    constexpr float kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    const Vec2 stick = StickTo(degrees);
     float seconds = kShort;
     if (!IsOnLargeMap()) {
         if (std::abs(degrees) > kAside) {
             Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
-        } else {
+        } else if (std::abs(stick.x) < stick.y / 4) {
             seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
         }
     }
-    const float angle = glm::radians(degrees);
-    Hands::Drag("FixedJoystick", Vec2(std::sin(angle), std::cos(angle)) * kFull, seconds);
+    Hands::Drag("FixedJoystick", stick, seconds);
 }
 
 bool AimAt(const Vec3& place, float exact) {

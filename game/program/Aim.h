@@ -8,6 +8,10 @@ namespace brakken {
 float AngleTo(const Vec3& place);  // degrees to the right, from where the camera looks
 void Turn(float degrees);          // drags the view aside, by a right angle at most
 
+// Where the stick is pushed to go so many degrees to the right of where the camera looks: a mount is steered from where
+// it faces, and doesn't turn when it is reined in.
+Vec2 StickTo(float degrees);
+
 // The stick, so many degrees to the right of straight on, to go so far. In a town he looks where he goes and keeps it
 // pushed, for only so he runs.
 void PushStick(float degrees, float metres);

@@ -47,7 +47,7 @@ bool Chase(const Words& words, float seconds) {
     if (isNear && std::abs(turn) < 10) return true;
     if (Hands::AreBusy()) return false;
     Turn(turn);
-    if (!isNear) Hands::Key("W", 0.25f);
+    if (!isNear) Hands::Drag("FixedJoystick", StickTo(turn), 0.25f);
     return false;
 }
 
@@ -144,7 +144,7 @@ public:
             m_bPast = true;
             m_fPast = seconds;
         }
-        if (IsDue(m_fLegs, seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
+        if (IsDue(m_fLegs, seconds, 0.1f)) Hands::Drag("FixedJoystick", StickTo(0), 0.1f);
         if (!m_bPast && IsDue(m_fEyes, seconds, 0.1f)) {
             const Item* item = sides.m_pPlayer->m_pAcitveItem.Get();  // a lance is pointed at him
             const bool isLance =

@@ -124,26 +124,30 @@ TEST_F(Riding, BladesReachDownOnBothSides) {
     }
 }
 
-// The stick as a place beside the horse: it turns there and goes, also from a stand and after it was reined in.
-TEST_F(Riding, APlayersHorseGoesWhereHeWantsToGo) {
+TEST_F(Riding, APlayersHorseIsSteeredFromWhereItFaces) {
     m_pHorse->DriverEnter(*m_pRider, false);
     m_pHorse->m_bIsAi = false;
-    const auto ride = [&](const Vec3& way, float seconds) {
+    const auto ride = [&](const Vec3& stick, float seconds) {
         for (int i = 0; i < static_cast<int>(seconds * 60); ++i) {
-            m_pRider->m_vAIDestination = PlaceOf(*m_pHorse) + way;
+            m_pRider->m_vAIDestination = PlaceOf(*m_pHorse) + m_pHorse->m_pTransform->Rotation() * stick;
             Run(1 / 60.0f);
         }
     };
-    for (const Vec3& way : {Vec3(0, 0, 1), Vec3(1, 0, 0), Vec3(-1, 0, 0), Vec3(0, 0, -1)}) {
-        ride(way, 6);
-        const Vec3 start = PlaceOf(*m_pHorse);
-        ride(way, 1);
-        const Vec3 ridden = PlaceOf(*m_pHorse) - start;
-        EXPECT_GT(glm::dot(ridden, way), 1.5f) << way.x << " " << way.z;
-        EXPECT_LT(glm::length(ridden - way * glm::dot(ridden, way)), 0.3f) << way.x << " " << way.z;
-    }
+    const auto speed = [&] { return m_pHorse->m_pCurrentData.m_fSpeed; };
+    const auto forward = [&] { return m_pHorse->m_pTransform->Forward(); };
+    ride({0, 0, 1}, 3);
+    const float fast = speed();
+    EXPECT_GT(fast, 3);
+    ride({1, 0, 0}, 0.5f);
+    EXPECT_GT(forward().x, 0.3f) << "to the right";
+    EXPECT_EQ(speed(), fast);
+    const Vec3 way = forward();
+    ride({0, 0, -1}, 5);
+    EXPECT_EQ(speed(), 0);
+    EXPECT_LT(glm::distance(forward(), way), 1e-3f) << "reined in, it doesn't turn";
+    ride({0, 0, 1}, 1);
     ride(Vec3(0), 3);
-    EXPECT_EQ(m_pHorse->m_pCurrentData.m_fSpeed, 0) << "let go, it comes to a stand";
+    EXPECT_EQ(speed(), 0) << "let go, it comes to a stand";
 }
 
 TEST_F(Riding, AHorseMindsBlowsOnTheHeadMost) {

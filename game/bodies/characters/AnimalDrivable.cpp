@@ -281,16 +281,15 @@ void AnimalDrivable::Move(const Vec3& target) {
     }
     if (ahead < -kClear || isLetGo || isTight) {
         Deceleration();
-    } else if (ahead > kClear || (!byAgent && speed < kWalk)) {  // the player's goes on while it turns
+    } else if (ahead > kClear) {
         Acceleration();
     }
     const float slope = m_bOnSlope ? m_fGroundSlopeDot * m_fGroundSlopeDot * m_fGroundSlopeDot : 1;
     speed = std::min(speed, MaxSpeed() * slope);
 
     m_vToWardDir.y = 0;
-    // Reined in by the player, it goes on straight until it stands, and only then turns round.
-    if (!byAgent && ahead <= -kClear && speed > 0) m_vToWardDir = Vec3(0);
-    TurnToWard();
+    if (!byAgent && ahead <= -kClear) m_vToWardDir = Vec3(0);  // reined in, it doesn't turn
+    TurnToWard(byAgent);
     const Vec3 way = ForwardCache() * speed;
     m_vMoveVelocity.x = way.x;
     m_vMoveVelocity.z = way.z;
@@ -311,12 +310,12 @@ void AnimalDrivable::Move(const Vec3& target) {
     if (m_bOnSlope) m_bIsJump = false;
 }
 
-void AnimalDrivable::TurnToWard() {
+void AnimalDrivable::TurnToWard(bool byAgent) {
     const Vec3 forward = ForwardCache();
     const float angle = Angle(forward, m_vToWardDir);
     const float step = m_pInitialData->m_fAngleSpeed * FrameTime::m_fDeltaTime;
-    constexpr float kStraight = 20;            // degrees that it doesn't turn for
-    const bool isTurning = m_fTurnValue != 0;  // it ends what it has begun
+    constexpr float kStraight = 20;                       // degrees that it doesn't turn for
+    const bool isTurning = byAgent && m_fTurnValue != 0;  // it ends what it has begun
     if (angle <= (isTurning ? 0 : kStraight)) {
         m_fTurnValue = 0;
     } else if (angle < 1.5f * step) {

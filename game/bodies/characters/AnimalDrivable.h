@@ -60,7 +60,7 @@ private:
     Vec3 LookOut() const;
     bool IsTooFastFor(const Vec3& place) const;
     float FollowPath(const Vec3& target);
-    void TurnToWard();
+    void TurnToWard(bool byAgent);
     void Trample();
     void RunDown(Character& target);
     void KnockDown(Character& target);

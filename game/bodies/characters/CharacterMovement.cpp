@@ -24,17 +24,17 @@ constexpr float kClimbShare = 0.3f;  // of full speed
 void Character::OnLocomotion(const Vec2& input) {
     if (IsDie()) return;
     const Vec3 way(input.x, 0, input.y);
-    const auto view = [] { return AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp); };
     if (m_bIsClimb) return Climb(LocalPosCache() + LocalQuaternionCache() * Vec3(input.x, input.y, 0));
     if (IDrivable* drivable = m_pDrivable.Get()) {
-        // A mount goes where the stick points in the picture, as its rider would; whatever has wheels is steered.
         if (const auto* animal = dynamic_cast<const Animal*>(drivable)) {
-            return drivable->Move(animal->LocalPosCache() + view() * way);
+            return drivable->Move(animal->LocalPosCache() + animal->LocalQuaternionCache() * way);
         }
         const Transform& body = dynamic_cast<Component*>(drivable)->GetTransform();
         return drivable->Move(body.Position() + body.Rotation() * way);
     }
-    Move(LocalPosCache() + (IsOnLargeMap() ? view() : LocalQuaternionCache()) * way);
+    const Quat ahead =
+        IsOnLargeMap() ? AngleAxis(CameraManager::Instance()->m_fX, StaticInfo::m_vUp) : LocalQuaternionCache();
+    Move(LocalPosCache() + ahead * way);
 }
 
 void Character::Climb(const Vec3& target) {
