@@ -97,6 +97,27 @@ ECharacterType LordOf(const TownPersist& town) {
                                        static_cast<int>(place * static_cast<float>(count)));
 }
 
+Vec3 MiddleOf(const std::vector<TeamPoint*>& ranks) {
+    Vec3 sum(0);
+    for (const TeamPoint* point : ranks) sum += point->GetTransform().Position();
+    return sum / static_cast<float>(std::max<size_t>(1, ranks.size()));
+}
+
+// Turns the ranks as a whole until they face the foe: who charges ahead meets him.
+void DrawUp(const std::vector<TeamPoint*>& ranks, const Vec3& foe) {
+    constexpr float kReach = 4;  // metres to free ground
+    if (ranks.empty()) return;
+    const Vec3 middle = MiddleOf(ranks), way = foe - middle;
+    const float facing = ranks.front()->GetTransform().Euler().y;
+    const Quat turn = AngleAxis(std::atan2(way.x, way.z) * kRadToDeg - facing, StaticInfo::m_vUp);
+    for (TeamPoint* point : ranks) {
+        Transform& transform = point->GetTransform();
+        Vec3 place = middle + turn * (transform.Position() - middle);
+        Navigation::NearestPoint(place, kReach, place);
+        transform.SetPose(place, turn * transform.Rotation());
+    }
+}
+
 // Tells the player where he has come to, and what for.
 void NamePlace(SceneData& scene) {
     scene.Launch(GameManager::Instance->m_eTown == ETown::None ? scene.ShowSceneName() : scene.ShowTownName());
@@ -261,6 +282,10 @@ void Round::SetUpFieldBattle() {
     m_SideB.m_ePoints = static_cast<Team>(Random::Range(1, 4));
     if (m_SideB.m_ePoints >= m_SideA.m_ePoints)
         m_SideB.m_ePoints = static_cast<Team>(static_cast<int>(m_SideB.m_ePoints) + 1);
+    const auto &ours = m_pAllTeamPointDict[m_SideA.m_ePoints], &theirs = m_pAllTeamPointDict[m_SideB.m_ePoints];
+    const Vec3 middle = MiddleOf(ours);
+    DrawUp(ours, MiddleOf(theirs));
+    DrawUp(theirs, middle);
 
     SpawnArmy(m_SideA, *game.m_pCombatDataA);
     for (const auto& mate : Mates()) SpawnSaved(m_SideA, mate, Team::TeamA);
