@@ -1,6 +1,7 @@
 #include "game/player/talk/DialogueManager.h"
 
 #include "engine/platform/Log.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/player/talk/Dialogue.h"
@@ -66,7 +67,11 @@ void DialogueManager::MatchAppears() {
     m_pTalkRole.Clear();
     m_pNarratClock.Reset();
     m_pPendingContainer = nullptr;
+
+    // Who comes from a battle is let go on long enough to find men and a bed.
+    constexpr float kToReachTown = 48;
     m_pPeaceClock.Restart();
+    if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
 }
 
 TalkQuestion::TalkQuestion(const Character& about, bool isSerious)

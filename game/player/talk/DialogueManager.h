@@ -85,6 +85,7 @@ private:
     void RunFinishAction();
 
     std::map<std::string, int, std::less<>> m_pTold;
+    bool m_bWasBattle = false;  // the match before this one
 
     std::string m_sPendingEndAction;
     const DialogueLinkData* m_pPendingLinkData = nullptr;
