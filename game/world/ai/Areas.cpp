@@ -96,13 +96,13 @@ private:
 
 class IsAtPosition : public BaseConditional {
 public:
-    static void Describe(Fields& f) { f("Position", &IsAtPosition::m_vPosition); }
+    static void Describe(Fields& f) { f("Position", &IsAtPosition::m_Position); }
     EStatus Update() override {
-        return Answer(SqrDistance(m_pRole->LocalPosCache(), m_vPosition) < StaticInfo::SqrTolerance);
+        return Answer(SqrDistance(m_pRole->LocalPosCache(), Read(m_Position)) < StaticInfo::SqrTolerance);
     }
 
 private:
-    Vec3 m_vPosition{0};
+    Shared<Vec3> m_Position{Vec3(0)};
 };
 
 // He stands where he wants to be, as near as the others let him.

@@ -20,6 +20,9 @@ public:
         Window::Describe(f);
         f.Embed(&IsDistanceFrom::m_Find);
     }
+    void Start() override {
+        if constexpr (requires { m_Find.Start(*this); }) m_Find.Start(*this);
+    }
     EStatus Update() override {
         Unit* unit = m_Find(*this->m_pRole, this->m_bMate);
         m_pFound = unit;

@@ -189,7 +189,11 @@ Unit* FindPrimaryAmmo(Role& role, bool) {
 }
 
 void ByCharacterType::Describe(Fields& f) {
-    f("CharacterType", &ByCharacterType::m_eCharacterType);
+    f("CharacterType", &ByCharacterType::m_CharacterType);
+}
+
+void ByCharacterType::Start(const Task& task) {
+    if (m_eCharacterType == kNoCharacter) m_eCharacterType = task.Read(m_CharacterType);
 }
 
 Unit* ByCharacterType::operator()(Role&, bool) const {

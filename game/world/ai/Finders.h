@@ -64,8 +64,10 @@ struct By {
 
 struct ByCharacterType {
     static void Describe(Fields& f);
+    void Start(const Task& task);
     Unit* operator()(Role& role, bool mate) const;
-    ECharacterType m_eCharacterType = kNoCharacter;
+    Shared<ECharacterType> m_CharacterType{kNoCharacter};
+    ECharacterType m_eCharacterType = kNoCharacter;  // once the tree names one
 };
 
 // The nearest one with less than that share of his health. Mates who are being treated already are left out.

@@ -25,6 +25,10 @@ public:
         f.Embed(&IsSomebody::m_Find);
         f.Embed(&IsSomebody::m_Question);
     }
+    void Wake() override {
+        MateBaseConditional::Wake();
+        if constexpr (requires { m_Question.Wake(*this); }) m_Question.Wake(*this);
+    }
     EStatus Update() override {
         const auto* other = static_cast<Character*>(m_Find(*m_pRole, m_bMate));
         return Answer(other && m_Question(*other));
@@ -48,10 +52,12 @@ struct Wounded {
 };
 
 struct BeAttacked {
-    static void Describe(Fields& f) { f("BeAttackedTime", &BeAttacked::m_fBeAttackedTime); }
+    static void Describe(Fields& f) { f("BeAttackedTime", &BeAttacked::m_BeAttackedTime); }
+    void Wake(const Task& task) { m_fBeAttackedTime = task.Read(m_BeAttackedTime); }
     bool operator()(const Character& other) const {
         return FrameTime::m_fTime - other.m_fBeAttackedTime < m_fBeAttackedTime;
     }
+    Shared<float> m_BeAttackedTime{2.0f};
     float m_fBeAttackedTime = 2;
 };
 

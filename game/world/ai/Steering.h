@@ -107,6 +107,7 @@ public:
 
 protected:
     Unit* SelectUnit() override {
+        if constexpr (requires { m_Find.Start(*this); }) m_Find.Start(*this);
         Unit* found = m_Find(*this->m_pRole, this->m_bMate);
         this->m_eResult = Answer(found || !FailsWithout);
         return found;
