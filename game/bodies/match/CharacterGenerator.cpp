@@ -26,6 +26,14 @@ bool IsInPlayersTeam(ECharacterType type) {
 
 }  // namespace
 
+void CharacterTable::Describe(Fields& f) {
+    f("Characters", &CharacterTable::CharacterWeights);
+}
+
+void AnyTable::Describe(Fields& f) {
+    f("Things", &AnyTable::AnyWeights);
+}
+
 void CharacterGenerator::Describe(Fields& f) {
     UnitGenerator::Describe(f);
     f("Characters", &CharacterGenerator::m_pCharacterWeightList);

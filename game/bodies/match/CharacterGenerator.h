@@ -12,6 +12,18 @@ namespace brakken {
 
 class Character;
 
+// Templates "CharacterTable/..." and "AnyTable/..." with these components.
+class CharacterTable : public Component {
+public:
+    static void Describe(Fields& f);
+    std::vector<CharacterWeight> CharacterWeights;
+};
+class AnyTable : public Component {
+public:
+    static void Describe(Fields& f);
+    std::vector<AnyWeight> AnyWeights;
+};
+
 class CharacterGenerator : public UnitGenerator {
 public:
     static void Describe(Fields& f);

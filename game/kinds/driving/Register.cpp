@@ -15,6 +15,7 @@ void RegisterDriving() {
     RegisterComponent<VehicleDamageArea>("VehicleDamageArea");
     RegisterComponent<Seat>("Seat");
     RegisterComponent<RunningGear>("RunningGear");
+    RegisterComponent<VehicleTable>("VehicleTable");
     RegisterComponent<VehicleGenerator>("VehicleGenerator", kSpawnerOrder);
 }
 

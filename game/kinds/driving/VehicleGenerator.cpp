@@ -5,6 +5,10 @@
 
 namespace brakken {
 
+void VehicleTable::Describe(Fields& f) {
+    f("Vehicles", &VehicleTable::VehicleWeights);
+}
+
 void VehicleGenerator::Describe(Fields& f) {
     UnitGenerator::Describe(f);
     f("Vehicles", &VehicleGenerator::m_pVehicleWeightList);

@@ -6,6 +6,13 @@
 
 namespace brakken {
 
+// A template "VehicleTable/..." with this component.
+class VehicleTable : public Component {
+public:
+    static void Describe(Fields& f);
+    std::vector<VehicleWeight> VehicleWeights;
+};
+
 class VehicleGenerator : public UnitGenerator {
 public:
     static void Describe(Fields& f);

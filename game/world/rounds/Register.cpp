@@ -21,6 +21,8 @@ void RegisterMatchComponents() {
     RegisterComponent<Dust>("Dust");
     RegisterComponent<ChallengeTower>("ChallengeTower");
 
+    RegisterComponent<CharacterTable>("CharacterTable");
+    RegisterComponent<AnyTable>("AnyTable");
     RegisterComponent<CharacterGenerator>("CharacterGenerator", kSpawnerOrder);
     RegisterComponent<CharacterIntruderGenerator>("CharacterIntruderGenerator", kSpawnerOrder);
     RegisterComponent<CharacterLadderGenerator>("CharacterLadderGenerator", kSpawnerOrder);
