@@ -51,6 +51,7 @@ void RegisterPlaces() {
     RegisterCompass();
     RegisterComponent<SimpleVehicle>("SimpleVehicle");
     RegisterMarks();
+    RegisterModeObjects();
     AddContentChecker("scenes", CheckSceneFacts);
 }
 

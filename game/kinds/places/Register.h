@@ -6,6 +6,7 @@ void RegisterPlaces();
 void TickPlaces();  // in each frame of a match
 void RegisterMarks();
 void RegisterCompass();
+void RegisterModeObjects();
 
 // What scenes write in one line: `make: {Grove: ...}`.
 void RegisterGrove();
