@@ -82,6 +82,11 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             m_pLoseControlClock.Restart(1.2f);
             StopForInteractive();
             break;
+        case AnimatorAction::HelpGetUp:
+            if (item && item->m_pStackItem) ReloadSlot(item->m_pStackItem->m_iIndex);  // the same again: a free hand
+            m_pLoseControlClock.Restart(6.5f);
+            StopForInteractive();
+            break;
         case AnimatorAction::SkillV:
             BeginCast(static_cast<MagicType>(argument));
             break;
