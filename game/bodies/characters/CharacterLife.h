@@ -29,6 +29,7 @@ struct CharacterLife {
     bool m_bRevive = false;
     bool m_bIsClone = false;
     bool m_bIsSummon = false;
+    bool m_bCreateForPool = false;
     bool m_bIsInConsole = false;
 
     // Where he stands and how.

@@ -5,6 +5,7 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/FrameTime.h"
+#include "game/player/ui/UIManager.h"
 
 namespace brakken {
 
@@ -28,6 +29,11 @@ void RoguelikeChoosePanel::OnDrag(const Touch& touch) {
 }
 void RoguelikeChoosePanel::OnRelease(const Touch& touch) {
     if (TouchPad* pad = TouchPad::Instance()) pad->OnRelease(touch);
+}
+
+Routine DelayRoguelikeChoosePanel(float seconds) {
+    co_await Seconds(seconds);
+    UIManager::Instance()->ShowSurface(PanelType::RoguelikeChoosePanel, {true});
 }
 
 void OpenRoomPanel::Describe(Fields& f) {

@@ -34,6 +34,8 @@ private:
     Ref<Text> m_pADText;
 };
 
+Routine DelayRoguelikeChoosePanel(float seconds);  // opens it
+
 // A room for friends. A button that was switched off comes back after a moment.
 class OpenRoomPanel : public UIBase {
 public:

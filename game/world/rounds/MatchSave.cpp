@@ -60,15 +60,10 @@ bool KeepsInCombat(const Role& role, const StackItem& stored) {
 }
 
 // What is loaded is carried too: in the next scene the weapon loads anew, from the stack that it took the rounds from.
-// Heavy guns come loaded, and cast a whole magazine from a single ingot.
 void StoreLoadedRounds(const Role& role, StackList& stored) {
     for (const StackItem& slot : role.m_pBackPackDataList) {
-        Item* item = slot.m_pItem.Get();
-        const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
-        const int loaded = gun ? gun->m_pCurrentData.m_iMagAmmo : 0;
-        if (loaded <= 0 || !gun->m_pInitialData->TakesAmmunition()) continue;
-        if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) continue;
-        const EItemType rounds = WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade);
+        const auto [rounds, loaded] = LoadedRounds(slot);
+        if (loaded <= 0) continue;
         const auto stack = std::find_if(stored.rbegin(), stored.rend(),
                                         [rounds](const StackItem& other) { return other.m_eItemType == rounds; });
         if (stack != stored.rend()) {
@@ -104,6 +99,16 @@ void WriteStates(const SavedRoles& roles) {
 }
 
 }  // namespace
+
+// Heavy guns come loaded, and cast a whole magazine from a single ingot.
+std::pair<EItemType, int> LoadedRounds(const StackItem& slot) {
+    Item* item = slot.m_pItem.Get();
+    const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
+    if (!gun || !gun->m_pInitialData->TakesAmmunition()) return {};
+    if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) return {};
+    return {WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade),
+            gun->m_pCurrentData.m_iMagAmmo};
+}
 
 SavedRoles RolesOfRecord() {
     SavedRoles roles;

@@ -19,6 +19,8 @@ SavedRoles RolesOfRecord();
 void WriteBackpacks(const SavedRoles& roles);
 
 StackList CarriedBy(const Role& role);  // with the rounds that are loaded
+// Those in a slot's gun: of which type, and how many.
+std::pair<EItemType, int> LoadedRounds(const StackItem& slot);
 
 void TurnDogsBack();  // they couldn't be saved
 

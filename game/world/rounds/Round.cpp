@@ -3,6 +3,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/navigation/Navigation.h"
+#include "engine/platform/Log.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/Random.h"
 #include "game/base/core/Clock.h"
@@ -20,6 +21,7 @@
 #include "game/kinds/places/Points.h"
 #include "game/kinds/places/Register.h"
 #include "game/kinds/skills/SkillEffects.h"
+#include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
@@ -236,6 +238,30 @@ void Round::Revive(int id, ECharacterType type, Team team, const Quat& rotation)
                      .m_vPosition = position,
                      .m_qRotation = rotation,
                      .m_bRevive = true});
+}
+
+void Round::PlayerTeamMagAmmoRecover() {
+    for (Character* character : m_pAllCharacterDict[m_ePlayerTeam]) {
+        if (Role* role = Object::As<Role>(character)) {
+            MagAmmoRecover(*role);
+        } else {
+            Log::Error("pRole null");
+        }
+    }
+}
+
+void Round::MagAmmoRecover(Role& role) {
+    if (role.IsDie()) return;
+    for (const StackItem& slot : role.m_pBackPackDataList) {
+        const auto [rounds, loaded] = LoadedRounds(slot);
+        if (loaded > 0) AddToList(role.m_pBackPackDataList, rounds, loaded);
+    }
+}
+
+Routine Round::KillCharacterDelay(LivingRef<Character> character, float seconds) {
+    if (character) character->m_bCreateForPool = true;
+    co_await Seconds(seconds);
+    if (character) character->m_pCurrentData.m_fHealth = 0;
 }
 
 }  // namespace brakken

@@ -32,6 +32,9 @@ public:
 
     void ReviveAll();  // the player comes back
     void Revive(int id, ECharacterType type, Team team, const Quat& rotation) override;
+    void PlayerTeamMagAmmoRecover();  // each gets as many rounds as he has loaded
+    static void MagAmmoRecover(Role& role);
+    static Routine KillCharacterDelay(LivingRef<Character> character, float seconds);
     int CountFighters(Team team) const;  // on the field, and those who are still to come
 
 private:
