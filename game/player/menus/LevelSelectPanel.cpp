@@ -188,6 +188,7 @@ void LevelSelectPanel::Describe(Fields& f) {
     f("ToggleGoList", &LevelSelectPanel::m_pToggleGoList);
     f("Teams", &LevelSelectPanel::m_pTeams);
     f("TankCountInputField", &LevelSelectPanel::m_pTankCountInputField);
+    f("RoundEndTimeInputField", &LevelSelectPanel::m_pRoundEndTimeInputField);
     f("MoreArea", &LevelSelectPanel::m_pMoreArea);
     f("StartArea", &LevelSelectPanel::m_pStartArea);
 }
@@ -294,6 +295,7 @@ void LevelSelectPanel::OnDifficultyChanage(Object* toggle) {
 
 void LevelSelectPanel::OnResetValue() {
     m_pTankCountInputField->SetText("");
+    if (m_pRoundEndTimeInputField) m_pRoundEndTimeInputField->SetText(TextTable::DefaultSeconds);
     for (Army& army : m_pTeams) {
         army.m_pCountInputField->SetText("");
         army.m_pCharacterType.m_pDropdown->SetValue(0);

@@ -72,6 +72,7 @@ private:
     std::vector<Ref<Object>> m_pToggleGoList;  // shown up to the chosen degree
     std::vector<Army> m_pTeams;                // ours, the enemy's
     Ref<InputField> m_pTankCountInputField;    // of both sides together
+    Ref<InputField> m_pRoundEndTimeInputField;
     Ref<Rectangle> m_pMoreArea, m_pStartArea;
 };
 

@@ -66,6 +66,7 @@ constexpr Label kLabels[] = {
     {"ButtonR", TextTable::Leave},
     {"CityInfoButton/Label", TextTable::TownInfo},
     {"WorkTableButton/Label", TextTable::Build},
+    {"ChallengeBossButton/Label", TextTable::ChallengeBoss},
     {"CustomInputReset", TextTable::ResetInput},
     {"CustomInputConfirm", TextTable::InputDone},
     {"CommandTakers/Taker_All", TextTable::Everyone},

@@ -19,6 +19,7 @@ inline constexpr Text Quests = "任务";
 inline constexpr Text Commands = "命令";
 inline constexpr Text TownInfo = "城市信息";
 inline constexpr Text Build = "建造";
+inline constexpr Text ChallengeBoss = "挑战Boss";
 inline constexpr Text CoinsForAd = "金币500";
 
 // Equipment slots: head, arm, chest, foot, shield, bag.

@@ -41,6 +41,7 @@ inline constexpr Text ArmGuards[] = {"我方护手", "敌方护手"};
 inline constexpr Text ChestArmours[] = {"我方胸甲", "敌方胸甲"};
 inline constexpr Text Shoes[] = {"我方鞋子", "敌方鞋子"};
 inline constexpr Text TeamSkills[] = {"我方技能", "敌方技能"};
+inline constexpr Text DefaultSeconds = "默认(秒)";
 
 // Lists of characters. The sort button shows its mark and the current key.
 inline constexpr Text SortMark = "⇅";
