@@ -178,6 +178,18 @@ void NavAgent::Glide(const Vec3& wanted) {
     }
 }
 
+void NavAgent::GoRound(const Vec3& way) {
+    constexpr float kMost = 1.6f, kStep = 0.4f, kAhead = 0.8f;
+    const Vec3 ahead = Normalized(way), right(ahead.z, 0, -ahead.x), here = m_vPosition - ahead * 0.05f;
+    for (float aside = kStep; aside <= kMost; aside += kStep) {
+        for (const Vec3& side : {right, -right}) {
+            const Vec3 beside = here + side * aside;
+            if (!Navigation::IsOpen(here, beside) || !Navigation::IsOpen(beside, beside + ahead * kAhead)) continue;
+            return Glide(m_vPosition + side * glm::length(way));
+        }
+    }
+}
+
 // Something else has moved: a body, a scene, code that places things.
 void NavAgent::Follow(const Vec3& position) {
     if (m_bOnLink && !m_bMoves) {
@@ -384,7 +396,8 @@ void NavAgent::Think(float seconds) {
 }
 
 void NavAgent::Move(float seconds) {
-    if (!std::exchange(m_bVelocitySet, false)) {
+    const bool isGiven = std::exchange(m_bVelocitySet, false);
+    if (!isGiven) {
         // Slows down so as to stand still at the end of the way.
         const float fastest = std::min(std::sqrt(2 * m_fAcceleration * m_fRest), m_fRest / seconds);
         const Vec3 wanted = m_vDesired * std::min(fastest / std::max(m_fSpeed, 1e-3f), 1.0f);
@@ -403,6 +416,8 @@ void NavAgent::Move(float seconds) {
     if (wanted == m_vPosition) return;
     const Vec3 before = m_vPosition;
     Glide(wanted);
+    const bool isBarred = FlatDistance(m_vPosition, before) < 0.5f * FlatDistance(way, Vec3(0));
+    if (isBarred && isGiven && !m_bHasPath) GoRound(way);
     // Whoever runs against a wall does not run.
     const Vec3 gone = m_vPosition - before - m_vPush;
     if (FlatDistance(gone, Vec3(0)) < 0.5f * FlatDistance(way, Vec3(0)))

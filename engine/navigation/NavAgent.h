@@ -87,6 +87,7 @@ private:
     void Leave();                         // the mesh goes
     bool Seat(const Vec3& position);      // finds its place on the mesh
     void Glide(const Vec3& wanted);       // along the mesh
+    void GoRound(const Vec3& way);        // what is narrow and right ahead
     void Follow(const Vec3& position);
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
