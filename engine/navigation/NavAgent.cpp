@@ -146,9 +146,10 @@ bool NavAgent::SetDestination(const Vec3& destination) {
     return true;
 }
 
-void NavAgent::SetVelocity(const Vec3& velocity) {
+void NavAgent::SetVelocity(const Vec3& velocity, bool goesRound) {
     m_vVelocity = velocity;
     m_bVelocitySet = true;
+    m_bGoesRound = goesRound;
 }
 
 void NavAgent::SetNextPosition(const Vec3& position) {
@@ -396,8 +397,7 @@ void NavAgent::Think(float seconds) {
 }
 
 void NavAgent::Move(float seconds) {
-    const bool isGiven = std::exchange(m_bVelocitySet, false);
-    if (!isGiven) {
+    if (!std::exchange(m_bVelocitySet, false)) {
         // Slows down so as to stand still at the end of the way.
         const float fastest = std::min(std::sqrt(2 * m_fAcceleration * m_fRest), m_fRest / seconds);
         const Vec3 wanted = m_vDesired * std::min(fastest / std::max(m_fSpeed, 1e-3f), 1.0f);
@@ -417,7 +417,7 @@ void NavAgent::Move(float seconds) {
     const Vec3 before = m_vPosition;
     Glide(wanted);
     const bool isBarred = FlatDistance(m_vPosition, before) < 0.5f * FlatDistance(way, Vec3(0));
-    if (isBarred && isGiven && !m_bHasPath) GoRound(way);
+    if (std::exchange(m_bGoesRound, false) && isBarred) GoRound(way);
     // Whoever runs against a wall does not run.
     const Vec3 gone = m_vPosition - before - m_vPush;
     if (FlatDistance(gone, Vec3(0)) < 0.5f * FlatDistance(way, Vec3(0)))

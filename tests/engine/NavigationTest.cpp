@@ -220,7 +220,7 @@ TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
     NavAgent* other = PutAgent({-11, 0, -10});  // right against something narrow, which he goes round
     for (int i = 0; i < 240; ++i) {
         agent->SetVelocity({3, 0, 1});
-        other->SetVelocity({3, 0, 0});
+        other->SetVelocity({3, 0, 0}, true);
         World::RunFrame(0);
     }
     EXPECT_GT(other->GetTransform().Position().x, -2);
