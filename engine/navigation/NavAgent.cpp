@@ -146,9 +146,10 @@ bool NavAgent::SetDestination(const Vec3& destination) {
     return true;
 }
 
-void NavAgent::SetVelocity(const Vec3& velocity) {
+void NavAgent::SetVelocity(const Vec3& velocity, bool goesRound) {
     m_vVelocity = velocity;
     m_bVelocitySet = true;
+    m_bGoesRound = goesRound;
 }
 
 void NavAgent::SetNextPosition(const Vec3& position) {
@@ -175,6 +176,18 @@ void NavAgent::Glide(const Vec3& wanted) {
         Vec3 onEdge = m_vPosition;
         s.m_pQuery->closestPointOnPolyBoundary(polygon, &m_vPosition.x, &onEdge.x);
         m_vPosition.y = onEdge.y;
+    }
+}
+
+void NavAgent::GoRound(const Vec3& way) {
+    constexpr float kMost = 1.6f, kStep = 0.4f, kAhead = 0.8f;
+    const Vec3 ahead = Normalized(way), right(ahead.z, 0, -ahead.x), here = m_vPosition - ahead * 0.05f;
+    for (float aside = kStep; aside <= kMost; aside += kStep) {
+        for (const Vec3& side : {right, -right}) {
+            const Vec3 beside = here + side * aside;
+            if (!Navigation::IsOpen(here, beside) || !Navigation::IsOpen(beside, beside + ahead * kAhead)) continue;
+            return Glide(m_vPosition + side * glm::length(way));
+        }
     }
 }
 
@@ -403,6 +416,8 @@ void NavAgent::Move(float seconds) {
     if (wanted == m_vPosition) return;
     const Vec3 before = m_vPosition;
     Glide(wanted);
+    const bool isBarred = FlatDistance(m_vPosition, before) < 0.5f * FlatDistance(way, Vec3(0));
+    if (std::exchange(m_bGoesRound, false) && isBarred) GoRound(way);
     // Whoever runs against a wall does not run.
     const Vec3 gone = m_vPosition - before - m_vPush;
     if (FlatDistance(gone, Vec3(0)) < 0.5f * FlatDistance(way, Vec3(0)))

@@ -35,7 +35,7 @@ public:
     const Vec3& DesiredVelocity() const { return m_vDesired; }
     const Vec3& NextCorner() const { return m_vCorner; }
     const Vec3& Velocity() const { return m_vVelocity; }
-    void SetVelocity(const Vec3& velocity);
+    void SetVelocity(const Vec3& velocity, bool goesRound = false);  // round what is narrow and right ahead
     const Vec3& NextPosition() const { return m_vPosition; }
     void SetNextPosition(const Vec3& position);
 
@@ -87,6 +87,7 @@ private:
     void Leave();                         // the mesh goes
     bool Seat(const Vec3& position);      // finds its place on the mesh
     void Glide(const Vec3& wanted);       // along the mesh
+    void GoRound(const Vec3& way);
     void Follow(const Vec3& position);
     void Attend();  // sees what has changed since the last frame
     void Ask();     // for a path
@@ -121,6 +122,7 @@ private:
     bool m_bCutOff = false;  // the way goes on, but has to be searched from further on
     bool m_bStopped = false;
     bool m_bVelocitySet = false;
+    bool m_bGoesRound = false;
     bool m_bTakesLinks = true;
     bool m_bOnLink = false;
     int m_iLinkArea = 0;

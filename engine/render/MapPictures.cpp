@@ -99,7 +99,8 @@ void MapPictures::Keep(const DrawList& list, const RenderTexture& picture) {
         }
         for (const fs::path& old : older) fs::remove(old, error);
         const fs::path unfinished = path.string() + ".new";
-        if (WritePng(unfinished, size, pixels.data())) fs::rename(unfinished, path, error);
+        if (WritePng(unfinished, size, pixels.data())) return fs::rename(unfinished, path, error);
+        fs::remove(unfinished, error);  // a full disk needs the room
     });
 }
 

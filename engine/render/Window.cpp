@@ -3,8 +3,10 @@
 #include "engine/platform/Log.h"
 #include "engine/render/Painter.h"
 
+#include <cerrno>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <utility>
 
 #include <GLES3/gl3.h>
@@ -120,8 +122,11 @@ bool WritePng(const std::string& path, Int2 size, const uint8_t* rgba) {
     image.width = static_cast<png_uint_32>(size.x);
     image.height = static_cast<png_uint_32>(size.y);
     image.format = PNG_FORMAT_RGBA;
-    if (png_image_write_to_file(&image, path.c_str(), 0, rgba, 0, nullptr)) return true;
-    Log::Error("The picture " + path + " could not be written: " + image.message);
+    // Not by its name: what can't be written would be deleted, even a device.
+    std::FILE* file = std::fopen(path.c_str(), "wb");
+    const bool isWritten = file && png_image_write_to_stdio(&image, file, 0, rgba, 0, nullptr);
+    if (file && std::fclose(file) == 0 && isWritten) return true;
+    Log::Error("The picture " + path + " could not be written: " + std::strerror(errno));
     return false;
 }
 

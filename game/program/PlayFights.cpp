@@ -109,7 +109,7 @@ private:
     Finger m_Eyes, m_Legs, m_Sword, m_Shield, m_Foot;
 };
 
-// outlast SECONDS: until the battle is over; he strikes back, and whose whole side has fallen has it stand up again.
+// outlast SECONDS: until the battle is over; he strikes back, and when he falls, he stands up again.
 bool Outlast(const Words& words, float seconds) {
     const Match* match = Match::Instance();
     if (match && match->m_eMatchState == EMatchState::RoundEnd) return true;

@@ -214,12 +214,16 @@ TEST_F(NavigationTest, MovingTargetsAreMetOnTheShortestWay) {
 TEST_F(NavigationTest, AgentsSlideAlongWallsByTheVelocityTheyAreGiven) {
     PutGround(40, [](float, float) { return 0.0f; });
     Put({0, 1, 0}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {1, 4, 30});
+    Put({-8, 1, -10}, kGroundLayer)->AddComponent<BoxCollider>()->SetBox(Vec3(0), {1, 4, 1});
     BuildMesh();
     NavAgent* agent = PutAgent({-5, 0, 0});
+    NavAgent* other = PutAgent({-11, 0, -10});  // right against something narrow, which he goes round
     for (int i = 0; i < 240; ++i) {
         agent->SetVelocity({3, 0, 1});
+        other->SetVelocity({3, 0, 0}, true);
         World::RunFrame(0);
     }
+    EXPECT_GT(other->GetTransform().Position().x, -2);
     EXPECT_NEAR(agent->GetTransform().Position().x, -0.7f, 0.25f);
     EXPECT_NEAR(agent->GetTransform().Position().z, 4, 0.2f);
     agent->SetDestination({5, 0, 0});  // the way round, with the game's speed in the planned direction

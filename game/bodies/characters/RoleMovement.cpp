@@ -195,7 +195,7 @@ void Role::CalculateCharacterPos() {
         SetUpdatePositionNavMeshAgent(true);
         if (!agent) return;
         if (m_bIsVisable) UpdateMovementAnimation(agent->Velocity());
-        agent->SetVelocity(m_vMoveVelocity);
+        agent->SetVelocity(m_vMoveVelocity, !m_bIsAi);
         return;
     }
     SetUpdatePositionNavMeshAgent(false);
