@@ -71,19 +71,24 @@ bool Meet(const Words& words, float seconds) {
     if (seconds > 10) throw std::runtime_error("there is nobody");
     const Character* other = kind ? Match::Instance()->FindSpecialCharacter(*kind) : FindByType(*type);
     if (!other) return false;
-    // On the side where nobody else is nearer.
+    // Before him, unless others are near there: then where they are farthest away.
     Role& player = *Player();
-    const auto isNextTo = [&](const Vec3& place) {
+    const auto roomAt = [&](const Vec3& place) {
+        float sqrRoom = 4;
         for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
             for (const Character* one : team) {
-                if (one != other && one != &player && SqrLength(one->LocalPosCache() - place) < 4) return false;
+                if (one != other && one != &player)
+                    sqrRoom = std::min(sqrRoom, SqrLength(one->LocalPosCache() - place));
             }
         }
-        return true;
+        return sqrRoom;
     };
-    Vec3 side = other->GetTransform().Forward();
-    for (int turns = 0; turns < 8 && !isNextTo(other->LocalPosCache() + side); ++turns) {
-        side = AngleAxis(45, {0, 1, 0}) * side;
+    Vec3 side(0);
+    float most = -1;
+    for (int turns = 0; turns < 8; ++turns) {
+        const Vec3 next = AngleAxis(45 * static_cast<float>(turns), {0, 1, 0}) * other->GetTransform().Forward();
+        const float room = roomAt(other->LocalPosCache() + next);
+        if (room > most) most = room, side = next;
     }
     player.DrivableOrSelfSetPos(other->LocalPosCache() + side);
     CameraManager::Instance()->SetCameraX(glm::degrees(std::atan2(-side.x, -side.z)));  // eye to eye

@@ -57,6 +57,7 @@ bool Storm(const PlayScript::Words& words, float) {
     if (town != towns.end()) {
         (*town)->m_pTownPersist->FlLi = DrawSoldiers(theirs);
         StormTown(**town, *Player());
+        GameManager::Instance->m_pCombatDataB->m_pReinforcementList.clear();  // an army nearby would fight first
         return true;
     }
     GameManager& game = *GameManager::Instance;
