@@ -50,8 +50,7 @@ bool Goto(const PlayScript::Words& words, float seconds) {
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
     const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
     if (isNear) return AimAt(place + Vec3(0, kMiddle, 0), kExact);
-    Turn(AngleTo(NextCorner(from, place)));
-    Hands::Key("W", 0.25f);
+    PushStick(AngleTo(NextCorner(from, place)), 0);
     return false;
 }
 
