@@ -12,7 +12,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

@@ -12,7 +12,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 
@@ -219,7 +218,7 @@ constexpr float kCalm = 12;  // seconds after the last blow
 bool FallsAsleep(const Role& player) {
     const bool isFighting = FrameTime::m_fTime - player.m_fBeAttackedTime < kCalm;
     if (!isFighting && Attention::m_bNarratIsFinish) return true;
-    News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
+    News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking);
     return false;
 }
 

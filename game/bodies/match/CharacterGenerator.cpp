@@ -101,6 +101,11 @@ void CharacterGenerator::DestoryCollectUnit() {
     CollectUnseen(-1);
 }
 
+void LevelCharacterGenerator::Describe(Fields& f) {
+    CharacterGenerator::Describe(f);
+    f("Boss", &LevelCharacterGenerator::m_bBoss);
+}
+
 void LevelCharacterGenerator::OnGenerated(Character& character) {
     for (int i = 0; i < 4; ++i) Log::Error("没有设置等级");
     const CharacterPersist beginner;

@@ -111,7 +111,9 @@ void MeleeWeapon::StartSeveral() {
 
 void MeleeWeapon::SweepSeveral() {
     UpdateForceStep();
-    TrailBlade(IsStriking());
+    const bool strikes = IsStriking();
+    TrailBlade(strikes);
+    if (!strikes) return;
     m_vPreCastPos.resize(m_pCastStartList.size());
     for (size_t i = 0; i < m_pCastStartList.size() && IsStriking(); ++i) Sweep(*m_pCastStartList[i], m_vPreCastPos[i]);
     m_bSkipFrame = false;

@@ -94,7 +94,7 @@ void HudShortcuts::PlaceOffers() {
 void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming, 2, true);
+    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
     BackPackPanel::ShowBackPackPanel();
 }
 

@@ -51,7 +51,7 @@ void LootCell::ShowContent(const StackUnitBase& entry) {
              : entry.m_eKind == RewardKind::Item ? entry.m_pItemInitial->m_eGrade
                                                  : QualityGrade::None);
     SetActiveGradeImageGO(Grade() != QualityGrade::None);
-    m_pCountText->SetText(std::to_string(entry.m_bIsLoss ? -entry.m_iCount : entry.m_iCount));
+    m_pCountText->SetText(std::to_string(entry.m_iCount));
     m_pNameText->SetText(entry.GetDisplayName());
     m_pIconImage->SetPicture(entry.GetIcon());
     m_pIconImage->GetTransform().SetLocalScale(Vec3(entry.m_fIconScale));

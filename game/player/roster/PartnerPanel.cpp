@@ -119,10 +119,8 @@ void PartnerPanel::MoveToGarrison(int index) {
     army.erase(found);
     PersistManager::Instance()->FindCurrentTownPersist().FlLi.push_back(type);
     Rebuild();
-    if (auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel)) {
-        garrison->Rebuild();
-        garrison->ShowNewcomer();
-    }
+    auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel);
+    if (garrison) garrison->Rebuild();
 }
 
 void PartnerPanel::RefreshDetail() {

@@ -165,10 +165,6 @@ void PeopleList::OnPerson(int index) {
     m_pScroller->RefreshRows();
 }
 
-void PeopleList::ShowNewcomer() {
-    m_pScroller->ScrollTo(CountOfPeople() - 1);
-}
-
 int PeopleList::ShownIndex() const {
     return m_pCharacterDetailSubPanel && m_pCharacterDetailSubPanel->IsShown()
                ? m_pCharacterDetailSubPanel->m_iCellIndex

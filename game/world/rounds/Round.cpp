@@ -154,6 +154,11 @@ void Round::RoundEnd(Team winner) {
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
 
+Routine Round::DelayRoundEnd(Team winner, float seconds) {
+    co_await Seconds(seconds);
+    RoundEnd(winner);
+}
+
 // One after the other, as people do.
 Routine Round::Cheer(LivingRef<Character> winner) {
     constexpr float kLatest = 0.6f;
