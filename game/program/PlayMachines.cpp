@@ -72,9 +72,6 @@ void RegisterPlayMachines() {
     PlayScript::AddValue("vehicle.height", [] {
         return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.GetTransform().Position().y; });
     });
-    PlayScript::AddValue("vehicle.health", [] {
-        return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.m_pCurrentData.m_fHealth; });
-    });
     PlayScript::AddValue("gun.rounds", [] {
         const Item* gun = Player() ? Player()->m_pAcitveItem.Get() : nullptr;
         return gun ? std::to_string(gun->m_pCurrentData.m_iMagAmmo) : std::string("none");

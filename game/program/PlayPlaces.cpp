@@ -173,9 +173,6 @@ void RegisterPlayPlaces() {
         }
         return std::to_string(count);
     });
-    PlayScript::AddValue("player.hunger", [] {
-        return Player() ? FormatNumber(Player()->m_pCurrentData.m_fHunger) : std::string("none");
-    });
 }
 
 }  // namespace brakken
