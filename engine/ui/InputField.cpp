@@ -23,7 +23,6 @@ void InputField::Describe(Fields& f) {
     f("TextWidget", &InputField::m_pTextWidget);
     f("Number", &InputField::m_bIsNumber);
     f("MostCharacters", &InputField::m_iMostCharacters);
-    f("OnEndEdit", &InputField::m_OnEndEditCall);
 }
 
 void InputField::OnCreate() {
@@ -76,8 +75,6 @@ void InputField::Leave() {
     s_pActive.Clear();
     Input::SetTyping(false);
     Show();
-    m_OnEndEdit.Fire(m_sText);
-    if (m_OnEndEditCall) m_OnEndEditCall.Call({GetObject(), 0, m_sText});
 }
 
 void InputField::LeaveUnless(const Object* touched) {

@@ -19,7 +19,6 @@ public:
     void SetText(std::string_view text);  // raises the event when it changes
     void SetPlaceholder(std::string_view text);
     UiEvent<std::string_view> m_OnValueChanged;
-    UiEvent<std::string_view> m_OnEndEdit;
 
     // What keys do while a field is being written in; false when there is none.
     static bool TakeKey(std::string_view key);
@@ -37,7 +36,6 @@ private:
     Ref<Text> m_pTextWidget;                    // unless authored, the first text at or below the field
     bool m_bIsNumber = false;
     int m_iMostCharacters = 0;
-    Operation m_OnEndEditCall;
     bool m_bIsFresh = false;  // the first key writes over what stands there
 };
 

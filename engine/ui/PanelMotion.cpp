@@ -71,7 +71,6 @@ bool PanelMotion::Move(float seconds) {
     m_fTime = std::min(m_fTime + seconds, m_fLength);
     Show();
     if (IsPlaying()) return true;
-    m_OnEnd.Fire(m_bOpens ? "Enable" : "Disable");
     if (!m_bOpens) Operation{"DisablePanel"}.Call({GetObject()});
     return IsPlaying();
 }

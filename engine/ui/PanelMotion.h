@@ -5,7 +5,6 @@
 
 #include "engine/scene/Component.h"
 #include "engine/ui/Moving.h"
-#include "engine/ui/UiEvent.h"
 
 #include <string_view>
 
@@ -29,7 +28,6 @@ public:
 
     void Play(std::string_view state);
     bool IsPlaying() const { return m_fTime < m_fLength; }
-    UiEvent<std::string_view> m_OnEnd;  // told which state has ended
 
     bool Move(float seconds) override;
 

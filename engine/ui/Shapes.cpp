@@ -41,14 +41,6 @@ void DrawBadge(const ShapeStyle& style, Brush& brush) {
     brush.Fill({{whole.m_vMin.x, middle.y}, {middle.x, whole.m_vMax.y}}, style.m_Shade.m_Top);
 }
 
-// The lower edge of a slot, with what it says.
-void DrawFoot(const ShapeStyle& style, Brush& brush) {
-    const Area whole = brush.Whole();
-    const float middle = std::floor(whole.Center().y);
-    brush.Round({{whole.m_vMin.x, middle}, whole.m_vMax}, 8 * brush.Scale(), style.m_Shade);
-    brush.Fill({whole.m_vMin, {whole.m_vMax.x, middle}}, style.m_Shade);
-}
-
 // Over the well of a slot: its lower part fades into the grade, a ribbon tells wear.
 void DrawGrade(const ShapeStyle& style, Brush& brush) {
     const Area whole = brush.Whole();
@@ -95,7 +87,6 @@ constexpr NamedShape kShapes[] = {
     {"TornPennon", [](const ShapeStyle& s, Brush& b) { b.TornPennon(b.Whole(), s.m_Shade); }, true},
     {"Pointer", [](const ShapeStyle& s, Brush& b) { b.Pointer(b.Whole(), s.m_Shade); }, true},
     {"Badge", DrawBadge, true},
-    {"Foot", DrawFoot},
     {"Grade", DrawGrade},
     {"Hem", DrawHem},
     {"Coin", [](const ShapeStyle&, Brush& b) { b.Coin(b.Whole()); }},

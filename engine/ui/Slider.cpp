@@ -18,7 +18,6 @@ void Slider::Describe(Fields& f) {
     f("Max", &Slider::m_fMax);
     f("Value", &Slider::m_fValue);
     f("Whole", &Slider::m_bIsWhole);
-    f("Interactable", &Slider::m_bIsInteractable);
     f("OnChange", &Slider::m_OnChangeCall);
 }
 
@@ -47,7 +46,6 @@ void Slider::OnDrag(const Touch& touch) {
 }
 
 void Slider::Follow(const Touch& touch) {
-    if (!m_bIsInteractable) return;
     const Rectangle& rectangle = GetRectangle();
     const float width = rectangle.Size().x - kKnob.x;
     const float x =
@@ -65,8 +63,7 @@ void Slider::Draw(Brush& brush, const Ground&) {
     const Area track{{whole.m_vMin.x + end, std::round(middle - half)},
                      {whole.m_vMax.x - end, std::round(middle + half)}};
     brush.Round(track, 3 * brush.Scale(), Tone(0xC9B88F));
-    brush.Round({track.m_vMin, {left + end, track.m_vMax.y}}, 3 * brush.Scale(),
-                m_bIsInteractable ? Theme::kGreen : Theme::kDim);
+    brush.Round({track.m_vMin, {left + end, track.m_vMax.y}}, 3 * brush.Scale(), Theme::kGreen);
     const Vec2 corner(left, std::round(middle - knob.y / 2));
     Brush onKnob = brush.On({corner, corner + knob});
     DrawLook(knobLook, {}, onKnob);

@@ -18,8 +18,6 @@ public:
     void SetMaxValue(float value);
     UiEvent<float> m_OnValueChanged;
 
-    void SetInteractable(bool interactable) { m_bIsInteractable = interactable; }
-
     void OnPress(const Touch& touch) override;
     void OnDrag(const Touch& touch) override;
 
@@ -30,7 +28,6 @@ private:
 
     float m_fMin = 0, m_fMax = 1, m_fValue = 0;
     bool m_bIsWhole = false;  // whole numbers only
-    bool m_bIsInteractable = true;
     Operation m_OnChangeCall;
 };
 

@@ -15,7 +15,6 @@
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <cmath>
 #include <stdexcept>
 
 namespace brakken {
@@ -62,18 +61,6 @@ bool Give(const Words& words, float) {
 void RegisterPlayBuilding() {
     PlayScript::AddVerb("look", LookAt);
     PlayScript::AddVerb("give", Give);
-    PlayScript::AddVerb(
-        "settle", [](const Words& words, float) {  // COUNT: houses to the horizon, to see what they cost
-            const Vec3 middle = ThePlayer().LocalPosCache();
-            const auto count = static_cast<int>(PlayScript::Number(words, 0, 100));
-            const int row = static_cast<int>(std::sqrt(count)) + 1;
-            for (int i = 0; i < count; ++i) {
-                const auto type = static_cast<EItemType>(static_cast<int>(EItemType::AdvancedWoodWall1A1) + i % 79);
-                const Vec3 way(static_cast<float>(i % row - row / 2), 0, static_cast<float>(i / row - row / 2));
-                Erect(type, middle + way * 3.0f + Vec3(1.5f, 0, 1.5f), kNoRotation, Build::kIdle);
-            }
-            return true;
-        });
     PlayScript::AddVerb("erect", [](const Words& words, float) {  // BUILDING...: in a row, as if he had built them
         Vec3 place = ThePlayer().LocalPosCache();
         for (size_t i = 0; i < words.size(); ++i) {

@@ -50,8 +50,7 @@ bool Goto(const PlayScript::Words& words, float seconds) {
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
     const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
     if (isNear) return AimAt(place + Vec3(0, kMiddle, 0), kExact);
-    Turn(AngleTo(NextCorner(from, place)));
-    Hands::Key("W", 0.25f);
+    PushStick(AngleTo(NextCorner(from, place)), 0);
     return false;
 }
 
@@ -72,9 +71,6 @@ void RegisterPlayMachines() {
     });
     PlayScript::AddValue("vehicle.height", [] {
         return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.GetTransform().Position().y; });
-    });
-    PlayScript::AddValue("vehicle.health", [] {
-        return Of(Driven<Vehicle>(), [](const Vehicle& vehicle) { return vehicle.m_pCurrentData.m_fHealth; });
     });
     PlayScript::AddValue("gun.rounds", [] {
         const Item* gun = Player() ? Player()->m_pAcitveItem.Get() : nullptr;

@@ -17,6 +17,7 @@
 #include "game/player/quests/HandClickImage.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
+#include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
@@ -131,6 +132,7 @@ private:
             m_iPuzzled = 0;
             return {"obey", HandClickImage::Target()->GetObject().Name()};
         }
+        if (ui.UIBaseIsActive(PanelType::ShopPanel) && m_eQuest == EQuestType::MainQuest9) return Buy();
         if (ui.UIBaseIsActive(PanelType::ShopPanel) && m_eQuest == EQuestType::MainQuest14) return Sell();
         if (ui.ActiveUICount() > 0 && Hands::Find("Close")) {  // he reads before he closes it
             constexpr int kGlances = 3;
@@ -148,6 +150,18 @@ private:
         if (!Hands::Find("MachineBody/Close")) return {};
         if (!std::exchange(m_bHasDrawn, true)) return {"tap", "点击"};
         return {"tap", "MachineBody/Close"};
+    }
+
+    // Who is to sell goods and has none.
+    static Words Buy() {
+        constexpr std::string_view kPurchase = "ShopPanel/ItemDetail/Actions/BuyOrSale";
+        if (Hands::Find(kPurchase)) return {"tap", std::string(kPurchase)};
+        for (const ShopRow* row : World::FindAll<ShopRow>()) {
+            if (!HasRootItemType(row->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
+            Hands::TapOn(row->GetObject());
+            return {};
+        }
+        return {"tap", "Close"};
     }
 
     // Whatever a dealer pays for.

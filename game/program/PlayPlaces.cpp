@@ -1,5 +1,4 @@
 #include "engine/navigation/Navigation.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
@@ -172,9 +171,6 @@ void RegisterPlayPlaces() {
             }));
         }
         return std::to_string(count);
-    });
-    PlayScript::AddValue("player.hunger", [] {
-        return Player() ? FormatNumber(Player()->m_pCurrentData.m_fHunger) : std::string("none");
     });
 }
 

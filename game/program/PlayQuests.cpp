@@ -13,7 +13,6 @@
 #include "game/program/PlayVerbs.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
-#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -67,16 +66,6 @@ bool Shelve(const PlayScript::Words& words, float seconds) {
     PersistManager::Instance()->m_pDepositoryPersistList = slots;
     return true;
 }
-// supply ITEM: what one of it is made of.
-bool Supply(const PlayScript::Words& words, float) {
-    if (!Player()) throw std::runtime_error("nobody plays");
-    StackList& slots = Player()->m_pBackPackDataList;
-    for (const StackItem& material : RecordOf(ItemIn(words)).m_pFormulaItemTypeList) {
-        if (!HasRoomFor(slots, material.m_eItemType, material.m_iCount)) throw std::runtime_error("there is no room");
-        AddToList(slots, material.m_eItemType, material.m_iCount);
-    }
-    return true;
-}
 
 // pick ITEM: taps it in the open backpack, or whatever else shows slots.
 bool Pick(const PlayScript::Words& words, float seconds) {
@@ -105,7 +94,6 @@ void RegisterPlayQuests() {
     PlayScript::AddVerb("tell", Tell);
     PlayScript::AddVerb("pick", Pick);
     PlayScript::AddVerb("shelve", Shelve);
-    PlayScript::AddVerb("supply", Supply);
     PlayScript::AddVerb("reach", Reach);
 }
 

@@ -108,6 +108,19 @@ float DistanceToHisMen() {
     return *middle;
 }
 
+// The men of lords who are at the nearest town, or will be there in a moment: they would fight for it.
+int CountRelief() {
+    constexpr float kNear = 12;
+    Match& match = *Match::Instance();
+    const Town* town = Player() ? Match::GetNearestUnit(*Player(), match.GetAllTownList()) : nullptr;
+    size_t count = 0;
+    for (const Character* lord : match.m_pAllCharacterDict[town ? town->m_eTeam : Team::None]) {
+        const bool isNear = SqrDistance(lord->LocalPosCache(), town->LocalPosCache()) < kNear * kNear;
+        if (isNear && lord->m_pCharacterPersist) count += lord->m_pCharacterPersist->FlLi.size();
+    }
+    return static_cast<int>(count);
+}
+
 int CountOnWalls() {
     constexpr float kHigh = 4;  // metres above the land
     const HeightGrid* ground = Rendering::Ground();
@@ -142,6 +155,7 @@ void RegisterPlaySieges() {
         PlayScript::AddValue(std::move(name), [read] { return Match::Instance() ? read() : std::string("none"); });
     };
     add("match.away", [] { return FormatNumber(DistanceToHisMen()); });
+    add("town.relief", [] { return std::to_string(CountRelief()); });
     add("match.onwalls", [] { return std::to_string(CountOnWalls()); });
     add("match.struck", [] { return std::to_string(CountStruck()); });
     PlayScript::AddValue("match.ours", [count] { return count(true); });

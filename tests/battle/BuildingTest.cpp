@@ -3,6 +3,7 @@
 #include "engine/text/Value.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Items.h"
 #include "game/kinds/building/Build.h"
@@ -162,6 +163,23 @@ TEST_F(Building, WhoTearsItDownBesideItGetsTheMaterials) {
     const int before = far.BackPackHaveItemTypeCount(IronBullion);
     Stand(BrickWallHD1A1, {0, 0, 0}).BeHit(far, 5000);
     EXPECT_EQ(far.BackPackHaveItemTypeCount(IronBullion), before);
+}
+
+TEST_F(Building, OnlyThePlayerIsAskedWhetherToTearItDown) {
+    struct : NewsListener {
+        void Ask(std::string_view, const std::function<void()>&, const std::function<void()>&, std::string_view,
+                 std::string_view) override {
+            ++m_iCount;
+        }
+        int m_iCount = 0;
+    } questions;
+    Build& wall = Stand(LogWall1A1, {0, 0, 0});
+    Role& role = Builder(Stone, 1, {0, 0, 2});
+    wall.Use(role);
+    EXPECT_EQ(questions.m_iCount, 0);
+    role.m_iId = 0;
+    wall.Use(role);
+    EXPECT_EQ(questions.m_iCount, 1);
 }
 
 TEST_F(Building, MachinesDigWhatStandsBesideThem) {

@@ -30,6 +30,7 @@ TEST_F(Weapons, WhatIsHeldInTheHandWoundsWhoStandsBeforeIt) {
     for (const ItemInitial& record : StaticInfo::Instance().m_pItemInitialData) {
         const bool isFirstOfItsLook = record.m_eItemType == record.m_eAssetItemType;
         if (!isFirstOfItsLook || !HasRootItemType(record.m_iRootItemType, ERootItemType::Melee)) continue;
+        if (record.m_eItemType == EItemType::GolemRockRuneHand) continue;  // its blows throw a man over his foe
         Role& bearer = Put(ECharacterType::Male0, Team::TeamA, {0, 0, 0});
         Role& foe = Put(ECharacterType::HorseWhiteHumanoid, Team::TeamB, {0, 0, 1.1f}, 180);
         Run(0.2f);
@@ -71,6 +72,44 @@ TEST_F(Weapons, ASoldierWoundsWithWhateverHeIsGiven) {
         }
         EXPECT_GE(wounds, 4) << EnumName(type);
         soldier->Collect();
+        foe.Collect();
+        Run(0.2f);
+    }
+}
+
+// The sword is where he is, not still where he struck last.
+TEST_F(Weapons, ABlowMeetsNobodyOnTheWayThatItsBearerHasWalkedSince) {
+    Role& bearer = Put(ECharacterType::Male0, Team::TeamA, {0, 0, 0});
+    bearer.TakeSlot(AddToList(bearer.m_pBackPackDataList, EItemType::DemonSword, 1)->m_iIndex);
+    Run(1.2f);
+    Strike(bearer);
+    Run(2);
+    bearer.DrivableOrSelfSetPos({0, 0, 12});
+    bearer.m_vAIDestination = {0, 0, 12};
+    std::vector<Role*> row;
+    for (const float x : {-1.2f, -0.6f, 0.0f, 0.6f, 1.2f}) {
+        row.push_back(&Put(ECharacterType::Male0, Team::TeamB, {x, 0, 6}));
+    }
+    for (int i = 0; i < 2; ++i) Strike(bearer);
+    for (const Role* foe : row) EXPECT_EQ(HealthOf(*foe), foe->MaxHealth());
+}
+
+// They leap past him, and have to turn round for the next bite.
+TEST_F(Weapons, BeastsBiteWhomTheyHunt) {
+    using enum ECharacterType;
+    for (const ECharacterType type : {Chupacabra, GermanShepherd, Crocodile0, GolemRockRune}) {
+        Role& foe = Put(Male0, Team::TeamB, {0, 0, 11}, 180);
+        foe.m_pCurrentData.m_fHealth = 1e5f;
+        Character* beast = Match::Instance()->CreateCharacter({NextUnitId(), type, Team::TeamA, Vec3(0), kNoRotation});
+        int wounds = 0;
+        for (int i = 0; i < 30 * 60; ++i) {
+            const float before = HealthOf(foe);
+            World::RunFrame(0);
+            if (HealthOf(foe) < before) ++wounds;
+            foe.m_vAIDestination = foe.LocalPosCache();
+        }
+        EXPECT_GE(wounds, 4) << EnumName(type);
+        beast->Collect();
         foe.Collect();
         Run(0.2f);
     }

@@ -90,8 +90,6 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTypedUntilItIsLeft) {
         "- {name: F, Rectangle: {Size: [200, 60]}, InputField: {Text: \"80\", Placeholder: 点击输入, Number: true, "
         "MostCharacters: 4}, Text: }");
     InputField& field = *Get<InputField>("F");
-    std::string ended;
-    field.m_OnEndEdit.Add([&](std::string_view text) { ended += std::string(text) + ';'; });
     Input::Type("9");
     Frame();
     EXPECT_EQ(field.GetText(), "80");
@@ -104,7 +102,8 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTypedUntilItIsLeft) {
     Input::PressKey("Backspace");
     Frame();
     Tap({0, 300});
-    EXPECT_EQ(ended, "123;");
+    EXPECT_FALSE(Input::IsTyping());
+    EXPECT_EQ(field.GetText(), "123");
     field.SetText("");
     EXPECT_EQ(Get<Text>("F")->GetText(), "点击输入");
 }

@@ -199,29 +199,6 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     EXPECT_EQ(fresh.m_fCount, 30);
 }
 
-// Who leaves the game in the middle of the first fight finds it as it was.
-TEST_F(Quests, AFightCountsOnceItHasEnded) {
-    BeginPeace();
-    m_pQuests->AddQuest(Q::MainQuest1);
-    m_pQuests->TickQuest();
-    m_pQuests->TickQuest();
-    EXPECT_TRUE(m_pQuests->IsCurrentQuest(Q::MainQuest1));
-    m_pQuests->MatchEnds(Team::TeamB);  // lost, but fought
-    m_pQuests->TickQuest();
-    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest1));
-    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
-}
-
-// His men may win it before he has moved.
-TEST_F(Quests, AFightWonBeforeItsQuestCounts) {
-    BeginPeace();
-    m_pQuests->AddQuest(Q::MainQuest0_1);
-    m_pQuests->MatchEnds(Team::TeamA);
-    m_pQuests->AddQuest(Q::MainQuest1);
-    m_pQuests->TickQuest();
-    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest2));
-}
-
 void ShowFewGoods() {
     using enum EItemType;
     ShopGoods goods;
@@ -257,6 +234,12 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
     ASSERT_TRUE(row);
     EXPECT_EQ(row->m_pItemInitial->m_eItemType, Mango);
+    UIManager::Instance()->ShowSurface(PanelType::SupportNamePanel);
+    World::RunFrame(0);
+    Transform* hand = &HandClickImage::Instance()->GetTransform();
+    EXPECT_EQ(*std::prev(std::ranges::find(hand->Parent()->Children(), hand)), &shop.GetTransform())
+        << "what covers the shop covers the hand";
+    UIManager::Instance()->HideSurface(PanelType::SupportNamePanel);
     EXPECT_TRUE(buy(Mango));
 }
 
@@ -310,21 +293,6 @@ TEST_F(Quests, OnlyCargoCountsAsGoodsToSell) {
     EXPECT_FALSE(sell(Broadsword));
     PlayerProfile::Instance().SetCoin(0);
     EXPECT_TRUE(sell(Mango)) << "the last that he had";
-}
-
-TEST_F(Quests, WhoComesWithoutGoodsIsDoneOnceHeHasBoughtSome) {
-    Role& player = BeginPeace();
-    player.m_pCurrentData.SetHealth(100);
-    player.m_pBackPackDataList.resize(2);
-    PlayerProfile::Instance().SetCoin(1000);
-    UIManager& ui = *UIManager::Instance();
-    m_pQuests->AddQuest(Q::MainQuest9, true);
-    ui.ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
-    for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    EXPECT_TRUE(m_pQuests->FindListed(Q::MainQuest9));
-    AddToList(player.m_pBackPackDataList, EItemType::Mango, 1);
-    for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest9));
 }
 
 }  // namespace

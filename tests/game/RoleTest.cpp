@@ -125,6 +125,9 @@ TEST_F(RoleTest, OneThingGivesWayToAnother) {
     Run(120);
     EXPECT_EQ(held(), EItemType::None);
     EXPECT_EQ(fighter.m_iDesireSlotIndex, kNoSlot);
+    fighter.ToggleEquipSlot0();  // a sword is not worn
+    Run(120);
+    EXPECT_EQ(held(), EItemType::None);
 }
 
 // The shield stays up for as long as its button is held; a blow held back is given up with its weapon.

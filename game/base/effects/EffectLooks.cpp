@@ -23,7 +23,6 @@ constexpr EffectLook kShared[] = {
     {"HeadBlood", Drops, Puff, kBlood, 1.3f, 0.1f},
     {"Concrete", Dust, Puff, kDustColor, 1, 0.1f, "HitGround", "", "ImpactEffect"},
     {"Shield", Splinters, Puff, kWood, 1, 0.1f, "", "", "ParticlePoolUnit"},
-    {"Explosion", Blast, Shard, kFire, 3, 0.2f, "Explosion"},
     {"FlashExplosion", Blast, Star, kWhite, 2, 0.2f, "FlashBlast"},
     {"BeamImpact", Wave, Star, kMove, 0.7f, 0.1f},
     {"EchoStomp", Wave, Shard, kClay, 6, 0.2f, "Stomp"},

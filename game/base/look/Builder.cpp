@@ -101,9 +101,9 @@ void Builder::Cloud(const Vec3& middle, float size, const Color& color, int deta
     }
 }
 
-void Builder::Board(const Vec3& middle, const Vec3& halfX, const Vec3& halfY, const Color& color, float shade) {
+void Builder::Board(const Vec3& middle, const Vec3& halfX, const Vec3& halfY, const Color& color) {
     m_Sketch.Paint(color).Patch(
-        {middle - halfX - halfY, middle + halfX - halfY, middle + halfX + halfY, middle - halfX + halfY}, shade);
+        {middle - halfX - halfY, middle + halfX - halfY, middle + halfX + halfY, middle - halfX + halfY});
 }
 
 void Builder::Beam(const Vec3& from, const Vec3& to, float thick, const Color& color, const Vec3& out) {

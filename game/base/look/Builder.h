@@ -42,7 +42,7 @@ public:
 
     // Carpentry. `out` is where a face looks.
     void Beam(const Vec3& from, const Vec3& to, float thick, const Color& color, const Vec3& out = {0, 0, 1});
-    void Board(const Vec3& middle, const Vec3& halfX, const Vec3& halfY, const Color& color, float shade = 1);
+    void Board(const Vec3& middle, const Vec3& halfX, const Vec3& halfY, const Color& color);
     // Shingles on a slope: eave left, eave right, ridge right, ridge left.
     void Shingles(const std::array<Vec3, 4>& corners, const Color& color, int rows, int columns, float thick = 0.07f);
     struct Opening {
@@ -87,7 +87,7 @@ public:
         int m_iFlag = -1;     // of a nation
     };
     void Tower(const Vec3& place, const TowerStyle& style);
-    void Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen = false);
+    void Gate(const Vec3& place, const Color& stone, const Color& roof, int nation, bool isOpen = false);
     void Keep(const Vec3& place, float width, float height, const Color& stone, const Color& roof, int nation);
     void Church(const Mat4& place);
 

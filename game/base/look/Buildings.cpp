@@ -30,15 +30,6 @@ void House(Builder& b, int kind) {
     b.House(Mat4(1), size.x, size.y, style);
 }
 
-void StoneHouse(Builder& b, int kind) {
-    Builder::HouseStyle style;
-    style.m_Wall = kind ? kDarkStone : kStone;
-    style.m_Beam = kLightBeam;
-    style.m_Roof = kind ? kOrangeRoof : kBlueRoof;
-    style.m_bTimber = false;
-    b.House(Mat4(1), 6.6f, 8, style);
-}
-
 void Cottage(Builder& b, int kind) {
     constexpr Color kRoofs[] = {Hex(0xC3A25C), kRedRoof, kOrangeRoof, kBlueRoof};  // the first of straw
     Builder::HouseStyle style;
@@ -279,7 +270,7 @@ void MapTown(Builder& b, int kind) {
                 continue;
             }
             if (i == corners - 1) {
-                b.Gate((from + to) * .5f, 0, stone, roof, nation);
+                b.Gate((from + to) * .5f, stone, roof, nation);
             } else {
                 b.Wall(to, from, 6.2f, 1.9f, stone);
             }
@@ -328,16 +319,15 @@ struct BuildingRow {
 };
 constexpr BuildingRow kBuildings[] = {
     {"House", 12, House},
-    {"StoneHouse", 2, StoneHouse},
     {"Cottage", 4, Cottage},
     {"Door", 1, [](Builder& b, int) { b.Door(); }},
     {"DesertHouse", 6, DesertHouse},
     {"Church", 1, [](Builder& b, int) { b.Church(Mat4(1)); }},
     {"Keep", 5, [](Builder& b, int kind) { b.Keep(Vec3(0), 12, 17, kStone, kBlueRoof, kind); }},
     {"Palace", 1, Palace},
-    {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind); }},
+    {"Gate", 5, [](Builder& b, int kind) { b.Gate(Vec3(0), kStone, kind == 2 ? kTealRoof : kBlueRoof, kind); }},
     {"OpenGate", 5,
-     [](Builder& b, int kind) { b.Gate(Vec3(0), 0, kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
+     [](Builder& b, int kind) { b.Gate(Vec3(0), kStone, kind == 2 ? kTealRoof : kBlueRoof, kind, true); }},
     {"Wall", 1, Wall},
     {"Breach", 1, Breach},
     {"Rampart", 1, Rampart},

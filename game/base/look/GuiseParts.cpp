@@ -287,16 +287,6 @@ std::span<const Part> PartsOfGuise() {
                  s.Tube({{k * .055f, .03, .125}, {k * .066f, .075, .150}, {k * .064f, .115, .150}}, {.015, .011, .002},
                         5);
          }},
-        {"Goggles",
-         [](Sketch& s) {  // strap, glass
-             s.Loft({{.125, .140, .146, 0, 0, .9}, {.160, .140, .146}}, 10, ECaps::None, 1, 0);
-             for (const float k : {-1.0f, 1.0f}) {
-                 s.In(At(k * .052f, .145, .135) * TurnX(90), [&] {
-                     s.Slot(0).Loft({{0, .046, .046}, {.030, .042, .042}}, 8, ECaps::None);
-                     s.Slot(1).Loft({{.018, .040, .040}, {.024, .030, .030}}, 8, ECaps::Top);
-                 });
-             }
-         }},
         {"Patch",
          [](Sketch& s) {  // over one eye
              s.Loft({{.165, .1395, .1465, 0, 0, .9}, {.180, .1395, .1465}}, 10, ECaps::None, 1, 0);

@@ -228,22 +228,16 @@ std::shared_ptr<Mesh> SandRock(int kind, bool isFar) {
     return CoveredRock(kind, isFar, kind % 2 ? Hex(0xB88E64) : Hex(0xA97C58), .5f, Hex(0xD3AF7E));
 }
 
-std::shared_ptr<Mesh> Pebble(int kind, bool) {
-    Builder b(61 + static_cast<uint32_t>(kind) * 3);
-    b.Rock({0, .05, 0}, {.20, .12, .16}, palette::kDarkRock, 0, 0);
-    return b.m_Sketch.Build();
-}
-
 struct PlantRow {
     std::string_view m_sName;
     int m_iKinds;
     MeshMaker m_pMake;
 };
-constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},           {"Pine", 3, Pine},           {"Poplar", 2, Poplar},
-                                {"Bush", 3, Bush},         {"SnowPine", 3, SnowPine},   {"BareTree", 3, BareTree},
-                                {"Palm", 3, Palm},         {"Cactus", 2, Cactus},       {"Grass", 3, Grass},
-                                {"Flower", 2, Flower},     {"Rock", 4, Boulder},        {"SnowRock", 4, SnowRock},
-                                {"SandRock", 4, SandRock}, {"AutumnOak", 4, AutumnOak}, {"Pebble", 3, Pebble}};
+constexpr PlantRow kPlants[] = {{"Oak", 5, Oak},           {"Pine", 3, Pine},          {"Poplar", 2, Poplar},
+                                {"Bush", 3, Bush},         {"SnowPine", 3, SnowPine},  {"BareTree", 3, BareTree},
+                                {"Palm", 3, Palm},         {"Cactus", 2, Cactus},      {"Grass", 3, Grass},
+                                {"Flower", 2, Flower},     {"Rock", 4, Boulder},       {"SnowRock", 4, SnowRock},
+                                {"SandRock", 4, SandRock}, {"AutumnOak", 4, AutumnOak}};
 }  // namespace
 
 int PlantKinds(std::string_view name) {

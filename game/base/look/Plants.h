@@ -1,5 +1,5 @@
 // Trees, bushes, grass and rocks: "Plant/Oak0" to "Plant/Oak4", Pine, Poplar, SnowPine, BareTree, Palm, Cactus, Bush,
-// Grass, Flower, Rock, Pebble.
+// Grass, Flower, Rock.
 #pragma once
 
 #include "engine/render/Mesh.h"

@@ -136,12 +136,12 @@ void Builder::Tower(const Vec3& place, const TowerStyle& style) {
     });
 }
 
-void Builder::Gate(const Vec3& place, float yaw, const Color& stone, const Color& roof, int nation, bool isOpen) {
+void Builder::Gate(const Vec3& place, const Color& stone, const Color& roof, int nation, bool isOpen) {
     // An open one is broad enough for an army. Its arch is a flat ellipse.
     const float half = isOpen ? 3.0f : 1.75f, rise = isOpen ? 1.85f : 1.75f, spring = isOpen ? 3.1f : 2.9f;
     constexpr float kFront = 1.22f, kBack = -1.82f;  // a little before the masonry beside it
     constexpr int kStones = 8;
-    m_Sketch.In(At(place) * TurnY(yaw), [&] {
+    m_Sketch.In(At(place), [&] {
         for (const float k : {-1.0f, 1.0f}) Tower({k * (half + 2.55f), 0, 0}, {2.3f, 10.5f, stone, roof, true, nation});
         Paint(stone, .02f).Box({0, 7.1f, -.3f}, {half + .85f, 1.9f, 1.5f}, Vec2(1), .85f, 1);
         for (const float k : {-1.0f, 1.0f})

@@ -8,7 +8,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/ui/Button.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"

@@ -6,7 +6,6 @@
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
-#include "game/base/core/Registry.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BagItem.h"

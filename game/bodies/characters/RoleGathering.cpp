@@ -4,7 +4,6 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/Medicine.h"
 #include "game/bodies/items/Searched.h"
-#include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 

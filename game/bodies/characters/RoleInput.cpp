@@ -4,7 +4,6 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/view/CameraManager.h"
-#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -164,6 +163,11 @@ void Role::TakeSlot(int index) {
     }
     ToggleEquip(stack, m_pBackPackDataList, this);
     if (IsLocalPlayer()) News::PlayerChanged();
+}
+
+void Role::ToggleEquipSlot0() {
+    const StackItem* stack = Slot(0);
+    if (stack && !stack->IsEmpty() && stack->m_pItemInitial->m_eEquipType != EEquipType::None) TakeSlot(0);
 }
 
 // -1 asks about switching as such.

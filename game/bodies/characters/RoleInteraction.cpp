@@ -5,7 +5,6 @@
 #include "engine/text/Format.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
-#include "game/base/core/Registry.h"
 #include "game/base/core/Sight.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/AnimalDrivable.h"

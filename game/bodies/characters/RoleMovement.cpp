@@ -1,5 +1,4 @@
 // One step of walking: where to, how fast, facing what, and by body or by agent.
-#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"
@@ -12,7 +11,6 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Player.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>

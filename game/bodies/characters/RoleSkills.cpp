@@ -8,7 +8,6 @@
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
-#include "game/bodies/items/Item.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"

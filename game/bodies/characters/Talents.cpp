@@ -2,8 +2,6 @@
 
 #include "game/bodies/characters/Role.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void ApplyTalents(Role& role, const CharacterPersist& spent, int sign) {
@@ -20,12 +18,6 @@ void ApplyTalents(Role& role, const CharacterPersist& spent, int sign) {
     role.m_fAdditionalHealth += kHealth * gain(spent.HlSP);
     role.m_fAdditionalStamina += gain(spent.SmSP);
     role.m_fAdditionalMana += kMana * gain(spent.MaSP);
-}
-
-float ShownHealth(const Role& role) {
-    constexpr float kOvershoot = 10;  // who has eaten himself stronger than he is has more
-    const float health = role.m_pCurrentData.m_fHealth, most = role.MaxHealth();
-    return health - most < kOvershoot ? std::min(health, most) : health;
 }
 
 }  // namespace brakken

@@ -47,7 +47,6 @@ std::vector<EItemType> ItemTable::PickList(std::string_view name) {
 void ItemGenerator::Describe(Fields& f) {
     UnitGenerator::Describe(f);
     f("Items", &ItemGenerator::m_pItemWeightList);
-    f("Table", &ItemGenerator::m_sTable);
 }
 
 void ItemGenerator::OnCreate() {
@@ -64,7 +63,7 @@ bool ItemGenerator::IsGone() const {
 }
 
 void ItemGenerator::BuildItemTypeList() {
-    m_pItemTypeList = m_sTable.empty() ? std::vector<EItemType>() : ItemTable::PickList(m_sTable);
+    m_pItemTypeList.clear();
     PrepareAndExpand(m_pItemWeightList, m_pItemTypeList);
     m_pItemWeightList = {};
 }

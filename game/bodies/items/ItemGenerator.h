@@ -5,7 +5,6 @@
 #include "game/bodies/match/UnitGenerator.h"
 #include "game/tables/data/Weights.h"
 
-#include <string>
 #include <string_view>
 #include <vector>
 
@@ -40,7 +39,6 @@ protected:
 private:
     bool IsGone() const;
     std::vector<ItemWeight> m_pItemWeightList;
-    std::string m_sTable;  // in place of a list of its own
     Clock m_pVisableCheckClock{7};
 };
 

@@ -12,7 +12,6 @@
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 

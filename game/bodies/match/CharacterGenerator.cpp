@@ -3,7 +3,6 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
-#include "game/base/core/AssetPathTool.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
@@ -99,6 +98,11 @@ void CharacterGenerator::DistanceCollectUnit() {
 
 void CharacterGenerator::DestoryCollectUnit() {
     CollectUnseen(-1);
+}
+
+void LevelCharacterGenerator::Describe(Fields& f) {
+    CharacterGenerator::Describe(f);
+    f("Boss", &LevelCharacterGenerator::m_bBoss);
 }
 
 void LevelCharacterGenerator::OnGenerated(Character& character) {

@@ -58,8 +58,14 @@ protected:
 
 // Its characters begin at the lowest level.
 class LevelCharacterGenerator : public CharacterGenerator {
+public:
+    static void Describe(Fields& f);
+
 protected:
     void OnGenerated(Character& character) override;
+
+private:
+    bool m_bBoss = false;  // nothing reads it yet
 };
 
 class AnyGenerator : public UnitGenerator {

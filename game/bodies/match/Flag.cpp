@@ -10,6 +10,10 @@ namespace brakken {
 void Flag::Describe(Fields& f) {
     Unit::Describe(f);
     f("Team", &Flag::m_eTeam);
+    f("TeamAGo", &Flag::m_pTeamAGo);
+    f("TeamBGo", &Flag::m_pTeamBGo);
+    f("NoneGo", &Flag::m_pNoneGo);
+    f("Root", &Flag::m_pRoot);
 }
 
 void Flag::OnCreate() {

@@ -19,6 +19,8 @@ public:
     int m_iFlagPhase = 0;  // frame of its periodic work, 0 to 12
 
 private:
+    Ref<Object> m_pTeamAGo, m_pTeamBGo, m_pNoneGo;  // how it looks by who holds it, for modes to come
+    Ref<Transform> m_pRoot;
     std::vector<Ref<Transform>> m_pSpawnPointList;
 };
 

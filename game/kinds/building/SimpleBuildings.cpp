@@ -75,7 +75,7 @@ void BuildingBlock::AddColliders(const ItemLook& look) {
 
 void BuildingBlock::DoInteract(Role& role) {
     Build::DoInteract(role);
-    AskToTearDown();
+    if (role.IsLocalPlayer()) AskToTearDown();
 }
 
 void HouseDoor::AddColliders(const ItemLook& look) {
@@ -113,7 +113,7 @@ void Lantern::Furnish(const ItemInitial& record, const ItemLook& look) {
 
 void Lantern::DoInteract(Role& role) {
     Build::DoInteract(role);
-    AskToTearDown();
+    if (role.IsLocalPlayer()) AskToTearDown();
 }
 
 }  // namespace brakken

@@ -15,7 +15,6 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Shield.h"
-#include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
@@ -111,7 +110,9 @@ void MeleeWeapon::StartSeveral() {
 
 void MeleeWeapon::SweepSeveral() {
     UpdateForceStep();
-    TrailBlade(IsStriking());
+    const bool strikes = IsStriking();
+    TrailBlade(strikes);
+    if (!strikes) return;
     m_vPreCastPos.resize(m_pCastStartList.size());
     for (size_t i = 0; i < m_pCastStartList.size() && IsStriking(); ++i) Sweep(*m_pCastStartList[i], m_vPreCastPos[i]);
     m_bSkipFrame = false;

@@ -298,7 +298,8 @@ void MountedWeapon::OnChargeStart() {
 
 void MountedWeapon::OnCharging() {
     constexpr float kDelay = 0.063f;
-    if (m_bIsDeployed && m_bAuto && m_pFrequencyClock.IsOver()) Fire(kDelay);
+    if (!m_bIsDeployed) return DoDeploy();
+    if (m_bAuto && m_pFrequencyClock.IsOver()) Fire(kDelay);
 }
 
 void MountedWeapon::Fire(float delay) {

@@ -59,7 +59,6 @@ protected:
     virtual Vec3 PlaceOfImpact() const;             // of a shot that leaves it now
     void Aim(const Role& user);
     void StandBehind(Role& user) const;
-    virtual void ShowShot();
 
     Ref<Transform> m_pHorizontalAnchor, m_pVerticalAnchor;
     float m_fAngleLimitMinX = -20, m_fAngleLimitMaxX = 8;  // degrees; up is below zero
@@ -69,6 +68,7 @@ protected:
 private:
     void Settle();  // on the ground, free for everybody
     void TellWhatIsMissing() const;
+    void ShowShot();
     bool WouldHurtMates() const;
     void EnterList(Team team);
     void LeaveList();

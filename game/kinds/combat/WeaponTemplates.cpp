@@ -3,7 +3,6 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Object.h"
 #include "game/base/look/Items.h"
-#include "game/base/look/Skeleton.h"
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/items/Shield.h"
@@ -49,7 +48,7 @@ void AddWeaponKinds() {
 
 // What strikes is the blade; of limbs, whatever the move names, and a fist unless it does.
 void MeleeWeapon::Sharpen(const ItemLook& look) {
-    constexpr float kFist = 0.15f, kThinnest = 0.05f;
+    constexpr float kFist = 0.2f, kThinnest = 0.05f;
     Object& object = GetObject();
     const bool hasBlade = look.m_Blade.m_vMax.y > look.m_Blade.m_vMin.y;
     const Vec3 middle = hasBlade ? look.m_Blade.Center() : Vec3(0);

@@ -341,26 +341,8 @@ void Vehicle::ShowWrecked() {
 
 // Button K.
 
-namespace {
-
-// At the beginning of a battle his mates leave the player the vehicle that stands nearest to him.
-bool IsLeftToPlayer(const Vehicle& vehicle, const Role& user) {
-    constexpr float kSeconds = 25, kNear = 30;
-    Match& match = *Match::Instance();
-    const Role* player = match.m_pPlayer.Get();
-    if (!user.m_bIsAi || !player || player->m_eTeam != user.m_eTeam ||
-        dynamic_cast<const Vehicle*>(player->m_pDrivable.Get()) ||
-        FrameTime::m_fTime > match.m_fRoundStartTime + kSeconds ||
-        SqrLength(player->LocalPosCache() - vehicle.LocalPosCache()) > kNear * kNear) {
-        return false;
-    }
-    return Match::GetNearestUnit(*player, match.RefreshUsableVehicleList(Team::None, true, nullptr)) == &vehicle;
-}
-
-}  // namespace
-
 std::optional<UseOffer> Vehicle::OfferUse(const Role& user) {
-    return IsUsable() && !IsLeftToPlayer(*this, user) ? OfferMount(user, *this) : std::nullopt;
+    return IsUsable() ? OfferMount(user, *this) : std::nullopt;
 }
 
 void Vehicle::Use(Role& user) {

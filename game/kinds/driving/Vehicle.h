@@ -39,9 +39,8 @@ public:
     bool IsUsable() const override;
     bool OwnerIsHidden() const override { return true; }
     virtual float MaxSpeed() const { return m_pInitialData->m_fSpeed; }
-    virtual void BeHit(float damage);
+    void BeHit(float damage);
     Vec3 Velocity() const;
-    Vec3 PlaceBeside(const Role& role) const;  // for who gets out
 
     const VehicleData* m_pInitialData = nullptr;
     VehicleData m_pCurrentData;
@@ -56,6 +55,7 @@ protected:
     Ref<NavAgent> m_pNavMeshAgent;
 
 private:
+    Vec3 PlaceBeside(const Role& role) const;  // for who gets out
     Vec3 BackOff(const Vec3& way);
     float SideAwayFromMates(const Vec3& way);
     void RiseFromGround();

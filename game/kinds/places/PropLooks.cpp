@@ -2,17 +2,15 @@
 
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/Contact.h"
-#include "engine/scene/Random.h"
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/Pools.h"
 #include "game/base/view/SoundManager.h"
 #include "game/kinds/places/Prop.h"
 #include "game/kinds/places/SceneData.h"
+#include "game/kinds/places/SceneHelpers.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/WorldRecords.h"
 
@@ -58,20 +56,11 @@ MeshPtr LookOf(EPropType type, std::string_view state) {
     return Meshes::Find("Prop/" + std::string(EnumName(type)) + std::string(state));
 }
 
-// Goes when its time is over.
-class Passing : public Component {
-public:
-    void Update() override {
-        if (FrameTime::m_fTime > m_fEnd) World::Remove(&GetObject());
-    }
-    float m_fEnd = 0;
-};
-
 void Scatter(const Vec3& place, const Vec3& toward, const Color& color, int count, float size) {
     constexpr float kSeconds = 1.2f;
     Object* object = World::Create("Chips");
     object->GetTransform().SetPose(place, FromToRotation({0, 1, 0}, Normalized(toward + Vec3(0, 1, 0))));
-    object->AddComponent<Passing>()->m_fEnd = FrameTime::m_fTime + kSeconds;
+    object->AddComponent<TimeDestroy>()->m_fCollectTime = FrameTime::m_fTime + kSeconds;
     ParticleLook look;
     look.m_eSprite = ESprite::Spark;
     look.m_iBurst = count;
@@ -228,7 +217,6 @@ Object* LeaveRemains(const Prop& prop) {
 }
 
 void RegisterPropLooks() {
-    RegisterComponent<Passing>("Passing");
     RegisterComponent<FallenProp>("FallenProp");
 }
 

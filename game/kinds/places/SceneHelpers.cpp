@@ -3,8 +3,11 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Surface.h"
+#include "engine/platform/Log.h"
 #include "engine/render/Particles.h"
+#include "engine/scene/Contact.h"
 #include "engine/scene/Random.h"
+#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
@@ -52,6 +55,14 @@ void PhysicsPoint::OnTriggerStay(const Contact&) {
 
 void PhysicsPoint::OnTriggerLeave(const Contact&) {
     Registry::Enter(*this);
+}
+
+void TimeDestroy::Describe(Fields& f) {
+    f("CollectTime", &TimeDestroy::m_fCollectTime);
+}
+
+void TimeDestroy::Update() {
+    if (m_fCollectTime < FrameTime::m_fTime && IsReady()) World::Remove(&GetObject());
 }
 
 void FlashBeatEffect::Describe(Fields& f) {
@@ -112,18 +123,6 @@ class AutoDisable : public Countdown {
     void End() override { GetObject().SetActive(false); }
 };
 
-class TimeDestroy : public Component {
-public:
-    static void Describe(Fields& f) { f("CollectTime", &TimeDestroy::m_fCollectTime); }
-    void Update() override {
-        if (m_fCollectTime < FrameTime::m_fTime && IsReady()) World::Remove(&GetObject());
-    }
-
-private:
-    virtual bool IsReady() const { return true; }
-    float m_fCollectTime = 0;  // in game time
-};
-
 // Not while it still rolls.
 class RigidbodyTimeDestroy : public TimeDestroy {
     bool IsReady() const override {
@@ -171,6 +170,8 @@ public:
 private:
     float m_fSpeed = 0;
 };
+
+class SwarmCenter : public Rotateobject {};
 
 class Rotator : public Component {
 public:
@@ -259,6 +260,27 @@ private:
     bool m_bConvex = false;
 };
 
+// Everything is drawn in few calls, and each mesh knows its simpler ones: these marks change nothing.
+
+class LodSizeTag : public Component {};
+class BatchEvaluator : public Component {};
+class NotLodGroupTag : public Component {
+public:
+    void OnFirstFrame() override { World::Remove(this); }
+};
+class StaticBatchRoot : public NotLodGroupTag {};
+
+// Tells the log what its object meets.
+class TestScript : public Unit {
+public:
+    void OnContactBegin(const Contact&) override { Log::Error("C"); }
+    void OnTriggerEnter(const Contact& contact) override {
+        const Vec3 velocity = contact.m_pOtherBody ? contact.m_pOtherBody->Velocity() : Vec3(0);
+        Log::Error(Format("{0}T{1} ({2}, {3}, {4})", GetObject().Name(), contact.m_pOther->GetObject().Name(),
+                          velocity.x, velocity.y, velocity.z));
+    }
+};
+
 // Cables between two posts. Their meshes are 20 m long.
 class CableSimple : public Component {
 public:
@@ -318,6 +340,7 @@ void RegisterSceneHelpers() {
     RegisterComponent<DestroyRemoveFromGeneratorUnit>("DestroyRemoveFromGeneratorUnit");
     RegisterComponent<AutoRotate>("AutoRotate");
     RegisterComponent<Rotateobject>("Rotateobject");
+    RegisterComponent<SwarmCenter>("SwarmCenter");
     RegisterComponent<Rotator>("Rotator");
     RegisterComponent<SetPropertyBlockColor>("SetPropertyBlockColor");
     RegisterComponent<SetPropertyBlockTiling>("SetPropertyBlockTiling");
@@ -325,6 +348,11 @@ void RegisterSceneHelpers() {
     RegisterComponent<ParticleQualityLevel>("ParticleQualityLevel");
     RegisterComponent<AddMeshCollider>("AddMeshCollider");
     RegisterComponent<CableSimple>("CableSimple");
+    RegisterComponent<LodSizeTag>("LodSizeTag");
+    RegisterComponent<BatchEvaluator>("BatchEvaluator");
+    RegisterComponent<NotLodGroupTag>("NotLodGroupTag");
+    RegisterComponent<StaticBatchRoot>("StaticBatchRoot");
+    RegisterComponent<TestScript>("TestScript");
 }
 
 }  // namespace brakken

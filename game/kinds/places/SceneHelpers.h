@@ -1,7 +1,7 @@
 // Small components with which scenes are furnished. Those that nothing in the code refers to stand in the .cpp alone:
-// AutoDestroy, AutoDisable, TimeDestroy, RigidbodyTimeDestroy, Destroy, DestroyRemoveFromGeneratorUnit, AutoRotate,
-// Rotator, Rotateobject, SetPropertyBlockColor, SetPropertyBlockTiling, AddMeshCollider, DisableMesh,
-// ParticleQualityLevel, CableSimple.
+// AutoDestroy, AutoDisable, RigidbodyTimeDestroy, Destroy, DestroyRemoveFromGeneratorUnit, AutoRotate, Rotator,
+// Rotateobject, SwarmCenter, SetPropertyBlockColor, SetPropertyBlockTiling, AddMeshCollider, DisableMesh,
+// ParticleQualityLevel, CableSimple, LodSizeTag, BatchEvaluator, NotLodGroupTag, StaticBatchRoot, TestScript.
 #pragma once
 
 #include "engine/render/Renderer.h"
@@ -43,6 +43,16 @@ public:
     void OnFirstFrame() override;
     void OnTriggerStay(const Contact&) override;
     void OnTriggerLeave(const Contact&) override;
+};
+
+class TimeDestroy : public Component {
+public:
+    static void Describe(Fields& f);
+    void Update() override;
+    float m_fCollectTime = 0;  // in game time
+
+private:
+    virtual bool IsReady() const { return true; }
 };
 
 // Makes a picture of the interface beat and flash for a while.

@@ -172,19 +172,6 @@ private:
     bool m_bElectricEffect = false;
 };
 
-class SwarmCenter : public Component {
-public:
-    static void Describe(Fields& f) { f("speed", &SwarmCenter::speed); }
-    void OnFirstFrame() override { Turn(Random::Range(0.0f, 360.0f)); }
-    void Update() override { Turn(speed * FrameTime::m_fDeltaTime); }
-
-private:
-    void Turn(float degrees) {
-        GetTransform().SetLocalRotation(GetTransform().LocalRotation() * AngleAxis(degrees, {0, 1, 0}));
-    }
-    float speed = 0;
-};
-
 // Goes round its nodes like a walk, and takes its object along.
 class MoveObject : public MovePoint {
 public:
@@ -268,7 +255,6 @@ void RegisterScenePoints() {
     RegisterComponent<ActiveGOTrigger>("ActiveGOTrigger");
     RegisterComponent<BoxNavMeshObstacle>("BoxNavMeshObstacle");
     RegisterComponent<BoxNavMeshModifierVolume>("BoxNavMeshModifierVolume");
-    RegisterComponent<SwarmCenter>("SwarmCenter");
     RegisterComponent<MoveObject>("MoveObject");
     RegisterComponent<WaypointMaster>("WaypointMaster");
 }

@@ -1,5 +1,5 @@
 // Sets up a battle of the player's own: where, how hard, how many on each side, of which troop and with what gear.
-// Closing it starts the battle; a cross leads back to the lobby.
+// Closing it starts the battle.
 #pragma once
 
 #include "engine/ui/Picture.h"

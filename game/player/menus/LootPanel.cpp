@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 
 #include <algorithm>
@@ -51,7 +50,7 @@ void LootCell::ShowContent(const StackUnitBase& entry) {
              : entry.m_eKind == RewardKind::Item ? entry.m_pItemInitial->m_eGrade
                                                  : QualityGrade::None);
     SetActiveGradeImageGO(Grade() != QualityGrade::None);
-    m_pCountText->SetText(std::to_string(entry.m_bIsLoss ? -entry.m_iCount : entry.m_iCount));
+    m_pCountText->SetText(std::to_string(entry.m_iCount));
     m_pNameText->SetText(entry.GetDisplayName());
     m_pIconImage->SetPicture(entry.GetIcon());
     m_pIconImage->GetTransform().SetLocalScale(Vec3(entry.m_fIconScale));

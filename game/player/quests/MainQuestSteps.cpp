@@ -64,7 +64,7 @@ EQuestState StartBaronTalk() {
     Talks().ShowTalk(bandits.front(), "MainQuest0");
     return Complete;
 }
-// Who left the game before the fight meets the bandits again.
+// Who left the game in its first moments meets the bandits again.
 EQuestState MeetBaronAgain() {
     const Match& match = *Match::Instance();
     const bool isWaiting = IsOnLargeMap() && match.m_eMatchState == EMatchState::Start && Talks().m_bNarratIsFinish;
@@ -85,10 +85,8 @@ EQuestState StopDone() {
     if (PanelIsActive(PanelType::MatchSettlePanel) == Complete) return Complete;
     return IsInCombat() ? PlayerSpeedCompare(0.2f, false) : Running;
 }
-// Whoever leaves the game in the middle of it has not fought it.
-EQuestState CombatOver(Quest& quest) {
-    if (IsInCombat()) return Running;
-    return PersistManager::Instance()->m_pQuestPersistDict.contains(quest.m_eQuestType) ? Complete : MeetBaronAgain();
+EQuestState CombatOver() {
+    return IsInCombat() ? Running : Complete;
 }
 
 // Fights on the large map begin in a talk, by its second answer.
@@ -111,7 +109,7 @@ EQuestState TroopsPromoted(Quest& quest) {
 }
 
 // Leaving a town: by the button, or on foot through the gate.
-EQuestState TownLeft(Quest& quest) {
+EQuestState LeaveVillageDone(Quest& quest) {
     if (IsOnLargeMap() || NearTransmitTrigger(quest) == Complete) return Complete;
     return UIClickStep(quest);
 }
@@ -137,21 +135,13 @@ void PickOtherTown() {
     std::erase_if(towns, [&](const Town* town) { return static_cast<int>(town->m_eTown) == journey.m_iFrom; });
     journey.m_pTo = Match::GetNearestQuietUnit(*match.m_pPlayer.Get(), towns);
 }
-EQuestState InOtherTown() {
+EQuestState LeaveTown() {
     const int from = ThisJourney().m_iFrom;
     return from != 0 && IsInTown() && static_cast<int>(GameManager::Instance->m_eTown) != from ? Complete : Running;
 }
 EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
-}
-bool IsCargo(const ItemInitial& item) {
-    return HasRootItemType(item.m_iRootItemType, ERootItemType::Cargo);
-}
-bool HasCargo() {
-    const StackList& backpack = Match::Instance()->m_pPlayer->m_pBackPackDataList;
-    return std::ranges::any_of(
-        backpack, [](const StackItem& stack) { return !stack.IsEmpty() && IsCargo(*stack.m_pItemInitial); });
 }
 // First one of the goods, then the button that buys it. Of a few goods the cheapest is meant.
 EQuestState BuyStepDone(Quest& quest) {
@@ -169,25 +159,21 @@ EQuestState BuyStepDone(Quest& quest) {
     }
     return UIClickStep(quest);
 }
-// First any of the goods in the backpack, then the button that sells it. Who came without any has bought some here:
-// this dealer would take them back for next to nothing.
+// First any of the goods in the backpack, then the button that sells it.
 EQuestState SellStepDone(Quest& quest) {
-    if (!Player() || PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
-    const bool hasSold = QuestManager::Instance()->HasClickedAll(quest);  // perhaps the last that he had
-    if (!HasCargo() && !hasSold) {
-        quest.m_bStepDone = true;
-        return Running;
-    }
-    if (quest.m_bStepDone) return Complete;
+    if (PanelIsActive(PanelType::ShopPanel) != Complete) return Running;
     const auto* backpack = UIManager::Instance()->GetActiveUIBase<BackPackPanel>(PanelType::BackPackPanel);
     if (backpack && IsRefreshFrame(quest)) {
         std::vector<StackItemCell*> cells;
         backpack->GetObject().GetAllInChildren(cells, false);
         for (const StackItemCell* cell : cells) {
             const StackItem* stack = cell->m_pStackItem;
-            if (!stack || stack->IsEmpty() || !IsCargo(*stack->m_pItemInitial)) continue;
+            if (!stack || stack->IsEmpty()) continue;
+            if (!HasRootItemType(stack->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &cell->GetObject(), 2, "Cargo");
         }
+        const Transform* sell = backpack->GetTransform().Find("ItemDetail/Actions/BuyOrSale");
+        QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &sell->GetObject(), 2);
     }
     return UIClickStep(quest);
 }
@@ -270,8 +256,8 @@ void RegisterMainQuestSteps() {
     RegisterQuestCondition("PointAtTalkChoice", PointAtTalkChoice);
     RegisterQuestCondition("WonAgainstKind", WonAgainstKind);
     RegisterQuestCondition("TroopsPromoted", TroopsPromoted);
-    RegisterQuestCondition("TownLeft", TownLeft);
-    RegisterQuestCondition("InOtherTown", InOtherTown);
+    RegisterQuestCondition("LeaveVillageDone", LeaveVillageDone);
+    RegisterQuestCondition("LeaveTown", LeaveTown);
     RegisterQuestCondition("TargetPickedTown", TargetPickedTown);
     RegisterQuestCondition("SellStepDone", SellStepDone);
     RegisterQuestCondition("BuyStepDone", BuyStepDone);

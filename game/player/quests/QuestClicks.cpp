@@ -162,22 +162,13 @@ void QuestManager::FindButtons(const Quest& quest) {
     }
 }
 
-bool QuestManager::HasClickedAll(const Quest& quest) const {
-    const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
-    return found != m_pUIClickQuestListenerDict.end() && found->second.IsDone();
-}
-
 EQuestState QuestManager::UIClickStep(Quest& quest) {
     if (!IsCurrentQuest(quest)) return EQuestState::Running;
     if (IsRefreshFrame(quest)) FindButtons(quest);
-    if (HasClickedAll(quest)) {
-        HandClickImage::SetTarge(nullptr);
-        return EQuestState::Complete;
-    }
     const auto found = m_pUIClickQuestListenerDict.find(quest.m_eQuestType);
-    Transform* next = found == m_pUIClickQuestListenerDict.end() ? nullptr : found->second.Next();
-    HandClickImage::SetTarge(next);
-    return EQuestState::Running;
+    const bool isKnown = found != m_pUIClickQuestListenerDict.end(), isDone = isKnown && found->second.IsDone();
+    HandClickImage::SetTarge(isKnown && !isDone ? found->second.Next() : nullptr);
+    return isDone ? EQuestState::Complete : EQuestState::Running;
 }
 
 }  // namespace brakken

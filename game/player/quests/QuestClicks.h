@@ -7,7 +7,7 @@
 //
 // A panel that knows better which one is meant says so when it shows it:
 //
-//     if (QuestManager::UIClickQuestListenerNotReady(type)) QuestManager::AddUIClickQuestListener(type, button, 2);
+//     QuestManager::AddUIClickQuestListener(type, button, 2);
 #pragma once
 
 #include "engine/scene/Ref.h"

@@ -56,13 +56,6 @@ void QuestManager::MatchAppears() {
     m_bQuestsRestored = false;
 }
 
-// Whoever leaves the game in the middle of the first fight has not fought it.
-void QuestManager::MatchEnds(Team) {
-    const Quest* quest = GetCurrentQuest();
-    if (!quest || quest->m_eQuestType > EQuestType::MainQuest1) return;
-    PersistManager::Instance()->m_pQuestPersistDict[EQuestType::MainQuest1].m_iCount = 1;
-}
-
 void QuestManager::PlayerNeedsQuest(EQuestType type) {
     News::Tell(Format(TextTable::QuestNeeded, m_pAllQuestDict.at(type)->m_sName));
     AddQuest(type);

@@ -30,7 +30,6 @@ public:
     void Update() override { TickQuest(); }
 
     void MatchAppears() override;  // the scene brings the quests of the save back
-    void MatchEnds(Team winner) override;
     void PlayerSeeks(Unit& target) override { m_pPointedOut = &target; }  // the mark is lent to him for this frame
     void PlayerNeedsQuest(EQuestType type) override;
 
@@ -56,7 +55,6 @@ public:
     static void ForgetUIClicks(EQuestType type);  // those of a quest that doesn't have them all yet
     static bool UIClickQuestListenerNotReady(EQuestType type);
     EQuestState UIClickStep(Quest& quest);
-    bool HasClickedAll(const Quest& quest) const;
 
     void QuestMarkHandle(const Transform& target);  // once a frame, while the mark is shown
 

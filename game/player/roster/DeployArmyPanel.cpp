@@ -57,7 +57,6 @@ void DeployArmyPanel::OnPerson(int index) {
     garrison.erase(std::ranges::find(garrison, type));
     PersistManager::Instance()->FindPlayerPersist()->FlLi.push_back(type);
     party->Rebuild();
-    party->ShowNewcomer();
     Rebuild();
 }
 

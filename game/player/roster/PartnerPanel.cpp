@@ -10,7 +10,6 @@
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/roster/Soldiers.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -119,10 +118,8 @@ void PartnerPanel::MoveToGarrison(int index) {
     army.erase(found);
     PersistManager::Instance()->FindCurrentTownPersist().FlLi.push_back(type);
     Rebuild();
-    if (auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel)) {
-        garrison->Rebuild();
-        garrison->ShowNewcomer();
-    }
+    auto* garrison = UIManager::Instance()->GetActiveUIBase<DeployArmyPanel>(PanelType::DeployArmyPanel);
+    if (garrison) garrison->Rebuild();
 }
 
 void PartnerPanel::RefreshDetail() {

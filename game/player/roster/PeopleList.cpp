@@ -6,7 +6,6 @@
 #include "game/base/save/Profile.h"
 #include "game/player/ui/CoinTypeImage.h"
 #include "game/player/ui/Means.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
@@ -163,10 +162,6 @@ void PeopleList::OnPerson(int index) {
     Detail().Toggle(index, PersonAt(index));
     if (Detail().IsShown()) RefreshDetail();
     m_pScroller->RefreshRows();
-}
-
-void PeopleList::ShowNewcomer() {
-    m_pScroller->ScrollTo(CountOfPeople() - 1);
 }
 
 int PeopleList::ShownIndex() const {

@@ -68,7 +68,6 @@ public:
     ListRow* GetCellView(ListView& list, int dataIndex, int cellIndex) override;
 
     virtual void OnPerson(int index);  // a row was tapped: shows him in full
-    void ShowNewcomer();               // brings the last row into view
 
 protected:
     virtual std::string_view Title() const = 0;

@@ -143,7 +143,7 @@ void TalentPanel::RefreshUI() {
     const CharacterData& now = role->m_pCurrentData;
     const float armour = role->m_pTemporaryArmorClock.Value();
     std::string status = Format(
-        TextTable::TalentStatus, OneDecimal(ShownHealth(*role)), OneDecimal(role->MaxHealth()), OneDecimal(now.m_fMana),
+        TextTable::TalentStatus, OneDecimal(now.m_fHealth), OneDecimal(role->MaxHealth()), OneDecimal(now.m_fMana),
         OneDecimal(role->MaxMana()), OneDecimal(AttackOf(*role, saved)), OneDecimal(role->MaxSpeed()),
         OneDecimal(role->m_fHeadArmor * armour), OneDecimal(role->m_fBodyArmor * armour),
         OneDecimal(role->m_fLimbArmor * armour), saved ? saved->Lv : 0, saved ? saved->Ex : 0, saved ? saved->TaSP : 0);

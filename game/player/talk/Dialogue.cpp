@@ -19,29 +19,25 @@ constexpr std::pair<ELanguage, std::string_view> kSuffixes[] = {
     {ELanguage::Italian, "It"}, {ELanguage::Korean, "Ko"},     {ELanguage::Spanish, "Es"}, {ELanguage::Russian, "Ru"},
     {ELanguage::German, "De"},  {ELanguage::Portuguese, "Pt"}, {ELanguage::Turkish, "Tr"}};
 
-constexpr std::string_view kText = "text", kPoor = "poor";
+constexpr std::string_view kText = "text";
 
 std::string PathOf(std::string_view name) {
     return AssetFolder() + "/dialogues/" + std::string(name) + ".yaml";
 }
 
-LocalText ReadText(const Value& owner, std::string_view field = kText) {
+LocalText ReadText(const Value& owner) {
     LocalText text;
     for (const auto& [language, suffix] : kSuffixes) {
-        text.m_pTexts[static_cast<size_t>(language)] = owner[std::string(field) + std::string(suffix)].Text();
+        text.m_pTexts[static_cast<size_t>(language)] = owner[std::string(kText) + std::string(suffix)].Text();
     }
     return text;
 }
 
-using Names = std::initializer_list<std::string_view>;
-
-void RefuseOthers(const Value& entry, Names known, Names texts) {
+void RefuseOthers(const Value& entry, std::initializer_list<std::string_view> known) {
     for (const auto& [name, value] : entry.Members()) {
-        const bool isText = std::ranges::any_of(texts, [&](std::string_view text) {
-            return name.starts_with(text) && std::ranges::any_of(kSuffixes, [&](const auto& one) {
-                       return name.substr(text.size()) == one.second;
-                   });
-        });
+        const bool isText = name.starts_with(kText) && std::ranges::any_of(kSuffixes, [&](const auto& one) {
+                                return name.substr(kText.size()) == one.second;
+                            });
         if (!isText && !Contains(known, name)) value.Fail("talks have no '" + name + "'");
     }
 }
@@ -56,14 +52,14 @@ std::vector<LocalText> ReadTexts(const Value& owner) {
 }
 
 DialogueNodeData ReadNode(const Value& node) {
-    RefuseOthers(node, {"id", "speaker", "end"}, {kText, kPoor});
+    RefuseOthers(node, {"id", "speaker", "end"});
     const std::string& speaker = node["speaker"].Text();
     if (!speaker.empty() && speaker != "me" && speaker != "other") node.Fail("a speaker is me or other");
-    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text(), ReadText(node, kPoor)};
+    return {node["id"].ToInt(), speaker == "me", ReadTexts(node), node["end"].Text()};
 }
 
 DialogueLinkData ReadLink(const Value& link) {
-    RefuseOthers(link, {"base", "target"}, {kText});
+    RefuseOthers(link, {"base", "target"});
     return {link["base"].ToInt(), ReadText(link), link["target"].ToInt()};
 }
 

@@ -3,8 +3,7 @@
 //     nodes:
 //     - {id: 1, speaker: other, text: "想让我跟你走，要|TavernPrice|金币。"}
 //     - {id: 3, speaker: other, text: ["慢慢想。", "不急。"]}                  # one or the other, by who speaks
-//     - {id: 2, speaker: other, text: "钱放下，人跟你走。", end: Recruit,      # done when the line is left
-//        poor: "攒够了再来。"}                                               # instead, to who can't pay for that
+//     - {id: 2, speaker: other, text: "钱放下，人跟你走。", end: Recruit}      # done when the line is left
 //     links:
 //     - {base: -1, target: 1}                    # the entry
 //     - {base: 1, target: 2, text: "一起走吧"}   # choices, in this order; a single one is followed by a tap
@@ -37,7 +36,6 @@ struct DialogueNodeData {
     bool m_bIsMe = false;  // said by the player
     std::vector<LocalText> m_pContents;
     std::string m_sEndAction;
-    LocalText m_sPoor;  // instead, when the player can't pay for the end
 };
 
 struct DialogueLinkData {

@@ -1,5 +1,4 @@
 // Walks every way through every talk: each is reached, ends somewhere, fits its panel, and does something that exists.
-#include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "engine/ui/TextLayout.h"
 #include "game/base/core/ContentCheck.h"
@@ -113,10 +112,6 @@ private:
     }
 
     void CheckEnd(const DialogueNodeData& node) {
-        const std::string& poor = node.m_sPoor.m_pTexts[static_cast<size_t>(ELanguage::Chinese)];
-        if (HasTalkPrice(node.m_sEndAction) == poor.empty())
-            Say(node.m_iId, "costs coins, or has words for the poor, but not both");
-        if (WidthOf(poor) > kLine) Say(node.m_iId, "is too long: " + poor);
         if (node.m_sEndAction.empty()) return;
         try {
             Words words(node.m_sEndAction, '_');

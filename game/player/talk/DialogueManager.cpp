@@ -125,7 +125,6 @@ void DialogueManager::ShowNarratCore(std::shared_ptr<const DialogueContainer> na
     const DialogueContainer::Step step = narration->Solve(nodeId);
     if (!step.m_pNode) return;
     m_bNarratIsFinish = false;
-    UIManager::Instance()->HideSurface(PanelType::NarratPanel);  // a new narration takes the place of an old one
     UIManager::Instance()->ShowSurface(PanelType::NarratPanel, {std::move(narration), step});
 }
 

@@ -128,8 +128,7 @@ void BulkRecruit() {
 // They arrive with the months of the large map. Until then the town takes no second order.
 void AutoRecruit() {
     const std::string order = TownKey("AD_");
-    if (Preferences::Has(order)) return Tell(TextTable::RecruitsOnTheWay);
-    if (!Pay(RecruitOffer::Price())) return;
+    if (Preferences::Has(order) || !Pay(RecruitOffer::Price())) return;
     Preferences::SetText(order,
                          Format("{0}_{1}", static_cast<int>(RecruitOffer::m_eCharacterType), RecruitOffer::m_iCount));
     SetCoolDown(TownKey("A_"), kHiringPause);
@@ -193,10 +192,6 @@ void RegisterHiring() {
     RegisterTalkAction("BulkRecruit", BulkRecruit);
     RegisterTalkAction("AutoRecruit", AutoRecruit);
     RegisterTalkAction("FireHero", FireHero);
-    RegisterTalkPrice("Recruit", [] { return PriceOfHero(DialogueManager::Instance()->m_pTalkRole.Get()); });
-    for (const char* hiring : {"MercenaryRecruit", "BulkRecruit", "AutoRecruit"}) {
-        RegisterTalkPrice(hiring, RecruitOffer::Price);
-    }
 }
 
 }  // namespace brakken

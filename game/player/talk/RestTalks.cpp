@@ -98,7 +98,6 @@ void PlayEmotion(int index) {
 void RegisterRestTalks() {
     RegisterTalkAction("BedSleep", BedSleep);
     RegisterTalkAction("Landlord", Landlord);
-    RegisterTalkPrice("Landlord", [] { return kNight; });
     RegisterTalkAction("SaveGame", SaveGame);
     RegisterTalkAction("AI", GiveTree);
     RegisterTalkAction("CharacterTypeAI", GiveTypeTree);

@@ -11,7 +11,6 @@
 #include "game/tables/data/NamedCalls.h"
 
 #include <string>
-#include <string_view>
 
 namespace brakken {
 
@@ -21,10 +20,5 @@ template <class... Args>
 void RegisterTalkAction(std::string name, void (*action)(Args...)) {
     TalkActionNames().Add(std::move(name), action);
 }
-
-// What it costs, for who has to be told that he can't pay: his partner then says what stands behind `poor`.
-void RegisterTalkPrice(std::string action, int (*price)());
-bool HasTalkPrice(std::string_view endAction);
-int PriceOfTalkEnd(std::string_view endAction);  // 0: nothing
 
 }  // namespace brakken

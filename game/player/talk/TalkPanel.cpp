@@ -12,8 +12,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"
-#include "game/base/save/PersistManager.h"
-#include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
@@ -24,7 +22,6 @@
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/RecruitOffer.h"
-#include "game/player/talk/TalkActions.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
@@ -279,10 +276,7 @@ void TalkPanel::ShowChoices() {
 
 void TalkPanel::ShowLine() {
     const DialogueNodeData* node = m_Step.m_pNode;
-    const bool isPoor = node && PriceOfTalkEnd(node->m_sEndAction) > PlayerProfile::Instance().GetCoin();
-    const std::string words = isPoor ? node->m_sPoor.Get()
-                              : node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get())))
-                                     : std::string();
+    const std::string words = node ? FillTokens(node->ContentOf(PersonOf(Talks().m_pTalkRole.Get()))) : std::string();
     const SpokenLine line = PartSpeaker(ResolveNameMarkup(words));
     if (!line.m_sSpeaker.empty()) m_pNameText->SetText(line.m_sSpeaker);
     m_pContentText->SetText(line.m_sText);

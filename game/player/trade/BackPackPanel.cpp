@@ -6,7 +6,6 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/match/Match.h"
@@ -14,7 +13,6 @@
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/SaveRecords.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/MenuTexts.h"
 
@@ -43,10 +41,11 @@ std::string StatusOf(const Role& role) {
     const CharacterPersist* persist = role.m_pCharacterPersist.get();
     const Item* held = role.m_pAcitveItem.Get();
     const auto one = [](float value) { return Format("{0:F1}", value); };
-    std::string text = Format(
-        TextTable::BackpackStatus, one(ShownHealth(role)), one(role.MaxHealth()), one(held ? held->Attack() : 0),
-        one(role.MaxSpeed()), static_cast<int>(role.m_fHeadArmor * share), static_cast<int>(role.m_fBodyArmor * share),
-        static_cast<int>(role.m_fLimbArmor * share), persist ? persist->Lv : 0, persist ? persist->Ex : 0);
+    std::string text =
+        Format(TextTable::BackpackStatus, one(role.m_pCurrentData.m_fHealth), one(role.MaxHealth()),
+               one(held ? held->Attack() : 0), one(role.MaxSpeed()), static_cast<int>(role.m_fHeadArmor * share),
+               static_cast<int>(role.m_fBodyArmor * share), static_cast<int>(role.m_fLimbArmor * share),
+               persist ? persist->Lv : 0, persist ? persist->Ex : 0);
     if (persist) text += TalentLines(*role.m_pInitialData, *persist);
     return text;
 }
@@ -154,7 +153,6 @@ void BackPackPanel::ShowTalentPanel() {
 void BackPackPanel::ShowWarnningCell(const StackItem& bag) {
     const int first = static_cast<int>(m_pStackItemList->size()) - bag.m_pItemInitial->m_iSpace;
     m_pWarnningCellList.clear();
-    m_pScroller->ScrollTo(first / kCellsPerRow);
     for (int row = first / kCellsPerRow; row < GetNumberOfCells(*m_pScroller); ++row) {
         const auto* shown = static_cast<const StackItemRow*>(m_pScroller->FindRow(row));
         if (!shown) continue;

@@ -74,8 +74,6 @@ protected:
     virtual void ShowWarnningCell(const StackItem& /*bag*/) {}
 
     Ref<Text> m_pCoinText, m_pArrangementText;
-
-private:
 };
 
 }  // namespace brakken

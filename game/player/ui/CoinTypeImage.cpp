@@ -11,8 +11,6 @@ void CoinTypeImage::Describe(Fields& f) {
     f("ADSprite", &CoinTypeImage::m_pADSprite);
     f("SlotMachineSprite", &CoinTypeImage::m_pSlotMachineSprite);
     f("CoinOrADSprite", &CoinTypeImage::m_pCoinOrADSprite);
-    f("ADName", &CoinTypeImage::m_pADName);
-    f("SlotMachineName", &CoinTypeImage::m_pSlotMachineName);
 }
 
 void CoinTypeImage::OnCreate() {
@@ -27,8 +25,6 @@ void CoinTypeImage::SetBaseType(RewardKind kind) {
                              : kind == RewardKind::SlotMachine ? m_pSlotMachineSprite
                                                                : m_pCoinSprite;
     GetObject().GetComponent<Image>()->SetPicture(picture);
-    if (m_pADName) m_pADName->SetActive(kind == RewardKind::AD);
-    if (m_pSlotMachineName) m_pSlotMachineName->SetActive(kind == RewardKind::SlotMachine);
     const Vec2 scale = kind == RewardKind::CoinOrAD ? Vec2(2.5f, 2) : Vec2(1);
     GetObject().GetComponent<Rectangle>()->SetSizeDelta(m_vBaseSize * scale);
 }

@@ -1,4 +1,4 @@
-// The sign before a price: coins, an ad, or either. What costs no coins may have words beside it.
+// The sign before a price: coins, an ad, or either.
 #pragma once
 
 #include "engine/math/Math.h"
@@ -16,7 +16,6 @@ public:
 
 private:
     Picture m_pCoinSprite, m_pADSprite, m_pSlotMachineSprite, m_pCoinOrADSprite;
-    Ref<Object> m_pADName, m_pSlotMachineName;
     Vec2 m_vBaseSize{0};
     RewardKind m_eBaseType = RewardKind::None;
 };

@@ -25,9 +25,8 @@ inline constexpr Text Track = "跟踪";
 inline constexpr Text MainQuestStays = "主线任务无法放弃";
 
 // Talks
-inline constexpr Text JoinedTeam = "{0}加入了队伍";  // character
-inline constexpr Text LeftTeam = "{0}离开了队伍";    // character
-inline constexpr Text RecruitsOnTheWay = "上一批新兵还没到";
+inline constexpr Text JoinedTeam = "{0}加入了队伍";             // character
+inline constexpr Text LeftTeam = "{0}离开了队伍";               // character
 inline constexpr Text VillagersJoined = "{0}个村民加入了队伍";  // villagers
 inline constexpr Text MostHeroes = "最多只能拥有{0}个英雄";     // heroes
 inline constexpr Text TalkWord = " {0} ";                       // price or name

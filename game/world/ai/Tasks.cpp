@@ -1,5 +1,6 @@
 #include "game/world/ai/Tasks.h"
 
+#include "engine/scene/ComponentType.h"
 #include "engine/scene/Random.h"
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Role.h"
@@ -136,9 +137,13 @@ private:
     bool m_bMate = false;
 };
 
+// Scenes may hold it; it does nothing.
+class BehaviorTreeConst : public Component {};
+
 }  // namespace
 
 void RegisterBasicTasks() {
+    RegisterComponent<BehaviorTreeConst>("BehaviorTreeConst");
     RegisterTask<Always<EStatus::Success>>("Success");
     RegisterTask<Always<EStatus::Failure>>("Failure");
     RegisterTask<Always<EStatus::Running>>("Running");

@@ -62,7 +62,7 @@ void StormTown(Town& town, const Unit& attacker) {
     bool isSiege = true;
     if (const Character* helper = HelperOf(town)) {
         game.m_pCombatDataB->m_pReinforcementList = helper->m_pCharacterPersist->FlLi;
-        if (!helper->m_pCharacterPersist->FlLi.empty()) News::Tell(TextTable::NearbyArmiesJoin);
+        News::Tell(TextTable::NearbyArmiesJoin);
     } else if (town.m_pTownPersist->FlLi.size() >= kSallyGarrison && Random::Range(0, 4) == 0) {
         const WildPoint* field = Match::GetNearestQuietUnit(attacker, All<WildPoint>());
         if (field) {

@@ -23,7 +23,6 @@
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/campaign/Income.h"
 #include "game/world/rounds/MatchSave.h"
@@ -152,6 +151,11 @@ void Round::RoundEnd(Team winner) {
     KeepOutcome();
     if (winner == Team::None) return;
     for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
+}
+
+Routine Round::DelayRoundEnd(Team winner, float seconds) {
+    co_await Seconds(seconds);
+    RoundEnd(winner);
 }
 
 // One after the other, as people do.

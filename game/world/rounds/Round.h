@@ -25,6 +25,7 @@ public:
     void OnDestroy() override;
     void RoundEnd(Team winner) override;
     void RemoveSelectedRole() override;
+    Routine DelayRoundEnd(Team winner, float seconds);
 
     // Orders to the soldiers of a team: first who, then what. The player's buttons give them, and the trees of leaders.
     void CallMen(SpecialCharacterKind takers, Team team);
