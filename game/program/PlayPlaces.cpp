@@ -97,10 +97,10 @@ bool Meet(const Words& words, float seconds) {
 
 // has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
 bool Has(const Words& words, float seconds) {
-    const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
-    if (!type || !Player()) throw std::runtime_error("expected an item, and a player");
+    if (!Player()) throw std::runtime_error("nobody plays");
+    const EItemType type = ItemIn(words);
     int count = 0;
-    for (const StackItem& slot : Player()->m_pBackPackDataList) count += slot.m_eItemType == *type ? slot.m_iCount : 0;
+    for (const StackItem& slot : Player()->m_pBackPackDataList) count += slot.m_eItemType == type ? slot.m_iCount : 0;
     if (static_cast<float>(count) >= PlayScript::Number(words, 1, 1)) return true;
     if (seconds > PlayScript::Number(words, 2, 0)) throw std::runtime_error("he has " + std::to_string(count));
     return false;
