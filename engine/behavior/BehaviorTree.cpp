@@ -3,7 +3,6 @@
 #include "engine/behavior/TreeRun.h"
 #include "engine/platform/Log.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/World.h"
 
 #include <algorithm>
 

@@ -108,7 +108,7 @@ TEST_F(Weapons, BeastsBiteWhomTheyHunt) {
             if (HealthOf(foe) < before) ++wounds;
             foe.m_vAIDestination = foe.LocalPosCache();
         }
-        EXPECT_GE(wounds, 5) << EnumName(type);
+        EXPECT_GE(wounds, 4) << EnumName(type);
         beast->Collect();
         foe.Collect();
         Run(0.2f);

@@ -234,6 +234,12 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     const auto* row = HandClickImage::Target()->GetObject().GetComponent<ShopRow>();
     ASSERT_TRUE(row);
     EXPECT_EQ(row->m_pItemInitial->m_eItemType, Mango);
+    UIManager::Instance()->ShowSurface(PanelType::SupportNamePanel);
+    World::RunFrame(0);
+    Transform* hand = &HandClickImage::Instance()->GetTransform();
+    EXPECT_EQ(*std::prev(std::ranges::find(hand->Parent()->Children(), hand)), &shop.GetTransform())
+        << "what covers the shop covers the hand";
+    UIManager::Instance()->HideSurface(PanelType::SupportNamePanel);
     EXPECT_TRUE(buy(Mango));
 }
 

@@ -106,11 +106,28 @@ TEST_F(RoleTest, OneThingGivesWayToAnother) {
     fighter.OnTouchDownX();  // an empty slot
     Run(60);
     EXPECT_EQ(held(), EItemType::VikingAxe);
+
+    // Struck while he draws, he draws all the same.
+    const auto strike = [&] { fighter.SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer); };
+    strike();
+    RunUntil([&] { return fighter.CurrentState(kUpperBodyLayer) == AnimatorAction::BeHit; });
+    fighter.OnTouchDownZ();
+    RunUntil([&] { return held() == EItemType::None; });
+    strike();  // with nothing in his hand yet
+    RunUntil([&] { return held() == EItemType::IronShortSword; });
+    RunUntil([&] { return fighter.CurrentState(kUpperBodyLayer) == AnimatorAction::Idle; });
+    fighter.OnTouchDownY();
+    RunUntil([&] { return held() == EItemType::VikingAxe; });
+    RunUntil([&] { return fighter.CurrentState(kUpperBodyLayer) == AnimatorAction::Idle; });
+
     fighter.OnTouchDownY();  // the same again: he puts it away
     RunUntil([&] { return held() == EItemType::None; });
     Run(120);
     EXPECT_EQ(held(), EItemType::None);
     EXPECT_EQ(fighter.m_iDesireSlotIndex, kNoSlot);
+    fighter.ToggleEquipSlot0();  // a sword is not worn
+    Run(120);
+    EXPECT_EQ(held(), EItemType::None);
 }
 
 // The shield stays up for as long as its button is held; a blow held back is given up with its weapon.

@@ -44,8 +44,7 @@ bool Character::BeHit(Character& attacker, float damage, int layer, QualityGrade
     m_fBeAttackedTime = FrameTime::m_fTime;
     if (IsDie() && !wasDead) CreditKill(attacker, isHead);
 
-    constexpr float kCounts = 0.5f;  // "0" over somebody's head tells nothing
-    if (attacker.IsLocalPlayer() && loss >= kCounts) News::PlayerHits(loss);
+    if (attacker.IsLocalPlayer()) News::PlayerHits(loss);
     if (IsLocalPlayer()) {
         News::PlayerChanged(PlayerNews::Health);
         ShakeCamera(loss);

@@ -7,6 +7,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
+#include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/SaveRecords.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -17,10 +18,6 @@
 namespace brakken {
 
 namespace {
-
-constexpr bool HasTrunk(int types, ETrunkItemType type) {
-    return types >> static_cast<int>(type) & 1;
-}
 
 struct Need {
     float m_fHas;
@@ -80,7 +77,7 @@ bool CanRoleUseItem(const ItemInitial& item, const Role& role, bool showMessages
         if (!suffices) return false;
     }
     const int types = item.m_iTrunkItemType & StaticInfo::TrunkItemTypeRemovePoleLayer;
-    if (HasTrunk(types, ETrunkItemType::InfantryOnly) && role.m_pDrivable) {
+    if (HasTrunkItemType(types, ETrunkItemType::InfantryOnly) && role.m_pDrivable) {
         if (showMessages) News::Tell(TextTable::WeaponWhileRiding);
         return false;
     }
@@ -91,11 +88,11 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
                          const CharacterPersist* persist, bool showMessages) {
     if (role && item.m_eEquipType == EEquipType::Shield) {
         const Item* held = role->m_pAcitveItem.Get();
-        if (held && HasTrunk(held->m_pInitialData->m_iTrunkItemType, ETrunkItemType::TwoHanded)) {
+        if (held && HasTrunkItemType(held->m_pInitialData->m_iTrunkItemType, ETrunkItemType::TwoHanded)) {
             if (showMessages) News::Tell(TextTable::TwoHandedWithShield, 1);
             return false;
         }
-        if (HasTrunk(item.m_iTrunkItemType, ETrunkItemType::LargeShield) && role->m_pDrivable) {
+        if (HasTrunkItemType(item.m_iTrunkItemType, ETrunkItemType::LargeShield) && role->m_pDrivable) {
             if (showMessages) News::Tell(TextTable::LargeShieldWhileRiding, 1);
             return false;
         }

@@ -56,6 +56,7 @@ public:
     void OnTouchDownE();  // crouch
     void OnPressedE() { m_bPressE = true; }
     void OnTouchUpE() { m_bPressE = false; }
+    void ReleaseE() { OnTouchUpE(); }
     void OnTouchDownG();  // throw
     void OnTouchDownH() { SwitchCMV(false); }
     void OnTouchDownJ();  // get off
@@ -88,6 +89,7 @@ public:
     void OnPressedAG() { ShowMagicTip(6); }
     void OnPressedAH() { ShowMagicTip(7); }
     void TakeSlot(int slot);
+    void ToggleEquipSlot0();  // only what is worn
     void CastSlot(int slot);
     void ShowMagicTip(int slot);
     bool LoseSwitch(int slot) const;
@@ -125,7 +127,7 @@ public:
     void UnLoadAllItem();
     Item* SimpleLoadOrEquipOrBackPackItem(bool applyClips);  // for figures on show, without backpack
     int BackPackHaveItemTypeCount(EItemType type) const;
-    int BackPackHaveRootItemTypeCount(ERootItemType root);
+    int BackPackHaveRootItemTypeCount(ERootItemType root) const;
     bool BackPackHaveConsumeItemType(const ItemInitial& weapon, EItemType* found = nullptr) const;
     bool BackPackConsumeHaveOwnerItemType(const ItemInitial& ammunition) const;
 

@@ -91,11 +91,11 @@ void Role::BeforeReciveTrigger(AnimatorAction action, int argument) {
             BeginCast(static_cast<MagicType>(argument));
             break;
         case AnimatorAction::KnockDoor:
+            TellWhoIsInside(*this);
             if (!m_bIsVisable) break;
             if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayKnockDoor(this);
             StopForInteractive();
             m_pLoseControlClock.Restart(2);
-            TellWhoIsInside(*this);
             break;
         default:
             break;

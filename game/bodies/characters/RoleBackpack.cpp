@@ -242,7 +242,7 @@ int Role::BackPackHaveItemTypeCount(EItemType type) const {
     return count;
 }
 
-int Role::BackPackHaveRootItemTypeCount(ERootItemType root) {
+int Role::BackPackHaveRootItemTypeCount(ERootItemType root) const {
     int count = 0;
     for (const StackItem& stack : m_pBackPackDataList) {
         if (!stack.IsEmpty() && HasRootItemType(stack.m_pItemInitial->m_iRootItemType, root) &&

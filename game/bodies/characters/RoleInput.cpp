@@ -165,6 +165,11 @@ void Role::TakeSlot(int index) {
     if (IsLocalPlayer()) News::PlayerChanged();
 }
 
+void Role::ToggleEquipSlot0() {
+    const StackItem* stack = Slot(0);
+    if (stack && !stack->IsEmpty() && stack->m_pItemInitial->m_eEquipType != EEquipType::None) TakeSlot(0);
+}
+
 // -1 asks about switching as such.
 bool Role::LoseSwitch(int index) const {
     const StackItem* slot = Slot(index);

@@ -218,7 +218,7 @@ constexpr float kCalm = 12;  // seconds after the last blow
 bool FallsAsleep(const Role& player) {
     const bool isFighting = FrameTime::m_fTime - player.m_fBeAttackedTime < kCalm;
     if (!isFighting && Attention::m_bNarratIsFinish) return true;
-    News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking);
+    News::Tell(isFighting ? TextTable::NoTransmitInCombat : TextTable::NoTransmitWhileTalking, 2, true);
     return false;
 }
 

@@ -3,7 +3,6 @@
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
-#include "game/base/core/AssetPathTool.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"

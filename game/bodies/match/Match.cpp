@@ -2,23 +2,18 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/animation/Pose.h"
-#include "engine/navigation/Navigation.h"
 #include "engine/render/Sky.h"
-#include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
-#include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/core/WhichScene.h"
-#include "game/base/save/PersistManager.h"
 #include "game/base/services/ServiceSettings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/bodies/match/Player.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
 
 namespace brakken {

@@ -1,6 +1,5 @@
 #include "game/bodies/match/MatchBase.h"
 
-#include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"

@@ -94,7 +94,7 @@ void HudShortcuts::PlaceOffers() {
 void HudShortcuts::ShowBackPackPanel() {
     const Role* player = Player();
     if (!player) return;
-    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming);
+    if (player->m_bAim) return News::Tell(TextTable::NoBackpackWhileAiming, 2, true);
     BackPackPanel::ShowBackPackPanel();
 }
 

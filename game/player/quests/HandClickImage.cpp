@@ -37,10 +37,18 @@ Transform* HandClickImage::Target() {
     return Instance() && Instance()->GetObject().IsActive() ? Instance()->m_pTarget.Get() : nullptr;
 }
 
+// What covers the panel of the target covers the hand, too.
+void HandClickImage::StandAbove(const Transform& target) {
+    GetTransform().MoveToEnd();
+    const auto siblings = GetTransform().Parent()->Children();
+    const auto panel = std::ranges::find_if(siblings, [&](const Transform* one) { return target.IsBelow(*one); });
+    GetTransform().SetSiblingIndex(static_cast<int>(panel - siblings.begin()) + 1);
+}
+
 // The tip of the finger lies below the words of what it points at; on wide buttons at their end, where the hand leaves
 // the words of the next one to be read.
 void HandClickImage::Place() {
-    GetTransform().MoveToEnd();
+    StandAbove(*m_pTarget);
     Rectangle& place = Rectangle::Of(GetObject());
     const Rectangle* parent = place.ParentRectangle();
     const Rectangle* target = m_pTarget->GetObject().GetComponent<Rectangle>();

@@ -1,4 +1,4 @@
-// The hand that points at what to press next, over everything.
+// The hand that points at what to press next.
 #pragma once
 
 #include "game/base/core/Singleton.h"
@@ -18,6 +18,7 @@ public:
 
 private:
     void Place();
+    void StandAbove(const Transform& target);
 
     Ref<Image> m_pImage;
     Ref<Transform> m_pTarget;

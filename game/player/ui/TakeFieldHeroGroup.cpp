@@ -72,7 +72,7 @@ void TakeFieldHeroGroup::OnTakeField(Object* button) {
 // Whoever leaves joins the end of the reserve, until the scene ends.
 void TakeFieldHeroGroup::TakeField(int index) {
     if (!m_pCoolDownClock.IsOver()) {
-        return News::Tell(Format(TextTable::CoolingDown, static_cast<int>(m_pCoolDownClock.Remaining())));
+        return News::Tell(Format(TextTable::CoolingDown, static_cast<int>(m_pCoolDownClock.Remaining())), 2, true);
     }
     const Match* match = Match::Instance();
     Role* player = Player();

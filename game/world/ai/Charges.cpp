@@ -7,7 +7,6 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemClasses.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"

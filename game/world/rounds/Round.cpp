@@ -23,7 +23,6 @@
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
-#include "game/tables/data/UnitIds.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/world/campaign/Income.h"
 #include "game/world/rounds/MatchSave.h"

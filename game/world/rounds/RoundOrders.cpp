@@ -78,7 +78,8 @@ void Round::CallMen(SpecialCharacterKind takers, Team team) {
     m_eCommandTaker = takers;
     if (team != m_ePlayerTeam) return;
     News::MenAwaitOrders(true);
-    News::Tell(Format(TakerText(takers), TextTable::AwaitOrders));
+    // They answer at once, whatever news there was before.
+    News::Tell(Format(TakerText(takers), TextTable::AwaitOrders), 2, true);
 }
 
 void Round::OrderMen(CommandKind order, Team team, std::string_view label) {
@@ -97,9 +98,8 @@ void Round::OrderMen(CommandKind order, Team team, std::string_view label) {
     // All are then as the first one is.
     const int bits = takers.empty() ? 0 : WithOrder(takers.front()->m_iCommand, order);
     for (Character* character : takers) character->m_iCommand = bits;
-    if (order == CommandKind::CutTree && GameManager::Instance->m_bCombat) {
-        News::Tell(TextTable::NobodyCutsTreesInCombat);
-    }
+    const bool isRefused = order == CommandKind::CutTree && GameManager::Instance->m_bCombat;
+    if (isRefused) News::Tell(TextTable::NobodyCutsTreesInCombat, 2, true);
 
     auto& ids = m_pCommandTakerIdDict[team];
     ids.clear();
@@ -108,7 +108,7 @@ void Round::OrderMen(CommandKind order, Team team, std::string_view label) {
 
     if (team != m_ePlayerTeam) return;
     News::MenAwaitOrders(false);
-    News::Tell(Format(TakerText(taker), label));
+    News::Tell(Format(TakerText(taker), label), 2, !isRefused);
 }
 
 }  // namespace brakken

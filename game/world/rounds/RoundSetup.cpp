@@ -1,6 +1,4 @@
 // Who is in a match when it begins, and where they stand.
-#include "engine/animation/Animator.h"
-#include "engine/animation/Pose.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Device.h"
