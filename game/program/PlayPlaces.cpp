@@ -41,9 +41,7 @@ bool Go(const Words& words, float seconds) {
         throw std::runtime_error(Format("he doesn't get there, but to {0:F1} {1:F1}", place.x, place.z));
     }
     if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
-    if (Hands::AreBusy()) return false;
-    const Vec3 next = NextCorner(place, target);
-    PushStick(AngleTo(next), glm::distance(next, place));
+    WalkTo(target, seconds);
     return false;
 }
 
