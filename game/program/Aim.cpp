@@ -85,21 +85,21 @@ public:
         if (Hands::AreBusy()) return;
         if (seconds > m_fLookedAt + 2 && m_iAside <= 0) LookBack(from, seconds);
         const Vec3 next = NextCorner(from, place);
-        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0),
-                  std::max(glm::distance(next, from) - kLastSteps, 0.0f));
+        const float far = m_bHangs ? 0 : std::max(glm::distance(next, from) - kLastSteps, 0.0f);
+        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), far);
     }
 
 private:
     // Every other time he jumps. Else he steps farther aside each time, and every third time back.
     void LookBack(const Vec3& at, float seconds) {
         constexpr int kSteps = 4, kMostTries = 12;
-        const bool isStuck = std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
-        if (isStuck) m_iTries = m_iTries % kMostTries + 1;
-        const bool jumps = isStuck && m_iTries % 2 == 1;
+        m_bHangs = std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
+        if (m_bHangs) m_iTries = m_iTries % kMostTries + 1;
+        const bool jumps = m_bHangs && m_iTries % 2 == 1;
         const int steps = m_iTries / 2;
         const bool goesBack = steps % 3 == 0;
         if (jumps) Hands::Tap("ButtonD");
-        m_iAside = isStuck && !jumps ? kSteps * (goesBack ? 1 : steps) : 0;
+        m_iAside = m_bHangs && !jumps ? kSteps * (goesBack ? 1 : steps) : 0;
         if (!jumps) m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
         m_fLookedAt = seconds;
         m_vSeen = at;
@@ -110,6 +110,7 @@ private:
     float m_fTurn = 110;  // degrees
     int m_iAside = 0;     // steps
     int m_iTries = 0;
+    bool m_bHangs = false;
 };
 
 }  // namespace
