@@ -1,6 +1,5 @@
 #include "engine/render/Sky.h"
 
-#include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"

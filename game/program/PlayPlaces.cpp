@@ -1,5 +1,4 @@
 #include "engine/navigation/Navigation.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"

@@ -4,7 +4,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
-#include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
 #include "game/base/view/CameraManager.h"
