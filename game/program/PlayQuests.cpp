@@ -47,12 +47,6 @@ bool Reach(const PlayScript::Words& words, float) {
     return true;
 }
 
-EItemType ItemIn(const PlayScript::Words& words, size_t index = 0) {
-    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
-    if (!type) throw std::runtime_error("expected an item");
-    return *type;
-}
-
 // shelve ITEM COUNT...: into the store, as soon as there is room.
 bool Shelve(const PlayScript::Words& words, float seconds) {
     StackList slots = PersistManager::Instance()->m_pDepositoryPersistList;
@@ -89,6 +83,12 @@ bool Tell(const PlayScript::Words& words, float) {
 }
 
 }  // namespace
+
+EItemType ItemIn(const PlayScript::Words& words, size_t index) {
+    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
+    if (!type) throw std::runtime_error("expected an item");
+    return *type;
+}
 
 void RegisterPlayQuests() {
     PlayScript::AddVerb("tell", Tell);
