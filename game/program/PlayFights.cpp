@@ -118,11 +118,8 @@ bool Outlast(const Words& words, float seconds) {
     if (Hands::AreBusy()) return false;
     constexpr float kReach = 2.5f;
     const Sides sides = Find();
-    if (Hands::Find(TextTable::ReviveForAd)) {
-        Hands::Tap(TextTable::Yes);
-    } else if (sides.m_pFoe && Distance(sides) < kReach) {
-        Hands::Press("A", 0.05f);
-    }
+    const bool standsUp = Hands::Tap(TextTable::Yes);
+    if (!standsUp && sides.m_pFoe && Distance(sides) < kReach) Hands::Press("A", 0.05f);
     return false;
 }
 

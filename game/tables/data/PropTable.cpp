@@ -55,11 +55,6 @@ void AddGroup(const PropInitialData& prop, EPropType from, EPropType to, std::st
 
 }  // namespace
 
-EPropType QuarryOf(EItemType ore) {
-    const auto found = std::ranges::find(kQuarries, ore, [](const auto& entry) { return entry.mineral; });
-    return found == std::end(kQuarries) ? None : found->quarry;
-}
-
 void FillPropTable() {
     PropInitialData lamp = Prop(EPropInteractType::AddRigidbody);
     lamp.m_ustForce = 100;
