@@ -78,14 +78,13 @@ void PushStick(float degrees, float metres) {
 
 class Walker {
 public:
-    void Step(const Vec3& place, float seconds) {
-        constexpr float kLastSteps = 3;  // metres, which he goes slowly
+    void Step(const Vec3& place, float seconds, float lastSteps) {
         const Vec3 from = Player()->LocalPosCache();
         if (seconds == 0) *this = {}, m_vSeen = from;
         if (Hands::AreBusy()) return;
         if (seconds > m_fLookedAt + 2 && m_iAside <= 0) LookBack(from, seconds);
         const Vec3 next = NextCorner(from, place);
-        const float far = m_bHangs ? 0 : std::max(glm::distance(next, from) - kLastSteps, 0.0f);
+        const float far = m_bHangs ? 0 : std::max(glm::distance(next, from) - lastSteps, 0.0f);
         PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), far);
     }
 
@@ -115,9 +114,9 @@ private:
 
 }  // namespace
 
-void WalkTo(const Vec3& place, float seconds) {
+void WalkTo(const Vec3& place, float seconds, float lastSteps) {
     static Walker s_Walker;
-    s_Walker.Step(place, seconds);
+    s_Walker.Step(place, seconds, lastSteps);
 }
 
 }  // namespace brakken

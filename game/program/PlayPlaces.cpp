@@ -2,7 +2,6 @@
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Hands.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/view/CameraManager.h"
@@ -15,7 +14,6 @@
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/tables/data/StackLists.h"
 
 #include <algorithm>
 #include <cmath>
