@@ -14,7 +14,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <stdexcept>
 #include <utility>

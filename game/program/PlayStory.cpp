@@ -12,7 +12,6 @@
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 
-#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
