@@ -5,7 +5,6 @@
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 

@@ -24,8 +24,6 @@
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
 
-#include <numeric>
-
 namespace brakken {
 
 // A third of a second between two thoughts on the large map, also where time runs fast.

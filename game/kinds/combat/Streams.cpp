@@ -15,8 +15,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void ComplexProjectile::Shot(Role& caster, const Vec3& position, const Vec3& direction) {

@@ -14,7 +14,6 @@
 #include "game/tables/data/ItemList.h"
 
 #include <algorithm>
-#include <iterator>
 #include <stdexcept>
 
 namespace brakken {

@@ -11,8 +11,6 @@
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/Readable.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {

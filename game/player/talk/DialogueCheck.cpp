@@ -9,7 +9,6 @@
 #include "game/tables/data/TalkConditions.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <iterator>
 #include <map>
 #include <set>

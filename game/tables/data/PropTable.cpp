@@ -3,7 +3,6 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <algorithm>
 #include <initializer_list>
 
 namespace brakken {
