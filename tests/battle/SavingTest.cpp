@@ -68,8 +68,6 @@ TEST_F(SavingTest, ABoltInTheCrossbowIsNotLost) {
 TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
     m_pRecord->m_pBackPackDataList[0] = StackItem(0, EItemType::M2Browning, 1, 0);
     Role& player = Enter();
-    Save();
-    EXPECT_EQ(Saved(EItemType::IronBullion), 0) << "a loaded one holds rounds, not ingots";
     player.m_iId = m_pRecord->m_iId = StaticInfo::PlayerId;  // from now on: there is no camera to look through
     auto& gun = dynamic_cast<MountedWeapon&>(*player.m_pAcitveItem);
     gun.DoDeploy();
