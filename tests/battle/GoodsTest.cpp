@@ -264,6 +264,21 @@ TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
 }
 
 // Who is kept awake has his bag and his buttons again.
+TEST_F(GoodsTest, WhatThePlayerThrewIsNotThereTwice) {
+    constexpr EItemType kAxe = EItemType::ThrowingAxe;
+    m_pPlayer->SwitchItem();  // his hands are empty
+    m_pPlayer->m_iDesireSlotIndex = AddToList(m_pPlayer->m_pBackPackDataList, kAxe, 3)->m_iIndex;
+    m_pPlayer->SwitchItem();
+    Item& axe = *m_pPlayer->m_pAcitveItem.Get();
+    axe.OnDamage();
+    Run(0.5f);
+    axe.Use(*m_pMate);
+    Run(3);
+    EXPECT_FALSE(axe.m_bActiveGo) << "his mate has it";
+    const auto back = std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe);
+    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe) + m_pMate->BackPackHaveItemTypeCount(kAxe) + back, 3);
+}
+
 TEST_F(GoodsTest, NobodySleepsInAFight) {
     StackItem& bag = *AddToList(m_pPlayer->m_pBackPackDataList, SleepBag, 2);
     m_pPlayer->TakeSlot(bag.m_iIndex);
