@@ -264,19 +264,25 @@ TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
 }
 
 // Who is kept awake has his bag and his buttons again.
-TEST_F(GoodsTest, WhatThePlayerThrewIsNotThereTwice) {
+TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
     constexpr EItemType kAxe = EItemType::ThrowingAxe;
-    m_pPlayer->SwitchItem();  // his hands are empty
-    m_pPlayer->m_iDesireSlotIndex = AddToList(m_pPlayer->m_pBackPackDataList, kAxe, 3)->m_iIndex;
-    m_pPlayer->SwitchItem();
-    Item& axe = *m_pPlayer->m_pAcitveItem.Get();
-    axe.OnDamage();
-    Run(0.5f);
-    axe.Use(*m_pMate);
-    Run(3);
-    EXPECT_FALSE(axe.m_bActiveGo) << "his mate has it";
-    const auto back = std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe);
-    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe) + m_pMate->BackPackHaveItemTypeCount(kAxe) + back, 3);
+    const auto handOver = [](Role& thrower, Role& finder) {
+        thrower.SwitchItem();  // his hands are empty
+        thrower.m_iDesireSlotIndex = AddToList(thrower.m_pBackPackDataList, kAxe, 3)->m_iIndex;
+        thrower.SwitchItem();
+        Item& axe = *thrower.m_pAcitveItem.Get();
+        axe.OnDamage();
+        Run(0.5f);
+        axe.Use(finder);
+        Run(3);
+        EXPECT_FALSE(axe.m_bActiveGo) << "he has found it";
+    };
+    handOver(*m_pPlayer, *m_pMate);
+    EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), 0);
+    EXPECT_EQ(std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe), 1) << "it comes back to who threw it";
+    m_pMate->m_bIsClone = true;
+    handOver(*m_pMate, *m_pPlayer);
+    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2);
 }
 
 TEST_F(GoodsTest, NobodySleepsInAFight) {

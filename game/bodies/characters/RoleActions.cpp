@@ -176,8 +176,9 @@ void Role::TakeDesired() {
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
     const bool isOneOfMany = item.IsOneOfMany(), isThrown = isOneOfMany && !item.m_pConveyorBelt;
-    // What the player throws comes back to him by itself.
-    if (isThrown && IsMateAI() && item.m_pPreOwner && item.m_pPreOwner->IsLocalPlayer()) return item.Collect();
+    // What a clone throws isn't really there, and what the player throws comes back to him by itself.
+    const Role* thrower = isThrown ? item.m_pPreOwner.Get() : nullptr;
+    if (thrower && (thrower->m_bIsClone || (IsMateAI() && thrower->IsLocalPlayer()))) return item.Collect();
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {
