@@ -7,6 +7,7 @@
 #include "game/base/core/Pools.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/items/TreasureBox.h"
@@ -20,6 +21,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 
 #include <map>
@@ -283,6 +285,19 @@ TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
     m_pMate->m_bIsClone = true;
     handOver(*m_pMate, *m_pPlayer);
     EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2);
+}
+
+TEST_F(GoodsTest, AnArrowThatIsRecoveredComesBackOnce) {
+    AddToList(m_pPlayer->m_pBackPackDataList, AmmoArrow, 5);
+    const int arrows = m_pPlayer->BackPackHaveItemTypeCount(AmmoArrow);
+    m_pPlayer->SwitchItem();  // his hands are empty
+    m_pPlayer->m_iDesireSlotIndex = AddToList(m_pPlayer->m_pBackPackDataList, PiercingBow_Gray, 1)->m_iIndex;
+    m_pPlayer->SwitchItem();
+    LearnMagic(*m_pPlayer, RecordOf(MagicType::AmmoRecovery));
+    m_pPlayer->m_pAcitveItem->OnDamage();
+    Run(1);
+    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(AmmoArrow), arrows);
+    EXPECT_TRUE(Match::Instance()->m_pRecoverItemList.empty());
 }
 
 TEST_F(GoodsTest, NobodySleepsInAFight) {
