@@ -144,9 +144,10 @@ float DrawList::OpacityOf(const Vec3& center, const Vec3& half, const Placement&
     };
     const auto gapTo = [&](const Vec3& point) { return glm::distance(point, glm::clamp(point, -half, half)); };
     const Vec3 eye = inside(m_vEye - center), way = inside(*m_vSubject - m_vEye);
-    const float atLens =
-        glm::smoothstep(kGoneAt, kSolidAt, gapTo(eye) / std::clamp(glm::length(way), kNearest, kFarthest));
-    if (IsSubject(center)) return std::max(atLens, kHimself);
+    const float toLens = gapTo(eye);
+    const float atLens = glm::smoothstep(kGoneAt, kSolidAt, toLens / std::clamp(glm::length(way), kNearest, kFarthest));
+    constexpr float kFillsPicture = 0.5f, kIsSeen = 0.9f;  // metres: with a wall behind it the lens stands in his neck
+    if (IsSubject(center)) return std::max(atLens, kHimself * glm::smoothstep(kFillsPicture, kIsSeen, toLens));
     float from = 0, to = kBeside;  // the part of the sight that passes it
     for (int i = 0; i < 3; ++i) {
         const float one = (-half[i] - kAside - eye[i]) / way[i], other = (half[i] + kAside - eye[i]) / way[i];

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Surface.h"
 #include "engine/render/Noise.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/render/Window.h"
@@ -297,11 +298,8 @@ void LineRenderer::Collect(DrawList& list) {
     if (count < 2) return;
     const float light = glm::mix(1.0f, m_fByDay, Sky::Daylight());
     if (light <= 0) return;
-    if (m_bGivesWay) {
-        constexpr float kHalf = 0.5f, kAround = 0.5f, kLeast = 0.5f;
-        const Vec3 middle = (at(0) + at(count - 1)) * 0.5f;
-        if (list.Hides(middle, kHalf, kAround, 0) || list.OpacityOf(middle, {0, kHalf, 0}) < kLeast) return;
-    }
+    const auto* whole = m_bGivesWay ? GetObject().GetComponent<MeshRenderer>() : nullptr;
+    if (whole && whole->GaveWay()) return;
     const auto color = [&](size_t i) {
         return PackLight(Lerp(m_Color, m_EndColor, static_cast<float>(i) / static_cast<float>(count - 1)), light);
     };

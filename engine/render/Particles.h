@@ -117,7 +117,7 @@ public:
 
     std::vector<Vec3> m_vPoints;
     bool m_bInWorld = true;    // else on the object
-    bool m_bGivesWay = false;  // is seen through, as the one whose it is
+    bool m_bGivesWay = false;  // isn't seen when the thing that it is part of isn't
     float m_fWidth = 0.02f;
     Color m_Color{1, 1, 1, 1};
     Color m_EndColor{1, 1, 1, 1};

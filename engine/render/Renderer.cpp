@@ -121,7 +121,8 @@ void MeshRenderer::Describe(Fields& f) {
 float Renderer::OpacityIn(const DrawList& list, const Vec3& center, const Vec3& half, const Placement& turned) {
     if (const Renderer* bearer = m_pBearer.Get()) return m_fOpacity = bearer->m_fOpacity;
     if (!m_bIsFigure || !m_bGivesWay || list.IsSubject(center)) {
-        return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, half, turned) : 1;
+        constexpr Vec3 kSlim{0.7f, 1, 0.7f};  // a figure is round: its corners are no nearer to the lens
+        return m_fOpacity = m_bGivesWay ? list.OpacityOf(center, m_bIsFigure ? half * kSlim : half, turned) : 1;
     }
     // A crowd of halves would hide him, too: they are gone at once, and come back softly when they have stood well
     // clear for a moment.

@@ -374,6 +374,11 @@ TEST_F(RenderTest, WhatHidesTheSubjectIsSeenThrough) {
     EXPECT_EQ(opacity({0, 0, 5}), 1);           // the subject itself
     EXPECT_EQ(opacity({0.8f, 0, 5}), 1);        // beside it
     EXPECT_EQ(opacity({0, 0, 8}), 1);           // behind it
+    list.m_vSubject = Vec3(0, 0.5f, 0.7f);
+    EXPECT_EQ(opacity({0, 0, 0.7f}), 0);  // the lens in his neck
+    list.m_vSubject = Vec3(0, 0.5f, 1.4f);
+    EXPECT_NEAR(opacity({0, 0, 1.4f}), 0.4f, 0.1f);  // and behind it
+    list.m_vSubject = Vec3(0, 0.5f, 5);
     const auto house = [&](float z) { return list.OpacityOf({0, 1, z}, Vec3(1.5f)); };
     EXPECT_LT(house(4.5f), 0.6f);  // he stands close behind it
     EXPECT_EQ(house(7), 1);        // and before it

@@ -48,7 +48,7 @@ std::span<const FigureRow> Strangers() {
          [] {
              Outfit o = Plain(Hex(0xE9E1D0), Hex(0xE9E1D0), Hex(0xD8B48C))
                             .Skin(1)
-                            .Hair(0)
+                            .Hair(0, "Guise/Ponytail")
                             .OnHead("Guise/Headband", Hex(0xB5382C))
                             .Belt(kBlack, kBlack)
                             .Hem(EHem::Short, Hex(0xD6CBB4));
@@ -58,7 +58,7 @@ std::span<const FigureRow> Strangers() {
          [] {
              return Plain(Hex(0x53687E), Hex(0x4A4A52), Hex(0xE0D8C8))
                  .Skin(1)
-                 .Hair(0)
+                 .Hair(0, "Guise/Bob")
                  .Wear("Body/Scarf", kChest, {Hex(0xB5382C)})
                  .Wear("Body/Vest", kChest, {Hex(0x39485A)})
                  .Size(1.05f);
@@ -228,7 +228,7 @@ std::span<const FigureRow> Strangers() {
          [] {
              return Emperor(Hex(0xD9A032), Hex(0xB5432F))
                  .Skin(1)
-                 .Hair(0, "")
+                 .Hair(0, "Head/HairLong")
                  .OnHead("Guise/SunCrown", kGold)
                  .Wear("Body/Mantle", kChest, {Hex(0xF2E2B0)})
                  .Cape(Hex(0xB5432F), kGold)
