@@ -78,6 +78,18 @@ TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
     }
 }
 
+TEST_F(SavingTest, WhatThePlayerSpendsInAFightIsNotLost) {
+    Role& player = Enter();
+    player.m_iId = m_pRecord->m_iId = StaticInfo::PlayerId;
+    Match::Instance()->m_pRecoverItemList = {EItemType::AmmoArrow};
+    GameManager::Instance->m_bCombat = true;
+    Save();
+    EXPECT_EQ(Saved(EItemType::AmmoArrow), 1);
+    GameManager::Instance->m_bCombat = false;
+    Save();
+    EXPECT_EQ(Saved(EItemType::AmmoArrow), 0) << "in peace it is";
+}
+
 TEST_F(SavingTest, AMateGetsHisAxesBackThoughTheResultIsSettled) {
     m_pRecord->m_pBackPackDataList[1] = StackItem(1, EItemType::ThrowingAxe, 9, 0);
     Enter().m_pBackPackDataList[1].m_iCount = 4;
