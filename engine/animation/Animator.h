@@ -21,12 +21,11 @@ class PoseSolver;
 struct ClipMix;
 struct Pose;
 
-// Attached to a state, told when it is entered, each step while it lasts, and when it is left.
+// Attached to a state, told when it is entered and when it is left.
 class StateReceiver {
 public:
     virtual ~StateReceiver() = default;
     virtual void OnEnter(Animator&, int /*layer*/) {}
-    virtual void OnUpdate(Animator&, int /*layer*/) {}
     virtual void OnExit(Animator&, int /*layer*/) {}
 };
 

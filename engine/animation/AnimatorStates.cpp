@@ -263,13 +263,6 @@ void Animator::Step(float seconds) {
         Advance(i, seconds);
         if (i >= m_pLayers.size() || !IsInEffect()) return;
         if (m_pLayers[i].m_iEntry != entry) change();
-        if (i >= m_pLayers.size() || !IsInEffect()) return;
-        const int name = StateOf(i).m_iName;
-        for (size_t k = 0; k < m_pAttached.size(); ++k) {
-            if (m_pAttached[k].m_iLayer != static_cast<int>(i) || m_pAttached[k].m_iState != name) continue;
-            StateReceiver& receiver = *m_pAttached[k].m_pReceiver;
-            Tell(*this, [&] { receiver.OnUpdate(*this, static_cast<int>(i)); });
-        }
     }
 }
 

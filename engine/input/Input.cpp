@@ -5,7 +5,6 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 
-#include <algorithm>
 #include <map>
 #include <set>
 

@@ -1,7 +1,6 @@
 #include "engine/platform/Calls.h"
 
 #include <algorithm>
-#include <cstdint>
 #include <cstdlib>
 #include <memory>
 #include <span>

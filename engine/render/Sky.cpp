@@ -1,12 +1,10 @@
 #include "engine/render/Sky.h"
 
-#include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 

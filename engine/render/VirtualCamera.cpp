@@ -103,7 +103,6 @@ void VirtualCamera::Describe(Fields& f) {
     f("Follow", &VirtualCamera::m_pFollow);
     f("LookAt", &VirtualCamera::m_pLookAt);
     f("FieldOfView", &VirtualCamera::m_fFieldOfView);
-    f("Priority", &VirtualCamera::m_iPriority);
 }
 
 void VirtualCamera::OnEnabled() {
@@ -114,11 +113,7 @@ void VirtualCamera::OnDisabled() {
 }
 
 VirtualCamera* VirtualCamera::Live() {
-    VirtualCamera* live = nullptr;
-    for (VirtualCamera* camera : s_pVirtual) {
-        if (!live || camera->m_iPriority >= live->m_iPriority) live = camera;
-    }
-    return live;
+    return s_pVirtual.empty() ? nullptr : s_pVirtual.back();
 }
 
 void VirtualCamera::Place(float deltaTime) {

@@ -72,7 +72,6 @@ public:
     Ref<Transform> m_pFollow;
     Ref<Transform> m_pLookAt;  // turned to when there is no body that turns the camera
     float m_fFieldOfView = 50;
-    int m_iPriority = 0;  // among cameras that are on, the highest wins, then the latest
 
     void Place(float deltaTime);
     CameraPose Pose() const;

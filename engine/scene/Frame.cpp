@@ -198,15 +198,11 @@ void World::ChangeScenes() {
         const std::shared_ptr<SceneLoad> load = state.m_pLoads[i].m_pLoad;
         const bool wait = Time::AreFramesFixed() && load->m_bAllowActivation;
         const auto status = state.m_pLoads[i].m_File.wait_for(std::chrono::seconds(wait ? 3600 : 0));
-        load->m_bIsReady = status == std::future_status::ready;
-        load->m_fProgress = load->m_bIsReady ? 0.9f : 0.5f;
-        if (!load->m_bIsReady || !load->m_bAllowActivation) continue;
+        if (status != std::future_status::ready || !load->m_bAllowActivation) continue;
         std::future<Value> file = std::move(state.m_pLoads[i].m_File);
         state.m_pLoads.erase(state.m_pLoads.begin() + static_cast<std::ptrdiff_t>(i--));
         Guard("scene " + load->m_sName, [&] { enter(load->m_sName, file.get()); });
         load->m_bIsDone = true;
-        load->m_fProgress = 1;
-        if (load->m_pOnCompleted) Guard("scene " + load->m_sName, load->m_pOnCompleted);
     }
 }
 

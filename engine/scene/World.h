@@ -35,10 +35,7 @@ private:
 struct SceneLoad {
     std::string m_sName;
     bool m_bAllowActivation = true;
-    std::function<void()> m_pOnCompleted;
-    bool m_bIsReady = false;  // everything is read; waits for permission
     bool m_bIsDone = false;
-    float m_fProgress = 0;
 };
 
 enum class EStage {

@@ -3,9 +3,7 @@
 #include "engine/platform/Log.h"
 #include "engine/ui/FreeType.h"
 
-#include <algorithm>
 #include <cmath>
-#include <memory>
 #include <unordered_map>
 
 #include <hb-ft.h>

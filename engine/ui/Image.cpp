@@ -3,7 +3,6 @@
 #include "engine/ui/Shapes.h"
 
 #include <algorithm>
-#include <array>
 
 namespace brakken {
 

@@ -5,8 +5,6 @@
 #include "engine/ui/Operation.h"
 #include "engine/ui/Rectangle.h"
 
-#include <cmath>
-
 namespace brakken {
 
 namespace {

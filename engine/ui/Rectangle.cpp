@@ -4,8 +4,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasLayout.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {

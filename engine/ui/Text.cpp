@@ -3,7 +3,6 @@
 #include "engine/ui/Rectangle.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 

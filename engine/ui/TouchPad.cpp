@@ -7,8 +7,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 // Joystick.

@@ -39,20 +39,6 @@ Vec2 StickTo(float degrees) {
     return Vec2(std::sin(angle), std::cos(angle)) * kFull;
 }
 
-void PushStick(float degrees, float metres) {
-    constexpr float kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
-    const Vec2 stick = StickTo(degrees);
-    float seconds = kShort;
-    if (!IsOnLargeMap()) {
-        if (std::abs(degrees) > kAside) {
-            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
-        } else if (std::abs(stick.x) < stick.y / 4) {
-            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
-        }
-    }
-    Hands::Drag("FixedJoystick", stick, seconds);
-}
-
 bool AimAt(const Vec3& place, float exact) {
     if (Hands::AreBusy()) return false;
     const Transform& camera = Camera::Main()->GetTransform();
@@ -71,6 +57,66 @@ Vec3 NextCorner(const Vec3& from, const Vec3& place) {
         return std::hypot(corner.x - from.x, corner.z - from.z) > kReached;
     });
     return next == path.m_vCorners.end() ? place : *next;
+}
+
+namespace {
+
+// So many degrees to the right of straight on, to go so far.
+void PushStick(float degrees, float metres) {
+    constexpr float kShort = 0.25f, kLong = 4, kAside = 8, kSpeed = 4;
+    const Vec2 stick = StickTo(degrees);
+    float seconds = kShort;
+    if (!IsOnLargeMap()) {
+        if (std::abs(degrees) > kAside) {
+            Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
+        } else if (std::abs(stick.x) < stick.y / 4) {
+            seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
+        }
+    }
+    Hands::Drag("FixedJoystick", stick, seconds);
+}
+
+class Walker {
+public:
+    void Step(const Vec3& place, float seconds, float lastSteps) {
+        const Vec3 from = Player()->LocalPosCache();
+        if (seconds == 0) *this = {}, m_vSeen = from;
+        if (Hands::AreBusy()) return;
+        if (seconds > m_fLookedAt + 2 && m_iAside <= 0) LookBack(from, seconds);
+        const Vec3 next = NextCorner(from, place);
+        const float far = m_bHangs ? 0 : std::max(glm::distance(next, from) - lastSteps, 0.0f);
+        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), far);
+    }
+
+private:
+    // Every other time he jumps. Else he steps farther aside each time, and every third time back.
+    void LookBack(const Vec3& at, float seconds) {
+        constexpr int kSteps = 4, kMostTries = 12;
+        m_bHangs = std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
+        if (m_bHangs) m_iTries = m_iTries % kMostTries + 1;
+        const bool jumps = m_bHangs && m_iTries % 2 == 1;
+        const int steps = m_iTries / 2;
+        const bool goesBack = steps % 3 == 0;
+        if (jumps) Hands::Tap("ButtonD");
+        m_iAside = m_bHangs && !jumps ? kSteps * (goesBack ? 1 : steps) : 0;
+        if (!jumps) m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
+        m_fLookedAt = seconds;
+        m_vSeen = at;
+    }
+
+    Vec3 m_vSeen{0};
+    float m_fLookedAt = 0;
+    float m_fTurn = 110;  // degrees
+    int m_iAside = 0;     // steps
+    int m_iTries = 0;
+    bool m_bHangs = false;
+};
+
+}  // namespace
+
+void WalkTo(const Vec3& place, float seconds, float lastSteps) {
+    static Walker s_Walker;
+    s_Walker.Step(place, seconds, lastSteps);
 }
 
 }  // namespace brakken

@@ -12,9 +12,10 @@ void Turn(float degrees);          // drags the view aside, by a right angle at 
 // it faces, and doesn't turn when it is reined in.
 Vec2 StickTo(float degrees);
 
-// The stick, so many degrees to the right of straight on, to go so far. In a town he looks where he goes and keeps it
-// pushed, for only so he runs.
-void PushStick(float degrees, float metres);
+// Pushes the stick along the way there; `seconds` have passed since he set out. Who gets no farther jumps, or steps
+// aside and tries again. In a town he looks where he goes and keeps it pushed, for only so he runs; the last steps, so
+// many metres, he goes singly.
+void WalkTo(const Vec3& place, float seconds, float lastSteps = 0);
 
 // Drags the view on until it shows the place in its middle, give or take some degrees.
 bool AimAt(const Vec3& place, float exact = 0.3f);

@@ -28,12 +28,6 @@ Role& ThePlayer() {
     return *Player();
 }
 
-EItemType TypeIn(const Words& words, size_t index) {
-    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
-    if (!type) throw std::runtime_error("which thing?");
-    return *type;
-}
-
 // look X Z [HEIGHT]: at a place, so far above its ground.
 bool LookAt(const Words& words, float seconds) {
     if (seconds > 10) throw std::runtime_error("one can't look there");
@@ -46,7 +40,7 @@ bool LookAt(const Words& words, float seconds) {
 // give TYPE COUNT [SLOT]: into the backpack, or a quick slot of it, the first being 0. What lay there moves aside.
 bool Give(const Words& words, float) {
     StackList& slots = ThePlayer().m_pBackPackDataList;
-    StackItem* stack = AddToList(slots, TypeIn(words, 0), static_cast<int>(PlayScript::Number(words, 1, 1)));
+    StackItem* stack = AddToList(slots, ItemIn(words, 0), static_cast<int>(PlayScript::Number(words, 1, 1)));
     if (!stack) throw std::runtime_error("the backpack is full");
     if (words.size() > 2) {
         StackItem& wanted = slots.at(static_cast<size_t>(PlayScript::Number(words, 2, 0)));
@@ -65,7 +59,7 @@ void RegisterPlayBuilding() {
         Vec3 place = ThePlayer().LocalPosCache();
         for (size_t i = 0; i < words.size(); ++i) {
             place.x += 3;
-            Erect(TypeIn(words, i), place, kNoRotation, Build::kIdle);
+            Erect(ItemIn(words, i), place, kNoRotation, Build::kIdle);
         }
         return true;
     });
@@ -75,7 +69,7 @@ void RegisterPlayBuilding() {
     });
     // stands TYPE COUNT [SECONDS]: so many of that family
     PlayScript::AddVerb("stands", [](const Words& words, float seconds) {
-        const EItemType family = TypeIn(words, 0);
+        const EItemType family = ItemIn(words, 0);
         const auto count = std::ranges::count_if(All<Build>(), [=](const Build* build) { return build->Is(family); });
         if (static_cast<float>(count) == PlayScript::Number(words, 1, 1)) return true;
         if (seconds < PlayScript::Number(words, 2, 0)) return false;
@@ -83,7 +77,7 @@ void RegisterPlayBuilding() {
     });
     // stores TYPE THING [SECONDS]: some building of that family holds one
     PlayScript::AddVerb("stores", [](const Words& words, float seconds) {
-        const EItemType family = TypeIn(words, 0), thing = TypeIn(words, 1);
+        const EItemType family = ItemIn(words, 0), thing = ItemIn(words, 1);
         for (const Build* build : All<Build>()) {
             if (build->Is(family) && FindStackItem(build->m_pStackItemList, thing)) return true;
         }

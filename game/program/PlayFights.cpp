@@ -60,6 +60,16 @@ bool Aim(const Words& words, float seconds) {
     return AimAt(sides.m_pFoe->OffsetHeadPos() - Vec3(0, kBelowHead, 0), PlayScript::Number(words, 0, 0.1f));
 }
 
+// A finger that is busy for a while.
+struct Finger {
+    bool IsFree(float now, float busy) {
+        if (now < m_fUntil) return false;
+        m_fUntil = now + busy;
+        return true;
+    }
+    float m_fUntil = 0;
+};
+
 // fight SECONDS [wildly] [awhile]: until the player or all his foes lie on the ground; awhile: or the time is over. He
 // waits behind his shield until the foe stands open, and strikes then; without one he rolls away from a drawn arm and
 // strikes where no shield is. Wildly: he only strikes.
@@ -97,15 +107,6 @@ public:
     }
 
 private:
-    // A finger that is busy for a while.
-    struct Finger {
-        bool IsFree(float now, float busy) {
-            if (now < m_fUntil) return false;
-            m_fUntil = now + busy;
-            return true;
-        }
-        float m_fUntil = 0;
-    };
     Finger m_Eyes, m_Legs, m_Sword, m_Shield, m_Foot;
 };
 
@@ -131,7 +132,7 @@ public:
         const Sides sides = Find();
         if (!sides.m_pFoe) return true;
         if (seconds > PlayScript::Number(words, 0, 0)) throw std::runtime_error("nobody wins");
-        if (seconds == 0) m_fEyes = m_fLegs = m_fSword = 0, m_bPast = false, m_fPast = -6;
+        if (seconds == 0) m_Eyes = m_Legs = m_Sword = {}, m_bPast = false, m_fPast = -6;
         const Character& horse = *sides.m_pPlayer->GetDrivableOrSelf();
         const Vec3 way = sides.m_pFoe->LocalPosCache() - horse.LocalPosCache();
         const float ahead = glm::dot(way, horse.ForwardCache()), distance = glm::length(way);
@@ -141,8 +142,8 @@ public:
             m_bPast = true;
             m_fPast = seconds;
         }
-        if (IsDue(m_fLegs, seconds, 0.1f)) Hands::Drag("FixedJoystick", StickTo(0), 0.1f);
-        if (!m_bPast && IsDue(m_fEyes, seconds, 0.1f)) {
+        if (m_Legs.IsFree(seconds, 0.1f)) Hands::Drag("FixedJoystick", StickTo(0), 0.1f);
+        if (!m_bPast && m_Eyes.IsFree(seconds, 0.1f)) {
             const Item* item = sides.m_pPlayer->m_pAcitveItem.Get();  // a lance is pointed at him
             const bool isLance =
                 item && HasTrunkItemType(item->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Spear);
@@ -150,19 +151,14 @@ public:
             const float past = glm::degrees(std::atan2(beside, std::max(distance, beside)));
             Turn(AngleTo(sides.m_pFoe->LocalPosCache()) - (distance > kTurnsIn ? past : 0));  // there the blade goes
         }
-        if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && IsDue(m_fSword, seconds, 0.8f)) {
+        if (ahead > 0 && ahead < kReach + kSwing * horse.m_pCurrentData.m_fSpeed && m_Sword.IsFree(seconds, 0.8f)) {
             Hands::Press("A", 0.05f);
         }
         return false;
     }
 
 private:
-    static bool IsDue(float& until, float now, float busy) {
-        if (now < until) return false;
-        until = now + busy;
-        return true;
-    }
-    float m_fEyes = 0, m_fLegs = 0, m_fSword = 0;
+    Finger m_Eyes, m_Legs, m_Sword;
     float m_fPast = 0;  // since when he has ridden on
     bool m_bPast = false;
 };

@@ -41,16 +41,16 @@ const Component* FindMachine(const std::string& name) {
 
 // goto NAME METRES: runs to it, and looks at it.
 bool Goto(const PlayScript::Words& words, float seconds) {
-    constexpr float kMiddle = 0.9f, kExact = 2;
+    constexpr float kMiddle = 0.9f, kExact = 2, kLastSteps = 3;
     if (words.empty()) throw std::runtime_error("where?");
-    if (seconds > 60) throw std::runtime_error("there is no way");
     if (Hands::AreBusy() || !Player()) return false;
     const Component* machine = FindMachine(words[0]);
     if (!machine) throw std::runtime_error("there is none");
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
+    if (seconds > 90) throw std::runtime_error(Format("there is no way from {0:F1} {1:F1}", from.x, from.z));
     const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
     if (isNear) return AimAt(place + Vec3(0, kMiddle, 0), kExact);
-    PushStick(AngleTo(NextCorner(from, place)), 0);
+    WalkTo(place, seconds, kLastSteps);
     return false;
 }
 

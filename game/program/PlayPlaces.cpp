@@ -1,9 +1,7 @@
 #include "engine/navigation/Navigation.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
 #include "engine/render/Sky.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Hands.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/view/CameraManager.h"
@@ -16,7 +14,6 @@
 #include "game/program/Aim.h"
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
-#include "game/tables/data/StackLists.h"
 
 #include <algorithm>
 #include <cmath>
@@ -41,9 +38,7 @@ bool Go(const Words& words, float seconds) {
         throw std::runtime_error(Format("he doesn't get there, but to {0:F1} {1:F1}", place.x, place.z));
     }
     if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
-    if (Hands::AreBusy()) return false;
-    const Vec3 next = NextCorner(place, target);
-    PushStick(AngleTo(next), glm::distance(next, place));
+    WalkTo(target, seconds);
     return false;
 }
 
@@ -97,10 +92,10 @@ bool Meet(const Words& words, float seconds) {
 
 // has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
 bool Has(const Words& words, float seconds) {
-    const auto type = words.empty() ? std::nullopt : ParseEnum<EItemType>(words[0]);
-    if (!type || !Player()) throw std::runtime_error("expected an item, and a player");
+    if (!Player()) throw std::runtime_error("nobody plays");
+    const EItemType type = ItemIn(words);
     int count = 0;
-    for (const StackItem& slot : Player()->m_pBackPackDataList) count += slot.m_eItemType == *type ? slot.m_iCount : 0;
+    for (const StackItem& slot : Player()->m_pBackPackDataList) count += slot.m_eItemType == type ? slot.m_iCount : 0;
     if (static_cast<float>(count) >= PlayScript::Number(words, 1, 1)) return true;
     if (seconds > PlayScript::Number(words, 2, 0)) throw std::runtime_error("he has " + std::to_string(count));
     return false;

@@ -14,7 +14,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
 
-#include <algorithm>
 #include <cstdio>
 #include <stdexcept>
 #include <utility>
@@ -45,12 +44,6 @@ bool Reach(const PlayScript::Words& words, float) {
         saved.WriteToPrefs();
     }
     return true;
-}
-
-EItemType ItemIn(const PlayScript::Words& words, size_t index = 0) {
-    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
-    if (!type) throw std::runtime_error("expected an item");
-    return *type;
 }
 
 // shelve ITEM COUNT...: into the store, as soon as there is room.
@@ -89,6 +82,12 @@ bool Tell(const PlayScript::Words& words, float) {
 }
 
 }  // namespace
+
+EItemType ItemIn(const PlayScript::Words& words, size_t index) {
+    const auto type = index < words.size() ? ParseEnum<EItemType>(words[index]) : std::nullopt;
+    if (!type) throw std::runtime_error("expected an item");
+    return *type;
+}
 
 void RegisterPlayQuests() {
     PlayScript::AddVerb("tell", Tell);

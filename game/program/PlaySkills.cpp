@@ -1,6 +1,5 @@
 // Skills in play scripts.
 #include "engine/behavior/BehaviorTree.h"
-#include "engine/physics/Surface.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/World.h"

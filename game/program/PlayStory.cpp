@@ -12,7 +12,6 @@
 #include "game/program/PlayScript.h"
 #include "game/program/PlayVerbs.h"
 
-#include <algorithm>
 #include <cmath>
 #include <stdexcept>
 
@@ -54,51 +53,19 @@ bool FaceMark(const Words&, float seconds) {
     return DistanceToMark() >= 0 && AimAt(CurrentQuest()->GetTargetUnit()->LocalPosCache() + Vec3(0, kMiddle, 0));
 }
 
-// follow METRES [SECONDS]: walks where the quest mark leads, until that near. Whoever gets no farther jumps, or steps
-// aside and tries again.
-class Follow {
-public:
-    bool operator()(const Words& words, float seconds) {
-        const float distance = DistanceToMark();
-        if (seconds > PlayScript::Number(words, 1, 120)) {
-            const Vec3 at = Player() ? Player()->LocalPosCache() : Vec3(0);
-            throw std::runtime_error(distance < 0 ? "no mark leads anywhere"
-                                                  : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
-        }
-        if (distance < 0) return false;
-        if (distance < PlayScript::Number(words, 0, 2)) return true;
-        if (Hands::AreBusy()) return false;
-        if (seconds == 0) m_iTries = 0;
-        if (seconds == 0 || (seconds > m_fLookedAt + 2 && m_iAside <= 0)) LookBack(seconds);
-        const Vec3 from = Player()->LocalPosCache();
-        const Vec3 next = NextCorner(from, CurrentQuest()->GetTargetUnit()->LocalPosCache());
-        PushStick(AngleTo(next) + (m_iAside-- > 0 ? m_fTurn : 0), glm::distance(next, from));
-        return false;
+// follow METRES [SECONDS]: walks where the quest mark leads, until that near.
+bool Follow(const Words& words, float seconds) {
+    const float distance = DistanceToMark();
+    if (seconds > PlayScript::Number(words, 1, 120)) {
+        const Vec3 at = Player() ? Player()->LocalPosCache() : Vec3(0);
+        throw std::runtime_error(distance < 0 ? "no mark leads anywhere"
+                                              : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
     }
-
-private:
-    // Every other time he jumps. Else he steps farther aside each time, and every third time back.
-    void LookBack(float seconds) {
-        constexpr int kSteps = 4, kMostTries = 12;
-        const Vec3 at = Player()->LocalPosCache();
-        const bool isStuck = seconds > 0 && std::hypot(at.x - m_vSeen.x, at.z - m_vSeen.z) < 0.5f;
-        if (isStuck) m_iTries = m_iTries % kMostTries + 1;
-        const bool jumps = isStuck && m_iTries % 2 == 1;
-        const int steps = m_iTries / 2;
-        const bool goesBack = steps % 3 == 0;
-        if (jumps) Hands::Tap("ButtonD");
-        m_iAside = isStuck && !jumps ? kSteps * (goesBack ? 1 : steps) : 0;
-        if (!jumps) m_fTurn = goesBack ? 180.0f : m_fTurn > 0 ? -110.0f : 110.0f;
-        m_fLookedAt = seconds;
-        m_vSeen = at;
-    }
-
-    Vec3 m_vSeen{0};
-    float m_fLookedAt = 0;
-    float m_fTurn = 110;  // degrees
-    int m_iAside = 0;     // steps
-    int m_iTries = 0;
-};
+    if (distance < 0) return false;
+    if (distance < PlayScript::Number(words, 0, 2)) return true;
+    WalkTo(CurrentQuest()->GetTargetUnit()->LocalPosCache(), seconds);
+    return false;
+}
 
 // obey [NAME]: taps what the hand of the story points at.
 bool Obey(const Words&, float seconds) {
@@ -118,7 +85,7 @@ std::string TextOf(std::string_view object) {
 }  // namespace
 
 void RegisterPlayStory() {
-    PlayScript::AddVerb("follow", Follow());
+    PlayScript::AddVerb("follow", Follow);
     PlayScript::AddVerb("turn", TurnToMark);
     PlayScript::AddVerb("face", FaceMark);
     PlayScript::AddVerb("obey", Obey);

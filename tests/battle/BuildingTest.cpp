@@ -150,6 +150,16 @@ TEST_F(Building, AStackIsBuiltOnePieceAfterTheOther) {
     for (const Build* build : All<Build>()) EXPECT_TRUE(build->GetObject().IsActive());
 }
 
+TEST_F(Building, ClonesOfTheBuilderBuildNothing) {
+    for (const EItemType type : {WoodenCrate, M2Browning}) {
+        Role& clone = Builder(type, 1, {0, 0, -4});
+        clone.m_bIsClone = true;
+        clone.m_pAcitveItem->OnChargeStart();
+        EXPECT_TRUE(clone.m_pAcitveItem) << "it stays in his hand";
+        clone.Collect();
+    }
+}
+
 TEST_F(Building, WhoTearsItDownBesideItGetsTheMaterials) {
     Build& wall = Stand(BrickWallHD1A1, {0, 0, 0});
     Role& near = Builder(Stone, 1, {0, 0, 2});

@@ -237,6 +237,16 @@ TEST_F(Driving, SoldiersFightFromTheirMachines) {
     }
 }
 
+TEST_F(Driving, NobodyIsSafeBesideATank) {
+    const std::pair<Vec3, Vec3> cases[] = {{{-60, 0.1f, -40}, {2.5f, 0, 0}}, {{60, 0.1f, -40}, {0, 0, -3.5f}}};
+    for (const auto& [place, beside] : cases) {
+        const Role& foe = Put(ECharacterType::FranceSwordman, Team::TeamB, place + beside);
+        PutVehicle(VehicleType::Tank, place).DriverEnter(PutSoldier(Team::TeamA, place + Vec3(4, 0, 0)), false);
+        for (int i = 0; i < 60 && !foe.IsDie(); ++i) Run(1);
+        EXPECT_TRUE(foe.IsDie()) << "at its " << (beside.x > 0 ? "side" : "back");
+    }
+}
+
 TEST_F(Driving, SoldiersDontShellTheirMates) {
     Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 0}, 180);
     const Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {1.5f, 0, 0});

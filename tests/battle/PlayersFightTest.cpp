@@ -53,5 +53,13 @@ TEST_F(PlayersFight, WhateverIsInHandHeAimsAtWhomThePictureShowsInItsMiddle) {
     }
 }
 
+TEST_F(PlayersFight, KnockedDownHeReachesForAnotherWeapon) {
+    TakeInHand(EItemType::Broadsword);
+    m_pPlayer->FallDown();
+    Run(1.2f);
+    ASSERT_TRUE(m_pPlayer->LoseControl());  // he still lies there
+    TakeInHand(EItemType::VikingAxe);
+}
+
 }  // namespace
 }  // namespace brakken

@@ -80,5 +80,16 @@ TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
     }
 }
 
+TEST_F(SavingTest, AMateGetsHisAxesBackThoughTheResultIsSettled) {
+    m_pRecord->m_pBackPackDataList[1] = StackItem(1, EItemType::ThrowingAxe, 9, 0);
+    Enter().m_pBackPackDataList[1].m_iCount = 4;
+    Match::Instance()->m_eMatchState = EMatchState::RoundEnd;
+    Save();
+    EXPECT_EQ(Saved(EItemType::ThrowingAxe), 9);
+    Match::Instance()->m_eMatchState = EMatchState::Start;
+    Save();
+    EXPECT_EQ(Saved(EItemType::ThrowingAxe), 4) << "in peace they are gone";
+}
+
 }  // namespace
 }  // namespace brakken

@@ -3,8 +3,6 @@
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <cmath>
-
 #include <gtest/gtest.h>
 
 namespace brakken {

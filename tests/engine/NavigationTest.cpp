@@ -5,7 +5,6 @@
 
 #include <cmath>
 #include <filesystem>
-#include <thread>
 
 namespace brakken {
 namespace {

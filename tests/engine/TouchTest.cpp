@@ -4,8 +4,6 @@
 #include "engine/ui/TouchPad.h"
 #include "tests/engine/InterfaceFixture.h"
 
-#include <algorithm>
-
 namespace brakken {
 namespace {
 

@@ -4,7 +4,6 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/NamedCalls.h"
-#include "game/tables/data/PropTable.h"
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
@@ -26,7 +25,7 @@ public:
     void Learn(EItemType type) { m_Learnt.insert(type); }
 
     bool CanGet(EItemType type) {
-        if (QuarryOf(type) != EPropType::None) return true;
+        if (IsFound(type)) return true;
         if (!m_Asked.insert(type).second) return false;
         const Recipe& recipe = RecordOfType(type).m_pFormulaItemTypeList;
         const bool can =
@@ -37,6 +36,10 @@ public:
     }
 
 private:
+    static bool IsFound(EItemType type) {
+        return std::ranges::any_of(StaticInfo::Instance().m_pPropInitialData,
+                                   [type](const PropInitialData& prop) { return Lists(prop.m_pItemTypeList, type); });
+    }
     bool IsMadeSomewhere(EItemType type) {
         using enum EItemType;
         if (m_Learnt.contains(type)) return true;

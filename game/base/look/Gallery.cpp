@@ -1,7 +1,6 @@
 #include "game/base/look/Gallery.h"
 
 #include "engine/input/Input.h"
-#include "engine/render/Noise.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Rendering.h"
 #include "engine/scene/World.h"

@@ -1,6 +1,5 @@
 #include "game/base/look/Hamlets.h"
 
-#include "engine/render/Renderer.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Transform.h"
 #include "game/base/look/Builder.h"

@@ -2,8 +2,6 @@
 #include "game/base/look/ItemRecipes.h"
 #include "game/tables/data/ItemList.h"
 
-#include <array>
-
 namespace brakken {
 
 namespace {

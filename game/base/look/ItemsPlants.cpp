@@ -4,7 +4,6 @@
 #include "game/tables/data/ItemList.h"
 
 #include <cmath>
-#include <string>
 
 namespace brakken {
 

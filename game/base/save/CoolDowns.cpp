@@ -6,7 +6,6 @@
 #include "engine/scene/Time.h"
 
 #include <charconv>
-#include <cmath>
 #include <functional>
 #include <random>
 #include <stdexcept>

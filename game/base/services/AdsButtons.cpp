@@ -11,7 +11,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/text/GameTexts.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace brakken {

@@ -9,7 +9,6 @@
 #include "game/base/look/Landscape.h"
 #include "game/tables/data/Lists.h"
 
-#include <algorithm>
 #include <cmath>
 
 namespace brakken {

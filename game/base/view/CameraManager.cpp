@@ -1,7 +1,6 @@
 #include "game/base/view/CameraManager.h"
 
 #include "engine/scene/Random.h"
-#include "engine/ui/Canvas.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/tables/data/StaticInfo.h"
@@ -40,7 +39,6 @@ void CameraManager::OnCreate() {
 }
 
 void CameraManager::OnFirstFrame() {
-    m_vCanvasSizeDelta = Canvas::WholeSize();
     m_pCameraBrain = GetObject().GetComponent<CameraBrain>();
     m_fX = GameManager::Instance->m_fCameraX;
     m_fY = GameManager::Instance->m_fCameraY;

@@ -3,7 +3,6 @@
 #include "engine/render/Noise.h"
 #include "engine/ui/Picture.h"
 
-#include <algorithm>
 #include <cmath>
 #include <string>
 

@@ -49,6 +49,7 @@ void PlaySoundAt(std::string_view name, const Vec3& place) {
     if (clips.empty() || !SoundManager::Instance()) return;
     AudioSourcePoolUnit& source = *Pools::Take<AudioSourcePoolUnit>(kLongest);
     source.GetTransform().SetPosition(place);
+    source.m_pAudioSource->m_fSpatialBlend = 1;
     source.m_pAudioSource->m_pClip = Random::OneOf(clips);
     source.m_pAudioSource->Play();
 }

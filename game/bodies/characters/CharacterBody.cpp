@@ -13,7 +13,6 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/IDrivable.h"
-#include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/StaticInfo.h"

@@ -2,7 +2,6 @@
 #include "game/bodies/characters/Role.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/animation/Ragdoll.h"
 #include "engine/animation/Solvers.h"
 #include "engine/behavior/BehaviorTree.h"
 #include "engine/navigation/NavAgent.h"
@@ -24,8 +23,6 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/HudTexts.h"
-
-#include <numeric>
 
 namespace brakken {
 

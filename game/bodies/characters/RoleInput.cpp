@@ -155,8 +155,9 @@ StackItem* Role::Slot(int index) {
     return const_cast<StackItem*>(std::as_const(*this).Slot(index));
 }
 
+// Also by somebody who lies on the ground, once he has come to himself.
 void Role::TakeSlot(int index) {
-    if (LoseControl() || LoseSwitch(index)) return;
+    if (!m_pLoseControlClock.IsOver() || LoseSwitch(index)) return;
     StackItem& stack = *Slot(index);
     if (stack.m_pItemInitial->m_eEquipType == EEquipType::None) {
         return SynchronizeTriggerToOthers(AnimatorAction::Switch, kUpperBodyLayer, index);

@@ -1,5 +1,4 @@
 // One step of walking: where to, how fast, facing what, and by body or by agent.
-#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "game/base/core/FrameTime.h"

@@ -1,6 +1,5 @@
 #include "game/bodies/items/EquipItem.h"
 
-#include "engine/render/Renderer.h"
 #include "game/base/look/Items.h"
 #include "game/bodies/characters/Role.h"
 

@@ -5,7 +5,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Renderer.h"
-#include "engine/render/VirtualCamera.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"

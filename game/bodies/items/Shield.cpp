@@ -1,6 +1,5 @@
 #include "game/bodies/items/Shield.h"
 
-#include "engine/sound/AudioSource.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/ImpactEffects.h"

@@ -208,10 +208,10 @@ bool Build::DeployConditionCheck() const {
     return reason.empty();
 }
 
-// Of several the next one stays in hand, so that a wall is built in one go.
+// Of several the next one stays in hand, so that a wall is built in one go. What a clone holds is not there twice.
 void Build::OnChargeStart() {
     Role* owner = m_pOwner.Get();
-    if (!owner || !DeployConditionCheck()) return;
+    if (!owner || owner->m_bIsClone || !DeployConditionCheck()) return;
     if (SoundManager* sounds = SoundManager::Instance(); sounds && owner->IsLocalPlayer()) sounds->PlayDeploy();
     const float makeTime = FrameTime::m_fPlayedTime + m_pInitialData->m_fMakeTime;
     if (m_pStackItem && m_pStackItem->m_iCount > 1) {

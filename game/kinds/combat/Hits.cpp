@@ -3,8 +3,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "game/base/core/Breakable.h"
-#include "game/base/core/Pools.h"
-#include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"

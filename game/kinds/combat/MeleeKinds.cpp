@@ -7,10 +7,8 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/BodyNodes.h"
-#include "game/bodies/match/Match.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/SkillList.h"
-#include "game/tables/data/StaticInfo.h"
 
 #include <cmath>
 

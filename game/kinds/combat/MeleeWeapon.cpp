@@ -15,7 +15,6 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Shield.h"
-#include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"

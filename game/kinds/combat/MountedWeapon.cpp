@@ -141,7 +141,7 @@ void MountedWeapon::SetMeshVisible(bool visible) {
 void MountedWeapon::DoDeploy() {
     constexpr float kAhead = 2, kFromAbove = 2, kReach = 5;
     Role* carrier = m_pOwner.Get();
-    if (m_bIsDeployed || !carrier) return;
+    if (m_bIsDeployed || !carrier || carrier->m_bIsClone) return;
     const Quat facing = carrier->LocalQuaternionCache();
     Vec3 place = carrier->LocalPosCache() + facing * Vec3(0, 0, kAhead);
     Quat stance = facing;

@@ -1,5 +1,4 @@
 // What carries somebody is found by who stands beside it.
-#include "game/base/core/FrameTime.h"
 #include "game/base/core/Usable.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/match/Match.h"

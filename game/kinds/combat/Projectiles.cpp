@@ -17,8 +17,6 @@
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 void Projectile::Describe(Fields& f) {

@@ -4,7 +4,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Random.h"
-#include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
 #include "game/base/view/CameraManager.h"
@@ -15,8 +14,6 @@
 #include "game/tables/data/Formulas.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
-
-#include <algorithm>
 
 namespace brakken {
 

@@ -3,7 +3,6 @@
 #include "engine/render/Particles.h"
 #include "engine/scene/Object.h"
 #include "game/base/look/Items.h"
-#include "game/base/look/Skeleton.h"
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/items/Shield.h"
@@ -15,7 +14,6 @@
 #include "game/tables/data/ItemList.h"
 
 #include <algorithm>
-#include <iterator>
 #include <stdexcept>
 
 namespace brakken {

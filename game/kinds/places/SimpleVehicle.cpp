@@ -17,7 +17,6 @@
 #include "game/bodies/match/Player.h"
 #include "game/kinds/driving/VehicleParts.h"
 #include "game/kinds/places/SceneHelpers.h"
-#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,7 +1,6 @@
 #include "game/kinds/skills/Bolts.h"
 
 #include "engine/physics/Collider.h"
-#include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/effects/EffectLooks.h"
 #include "game/base/view/SoundManager.h"

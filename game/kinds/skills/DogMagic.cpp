@@ -5,7 +5,6 @@
 #include "game/bodies/characters/Buffs.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Match.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"

@@ -11,8 +11,6 @@
 #include "game/base/effects/ImpactEffects.h"
 #include "game/kinds/combat/Projectiles.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {

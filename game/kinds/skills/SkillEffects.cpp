@@ -1,7 +1,6 @@
 #include "game/kinds/skills/SkillEffects.h"
 
 #include "engine/physics/Physics.h"
-#include "engine/render/Particles.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Pools.h"
 #include "game/base/effects/EffectLooks.h"

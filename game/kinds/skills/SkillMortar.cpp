@@ -6,7 +6,6 @@
 #include "game/kinds/combat/Explosions.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/tables/data/SkillList.h"
-#include "game/tables/data/StaticInfo.h"
 
 namespace brakken {
 

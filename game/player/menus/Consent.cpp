@@ -5,7 +5,6 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/World.h"
 #include "engine/text/Format.h"
-#include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/services/Analytics.h"
 #include "game/base/services/ServiceSettings.h"

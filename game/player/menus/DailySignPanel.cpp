@@ -15,7 +15,6 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StackLists.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 

@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 
 #include <algorithm>

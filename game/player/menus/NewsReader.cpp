@@ -1,7 +1,6 @@
 #include "game/player/menus/NewsReader.h"
 
 #include "engine/scene/Templates.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"

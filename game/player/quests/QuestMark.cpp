@@ -1,7 +1,6 @@
 #include "game/player/quests/QuestMark.h"
 
 #include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Rectangle.h"

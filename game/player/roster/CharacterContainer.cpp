@@ -5,7 +5,6 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
 #include "game/player/roster/Soldiers.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"

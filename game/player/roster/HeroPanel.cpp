@@ -14,7 +14,6 @@
 #include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"

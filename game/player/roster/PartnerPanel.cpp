@@ -10,7 +10,6 @@
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/roster/Soldiers.h"
 #include "game/player/ui/UIManager.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Grades.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"

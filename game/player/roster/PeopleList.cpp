@@ -6,13 +6,10 @@
 #include "game/base/save/Profile.h"
 #include "game/player/ui/CoinTypeImage.h"
 #include "game/player/ui/Means.h"
-#include "game/tables/data/CharacterRecords.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/MenuTexts.h"
 #include "game/tables/text/Readable.h"
-
-#include <algorithm>
 
 namespace brakken {
 

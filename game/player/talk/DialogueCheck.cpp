@@ -1,5 +1,4 @@
 // Walks every way through every talk: each is reached, ends somewhere, fits its panel, and does something that exists.
-#include "engine/scene/Templates.h"
 #include "engine/text/Value.h"
 #include "engine/ui/TextLayout.h"
 #include "game/base/core/ContentCheck.h"
@@ -10,7 +9,6 @@
 #include "game/tables/data/TalkConditions.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <iterator>
 #include <map>
 #include <set>

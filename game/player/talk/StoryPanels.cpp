@@ -16,7 +16,6 @@
 #include "game/tables/text/StoryTexts.h"
 
 #include <algorithm>
-#include <vector>
 
 namespace brakken {
 

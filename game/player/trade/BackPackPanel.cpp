@@ -13,7 +13,6 @@
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/SaveRecords.h"
-#include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/MenuTexts.h"
 

@@ -1,8 +1,6 @@
 #include "game/player/trade/Crafting.h"
 
 #include "game/tables/data/Lists.h"
-#include "game/tables/data/PropTable.h"
-#include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
 

@@ -36,7 +36,6 @@
 #include "game/tables/text/Readable.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 

@@ -4,7 +4,6 @@
 #include "engine/platform/Preferences.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
-#include "engine/scene/Random.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/GameManager.h"

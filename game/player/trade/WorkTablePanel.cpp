@@ -8,7 +8,6 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
-#include "game/base/core/Unit.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/view/SoundManager.h"

@@ -1,6 +1,5 @@
 #include "game/player/ui/InfoUIBuild.h"
 
-#include "engine/render/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"

@@ -1,7 +1,6 @@
 #include "game/player/ui/InfoUICharacter.h"
 
 #include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"

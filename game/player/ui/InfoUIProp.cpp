@@ -1,6 +1,5 @@
 #include "game/player/ui/InfoUIProp.h"
 
-#include "engine/render/Camera.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"

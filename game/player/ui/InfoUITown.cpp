@@ -4,7 +4,6 @@
 #include "engine/ui/Text.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/TeamColor.h"
-#include "game/bodies/match/Town.h"
 #include "game/player/ui/InGamePanel.h"
 
 namespace brakken {

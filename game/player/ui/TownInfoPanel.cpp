@@ -12,8 +12,6 @@
 #include "game/tables/text/HudTexts.h"
 #include "game/tables/text/StoryTexts.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {

@@ -5,7 +5,6 @@
 #include "engine/ui/Touch.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/Attention.h"
-#include "game/player/ui/Dialog.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
 #include "game/player/ui/Minimap.h"

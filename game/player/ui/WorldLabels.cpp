@@ -1,6 +1,5 @@
 #include "game/player/ui/WorldLabels.h"
 
-#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/ui/Rectangle.h"
 #include "game/base/core/FrameTime.h"

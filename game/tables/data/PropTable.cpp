@@ -3,7 +3,6 @@
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StaticInfo.h"
 
-#include <algorithm>
 #include <initializer_list>
 
 namespace brakken {
@@ -54,11 +53,6 @@ void AddGroup(const PropInitialData& prop, EPropType from, EPropType to, std::st
 }
 
 }  // namespace
-
-EPropType QuarryOf(EItemType ore) {
-    const auto found = std::ranges::find(kQuarries, ore, [](const auto& entry) { return entry.mineral; });
-    return found == std::end(kQuarries) ? None : found->quarry;
-}
 
 void FillPropTable() {
     PropInitialData lamp = Prop(EPropInteractType::AddRigidbody);

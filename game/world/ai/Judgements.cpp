@@ -8,7 +8,6 @@
 #include "game/bodies/match/Throngs.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/driving/Vehicle.h"
-#include "game/tables/data/SaveRecords.h"
 #include "game/world/ai/Finders.h"
 #include "game/world/ai/Register.h"
 

@@ -10,8 +10,6 @@
 #include "game/world/ai/Register.h"
 #include "game/world/ai/Steering.h"
 
-#include <algorithm>
-
 namespace brakken {
 
 namespace {

@@ -53,9 +53,14 @@ void CopySlot(const StackItem& live, StackItem& stored) {
     stored.m_bEquip = live.m_bEquip;
 }
 
+// Also over its result, when a quest that the battle has completed saves once more.
+bool IsFight() {
+    return GameManager::Instance->m_bCombat || Match::Instance()->m_eMatchState == EMatchState::RoundEnd;
+}
+
 // In a battle mates get back what they shoot and break.
 bool KeepsInCombat(const Role& role, const StackItem& stored) {
-    return GameManager::Instance->m_bCombat && role.IsMateAI() && stored.m_pItemInitial &&
+    return IsFight() && role.IsMateAI() && stored.m_pItemInitial &&
            HasAnyFlag(stored.m_pItemInitial->m_iRootItemType, StaticInfo::AmmoShieldThrowMask);
 }
 
@@ -136,7 +141,7 @@ void WriteBackpacks(const SavedRoles& roles) {
         for (size_t i = 0; i < stored.size(); ++i) {
             if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
         }
-        if (!GameManager::Instance->m_bCombat || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
+        if (!IsFight() || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
         if (role->IsLocalPlayer()) StoreStandingGuns(stored);
     }
 }

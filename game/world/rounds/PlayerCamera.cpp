@@ -1,6 +1,7 @@
 #include "game/world/rounds/PlayerCamera.h"
 
 #include "engine/scene/Time.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/TouchPad.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/services/Settings.h"
@@ -23,6 +24,7 @@ static float LimitPitch(float angle, float min, float max) {
 }
 
 void PlayerCamera::LateUpdate() {
+    m_vCanvasSizeDelta = Canvas::WholeSize();  // the window may change its form
     TouchPad* pad = TouchPad::Instance();
     const float horizontal = pad ? pad->HorizontalValue() : 0;
     const float vertical = pad ? pad->VerticalValue() : 0;
