@@ -40,7 +40,8 @@ public:
         const Match* match = Match::Instance();
         const UIManager& ui = *UIManager::Instance();
         const bool isAtPeace = match && match->m_eMatchState == EMatchState::Start && !GameManager::Instance->m_bCombat;
-        if (isAtPeace && !IsOnLargeMap()) {
+        m_bIsHeldUp = m_bIsHeldUp && ui.UIBaseIsActive(PanelType::TalkPanel);
+        if (isAtPeace && !IsOnLargeMap() && !m_bIsHeldUp) {
             VisitTown(seconds);
             return false;
         }
@@ -74,9 +75,9 @@ private:
 
     // Some of his garrison come along, and new ones are ordered. A foreign town he leaves at once.
     void VisitTown(float seconds) {
-        static const std::vector<std::string> kErrands{"K",        "带兵出城",  "TalkPanel", "K",
-                                                       "带兵出城", "TalkPanel", "K",         "就地征兵",
-                                                       "付钱征兵", "TalkPanel", "离开",      "是"};
+        static const std::vector<std::string> kErrands{"meet",     "K",        "带兵出城",  "TalkPanel", "meet",
+                                                       "K",        "带兵出城", "TalkPanel", "meet",      "K",
+                                                       "就地征兵", "付钱征兵", "TalkPanel", "离开",      "是"};
         constexpr float kPause = 1.2f, kPatience = 8;
         if (seconds < m_fNextErrand) return;
         const bool isOwn = PersistManager::Instance()->FindCurrentTownPersist().Tm == Team::TeamA;
@@ -85,8 +86,10 @@ private:
             Hands::Tap("Close");
             return;
         }
-        if (m_iErrand == 0) PlayScript::Do({"meet", "ArmyPersonnel"}, 0);
-        if (!Hands::Tap(kErrands[m_iErrand]) && seconds < m_fNextErrand + kPatience) return;
+        const std::string& errand = kErrands[m_iErrand];
+        const bool isDone = errand == "meet" ? PlayScript::Do({"meet", "ArmyPersonnel"}, 0) : Hands::Tap(errand);
+        if (!isDone && seconds < m_fNextErrand + kPatience) return;
+        m_bIsHeldUp = !isDone;
         m_fNextErrand = seconds + kPause;
         m_iErrand = (m_iErrand + 1) % kErrands.size();
     }
@@ -133,6 +136,7 @@ private:
     std::map<ETown, float> m_fVisited;
     float m_fTold = 0, m_fFought = 0, m_fNextErrand = 0;
     size_t m_iErrand = 0;
+    bool m_bIsHeldUp = false;  // somebody else talks to him
 };
 
 }  // namespace

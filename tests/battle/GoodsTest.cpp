@@ -7,6 +7,7 @@
 #include "game/base/core/Pools.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/items/TreasureBox.h"
@@ -20,6 +21,7 @@
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
+#include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 
 #include <map>
@@ -264,6 +266,40 @@ TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
 }
 
 // Who is kept awake has his bag and his buttons again.
+TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
+    constexpr EItemType kAxe = EItemType::ThrowingAxe;
+    const auto handOver = [](Role& thrower, Role& finder) {
+        thrower.SwitchItem();  // his hands are empty
+        thrower.m_iDesireSlotIndex = AddToList(thrower.m_pBackPackDataList, kAxe, 3)->m_iIndex;
+        thrower.SwitchItem();
+        Item& axe = *thrower.m_pAcitveItem.Get();
+        axe.OnDamage();
+        Run(0.5f);
+        axe.Use(finder);
+        Run(3);
+        EXPECT_FALSE(axe.m_bActiveGo) << "he has found it";
+    };
+    handOver(*m_pPlayer, *m_pMate);
+    EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), 0);
+    EXPECT_EQ(std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe), 1) << "it comes back to who threw it";
+    m_pMate->m_bIsClone = true;
+    handOver(*m_pMate, *m_pPlayer);
+    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2);
+}
+
+TEST_F(GoodsTest, AnArrowThatIsRecoveredComesBackOnce) {
+    AddToList(m_pPlayer->m_pBackPackDataList, AmmoArrow, 5);
+    const int arrows = m_pPlayer->BackPackHaveItemTypeCount(AmmoArrow);
+    m_pPlayer->SwitchItem();  // his hands are empty
+    m_pPlayer->m_iDesireSlotIndex = AddToList(m_pPlayer->m_pBackPackDataList, PiercingBow_Gray, 1)->m_iIndex;
+    m_pPlayer->SwitchItem();
+    LearnMagic(*m_pPlayer, RecordOf(MagicType::AmmoRecovery));
+    m_pPlayer->m_pAcitveItem->OnDamage();
+    Run(1);
+    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(AmmoArrow), arrows);
+    EXPECT_TRUE(Match::Instance()->m_pRecoverItemList.empty());
+}
+
 TEST_F(GoodsTest, NobodySleepsInAFight) {
     StackItem& bag = *AddToList(m_pPlayer->m_pBackPackDataList, SleepBag, 2);
     m_pPlayer->TakeSlot(bag.m_iIndex);

@@ -13,6 +13,7 @@
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/places/Prop.h"
+#include "game/kinds/places/TreasureChest.h"
 #include "game/player/menus/Loading.h"
 #include "game/player/ui/Dialog.h"
 #include "game/player/ui/InGamePanel.h"
@@ -321,7 +322,12 @@ TEST_F(MatchSeries, WhoFallsLosesNothingForGood) {
                                        "BePickUpWriteToPrefs, Items: [{Type: Rope, Weight: 1}]}}",
                                        "test"),
                           nullptr, false);
+        SceneFiles::Build(Value::Parse("- make: {Chests: [[5, 5]]}", "test"), nullptr, false);
         Run(0.5f);
+        TreasureChest& chest = *World::FindAll<TreasureChest>().front();
+        chest.InitSearch();
+        EXPECT_FALSE(IsAllEmpty(chest.m_pStackItemList));
+        Searched::Take(*Player(), chest, nullptr);
     };
     enter();
     Player()->m_pDesireInteractiveItem = Match::Instance()->m_pAllNoOwnerItemHashSet[0];

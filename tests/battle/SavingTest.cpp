@@ -68,8 +68,6 @@ TEST_F(SavingTest, ABoltInTheCrossbowIsNotLost) {
 TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
     m_pRecord->m_pBackPackDataList[0] = StackItem(0, EItemType::M2Browning, 1, 0);
     Role& player = Enter();
-    Save();
-    EXPECT_EQ(Saved(EItemType::IronBullion), 0) << "a loaded one holds rounds, not ingots";
     player.m_iId = m_pRecord->m_iId = StaticInfo::PlayerId;  // from now on: there is no camera to look through
     auto& gun = dynamic_cast<MountedWeapon&>(*player.m_pAcitveItem);
     gun.DoDeploy();
@@ -78,6 +76,18 @@ TEST_F(SavingTest, AGunThatStandsSomewhereIsNotLost) {
         Save();
         EXPECT_EQ(Saved(EItemType::M2Browning), 1);
     }
+}
+
+TEST_F(SavingTest, WhatThePlayerSpendsInAFightIsNotLost) {
+    Role& player = Enter();
+    player.m_iId = m_pRecord->m_iId = StaticInfo::PlayerId;
+    Match::Instance()->m_pRecoverItemList = {EItemType::AmmoArrow};
+    GameManager::Instance->m_bCombat = true;
+    Save();
+    EXPECT_EQ(Saved(EItemType::AmmoArrow), 1);
+    GameManager::Instance->m_bCombat = false;
+    Save();
+    EXPECT_EQ(Saved(EItemType::AmmoArrow), 0) << "in peace it is";
 }
 
 TEST_F(SavingTest, AMateGetsHisAxesBackThoughTheResultIsSettled) {

@@ -175,13 +175,16 @@ void Role::TakeDesired() {
 
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
-    const bool isOneOfMany = item.IsOneOfMany();
+    const bool isOneOfMany = item.IsOneOfMany(), isThrown = isOneOfMany && !item.m_pConveyorBelt;
+    // What a clone throws isn't really there, and what the player throws comes back to him by itself.
+    const Role* thrower = isThrown ? item.m_pPreOwner.Get() : nullptr;
+    if (thrower && (thrower->m_bIsClone || (IsMateAI() && thrower->IsLocalPlayer()))) return item.Collect();
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {
         message = Format(TextTable::PickedUp, record.m_sName);
         StackItem& stack = *AddToList(m_pBackPackDataList, record.m_eItemType, count, record.m_iEndure);
-        if (isOneOfMany && IsLocalPlayer()) RemoveOne(Match::Instance()->m_pRecoverItemList, record.m_eItemType);
+        if (isThrown && IsLocalPlayer()) RemoveOne(Match::Instance()->m_pRecoverItemList, record.m_eItemType);
         if (stack.m_pItem) {
             item.UseImmediateAndBePickUp(false);
             item.Collect();

@@ -6,7 +6,6 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
-#include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
@@ -15,11 +14,8 @@
 #include "game/bodies/match/Match.h"
 #include "game/kinds/combat/Hits.h"
 #include "game/tables/data/ItemClasses.h"
-#include "game/tables/data/Lists.h"
-#include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
-#include "game/tables/text/GameTexts.h"
 
 #include <algorithm>
 #include <cmath>
@@ -303,10 +299,7 @@ void MountedWeapon::OnCharging() {
 }
 
 void MountedWeapon::Fire(float delay) {
-    if (m_pCurrentData.m_iMagAmmo <= 0) {
-        if (m_pOwner->IsLocalPlayer() && !Fill()) TellWhatIsMissing();
-        return;
-    }
+    if (m_pCurrentData.m_iMagAmmo <= 0) return;
     if (m_pOwner->m_bIsAi && WouldHurtMates()) return;
     --m_pCurrentData.m_iMagAmmo;
     m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
@@ -335,27 +328,6 @@ bool MountedWeapon::WouldHurtMates() const {
         return found.size();
     };
     return near(true) * kWorth > near(false);
-}
-
-// One piece gives all its rounds, and loading takes its time.
-bool MountedWeapon::Fill() {
-    constexpr float kSeconds = 5;
-    Role* user = m_pOwner.Get();
-    if (!m_bIsDeployed || !user || m_pCurrentData.m_iMagAmmo > 0 || !m_pInitialData->TakesAmmunition()) return false;
-    StackItem* stack = FindStackItem(user->m_pBackPackDataList, m_pInitialData->m_eConsumeItemType);
-    if (!stack) return false;
-    if (--stack->m_iCount <= 0) stack->SetItemType(kNoItem);
-    m_pCurrentData.m_iMagAmmo = m_pInitialData->m_iMagAmmo;
-    m_pFrequencyClock.Restart(kSeconds);
-    if (user->IsLocalPlayer()) News::PlayerChanged();
-    return true;
-}
-
-void MountedWeapon::TellWhatIsMissing() const {
-    News::Tell(m_pInitialData->TakesAmmunition()
-                   ? Format(TextTable::NoAmmunition, RecordOf(m_pInitialData->m_eConsumeItemType).m_sName)
-                   : std::string(TextTable::AmmunitionUsedUp),
-               0.5f);
 }
 
 void MountedWeapon::ShowShot() {

@@ -35,10 +35,9 @@ public:
     void OnChargePrepare() override { OnChargeStart(); }
     void OnChargeStart() override;
     void OnCharging() override;
-    void OnTouchDownC(Role&) override { Fill(); }
+    void OnTouchDownC(Role&) override {}  // an empty one stays empty
     void Fire(float delay) override;
     virtual void DoDeploy();  // in front of whoever carries it
-    bool Fill();              // an empty one, with what its user carries for it
 
     void Move(const Vec3&) override {}
     void StopMove() override {}
@@ -67,7 +66,6 @@ protected:
 
 private:
     void Settle();  // on the ground, free for everybody
-    void TellWhatIsMissing() const;
     void ShowShot();
     bool WouldHurtMates() const;
     void EnterList(Team team);

@@ -14,6 +14,7 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemGenerator.h"
+#include "game/bodies/match/Player.h"
 #include "game/kinds/places/PropLooks.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -136,6 +137,8 @@ void RegisterChests() {
     RegisterComponent<CoinChest>("CoinChest");
     SceneFiles::AddExpander("Chests", Chests);
     SaveHooks::BeforeSave([](PersistDataList&) {
+        const Role* player = Player();
+        if (!player || player->IsDie()) return;  // what the fallen carries isn't saved
         for (const TreasureChest* chest : All<TreasureChest>()) chest->WriteToPrefs();
     });
 }

@@ -19,6 +19,7 @@
 #include "game/kinds/combat/BoltWeapon.h"
 #include "game/kinds/combat/Crossbow.h"
 #include "game/tables/data/ItemList.h"
+#include "game/tables/data/Lists.h"
 #include "game/tables/data/SkillList.h"
 #include "game/tables/data/StackLists.h"
 #include "game/tables/data/StaticInfo.h"
@@ -272,7 +273,9 @@ void AmmoRecovery::Update() {
 void AmmoRecovery::RecoverArrow(bool& wasShot) {
     if (!std::exchange(wasShot, false)) return;
     AddToList(m_pOwner->m_pBackPackDataList, EItemType::AmmoArrow, 1);
-    if (m_pOwner->IsLocalPlayer()) News::PlayerChanged();
+    if (!m_pOwner->IsLocalPlayer()) return;
+    RemoveOne(Match::Instance()->m_pRecoverItemList, EItemType::AmmoArrow);  // it doesn't come back once more
+    News::PlayerChanged();
 }
 
 void AmmoRecovery::OnPush() {

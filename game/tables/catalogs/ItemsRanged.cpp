@@ -192,7 +192,7 @@ void AddMountedGuns() {
         ItemInitial item = SingleItem(gun.type, std::string(gun.name));
         item.m_iRootItemType = ClassBit(ERootItemType::Deploy);
         AddTrunkItemType(item, ETrunkItemType::Mounted);
-        item.m_eConsumeItemType = IronBullion;  // one is cast into a whole magazine
+        item.m_eConsumeItemType = End;
         item.m_iBulletCount = 1;
         item.m_fAttack = gun.attack;
         item.m_iMagAmmo = gun.magazine;

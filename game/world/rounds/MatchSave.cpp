@@ -79,10 +79,12 @@ void StoreLoadedRounds(const Role& role, StackList& stored) {
     }
 }
 
-// A gun that the player has set up is his wherever he goes.
-void StoreStandingGuns(StackList& stored) {
+// A gun that the player has set up is his wherever he goes. All that he spends in a fight comes back, also when he
+// falls after this save.
+void StoreWhatComesBack(StackList& stored) {
     for (const EItemType type : Match::Instance()->m_pRecoverItemList) {
-        if (HasRootItemType(RecordOf(type).m_iRootItemType, ERootItemType::Deploy)) AddToList(stored, type, 1);
+        const bool isSetUp = HasRootItemType(RecordOf(type).m_iRootItemType, ERootItemType::Deploy);
+        if (isSetUp || IsFight()) AddToList(stored, type, 1);
     }
 }
 
@@ -142,7 +144,7 @@ void WriteBackpacks(const SavedRoles& roles) {
             if (!KeepsInCombat(*role, stored[i])) CopySlot(live[i], stored[i]);
         }
         if (!IsFight() || !role->IsMateAI()) StoreLoadedRounds(*role, stored);
-        if (role->IsLocalPlayer()) StoreStandingGuns(stored);
+        if (role->IsLocalPlayer()) StoreWhatComesBack(stored);
     }
 }
 
