@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Moving.h"
 
+#include <span>
 #include <string_view>
 
 namespace brakken {
