@@ -4,9 +4,9 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/text/EnumNames.h"
 #include "engine/ui/Moving.h"
 
-#include <span>
 #include <string_view>
 
 namespace brakken {
