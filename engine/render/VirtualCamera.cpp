@@ -39,7 +39,10 @@ float ThirdPersonBody::FreeShare(const Vec3& pivot, const Vec3& behind) const {
     if (wall && wall.m_fDistance <= 0) {  // what it follows leans against the wall
         wall = Physics::Raycast(pivot, behind, distance, m_BlockedBy, ETriggers::Ignore);
     }
-    return wall ? wall.m_fDistance / distance : 1;
+    if (wall) return wall.m_fDistance / distance;
+    // A roof stops only what comes from outside.
+    const RayHit roof = Physics::Raycast(pivot + behind, -behind, distance, m_BlockedBy, ETriggers::Ignore);
+    return roof ? std::max(0.0f, 1 - (roof.m_fDistance + m_fClearance) / distance) : 1;
 }
 
 Vec3 ThirdPersonBody::Behind(const Quat& turn, float side) const {

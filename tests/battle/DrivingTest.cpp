@@ -298,6 +298,17 @@ TEST_F(Driving, NobodyClimbsInAgainForAnEmptyGun) {
     EXPECT_EQ(driven, 0);
 }
 
+TEST_F(Driving, BeastsStayOnTheirFeet) {
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 90}, 180);
+    const Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -60});
+    Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                        .m_eType = ECharacterType::Chupacabra,
+                                        .m_eTeam = Team::TeamA,
+                                        .m_vPosition = {5, 0, -64}});
+    for (int i = 0; i < 1800 && !tank.m_pOwner; ++i) World::RunFrame(0);
+    EXPECT_FALSE(tank.m_pOwner);
+}
+
 TEST_F(Driving, CrewsFightEachOtherFromADistance) {
     Random::Seed(6);  // with it they once wedged into each other
     for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {

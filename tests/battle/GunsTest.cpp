@@ -79,6 +79,40 @@ TEST_F(Guns, AMountedGunIsSetUpAndUsed) {
     EXPECT_EQ(gunner.m_pAcitveItem.Get(), sword);
 }
 
+// Whatever he was doing with his hands, they are on the grips now, and free afterwards.
+TEST_F(Guns, WhoGetsOnAGunLetsGoOfAllElse) {
+    Role& carrier = PutCarrier(kMachineGun, {0, 0, 0});
+    MountedWeapon& gun = SetUp(carrier);
+    const auto watch = [](const Role& role, float seconds) {
+        for (int i = 0; i < static_cast<int>(seconds * 60); ++i) {
+            role.m_pModel->GetObject().GetInParents<Role>()->m_bIsVisable = true;
+            Run(1 / 60.0f);
+        }
+    };
+    Run(1);
+    if (carrier.m_pAcitveItem) carrier.TakeSlot(0);  // his hands are empty
+    watch(carrier, 2);
+    ASSERT_FALSE(carrier.m_pAcitveItem);
+    carrier.TakeSlot(0);
+    watch(carrier, 0.1f);
+    gun.DriverEnter(carrier, false);  // while he reaches for his sword
+    watch(carrier, 2);
+    EXPECT_EQ(carrier.m_pAcitveItem.Get(), &gun);
+    carrier.OnTouchDownJ();
+
+    Role& archer = Put(ECharacterType::FranceArcher, Team::TeamA, {5, 0, 0});
+    watch(archer, 1);
+    archer.OnTouchDownA();
+    watch(archer, 0.3f);
+    ASSERT_TRUE(archer.m_pArrowModel->IsActive());
+    gun.DriverEnter(archer, false);
+    EXPECT_FALSE(archer.m_pArrowModel->IsActive());
+    watch(archer, 1);
+    archer.OnTouchDownJ();
+    watch(archer, 1);
+    EXPECT_FALSE(archer.m_pArrowModel->IsActive());
+}
+
 TEST_F(Guns, AGunTurnsNoFartherThanItsBed) {
     Role& gunner = PutCarrier(kMachineGun, {0, 0, 0});
     MountedWeapon& gun = SetUp(gunner);

@@ -1,9 +1,11 @@
 #include "BattleField.h"
 #include "engine/render/Particles.h"
 #include "game/base/core/Pools.h"
+#include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
+#include "game/kinds/skills/Auras.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/SkillList.h"
@@ -69,6 +71,25 @@ TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
     EXPECT_FALSE(first.m_bActiveGo);
     EXPECT_TRUE(second.m_bActiveGo);
     EXPECT_EQ(magic.m_pMagicUnitList.size(), 2u);
+
+    Role& copy = *Object::As<Role>(magic.m_pMagicUnitList.back().Get());
+    const Role* dog = ReplaceRole(copy, ECharacterType::GermanShepherd, Team::TeamA);
+    EXPECT_EQ(dog->m_pCloneMother, m_pCaster) << "whom it goes on copying";
+}
+
+// Who dies in the frame in which another comes has an aura that may be the other's already.
+TEST_F(Skills, NobodyTakesAnothersAuraAlong) {
+    LearnMagic(*m_pCaster, RecordOf(MagicType::StrikeAura));
+    Run(0.1f);
+    m_pCaster->m_pCurrentData.m_fHealth = 0;
+    for (StrikeAura* aura : World::FindAll<StrikeAura>(false)) aura->Update();  // before his turn
+    Role& comer = Put(ECharacterType::FranceArcher, Team::TeamA, {5, 0, 0});
+    LearnMagic(comer, RecordOf(MagicType::StrikeAura));
+    Run(0.1f);
+    EXPECT_TRUE(comer.HasBuff(BuffType::StrikeAuraBuff));
+    comer.Collect();
+    Run(0.1f);
+    EXPECT_TRUE(World::FindAll<StrikeAura>(false).empty());
 }
 
 TEST_F(Skills, AGuardZapsTheNearestOnceASecond) {

@@ -101,6 +101,18 @@ TEST_F(RenderTest, ThirdPersonCameraGivesWayToAWallBesideIt) {
     EXPECT_LT(body.GetTransform().Position().x, 0.5f - body.m_fClearance);
 }
 
+TEST_F(RenderTest, ThirdPersonCameraStaysInTheHouse) {
+    Transform& target = World::Create("Target")->GetTransform();
+    ThirdPersonBody& body = *World::Create("Virtual")->AddComponent<ThirdPersonBody>();
+    const std::vector<Vec3> corners{{-9, -9, -3}, {9, -9, -3}, {-9, 9, -3}, {9, 9, -3}};
+    const std::vector<uint32_t> outward{0, 1, 3, 0, 3, 2};  // roofs have no inner side
+    World::Create("Roof")->AddComponent<MeshCollider>()->SetMesh(std::make_shared<TriangleMesh>(corners, outward));
+    body.m_BlockedBy = kAllLayers;
+    body.Follow(body.GetTransform(), target, 0.02f);
+    EXPECT_GT(body.GetTransform().Position().z, -3);
+    EXPECT_LT(body.GetTransform().Position().z, -2);
+}
+
 // Positive when all faces look outward, counter-clockwise for a left-handed viewer.
 float Volume(const Mesh& mesh) {
     float sum = 0;

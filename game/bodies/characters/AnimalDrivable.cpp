@@ -124,6 +124,7 @@ void AnimalDrivable::DriverEnter(Role& role, bool loading) {
     m_vMountingWay = loading ? Vec3(0) : role.LocalPosCache() - m_pRidePos->Position();
     m_fMountedTime = FrameTime::m_fTime;
     m_pOwner = &role;
+    if (role.IsLocalPlayer()) SetModelVisible(m_bIsVisable = true);  // the camera may still be on its way to them
     if (m_pSkinnedMeshRenderer) m_pSkinnedMeshRenderer->m_pBearer = role.m_pSkinnedMeshRenderer.Get();
     role.m_pDrivable = this;
     role.m_bRun = false;

@@ -355,7 +355,9 @@ void Character::InactiveImmediateThing() {
     if (m_bInactiveThingDone) return;
     m_bInactiveThingDone = true;
     EndThinking();
-    for (const auto& [family, magic] : m_pCurrentMagicDict) EndCreations(*magic);
+    for (const auto& [family, magic] : m_pCurrentMagicDict) {
+        if (!magic->m_bAuraOrPassive) EndCreations(*magic);  // an aura ends by itself, and may be another's by now
+    }
     m_pCurrentMagicDict.clear();
     m_iMagicEmptyIndex = 0;
     m_bHaveMagic = false;

@@ -118,6 +118,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     Role* role = dynamic_cast<Role*>(created);
     if (!role) return nullptr;
     CopyBackPack(old, *role);
+    role->m_pCloneMother = old.m_pCloneMother;  // a copy without original would stand there for good
     if (!old.m_pHealOrInjuryClock.IsOver()) {
         role->m_pHealOrInjuryClock.Restart(old.m_pHealOrInjuryClock.Remaining());
         role->m_pSelfHealClock.Restart(old.m_pSelfHealClock.Remaining());

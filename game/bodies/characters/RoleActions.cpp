@@ -119,7 +119,12 @@ void Role::ReceiverAnimEvent(int event) {
             EndLeap(*this);
             break;
         case kHandOver:
-            SwitchItem();
+            // Since he reached for it, both hands may have got on a gun, or he has sat down.
+            if (item ? !item->m_pStackItem : m_pDrivable && m_pDrivable->KeepsHandsEmpty()) {
+                m_iDesireSlotIndex = kNoSlot;
+            } else {
+                SwitchItem();
+            }
             break;
         case kTake:
             Work(EWork::Take);

@@ -83,6 +83,7 @@ void Bow::OutSlot() {
 
 void Bow::InSlot() {
     BoltWeapon::InSlot();
+    ShowArrow(*m_pOwner, false);  // he may have got on something while he drew
     Unbend();
 }
 

@@ -156,8 +156,9 @@ void InGamePanel::RefreshMagicSprite(const Character& character) {
         if (!buttons[i]) continue;
         buttons[i]->GetObject().SetActive(skills[i] && !skills[i]->m_bAuraOrPassive);
         if (!skills[i]) continue;
-        buttons[i]->GetObject().GetComponent<Image>()->SetPicture(
-            UIManager::Instance()->GetMagicSprite(skills[i]->m_eMagic));
+        Image& sign = *buttons[i]->GetObject().GetComponent<Image>();
+        const bool isSilenced = character.HasBuff(BuffType::Silence) && Contains(m_pMagicImageList, &sign);
+        sign.SetPicture(isSilenced ? m_pSilenceSprite : UIManager::Instance()->GetMagicSprite(skills[i]->m_eMagic));
     }
 }
 
