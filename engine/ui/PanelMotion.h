@@ -4,6 +4,7 @@
 #pragma once
 
 #include "engine/scene/Component.h"
+#include "engine/text/EnumNames.h"
 #include "engine/ui/Moving.h"
 
 #include <string_view>

@@ -80,7 +80,7 @@ class Walker {
 public:
     void Step(const Vec3& place, float seconds, float lastSteps) {
         const Vec3 from = Player()->LocalPosCache();
-        if (seconds == 0) *this = {}, m_vSeen = from;
+        if (seconds == 0 || seconds < m_fLookedAt) *this = {}, m_vSeen = from, m_fLookedAt = seconds;  // another walk
         if (Hands::AreBusy()) return;
         if (seconds > m_fLookedAt + 2 && m_iAside <= 0) LookBack(from, seconds);
         const Vec3 next = NextCorner(from, place);

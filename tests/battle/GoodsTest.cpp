@@ -7,17 +7,20 @@
 #include "game/base/core/Pools.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
+#include "game/bodies/characters/Skill.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/bodies/items/TreasureBox.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/trade/BackPackPanel.h"
 #include "game/player/trade/DepositoryPanel.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/InGamePanel.h"
+#include "game/player/ui/TakeFieldHeroGroup.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -320,6 +323,26 @@ TEST_F(GoodsTest, NobodySleepsInAFight) {
     sleep();
     EXPECT_EQ(bag.m_iCount, 1);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::TransmitPanel));
+}
+
+// Called while the player is a dog.
+TEST_F(GoodsTest, AHeroTakesOverWhatThePlayerHadBeforeHeWasADog) {
+    PersistManager::Instance()->m_pTakeFieldHeroPersistList = {ECharacterType::Ryu};
+    TakeFieldHeroGroup& reserve = *TakeFieldHeroGroup::Instance();
+    reserve.UpdateData();
+    m_pPlayer->m_pBackPackDataList.front().SetItemType(Bread);
+    Role& witch = Put(ECharacterType::FranceArcher, Team::TeamB, {0, 0, 5}, 180);
+    Run(0.1f);
+    witch.m_vAIFocusPos = m_pPlayer->OffsetHipPos();
+    FindSkill(MagicType::DogMagic).m_pRelease(witch);
+    Run(1);
+    ASSERT_EQ(Player()->m_eCharacterType, ECharacterType::GermanShepherd);
+    reserve.TakeField(0);
+    EXPECT_EQ(Player()->m_eCharacterType, ECharacterType::Ryu);
+    EXPECT_EQ(Player()->m_pBackPackDataList.front().m_eItemType, Bread);
+    Run(5);
+    reserve.TakeField(0);
+    EXPECT_EQ(Player()->m_eCharacterType, ECharacterType::LostPerson);
 }
 
 }  // namespace

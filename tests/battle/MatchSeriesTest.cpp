@@ -120,7 +120,7 @@ TEST_F(MatchSeries, EachBeginsAsTheFirst) {
 
 // The player's town: his men stand until somebody is near them, and his archers on the wall shoot at whom they can hit.
 TEST_F(MatchSeries, AGarrisonLetsTheBesiegersCome) {
-    BeginSiege(Team::TeamA, std::vector(4, ECharacterType::FranceSpearman));
+    BeginSiege(Team::TeamA, std::vector(2, ECharacterType::FranceSpearman));
     Run(0.2f);
     const auto find = [](ECharacterType type) -> Role& {
         return *Object::As<Role>(*std::ranges::find(Of(Team::TeamA), type, &Character::m_eCharacterType));

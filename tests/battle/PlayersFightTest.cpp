@@ -61,5 +61,25 @@ TEST_F(PlayersFight, KnockedDownHeReachesForAnotherWeapon) {
     TakeInHand(EItemType::VikingAxe);
 }
 
+// Who fights the player strikes when his blade reaches him, not from where it meets nothing but air.
+TEST_F(PlayersFight, WhoeverStandsStillIsHit) {
+    int wounds = 0;
+    for (const EItemType type : {EItemType::IronShortSword, EItemType::WoodAxe, EItemType::SavageAxe}) {
+        m_pPlayer->m_pCurrentData.m_fHealth = 1e6f;
+        Character* foe = Match::Instance()->CreateCharacter({NextUnitId(), ECharacterType::EnglandSwordman, Team::TeamB,
+                                                             m_pPlayer->LocalPosCache() + Vec3(0, 0, 8), kNoRotation});
+        for (StackItem& slot : foe->m_pBackPackDataList) slot.SetItemType(EItemType::None);
+        ASSERT_TRUE(AddToList(foe->m_pBackPackDataList, type, 1));
+        for (int i = 0; i < 120 * 60; ++i) {
+            const float before = HealthOf(*m_pPlayer);
+            World::RunFrame(0);
+            if (HealthOf(*m_pPlayer) < before) ++wounds;
+        }
+        foe->Collect();
+        Run(0.5f);
+    }
+    EXPECT_GE(wounds, 65);  // of some 120 blows
+}
+
 }  // namespace
 }  // namespace brakken

@@ -127,6 +127,20 @@ TEST_F(Quests, TheFirstConditionDecidesAndLaterOnesCanOnlyFailIt) {
     }
 }
 
+TEST_F(Quests, WhatHisMenWinCountsForTheFallen) {
+    BeginPeace();
+    m_pQuests->m_pPlayerQuestList.clear();
+    EQuestState answer = Running;
+    Make(Q::MainQuest3).m_pConditionList = {Says(answer)};
+    m_pQuests->AddQuest(Q::MainQuest3);
+    Match& match = *Match::Instance();
+    match.RemoveSelectedRole();
+    match.m_pPlayer.Clear();  // his body is gone
+    answer = Complete;
+    World::RunFrame(0);
+    EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest3));
+}
+
 TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
     Role& player = BeginPeace();
     PersistManager& saved = *PersistManager::Instance();

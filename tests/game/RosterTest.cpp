@@ -148,6 +148,22 @@ TEST_F(RosterTest, PromotionCostsExperienceOfOneSoldierEach) {
     EXPECT_EQ(Profile().m_iArmyExp, cost / 2);
 }
 
+TEST_F(RosterTest, LordsSeeHowStrongTheArmyHasBecome) {
+    World::Create("Match")->AddComponent<Round>()->SetEnabled(false);
+    GameManager::Instance->m_iSceneNumberName = 3;
+    Pupil& player = *World::Create("Player")->AddComponent<Pupil>();
+    player.m_pInitialData = &RecordOf(ECharacterType::LostPerson);
+    player.m_pCharacterPersist = m_pPersist->m_pCharacterPersistList[0];
+    player.m_pCurrentData.m_fHealth = 10;
+    Match::Instance()->m_pPlayer = &player;
+    Profile().SetArmyExp(RecordOf(kKnight).m_iExp);
+    Army() = {kRecruit};
+    PartnerPanel::ShowPartnerPanel();
+    TapRow("PartnerPanel", 2);
+    Press("PartnerPanel", "UpGradeButtonGo");
+    EXPECT_FLOAT_EQ(player.m_pCurrentData.m_fMight, RecordOf(kKnight).m_fMight);
+}
+
 TEST_F(RosterTest, RecruitsLearnAnotherPost) {
     PartnerPanel::ShowPartnerPanel();
     TapRow("PartnerPanel", 2);

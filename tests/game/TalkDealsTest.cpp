@@ -2,12 +2,14 @@
 // how narrations pass.
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/RecruitOffer.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
+#include "game/tables/data/UnitIds.h"
 #include "tests/game/CharacterScene.h"
 
 namespace brakken {
@@ -147,6 +149,15 @@ TEST_F(TalkDeals, PeaceCostsAllCoinsAndRobbersTakeTheCargo) {
     EXPECT_EQ(Coins(), 0);
     EXPECT_FALSE(countries[Team::TeamA].IsAtWar(Team::TeamB));
     EXPECT_FALSE(countries[Team::TeamB].IsAtWar(Team::TeamA));
+}
+
+// Or the two would neither see nor hurt each other.
+TEST_F(TalkDeals, NobodyOnTheFieldHasTheNumberOfTheBanditsLeader) {
+    World::SetBuildList({"Loading", "Lobby", "World"});
+    TalkTo(NoneBaron1).m_iId = 20003;
+    m_pTalks->ExecuteEndAction("Combat");
+    ResetUnitIds();
+    for (int i = 0; i < 9; ++i) EXPECT_NE(NextUnitId(), Game().m_pCombatDataB->m_iId);
 }
 
 }  // namespace

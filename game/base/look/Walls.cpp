@@ -168,7 +168,7 @@ void Builder::Gate(const Vec3& place, const Color& stone, const Color& roof, int
         for (int i = 0; i < 6 && !isOpen; ++i)  // the doors behind it
             Paint(palette::kDarkWood, .08f).Box({(static_cast<float>(i) - 2.5f) * .62f, 2.4f, -.4f}, {.3f, 2.6f, .05f});
         constexpr Color kGrating = Hex(0x4A3A30);  // raised
-        const float foot = isOpen ? 3.7f : 2.2f, bars = half - .25f;
+        const float foot = isOpen ? 4.5f : 2.2f, bars = half - .25f;
         for (int i = 0; i < 7; ++i)
             Stone({bars * (static_cast<float>(i) / 3 - 1), (foot + 4.9f) / 2, .35f}, {.06f, (4.9f - foot) / 2, .06f},
                   kGrating);

@@ -304,7 +304,9 @@ void AnimalDrivable::Move(const Vec3& target) {
     if (!byBody) return agent.SetVelocity(m_vMoveVelocity);
     if (byAgent) GiveWay();
     body.StandFirm(!byAgent);
-    m_vMoveVelocity.y = body.Velocity().y;
+    const Vec3 last = body.Velocity();
+    const bool isHeldUp = std::hypot(last.x, last.z) < speed / 3;  // by walls, that it would rise between
+    m_vMoveVelocity.y = isHeldUp ? std::min(last.y, 0.0f) : last.y;
     body.SetVelocity(m_vMoveVelocity);
     agent.SetNextPosition(LocalPosCache());
     if (m_bOnSlope) m_bIsJump = false;

@@ -197,8 +197,7 @@ void Role::LoadAllDefaultItem() {
 // Ammunition of another grade replaces what is in the magazine.
 void Role::ReloadMagazine(Item& item, bool full) {
     const ItemInitial& weapon = *item.m_pInitialData;
-    const bool fillsItself = HasTrunkItemType(weapon.m_iTrunkItemType, ETrunkItemType::Mounted);
-    if (weapon.m_eConsumeItemType == kNoItem || fillsItself || !item.HasMagazine()) return;
+    if (weapon.m_eConsumeItemType == kNoItem || !item.HasMagazine()) return;
     EItemType type = kNoItem;
     BackPackHaveConsumeItemType(weapon, &type);
     if (type == kNoItem) return;

@@ -93,7 +93,7 @@ void MountedWeapon::ResetCurrentData() {
     m_eAmmoPenetrationGrade = m_pInitialData->m_eGrade;
 }
 
-// A carried one that is shot empty can be filled again; one that stands there for good is done.
+// Shot empty, one that stands there for good is done; a carried one only lies there.
 bool MountedWeapon::IsDie() const {
     return m_eMountedDeployType == MountedDeployType::Fixed && m_bIsDeployed && m_pCurrentData.m_iMagAmmo <= 0 &&
            !m_pOwner;

@@ -113,10 +113,10 @@ public:
         constexpr float kSoon = 0.001f;
         if (!Match::Instance()) return;
         for (UnitGenerator* spawner : All<UnitGenerator>()) {
-            if (IsInBox(spawner->QuietPosCache())) spawner->m_fDestoryTime = spawner->m_fMaxDestoryTime = kSoon;
+            if (IsPointInBox(spawner->QuietPosCache())) spawner->m_fDestoryTime = spawner->m_fMaxDestoryTime = kSoon;
         }
         for (Prop* prop : std::vector(All<Prop>())) {
-            if (!IsInBox(prop->QuietPosCache())) continue;
+            if (!IsPointInBox(prop->QuietPosCache())) continue;
             World::Remove(&prop->GetObject());
         }
     }
@@ -127,7 +127,7 @@ public:
         for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
             for (Character* character : team) {
                 Vec3 outside;
-                if (!IsInBox(character->LocalPosCache())) continue;
+                if (!IsPointInBox(character->LocalPosCache())) continue;
                 if (!Navigation::NearestPoint(character->LocalPosCache(), outside)) continue;
                 character->m_pActiveCharacterControllerClock.Restart(kPushed);
                 character->DrivableOrSelfSetPos(outside);
@@ -136,7 +136,7 @@ public:
     }
 
 private:
-    bool IsInBox(const Vec3& point) const {
+    bool IsPointInBox(const Vec3& point) const {
         const auto* box = GetObject().GetComponent<BoxCollider>();
         if (!box) return false;
         const Vec3 half = box->Size() * GetTransform().Scale() * 0.5f;

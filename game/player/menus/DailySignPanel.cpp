@@ -85,7 +85,7 @@ bool Give(const StackUnitBase& gift, int times) {
     } else if (gift.m_eKind == RewardKind::Coin) {
         PlayerProfile::Instance().AddCoins(gift.m_iCount * times);
     } else {
-        StackList* backpack = Trader::BackPack();
+        StackList* backpack = Trader::GetSelectedPartnerBackPack();
         if (!backpack) return false;
         StackList filled = *backpack;
         for (int i = 0; i < times; ++i) {

@@ -71,7 +71,7 @@ void Pay(const StackUnitBase& prize) {
     if (prize.m_eKind == RewardKind::Character) {
         AddUnique(Heroes(), prize.m_eCharacterType);
     } else if (prize.m_eKind == RewardKind::Item) {
-        if (StackList* backpack = Trader::BackPack()) AddToList(*backpack, prize.m_eItemType, 1);
+        if (StackList* backpack = Trader::GetSelectedPartnerBackPack()) AddToList(*backpack, prize.m_eItemType, 1);
     } else {
         PlayerProfile::Instance().AddCoins(prize.m_iCount);
     }

@@ -45,7 +45,7 @@ bool IsInCombat() {
     return GameManager::Instance->m_bCombat;
 }
 bool IsInTown() {  // not so on a field after the battle
-    return !IsInCombat() && !IsOnLargeMap() && GameManager::Instance->m_eTown != ETown::None;
+    return Player() && !IsInCombat() && !IsOnLargeMap() && GameManager::Instance->m_eTown != ETown::None;
 }
 
 // The first fight. Bandits wait where the player stands.

@@ -118,7 +118,8 @@ void QuestManager::Sort() {
 
 // From the last to the first: those that are done leave the list on the way, and new ones enter it.
 void QuestManager::TickQuest() {
-    if (!Player()) return;
+    const Match* match = Match::Instance();
+    if (!match || !match->HasPlayer()) return;  // when he has fallen, his men may still win for him
     const bool isMarkLent = ShowPointedOut();
     if (GameManager::Instance->IsCustomBattle()) return;  // no part of a story
     if (!m_bQuestsRestored) RestoreQuests();
@@ -266,7 +267,7 @@ bool QuestManager::ShowPointedOut() {
 }
 
 void QuestManager::QuestMarkHandle(const Transform& target) {
-    m_pMark->Show(target);
+    if (Player()) m_pMark->Show(target);
 }
 
 }  // namespace brakken

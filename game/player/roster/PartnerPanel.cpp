@@ -7,6 +7,7 @@
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Player.h"
 #include "game/player/roster/DeployArmyPanel.h"
 #include "game/player/roster/Soldiers.h"
 #include "game/player/ui/UIManager.h"
@@ -89,6 +90,7 @@ void PartnerPanel::RebuildDataList() {
         }
     }
     for (const ECharacterType soldier : Soldiers()) m_pPartnerDataList.push_back({PartnerData::kSoldier, soldier});
+    if (Role* player = Player()) player->SetMight(player->m_pCharacterPersist.get());  // by it lords attack or flee
 }
 
 int PartnerPanel::IndexOffset() const {

@@ -72,7 +72,8 @@ void Surrender() {
 std::shared_ptr<ArmyDeployRequest> WanderersOf(const Role& leader) {
     const CharacterInitial& initial = *leader.m_pInitialData;
     const ArmyComposition& people = StaticInfo::Instance().m_pArmyInitialData[initial.m_eArmyType];
-    auto record = std::make_shared<CharacterPersist>(leader.m_iId, leader.m_eCharacterType, Team::None);
+    constexpr int kNumber = 20000;  // the one he has on the map is somebody else's on the field
+    auto record = std::make_shared<CharacterPersist>(kNumber, leader.m_eCharacterType, Team::None);
     record->m_pBackPackDataList = leader.m_pBackPackDataList;
     auto army = ArmyOf(record);
     army->m_eTeam = leader.m_eTeam;

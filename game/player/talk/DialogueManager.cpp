@@ -122,9 +122,9 @@ void DialogueManager::ShowNarrat(std::string_view name) {
 }
 
 void DialogueManager::ShowNarratCore(std::shared_ptr<const DialogueContainer> narration, int nodeId) {
+    m_bNarratIsFinish = false;
     const DialogueContainer::Step step = narration->Solve(nodeId);
     if (!step.m_pNode) return;
-    m_bNarratIsFinish = false;
     UIManager::Instance()->ShowSurface(PanelType::NarratPanel, {std::move(narration), step});
 }
 

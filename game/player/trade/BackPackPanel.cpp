@@ -71,7 +71,7 @@ void ShowInColumns(std::string_view status, const Ref<Text>& left, const Ref<Tex
 
 void BackPackPanel::ShowBackPackPanel() {
     Trader::Reset();
-    UIManager::Instance()->ShowSurface(PanelType::BackPackPanel, {Trader::BackPack()});
+    UIManager::Instance()->ShowSurface(PanelType::BackPackPanel, {Trader::GetSelectedPartnerBackPack()});
 }
 
 void PartnerBackPackPanel::ShowPartnerBackPackPanel(Role& role) {

@@ -359,7 +359,7 @@ void ItemDetailSubPanel::Buy() {
         News::Tell(TextTable::NotEnoughCoins);
         return PersistManager::Instance()->SaveAll(true);
     }
-    StackList* backpack = Trader::BackPack();
+    StackList* backpack = Trader::GetSelectedPartnerBackPack();
     if (!backpack || !Receive(*backpack, m_pItemInitial->m_eItemType, count, 0, Trader::Owner())) {
         return News::Tell(TextTable::NotEnoughSpace);
     }

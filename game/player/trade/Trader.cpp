@@ -24,7 +24,7 @@ SlotOwner Find(int id) {
 }
 
 void OpenBackPack() {
-    UIManager::Instance()->ShowSurface(PanelType::BackPackPanel, {Trader::BackPack()});
+    UIManager::Instance()->ShowSurface(PanelType::BackPackPanel, {Trader::GetSelectedPartnerBackPack()});
 }
 
 }  // namespace
@@ -67,7 +67,7 @@ SlotOwner Trader::Owner() {
     return chosen.IsNobody() ? Find(StaticInfo::PlayerId) : chosen;
 }
 
-StackList* Trader::BackPack() {
+StackList* Trader::GetSelectedPartnerBackPack() {
     const SlotOwner owner = Owner();
     if (owner.m_pRole) return &owner.m_pRole->m_pBackPackDataList;
     return owner.m_pPersist ? &owner.m_pPersist->m_pBackPackDataList : nullptr;

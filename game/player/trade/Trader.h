@@ -22,7 +22,7 @@ struct Trader {
     static void Reset();  // no trade waits any more, and the player trades himself
 
     // Of the chosen one, or else of the player; none when he is dead.
-    static StackList* BackPack();
+    static StackList* GetSelectedPartnerBackPack();
     static SlotOwner Owner();
 };
 

@@ -196,7 +196,8 @@ void WorkTablePanel::Update() {
     if (m_bHasStation && m_Station && m_Station.m_pBuild->GetObject().IsActive()) {
         using Queue = WorkTableQueueItemContainer;
         if (Queue::m_bActive && m_Station.m_pWatch) {
-            std::tie(Queue::m_pCurrentQueueStackItem, Queue::m_fMakeTime) = m_Station.m_pWatch(Trader::BackPack());
+            std::tie(Queue::m_pCurrentQueueStackItem, Queue::m_fMakeTime) =
+                m_Station.m_pWatch(Trader::GetSelectedPartnerBackPack());
         }
         return;
     }
@@ -254,7 +255,7 @@ void WorkTablePanel::RebuildRecipeList() {
     m_pWorkTableItemTypeList.clear();
     for (const EItemType type : m_pRecipeItemTypeList) m_pWorkTableItemTypeList.push_back({type, false});
     AddLearnt();
-    const StackList* backpack = Trader::BackPack();
+    const StackList* backpack = Trader::GetSelectedPartnerBackPack();
     if (!backpack) return;
     const MaterialStock stock(*backpack);
     for (RecipeFlag& entry : m_pWorkTableItemTypeList) {
@@ -269,7 +270,7 @@ void WorkTablePanel::RebuildRecipeList() {
 
 void WorkTablePanel::OnMake(const ItemInitial& product) {
     if (m_bForCompositor) return SetProduct(product);
-    StackList* backpack = Trader::BackPack();
+    StackList* backpack = Trader::GetSelectedPartnerBackPack();
     const Recipe& recipe = product.m_pFormulaItemTypeList;
     if (!backpack || recipe.empty()) return;
     const Recipe missing = MaterialStock(*backpack).Missing(recipe);
@@ -299,7 +300,7 @@ void WorkTablePanel::OnMake(const ItemInitial& product) {
 }
 
 bool WorkTablePanel::HasRoomAfter(const std::vector<MaterialShare>& plan, const ItemInitial& product) const {
-    const StackList& backpack = *Trader::BackPack();
+    const StackList& backpack = *Trader::GetSelectedPartnerBackPack();
     StackList left;
     CopyStackItems(backpack, left);
     size_t lostSlots = 0;
@@ -317,7 +318,8 @@ void WorkTablePanel::Finish(const ItemInitial& product) {
     if (Random::Range(0, 100) < product.m_byMakeFailureRate) return News::Tell(TextTable::MakingFailed);
     if (!m_bHasStation) {
         News::Tell(TextTable::Made);
-        Receive(*Trader::BackPack(), product.m_eItemType, product.m_ustPickUpCount, 0, Trader::Owner());
+        Receive(*Trader::GetSelectedPartnerBackPack(), product.m_eItemType, product.m_ustPickUpCount, 0,
+                Trader::Owner());
         return;
     }
     StackList& queue = *m_Station.m_pQueueItemList;

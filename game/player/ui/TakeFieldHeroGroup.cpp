@@ -10,6 +10,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
+#include "game/kinds/skills/SkillEffects.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
@@ -79,6 +80,8 @@ void TakeFieldHeroGroup::TakeField(int index) {
     const bool isTaken = index >= 0 && index < static_cast<int>(m_pHeroTypeList.size());
     if (!player || player->IsDie() || !isTaken || !player->m_pLoseControlClock.IsOver()) return;
     m_pCoolDownClock.Restart();
+    EndDogMagic(*player);  // or a dog would join the reserve, and keep what lay aside for it
+    player = Player();
     const ECharacterType hero = m_pHeroTypeList[static_cast<size_t>(index)];
     m_pHeroTypeList.push_back(player->m_eCharacterType);
     m_pHeroTypeList.erase(std::ranges::find(m_pHeroTypeList, hero));

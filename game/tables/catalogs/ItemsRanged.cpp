@@ -203,7 +203,7 @@ void AddMountedGuns() {
         item.m_iPrice = gun.price;
         item.m_iStackLimit = 1;
         item.m_ustPickUpCount = 1;
-        item.m_sDescription = Format("伤害{0}，放置在地面上使用，打空后用铁锭装填", gun.attack);
+        item.m_sDescription = Format("伤害{0}，放置在地面上使用", gun.attack);
         AddItem(std::move(item));
     }
 }

@@ -107,12 +107,10 @@ void WriteStates(const SavedRoles& roles) {
 
 }  // namespace
 
-// Heavy guns come loaded, and cast a whole magazine from a single ingot.
 std::pair<EItemType, int> LoadedRounds(const StackItem& slot) {
     Item* item = slot.m_pItem.Get();
     const auto* gun = item ? Object::As<GunWeapon>(item) : nullptr;
     if (!gun || !gun->m_pInitialData->TakesAmmunition()) return {};
-    if (HasTrunkItemType(gun->m_pInitialData->m_iTrunkItemType, ETrunkItemType::Mounted)) return {};
     return {WithGrade(gun->m_pInitialData->m_eConsumeItemType, gun->m_eAmmoPenetrationGrade),
             gun->m_pCurrentData.m_iMagAmmo};
 }
