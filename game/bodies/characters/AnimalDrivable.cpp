@@ -305,7 +305,7 @@ void AnimalDrivable::Move(const Vec3& target) {
     if (byAgent) GiveWay();
     body.StandFirm(!byAgent);
     const Vec3 last = body.Velocity();
-    const bool isHeldUp = std::hypot(last.x, last.z) < speed / 3;  // by walls, that it would rise between
+    const bool isHeldUp = !m_bOnSlope && std::hypot(last.x, last.z) < speed / 3;  // between walls it rises
     m_vMoveVelocity.y = isHeldUp ? std::min(last.y, 0.0f) : last.y;
     body.SetVelocity(m_vMoveVelocity);
     agent.SetNextPosition(LocalPosCache());
