@@ -72,6 +72,11 @@ TEST_F(CameraTest, OneSeesOverWhateverIsInHand) {
     Run(1);
     ASSERT_TRUE(m_pPlayer->m_bAim);
     ExpectInPicture(Seen(m_pPlayer->OffsetHeadPos() + m_pPlayer->m_pTransform->Forward() * 20.0f));
+
+    m_pPlayer->OnTouchDownA();  // it stands, and his hand is empty
+    Run(1);
+    EXPECT_FALSE(m_pPlayer->m_pAcitveItem);
+    EXPECT_FALSE(m_pPlayer->m_bAim);
 }
 
 }  // namespace

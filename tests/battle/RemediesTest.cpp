@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "engine/sound/AudioSource.h"
+#include "game/kinds/places/Seats.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
@@ -48,6 +49,28 @@ TEST_F(Remedies, OnOrderSoldiersCureTheirMates) {
     Run(12);
     EXPECT_GT(HealthOf(mate), 40);
     EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), 2);
+}
+
+TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
+    GameManager::Instance->m_bCombat = false;
+    Object* seat = World::Create("Seat");
+    Transform& place = World::Create("Place", &seat->GetTransform())->GetTransform();
+    auto* chair = seat->AddComponent<Chair>();
+    chair->Furnish({&place}, 2, false);
+    StackList things;
+    things.emplace_back(0, EItemType::Bread, 3, 0);
+    Role& guest = *Object::As<Role>(Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                                        .m_eType = ECharacterType::VikingSwordman,
+                                                                        .m_eTeam = Team::TeamA,
+                                                                        .m_vPosition = {1, 0, 0},
+                                                                        .m_pBackpack = &things}));
+    guest.m_pBehaviourTree->SetTree("");
+    Run(1);
+    guest.TakeSlot(0);
+    Run(0.1f);
+    chair->DriverEnter(guest, false);
+    Run(2);
+    EXPECT_FALSE(guest.m_pAcitveItem) << "it would hang in his hand for good";
 }
 
 }  // namespace

@@ -100,6 +100,21 @@ TEST_F(Riding, WhoeverLosesHisHorseGoesOnOnFoot) {
     for (const auto& mounts : Match::Instance()->m_pAllAnimalDrivableDict) EXPECT_TRUE(mounts.empty());
 }
 
+// One that has carried foes before is hit by them now, and not by his own people.
+TEST_F(Riding, AHorseTakesTheSideOfItsRider) {
+    for (const Team before : {Team::None, Team::TeamA, Team::TeamB}) {
+        m_pHorse->Collect();
+        Put(ECharacterType::Horse, before, {0, 0, 0}).Collect();
+        m_pHorse = &dynamic_cast<AnimalDrivable&>(Put(ECharacterType::Horse, Team::None, {0, 0, 0}));
+        m_pHorse->DriverEnter(*m_pRider, false);
+        const int layer = m_pHorse->m_pBodyColliders.front()->GetObject().Layer();
+        EXPECT_TRUE(layer == StaticInfo::HeadTeamALayer || layer == StaticInfo::SpineTeamALayer ||
+                    layer == StaticInfo::LimbTeamALayer)
+            << EnumName(before);
+        m_pHorse->DriverExit(*m_pRider);
+    }
+}
+
 TEST_F(Riding, BladesReachDownOnBothSides) {
     Role& rider = Put(ECharacterType::EnglandSwordman, Team::TeamA, {-1, 0, 0});  // with a short hammer
     Run(0.1f);

@@ -269,6 +269,7 @@ void Build::DoDeploy() {
     BuildGrid::Enter(*this);
     SetEnabled(false);
     if (!owner || !owner->IsLocalPlayer()) return;
+    if (owner->m_bAim) owner->SwitchCMV(true);
     News::PlayerChanged();
     News::PlayerChanged(PlayerNews::Hand);  // it is empty
     if (!GameManager::Instance->m_bCombat) PersistManager::Instance()->SaveAll(false);
