@@ -205,7 +205,7 @@ private:
         const bool isSitting = dynamic_cast<const Chair*>(player.m_pDrivable.Get()) != nullptr;
         if (!IsOnLargeMap() && player.m_pDrivable && (!isExit || isSitting)) return {"tap", "J"};
         const float reach = isExit ? 0.3f : 1.5f;
-        if (distance > reach) return {"follow", FormatNumber(reach), "300"};
+        if (distance > reach) return {"follow", FormatNumber(reach), "900"};
         if (town) return {"tap", "EnterCityButton"};
         m_bFaces = !m_bFaces;
         const bool isProp = dynamic_cast<const Prop*>(target) != nullptr;  // ore lies low
