@@ -43,7 +43,8 @@ const Component* FindMachine(const std::string& name) {
 bool Goto(const PlayScript::Words& words, float seconds) {
     constexpr float kMiddle = 0.9f, kExact = 2, kLastSteps = 3;
     if (words.empty()) throw std::runtime_error("where?");
-    if (Hands::AreBusy() || !Player()) return false;
+    if (!Player()) throw std::runtime_error("nobody plays");
+    if (Hands::AreBusy()) return false;
     const Component* machine = FindMachine(words[0]);
     if (!machine) throw std::runtime_error("there is none");
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
