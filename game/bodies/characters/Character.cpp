@@ -131,7 +131,7 @@ void Character::Init(const Spawn& spawn) {
     if (!m_pNavMeshAgent) m_pNavMeshAgent = m_pModel->GetObject().AddComponent<NavAgent>();
     FitBody();
     WarpAgent(position);
-    SetFullBodyLayer(spawn.m_eTeam == Team::None ? Team::TeamA : spawn.m_eTeam);  // nobody's are made so
+    SetFullBodyLayer(spawn.m_eTeam == Team::None ? Team::TeamA : spawn.m_eTeam);  // as free beasts are made
     m_eTeam = spawn.m_eTeam;
     SetEnabledSkinnedMeshRenderer(true);
     const bool fights = GameManager::Instance->m_bCombat;
