@@ -24,13 +24,6 @@ struct Frame {
     float m_fRadius;
 };
 
-Instance Placed(const Mat4& place, const uint32_t (&colors)[kColorSlots]) {
-    Instance instance;
-    std::copy_n(Placement::Of(place).m_vRows, 3, instance.m_vRows);
-    std::copy_n(colors, kColorSlots, instance.m_iColors);
-    return instance;
-}
-
 void Shoot(const RenderTexture& target, const std::vector<Thing>& things, Frame frame, const Setting& setting) {
     const float cut = (1 - setting.m_fPart) * frame.m_fRadius;
     frame.m_fRadius -= cut;
@@ -52,14 +45,10 @@ void Shoot(const RenderTexture& target, const std::vector<Thing>& things, Frame 
     Painter::DrawAlone(list, view, projection, light, target);
 }
 
-std::vector<Mat4> Bones(const Model& model, const Posture& pose, const Quat& turn) {
+std::vector<Mat4> Bones(const Model& model, const Quat& turn) {
     std::vector<Mat4> bones;
     for (const ModelBone& bone : model.m_pBones) {
-        Quat rotation = bone.m_qRotation;
-        for (const auto& [name, quat] : pose) {
-            if (name == bone.m_sName) rotation = quat;
-        }
-        const Mat4 local = glm::translate(Mat4(1), bone.m_vPosition) * glm::mat4_cast(rotation);
+        const Mat4 local = glm::translate(Mat4(1), bone.m_vPosition) * glm::mat4_cast(bone.m_qRotation);
         bones.push_back((bone.m_iParent < 0 ? glm::mat4_cast(turn) : bones[static_cast<size_t>(bone.m_iParent)]) *
                         local);
     }
@@ -70,8 +59,9 @@ std::vector<Thing> Dress(const Model& model, const std::vector<Mat4>& bones) {
     std::vector<Thing> things;
     for (const ModelPart& part : model.m_pParts) {
         const Placement bone = Placement::Of(bones[static_cast<size_t>(part.m_iBone)]);
-        Instance instance = Placed(Mat4(1), part.m_iColors);
+        Instance instance;
         std::copy_n((part.m_bFramed ? bone * part.m_Frame : bone).m_vRows, 3, instance.m_vRows);
+        std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
         things.push_back({part.m_pMesh.get(), instance});
     }
     return things;
@@ -103,25 +93,17 @@ float HeightOn(const Model& model, int bone) {
 }
 }  // namespace
 
-void TakePicture(const RenderTexture& target, const MeshPtr& mesh, const MeshColors& colors, const Setting& setting) {
-    if (!Window::IsOpen() || !mesh) return;
-    uint32_t packed[kColorSlots];
-    std::ranges::transform(colors, packed, PackColor);
-    const std::vector<Thing> things = {{mesh.get(), Placed(glm::mat4_cast(FromEuler(setting.m_vTurn)), packed)}};
-    Shoot(target, things, FrameOf(things, setting.m_fTilt), setting);
-}
-
-void TakePicture(const RenderTexture& target, const Model& model, const Posture& pose, const Setting& setting) {
+void TakePicture(const RenderTexture& target, const Model& model, const Setting& setting) {
     if (!Window::IsOpen()) return;
-    const std::vector<Thing> things = Dress(model, Bones(model, pose, FromEuler(setting.m_vTurn)));
+    const std::vector<Thing> things = Dress(model, Bones(model, FromEuler(setting.m_vTurn)));
     Shoot(target, things, FrameOf(things, setting.m_fTilt), setting);
 }
 
-void TakeCloseUp(const RenderTexture& target, const Model& model, const Posture& pose, std::string_view bone,
-                 float radius, const Setting& setting) {
+void TakeCloseUp(const RenderTexture& target, const Model& model, std::string_view bone, float radius,
+                 const Setting& setting) {
     const int index = model.FindBone(bone);
     if (!Window::IsOpen() || index < 0) return;
-    const std::vector<Mat4> bones = Bones(model, pose, FromEuler(setting.m_vTurn));
+    const std::vector<Mat4> bones = Bones(model, FromEuler(setting.m_vTurn));
     const Vec3 middle(bones[static_cast<size_t>(index)][3]);
     constexpr float kAbove = 1.6f, kWidest = 1.35f;  // of the radius
     radius = std::clamp(HeightOn(model, index) / kAbove, radius, radius * kWidest);

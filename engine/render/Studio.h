@@ -15,13 +15,9 @@ struct Setting {
 };
 
 // These do nothing without a window.
-void TakePicture(const RenderTexture& target, const MeshPtr& mesh, const MeshColors& colors,
-                 const Setting& setting = {});
-// `pose` turns bones, by name; the rest hang as they are made.
-using Posture = std::vector<std::pair<std::string_view, Quat>>;
-void TakePicture(const RenderTexture& target, const Model& model, const Posture& pose, const Setting& setting = {});
+void TakePicture(const RenderTexture& target, const Model& model, const Setting& setting = {});
 // Only what lies within a ball around a bone, such as the head. High headgear makes it larger.
-void TakeCloseUp(const RenderTexture& target, const Model& model, const Posture& pose, std::string_view bone,
-                 float radius, const Setting& setting = {});
+void TakeCloseUp(const RenderTexture& target, const Model& model, std::string_view bone, float radius,
+                 const Setting& setting = {});
 
 }  // namespace brakken

@@ -84,8 +84,7 @@ bool PaintItem(std::string_view name, const RenderTexture& target) {
     model.m_pBones.push_back({"Item"});
     model.m_pParts.emplace_back(look.m_pMesh, 0, look.m_Colors, frame);
     if (isBow) AddString(model, look.m_vPoints.front(), look.m_vPoints.back(), frame);
-    TakePicture(target, model, {},
-                {.m_vTurn = stand.m_vTurn, .m_fExposure = ExposureFor(look), .m_fPart = stand.m_fPart});
+    TakePicture(target, model, {.m_vTurn = stand.m_vTurn, .m_fExposure = ExposureFor(look), .m_fPart = stand.m_fPart});
     return true;
 }
 
@@ -93,8 +92,8 @@ bool PaintCharacter(std::string_view name, const RenderTexture& target) {
     const ModelPtr model = Models::Find(name);
     if (!model) return false;
     const bool isPerson = model->FindBone("HandL") >= 0;
-    if (isPerson) TakeCloseUp(target, *model, {}, "Head", 0.3f, {.m_vTurn = {0, -20, 0}});
-    if (!isPerson) TakePicture(target, *model, {}, {.m_vTurn = {0, -55, 0}});
+    if (isPerson) TakeCloseUp(target, *model, "Head", 0.3f, {.m_vTurn = {0, -20, 0}});
+    if (!isPerson) TakePicture(target, *model, {.m_vTurn = {0, -55, 0}});
     return true;
 }
 
