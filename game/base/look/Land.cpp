@@ -208,9 +208,7 @@ void Land::Reckon(const Vec2& middle) {
 }
 
 void Land::Plan(const std::string& plant, float x, float z, float yaw, float size, float trunk) {
-    const bool isReachable = IsInside(x, z);
-    const float height = isReachable ? m_pHeights->Height(x, z) : HeightRule(x, z);
-    m_Plants.push_back({plant, {x, height - .1f * size, z}, yaw, size, trunk});
+    m_Plants.push_back({plant, {x, HeightAt(x, z) - .1f * size, z}, yaw, size, trunk});
 }
 
 float Land::HeightRule(float x, float z) const {
@@ -260,6 +258,10 @@ float Land::HeightRule(float x, float z) const {
     return height;
 }
 
+float Land::HeightAt(float x, float z) const {
+    return IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z);
+}
+
 float Land::Bareness(float x, float z) const {
     float bare = 0;
     for (const uint32_t i : m_Paths.m_Lists.Near(x, z)) {
@@ -273,9 +275,7 @@ float Land::Bareness(float x, float z) const {
         const float away = glm::length(Vec2(x - level.m_vAt.x, z - level.m_vAt.z));
         bare = std::max(bare, .9f * glm::smoothstep(level.m_fRadius * 1.1f, level.m_fRadius * .8f, away));
     }
-    if (m_fWater > -999)
-        bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f,
-                                                    IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)));
+    if (m_fWater > -999) bare = std::max(bare, .9f * glm::smoothstep(m_fWater + .9f, m_fWater + .2f, HeightAt(x, z)));
     return bare;
 }
 
@@ -401,7 +401,7 @@ Color Land::Paint(float x, float z) const {
         color = Lerp(color, palette::Brighter(color, .84f), inside);
     }
     if (!m_pRidges.empty()) {
-        const float up = (IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) - m_fBase;
+        const float up = HeightAt(x, z) - m_fBase;
         color = Lerp(color, Hex(0xE9ECEE), glm::smoothstep(19.0f, 23.0f, up + 12 * (n - .5f)));
     }
     color = Lerp(color, climate.m_Cliff, glm::smoothstep(.80f, .62f, UpwardNormal(x, z)));
@@ -460,7 +460,7 @@ void Land::PlantTrees() {
         }
         const bool standsAlone = !m_pWoods.empty() && grove < wanted && i % kLoners == 0;
         if ((grove < wanted && !standsAlone) || Bareness(x, z) > .05f) continue;
-        if ((IsInside(x, z) ? m_pHeights->Height(x, z) : HeightRule(x, z)) < m_fWater + kShore) continue;
+        if (HeightAt(x, z) < m_fWater + kShore) continue;
         const auto isNear = [&](uint32_t other) { return glm::distance(taken[other], {x, z}) < room; };
         if (IsOnLevel(x, z) || std::ranges::any_of(takenLists.Near(x, z), isNear)) continue;
         const auto isHamlet = [&](uint32_t other) {

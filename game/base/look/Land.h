@@ -159,6 +159,7 @@ private:
     Climates ClimateRule(float x, float z) const;
     void MakeClimates();
     void MakeLists();
+    float HeightAt(float x, float z) const;      // of the finished ground, by the rule beyond its edge
     float UpwardNormal(float x, float z) const;  // its y
     float Bareness(float x, float z) const;
     bool IsOnLevel(float x, float z) const;
