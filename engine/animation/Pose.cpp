@@ -30,14 +30,12 @@ void Pose::SetModelTurn(size_t bone, const Quat& turn) {
     m_pModelTurns[bone] = turn;
 }
 
-void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight) {
-    if (weight <= 0) return;
+void ReachFor(Pose& pose, size_t end, const Vec3& goal) {
     const auto joint = static_cast<size_t>(pose.m_pRig->m_pBones[end].m_iParent);
     const auto root = static_cast<size_t>(pose.m_pRig->m_pBones[joint].m_iParent);
     const Vec3 from = pose.m_pPlaces[root], elbow = pose.m_pPlaces[joint], hand = pose.m_pPlaces[end];
     const float upper = glm::length(elbow - from), lower = glm::length(hand - elbow);
-    const Vec3 wanted = hand + (goal - hand) * std::min(weight, 1.0f);
-    const float reach = std::clamp(glm::length(wanted - from), std::abs(upper - lower) + 1e-3f, upper + lower - 1e-3f);
+    const float reach = std::clamp(glm::length(goal - from), std::abs(upper - lower) + 1e-3f, upper + lower - 1e-3f);
 
     // Bend the joint until the distance is right, then swing the whole limb.
     const Vec3 a = Normalized(from - elbow), b = Normalized(hand - elbow);
@@ -48,7 +46,7 @@ void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight) {
     const float present = Angle(a, b) * kDegToRad;
     const Quat bend = glm::angleAxis(needed - present, hinge);
     const Vec3 bentHand = elbow + bend * (hand - elbow);
-    const Quat swing = FromToRotation(bentHand - from, wanted - from);
+    const Quat swing = FromToRotation(bentHand - from, goal - from);
     const Quat keep = pose.m_pModelTurns[end];
     pose.SetModelTurn(root, swing * pose.m_pModelTurns[root]);
     pose.SetModelTurn(joint, swing * bend * pose.m_pModelTurns[joint]);

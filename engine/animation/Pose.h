@@ -30,7 +30,7 @@ struct Pose {
 
 // Bends the two bones above `end` so that `end` comes as near to `goal` (model's space) as it can. The joint keeps its
 // side.
-void ReachFor(Pose& pose, size_t end, const Vec3& goal, float weight);
+void ReachFor(Pose& pose, size_t end, const Vec3& goal);
 
 // Changes each pose of the nearest animator above it, or else of its character's, while it is in effect. Lower orders
 // come first.

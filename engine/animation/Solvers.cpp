@@ -105,7 +105,7 @@ void BodySolver::Solve(Animator& animator, Pose& pose) {
                 pose.Place(base);
             }
         }
-        ReachFor(pose, bone, goal, 1);
+        ReachFor(pose, bone, goal);
     };
     for (int round = 0; round < m_iIterations; ++round) {
         reach("HandL", m_Left);
@@ -144,7 +144,7 @@ void FootGrounder::Solve(Animator& animator, Pose& pose) {
     pose.m_vShift.y += sink;
     pose.Place();
     for (const Foot& foot : feet) {
-        ReachFor(pose, foot.m_iBone, pose.m_pPlaces[foot.m_iBone] + Vec3(0, foot.m_fRise - sink, 0), 1);
+        ReachFor(pose, foot.m_iBone, pose.m_pPlaces[foot.m_iBone] + Vec3(0, foot.m_fRise - sink, 0));
         if (m_eQuality == EQuality::Fastest) continue;
         const Quat tilt = Slerp(kNoRotation, FromToRotation({0, 1, 0}, foot.m_vNormal), m_fWeight);
         pose.SetModelTurn(foot.m_iBone, tilt * pose.m_pModelTurns[foot.m_iBone]);

@@ -191,8 +191,7 @@ void Sketch::Plate(const std::vector<Vec2>& outline, float thickness, float edge
     TurnOutward(Vec3(center, 0), start);
 }
 
-void Sketch::Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped,
-                  float shade) {
+void Sketch::Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped) {
     if (m_bFar) {
         sides = 3;
         capped = false;
@@ -206,8 +205,7 @@ void Sketch::Tube(const std::vector<Vec3>& points, const std::vector<float>& rad
         for (int i = 0; i < sides; ++i) {
             const float angle = (static_cast<float>(i) + 0.5f) / static_cast<float>(sides) * 2 * kPi;
             Add(points[static_cast<size_t>(k)] +
-                    (x * std::cos(angle) + y * std::sin(angle)) * radii[static_cast<size_t>(k)],
-                shade);
+                (x * std::cos(angle) + y * std::sin(angle)) * radii[static_cast<size_t>(k)]);
         }
     }
     for (int k = 0; k < last; ++k) {

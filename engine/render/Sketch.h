@@ -103,8 +103,7 @@ public:
     // to `center`.
     void Plate(const std::vector<Vec2>& outline, float thickness, float edge, float inset, const Vec2& center = Vec2(0),
                float shade = 1);
-    void Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped = true,
-              float shade = 1);
+    void Tube(const std::vector<Vec3>& points, const std::vector<float>& radii, int sides, bool capped = true);
     // Geodesic ball of 20, 80 or 320 triangles for detail 0, 1, 2; the rules get points of the unit ball.
     void Ball(const Vec3& center, const Vec3& radii, int detail, const PointRule& warp = nullptr,
               const ShadeRule& shade = nullptr);

@@ -12,8 +12,8 @@ constexpr float kFoot = 0.45f;      // of stone
 constexpr float kOverhang = 0.26f;  // each storey is so much wider than the one below
 constexpr float kBeamDistance = 1.35f;
 
-int Bays(float length, int least = 2) {
-    return std::max(least, RoundToInt(length / kBeamDistance));
+int Bays(float length) {
+    return std::max(2, RoundToInt(length / kBeamDistance));
 }
 }  // namespace
 

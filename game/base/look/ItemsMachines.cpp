@@ -97,13 +97,13 @@ void Chimney(Sketch& s, const Vec3& foot, float height, float radius, const Colo
     });
 }
 
-void Stones(Sketch& s, float radius, float size, int count, uint32_t seed, float y = 0) {
+void Stones(Sketch& s, float radius, float size, int count, uint32_t seed) {
     Dice dice(seed);
     for (int i = 0; i < count; ++i) {
         const float a = 2 * kPi * static_cast<float>(i) / static_cast<float>(count);
         s.Paint(Brighter(kRock, dice.Range(.85f, 1.08f)))
             .Flat()
-            .Ball({std::cos(a) * radius, y + size * .6f, std::sin(a) * radius}, Vec3(size) * dice.Range(.85f, 1.15f), 1,
+            .Ball({std::cos(a) * radius, size * .6f, std::sin(a) * radius}, Vec3(size) * dice.Range(.85f, 1.15f), 1,
                   [&](const Vec3& p) { return p * dice.Range(.86f, 1.08f); });
     }
     s.Flat(false);
