@@ -64,6 +64,7 @@ void BehaviorTree::OnEnabled() {
 void BehaviorTree::OnDisabled() {
     m_bPaused = true;
 }
+
 // Without end steps: what they would let go of is going too.
 void BehaviorTree::OnDestroy() {
     if (m_pRun) m_pRun->m_bStopped = true;

@@ -37,7 +37,6 @@ public:
     EStatus Status() const { return m_eStatus; }
 
     void Stop();  // ends all running tasks; the next tick begins at the root
-    void Restart() { Stop(); }
 
     void SetVariable(std::string_view name, TreeVariable value) {
         m_pVariables.insert_or_assign(std::string(name), std::move(value));

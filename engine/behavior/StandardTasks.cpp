@@ -309,7 +309,7 @@ class StopTree : public Action {
 
 class RestartTree : public Action {
     EStatus Update() override {
-        Tree().Restart();
+        Tree().Stop();
         return EStatus::Success;
     }
 };
