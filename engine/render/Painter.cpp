@@ -20,7 +20,7 @@
 namespace brakken {
 
 namespace {
-constexpr int kTileSize = 2048;
+constexpr int kTileSize = 2048;  // Shadow in the shaders softens edges by it
 
 // The instances of a picture, as a texture: the one thing that vertices may read by number.
 struct InstancePicture {

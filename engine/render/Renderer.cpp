@@ -171,9 +171,9 @@ void MeshRenderer::Collect(DrawList& list) {
     if (distance > list.m_fSpecksFrom * (isPlant ? 1 : kSmallFrom) && (isPlant || isSmall)) {
         return list.AddSpeck(*m_pMesh, m_pMaterial->m_eShader, instance, seenBy);
     }
-    const float from = m_fFarDistance *
-                       std::clamp(radius * 0.5f, 1.0f, m_fFarDistance == 18 ? list.m_fLargeDetail : 100.0f) *
-                       list.m_fFarFactor;  // large things keep detail longer
+    // Large things keep detail longer; the quality level limits that unless they were given a distance of their own.
+    const float longest = m_fFarDistance == kUsualFarDistance ? list.m_fLargeDetail : 100;
+    const float from = m_fFarDistance * std::clamp(radius * 0.5f, 1.0f, longest) * list.m_fFarFactor;
     constexpr float kFlat = 0.3f, kWide = 1;
     const float width = std::min(half.x, half.z);
     const bool isCloth = m_bGivesWay && width > kWide && half.y < kFlat * width;

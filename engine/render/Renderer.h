@@ -60,10 +60,11 @@ public:
     Color m_Tint{1, 1, 1, 1};  // on top of the material's colour
     Vec2 m_vTiling{1, 1};      // how often the patterns of ground and water repeat, up to 15
     bool m_bCastsShadows = true;
-    bool m_bIsFigure = false;   // its shadows follow the quality level, and a soft disc lies under it
-    bool m_bGivesWay = false;   // is seen through where it hides what the camera follows
-    Ref<Renderer> m_pBearer;    // who holds or rides it: it is seen through as he is
-    float m_fFarDistance = 18;  // from here on far meshes take over
+    bool m_bIsFigure = false;  // its shadows follow the quality level, and a soft disc lies under it
+    bool m_bGivesWay = false;  // is seen through where it hides what the camera follows
+    Ref<Renderer> m_pBearer;   // who holds or rides it: it is seen through as he is
+    static constexpr float kUsualFarDistance = 18;
+    float m_fFarDistance = kUsualFarDistance;  // from here on far meshes take over
     float m_fVisibleDistance = 1e9f;
     float m_fDiscRadius = 0;  // of a soft shadow on the ground below it
 

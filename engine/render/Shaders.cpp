@@ -47,6 +47,7 @@ vec3 Tone(vec3 c) {
 }
 )";
 
+static_assert(kInstancesWidth == 1 << 11);  // At counts by it
 const char* const kInstance = R"(
 layout(location = 0) in vec3 aPosition;
 layout(location = 3) in vec2 aSlotShade;
