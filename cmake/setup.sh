@@ -30,6 +30,7 @@ build() {
     shift
     export CCACHE_BASEDIR=$PWD CCACHE_NOHASHDIR=1
     if [ ! -f "build/$preset/build.ninja" ]; then
+        echo "Building: the first time this takes some minutes."
         cmake --preset "$preset" >/dev/null
     fi
     cmake --build "build/$preset" ${*:+--target "$@"} -- --quiet
