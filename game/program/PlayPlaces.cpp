@@ -144,9 +144,11 @@ void RegisterPlayPlaces() {
     PlayScript::AddVerb("has", Has);
     PlayScript::AddVerb("visit", [](const Words& words, float) {  // SCENE [TOWN]: in peace, what he did here is saved
         if (words.empty()) throw std::runtime_error("where?");
+        const auto town = words.size() > 1 ? ParseEnum<ETown>(words[1]) : ETown::None;
+        if (!town) throw std::runtime_error("there is no town " + words[1]);
         if (!GameManager::Instance) return false;  // the first scene is still to come
         GameManager::Instance->m_eMatchConditionFinish = EMatchConditionFinish::Strategy;
-        GameManager::LoadSceneAndSave(words[0], words.size() > 1 ? ParseEnum<ETown>(words[1]).value() : ETown::None);
+        GameManager::LoadSceneAndSave(words[0], *town);
         return true;
     });
     PlayScript::AddVerb("hour", [](const Words& words, float) {  // of the day
