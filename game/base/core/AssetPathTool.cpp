@@ -4,9 +4,9 @@ namespace brakken {
 
 namespace {
 
-constexpr std::string_view kProduct = "Brakken";
+constexpr std::string_view kOwnTree = "Brakken";
 
-// Lists are names with blanks between them. These items, and all that carry a grade, lie in the product's own tree.
+// Lists are names with blanks between them. These items, and all that carry a grade, lie in the game's own tree.
 constexpr std::string_view kOwnItems =
     "AK47 Sword TwoHandedSword Spear SquareShield CircularShield Halberd Knife TankCannon ZombieHand0 Axe "
     "HelicopterGun Medkit AmmoMagnum ZombieHand1 ZombieHand2 ZombieHand3 InfectorHand Chainsaw MonkeyHand "
@@ -52,7 +52,7 @@ bool IsSharedItem(std::string_view name) {
 
 std::string PathOf(std::string_view kind, std::string_view name, bool isShared) {
     std::string path;
-    if (!isShared || !AssetPathTool::Instance()) path.append(kProduct).append("/");
+    if (!isShared || !AssetPathTool::Instance()) path.append(kOwnTree).append("/");
     return path.append(kind).append("/").append(name);
 }
 

@@ -1,4 +1,4 @@
-// Where assets lie: most in a tree that all products share, some in this product's own.
+// The paths of assets: most lie in a shared tree, some in one that bears the name of the game.
 #pragma once
 
 #include "game/base/core/Singleton.h"
@@ -11,7 +11,7 @@
 
 namespace brakken {
 
-// Until one exists, every path takes the form of the product's own tree.
+// Until one exists, every path begins with the name of the game.
 class AssetPathTool : public SingletonComponent<AssetPathTool> {
 public:
     static std::string GetCharacterTypePath(ECharacterType type);
