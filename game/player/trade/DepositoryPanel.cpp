@@ -7,6 +7,7 @@
 #include "game/base/core/News.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/MenuTexts.h"
@@ -73,7 +74,9 @@ void DepositoryPanel::Enlarge(int price) {
     if (profile.GetCoin() < price) return News::Tell(TextTable::NotEnoughCoins);
     profile.AddCoins(-price);
     m_pStackItemList->emplace_back(static_cast<int>(m_pStackItemList->size()));
-    PersistManager::Instance()->SaveAll(false);  // with the backpack: goods may just have moved between them
+    // In a match with the backpack: goods may just have moved between them.
+    PersistManager& persist = *PersistManager::Instance();
+    Match::Instance() ? persist.SaveAll(false) : persist.WriteToPrefs();
     News::Tell(TextTable::DepositoryEnlarged);
     News::EndQuestion();
     RefreshUI();
