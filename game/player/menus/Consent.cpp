@@ -101,6 +101,7 @@ void PermissionUsagePanel::Describe(Fields& f) {
 void PermissionUsagePanel::InitArgs(const PanelArgs& args) {
     UIBase::InitArgs(args);
     m_pContentText->SetText(TextTable::PermissionNotice);
+    if (Loading* loading = Loading::Instance()) loading->ShowProgress(false);
     m_pLobbyLoad = World::LoadInBackground(World::BuildList().at(StaticInfo::LobbySceneId));
     m_pLobbyLoad->m_bAllowActivation = false;
 }
