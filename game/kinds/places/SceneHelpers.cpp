@@ -33,7 +33,8 @@ void WaterSetting::Describe(Fields& f) {
 }
 
 void WaterSetting::SetQualityLevel(int level) {
-    if (m_pMeshRenderer) m_pMeshRenderer->m_pMaterial = Material::Find(level > 2 ? "Water" : "Lit");
+    const std::string_view material = level > 3 ? "Water" : level == 3 ? "Lit" : "Simple";
+    if (m_pMeshRenderer) m_pMeshRenderer->m_pMaterial = Material::Find(material);
 }
 
 void VehiclePoint::Describe(Fields& f) {
