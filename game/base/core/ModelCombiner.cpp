@@ -65,6 +65,7 @@ std::vector<ModelPart> Merged(const std::vector<ModelPart>& parts) {
 
 void SkinnedMeshCombiner::Combine(Object& skeleton, std::span<const Ref<ModelRenderer>> sources, bool mergeIntoOne) {
     auto whole = std::make_shared<Model>();
+    whole->m_pBones.push_back({skeleton.Name()});  // what hangs on no joint moves with the whole
     AddBones(skeleton.GetTransform(), -1, whole->m_pBones);
     for (const Ref<ModelRenderer>& source : sources) {
         const Model* model = source ? source->GetModel().get() : nullptr;
