@@ -149,21 +149,11 @@ void Round::RoundEnd(Team winner) {
     }
     m_eMatchState = EMatchState::RoundEnd;  // from now on nobody can be told to stop
     KeepOutcome();
-    if (winner == Team::None) return;
-    for (Character* character : m_pAllCharacterDict[winner]) Launch(Cheer(character));
 }
 
 Routine Round::DelayRoundEnd(Team winner, float seconds) {
     co_await Seconds(seconds);
     RoundEnd(winner);
-}
-
-// One after the other, as people do.
-Routine Round::Cheer(LivingRef<Character> winner) {
-    constexpr float kLatest = 0.6f;
-    co_await Seconds(Random::Range(0.0f, kLatest));
-    auto* role = dynamic_cast<Role*>(winner.Get());
-    if (role && !role->IsDie() && !role->m_bAnimal && !role->m_pDrivable) role->OnTouchDownM();
 }
 
 // Half of all matches without network come to this.

@@ -65,7 +65,6 @@ private:
                            const Quat& rotation);
 
     Routine NetworkError(float seconds);
-    Routine Cheer(LivingRef<Character> winner);
 
     // Each frame.
     void RoundCheck();
