@@ -63,6 +63,12 @@ void PutAt(Role& role, const Vec3& place) {
     if (NavAgent* agent = role.m_pNavMeshAgent.Get()) agent->Warp(place);
 }
 
+// The player leaves his horse or bench for it. Others stay where they are.
+bool IsBusy(const Role& user) {
+    const IDrivable* place = user.m_pDrivable.Get();
+    return place && (!user.IsLocalPlayer() || place->HearsKnocks());
+}
+
 }  // namespace
 
 // Seats.
@@ -99,7 +105,7 @@ void Chair::OnDisabled() {
 }
 
 std::optional<UseOffer> Chair::OfferUse(const Role& user) {
-    if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
+    if (!m_bInteractable || IsBusy(user)) return std::nullopt;
     return UseOffer{m_sName};
 }
 
@@ -177,7 +183,7 @@ void HouseEntrance::OnDestroy() {
 }
 
 std::optional<UseOffer> HouseEntrance::OfferUse(const Role& user) {
-    if (!m_bInteractable || user.m_pDrivable) return std::nullopt;
+    if (!m_bInteractable || IsBusy(user)) return std::nullopt;
     if (user.IsLocalPlayer()) {
         Usable* talker = NearestOf(Nearby::Talk, *Player());
         if (talker && talker->OfferUse(user)) return std::nullopt;  // who stands at the door comes first
