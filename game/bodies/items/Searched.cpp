@@ -19,7 +19,6 @@ namespace {
 
 Ref<Unit> s_pOpen;
 float s_fKeptTime = 0;
-Clock s_Search{1};  // until the next thing is found
 
 float SearchTime(const Searched& box, size_t slot) {
     constexpr float kAtOnce = 0.1f;
@@ -60,7 +59,6 @@ void Searched::Open(Unit& box) {
     if (s_pOpen) News::PlayerSearches(nullptr);
     s_pOpen = &box;
     s_fKeptTime = FrameTime::m_fTime;
-    s_Search.Reset();
     News::PlayerSearches(&box);
 }
 
@@ -81,8 +79,9 @@ void Searched::GoOn() {
 
 void Searched::SearchOn() {
     const int count = static_cast<int>(m_pStackItemList.size());
-    if (m_iSearchIndex >= count || (m_iSearchIndex >= 0 && !s_Search.IsOver())) return;
-    if (++m_iSearchIndex < count) s_Search.Restart(SearchTime(*this, static_cast<size_t>(m_iSearchIndex)));
+    m_fSearchTime -= FrameTime::m_fDeltaTime;
+    if (m_iSearchIndex >= count || (m_iSearchIndex >= 0 && m_fSearchTime > 0)) return;
+    if (++m_iSearchIndex < count) m_fSearchTime = SearchTime(*this, static_cast<size_t>(m_iSearchIndex));
 }
 
 Searched* Searched::Opened() {

@@ -35,6 +35,7 @@ public:
 
 private:
     void SearchOn();
+    float m_fSearchTime = 0;  // left until he finds it; stands still while he is away
 };
 
 }  // namespace brakken
