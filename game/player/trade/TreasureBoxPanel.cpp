@@ -55,6 +55,7 @@ void TreasureBoxPanel::InitArgs(const PanelArgs& args) {
     const auto slots = [this]() -> size_t { return Source() ? Source()->m_pStackItemList.size() : 0; };
     SetScrollSource(slots, kCellsPerRow);
     RefreshUI();
+    m_pScroller->ReloadData();  // from its top, wherever the last one was left
 }
 
 Searched* TreasureBoxPanel::Source() const {
