@@ -77,21 +77,6 @@ TEST_F(Building, PiecesJoinTheirNeighbours) {
     EXPECT_TRUE(isAt(placed(0, {3, 1.4f, -1.4f}), {3, 0, -1.5f})) << "the next one in the row";
 }
 
-TEST_F(Building, NeighboursDoNotStandInEachOther) {
-    Stand(LogFloor1A1, {0, 0, 0});
-    Stand(LogWall1A1, {0, 0, -1.5f});
-    Role& role = Builder(LogWall1A1, 1, {0, 0, -4});
-    Build& wall = InHand(role);
-    const auto isIn = [&](const Vec3& place, float turn) {
-        wall.GetTransform().SetLocalPose(place, AngleAxis(turn, StaticInfo::m_vUp));
-        return StandsInOthers(wall);
-    };
-    EXPECT_FALSE(isIn({1.5f, 0, 0}, 90)) << "round the corner";
-    EXPECT_FALSE(isIn({0, 0, 1.5f}, 0));
-    EXPECT_TRUE(isIn({0.7f, 0, -1.5f}, 0)) << "half in the other wall";
-    EXPECT_TRUE(isIn({0.2f, 0, -1.5f}, 90)) << "through it";
-}
-
 TEST_F(Building, ASeatIsTakenWhereItStands) {
     auto& stool = *World::Create("Stool")->AddComponent<ChairItem>();
     stool.Furnish(RecordOf(LogFloor1A1), FindItemLook(LogFloor1A1));

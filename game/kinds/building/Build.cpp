@@ -165,15 +165,15 @@ Vec3 BeginOfSight(const Role& builder) {
 
 }  // namespace
 
-// Green where it may stand, yellow where it would stand in something else, red where it may not.
+// Green, as long as it doesn't stand there yet.
 void Build::ShowPlace(const Role& owner) {
-    constexpr Color kMay{0.45f, 1, 0.45f, 0.8f}, kInOthers{1.8f, 1.7f, 0.2f, 0.8f}, kMayNot{1, 0.3f, 0.25f, 0.8f};
+    constexpr Color kPlanned{0.45f, 1, 0.45f, 0.8f};
     const BuildSpot place = FindSpot(*this, BeginOfSight(owner), owner.m_vLookAtPos);
     GetTransform().SetLocalPose(place.m_vPosition, place.m_qRotation);
     MeshRenderer* renderer = m_pMeshRenderer.Get();
     if (!renderer) return;
     renderer->m_pMaterial = Material::Find("Lit");
-    renderer->m_Tint = !WhyNotHere().empty() ? kMayNot : StandsInOthers(*this) ? kInOthers : kMay;
+    renderer->m_Tint = kPlanned;
 }
 
 void Build::ShowSolid() {

@@ -1,7 +1,6 @@
 #include "game/kinds/building/Placement.h"
 
 #include "engine/physics/Physics.h"
-#include "engine/physics/Solid.h"
 #include "engine/render/Renderer.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/IDrivable.h"
@@ -126,29 +125,6 @@ BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt) {
                     AngleAxis(Build::m_fRotate + 90, StaticInfo::m_vUp)};
     if (!Join(held, sight, place)) held.Align(place.m_vPosition, place.m_qRotation);
     return place;
-}
-
-namespace {
-
-// The box around it, without the edges where neighbours touch.
-Convex CoreOf(const Build& build, const Vec3& foot, const Quat& stance) {
-    constexpr float kShare = 0.8f;
-    const MeshRenderer* renderer = build.m_pMeshRenderer.Get();
-    const Box box = renderer && renderer->m_pMesh ? renderer->m_pMesh->m_Bounds : Box{};
-    return {foot + stance * box.Center(), glm::mat3_cast(stance), box.Size() * (kShare / 2), 0, {}};
-}
-
-}  // namespace
-
-bool StandsInOthers(const Build& held) {
-    const Transform& place = held.GetTransform();
-    const Convex core = CoreOf(held, place.LocalPosition(), place.LocalRotation());
-    bool isIn = false;
-    BuildGrid::Visit(place.LocalPosition(), 2 * kWidest, [&](const Build& other) {
-        isIn =
-            isIn || (&other != &held && Distance(core, CoreOf(other, other.Foot(), other.Stance())).m_fDistance <= 0);
-    });
-    return isIn;
 }
 
 namespace {

@@ -14,9 +14,6 @@ struct BuildSpot {
 
 BuildSpot FindSpot(const Build& held, const Vec3& eye, const Vec3& lookAt);
 
-// By more than a corner in what is built there already. That is allowed, but seldom meant.
-bool StandsInOthers(const Build& held);
-
 // Whoever stands where it was built steps aside, or he could never leave it.
 void MakeRoom(const Build& built);
 
