@@ -161,9 +161,9 @@ void InGamePanel::Update() {
     MarkHeldSlot(*player);
 }
 
-// The search for something to use hides the button and shows it again within a frame.
+// The search for something to use takes the label off button K and writes it again within a frame.
 void InGamePanel::LateUpdate() {
-    if (m_pButtonK) m_pButtonK->GetObject().SetActive(m_bActiveButtonK);
+    if (m_pButtonK && !m_bActiveButtonK) m_pButtonK->GetText()->SetText("");
     Fade();
     GiveWayToOrders();
     PlaceLabels();
