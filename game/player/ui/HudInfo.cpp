@@ -116,7 +116,7 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     if (index < 0 || index >= static_cast<int>(m_pButtonSlotList.size())) return;
     SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
     Object& object = button.GetObject();
-    object.Parent()->SetActive(stack && !IsOnLargeMap());
+    object.Parent()->SetActive(stack);
     const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
     object.SetActive(isShown);
     if (!isShown) return;
@@ -211,7 +211,11 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
 }
 
 void InGamePanel::ShowHandSigns(const Item& item) {
-    if (IsOnLargeMap()) return;  // nobody uses it there
+    if (IsOnLargeMap()) {  // leaders of armies aren't struck down there, nor houses built: one only eats
+        const bool isEaten = HasRootItemType(item.m_iRootItemType, ERootItemType::Medicine);
+        for (const auto& button : {m_pButtonA, m_pButtonF}) button->GetObject().SetActive(isEaten);
+        return;
+    }
     for (const HandSigns& signs : kHandSigns) {
         if (!HasRootItemType(item.m_iRootItemType, signs.m_eRoot)) continue;
         SetActiveAimCrosshair(false);
