@@ -3,7 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
-#include "game/bodies/characters/IDrivable.h"
+#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -111,6 +111,7 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
 Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
     const bool isOnFoot = !old.m_pDrivable;
+    auto* mount = dynamic_cast<AnimalDrivable*>(old.m_pDrivable.Get());
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
         {old.m_iId, type, team, old.LocalPosCache() + Vec3(0, 0.1f, 0), old.LocalQuaternionCache(),
@@ -127,6 +128,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     }
     old.Collect();
     if (isOnFoot && role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
+    if (mount && !role->m_pDrivable && !role->m_bAnimal && mount->IsUsable()) mount->DriverEnter(*role, false);
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;
     role->m_pCurrentData.m_fMana = state.m_fMana;
