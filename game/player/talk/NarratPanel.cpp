@@ -81,10 +81,11 @@ void NarratPanel::Place() {
     KeepNewsBelow(place);
 }
 
-// Panels and the opened map take its place.
+// Panels and the opened map take its place. Whoever looks at them reads it afterwards.
 void NarratPanel::Update() {
     const bool isCovered = IsWorldCovered() || UIManager::Instance()->UIBaseIsActive(PanelType::IntroduceNarratePanel);
     m_pContentText->GetObject().SetActive(!isCovered);
+    if (isCovered && m_pContainer->IsActiveSelf()) DialogueManager::Instance()->m_pNarratClock.Restart();
 }
 
 void NarratPanel::OnNarratClose() {
