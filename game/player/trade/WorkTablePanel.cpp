@@ -183,7 +183,7 @@ void WorkTablePanel::InitArgs(const PanelArgs& args) {
 
     WorkTableQueueItemContainer& queue = *m_pWorkTableQueueItemContainer;
     queue.m_pBuild = m_Station.m_pBuild;
-    m_pQueueGo->SetActive(m_bHasStation && !m_bForCompositor);
+    m_pQueueGo->SetActive(m_bHasStation);
     queue.InitArgs({m_Station.m_pQueueItemList});
 
     RebuildRecipeList();
