@@ -59,10 +59,11 @@ void Flash(Object& sign, Image* picture, float seconds) {
 }
 
 // What a quest does again and again has a count of its own: one may narrate, flash and point at different times.
-bool IsDueAgain(Quest& quest, std::string_view step, float seconds) {
+// When it can't be done now, it is as soon as it can.
+bool IsDueAgain(Quest& quest, std::string_view step, float seconds, bool canBeDone = true) {
     float& left = quest.m_pRepeatDict.try_emplace(std::string(step), seconds).first->second;
     left -= FrameTime::m_fDeltaTime;
-    if (left >= 0) return false;
+    if (left >= 0 || !canBeDone) return false;
     left = seconds;
     return true;
 }
@@ -127,8 +128,8 @@ EQuestState Countdown(Quest& quest, float seconds) {
 }
 EQuestState RepeatNarrat(Quest& quest, const Narration& narration, float seconds) {
     DialogueManager::Instance()->m_bKeepQuestMark = true;
-    if (!UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel) &&
-        IsDueAgain(quest, narration.m_sName, seconds)) {
+    const bool canBeRead = !UIManager::Instance()->UIBaseIsActive(PanelType::SlotMachinePanel);
+    if (IsDueAgain(quest, narration.m_sName, seconds, canBeRead)) {
         DialogueManager::Instance()->ShowNarrat(narration.m_sName);
     }
     return Running;
