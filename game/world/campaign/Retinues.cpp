@@ -9,11 +9,13 @@
 #include "engine/render/Window.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
+#include "game/base/core/Attention.h"
 #include "game/base/look/Figures.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/characters/CharacterAnimation.h"
+#include "game/bodies/characters/Role.h"
 #include "game/bodies/match/ArmyDeployRequest.h"
 #include "game/bodies/match/Match.h"
 #include "game/tables/data/Grades.h"
@@ -68,7 +70,7 @@ void Retinues::LateUpdate() {
             const ModelRenderer* look = leader->m_pSkinnedMeshRenderer.Get();
             if (leader->m_fCameraSqrDistance > kFarthestSqr || !look || !look->IsEnabled() || leader->IsDie()) continue;
             const int army = ArmySize(*leader);
-            if (army < kArmies[0]) continue;
+            if (army < kArmies[0] || Attention::m_pTalkRole) continue;  // who talks stands alone
             Group& group = m_pGroups[leader];
             group.m_bIsSeen = true;
             if (group.m_iArmy != army || group.m_iLeader != leader->m_iId) Choose(group, *leader, army);
@@ -106,7 +108,7 @@ void Retinues::Choose(Group& group, const Character& leader, int army) {
     }
 }
 
-// They keep their places loosely; while the game stands still for a talk, each stands where he belongs.
+// They keep their places loosely.
 void Retinues::Lead(Group& group, const Character& leader) const {
     constexpr float kCatchUp = 2.2f, kFastest = 3.2f, kStands = 0.25f, kTurn = 7, kBridge = 0.4f, kLost = 8;
     const Vec3& middle = leader.LocalPosCache();
@@ -115,18 +117,18 @@ void Retinues::Lead(Group& group, const Character& leader) const {
     const float seconds = Time::Delta();
     const CameraManager* camera = CameraManager::Instance();
     // They walk for where he will be, else he would always be ahead of them.
-    const Vec3 ahead(0, 0, seconds > 0 ? leader.m_pAnimator->GetFloat(kGroundSpeed) / kCatchUp : 0);
+    const Vec3 ahead(0, 0, leader.m_pAnimator->GetFloat(kGroundSpeed) / kCatchUp);
     for (size_t i = 0; i < group.m_pFollowers.size(); ++i) {
         const Follower& follower = group.m_pFollowers[i];
         Transform& place = follower.m_pObject->GetTransform();
-        const bool isPlayers = leader.IsLocalPlayer() && camera && seconds > 0;
+        const bool isPlayers = leader.IsLocalPlayer() && camera;
         const Vec3 beside = isPlayers ? BesidePlayer(facing * kPlaces[i], camera->Ahead()) : facing * kPlaces[i];
         const Vec3 goal = middle + beside + facing * ahead;
         Vec3 at = place.Position(), way = goal - at;
         way.y = 0;
         const float distance = glm::length(way);
         float speed = 0;
-        if (seconds == 0 || distance > kLost) {
+        if (distance > kLost) {
             at = goal;
             place.SetRotation(facing);
         } else {
