@@ -12,6 +12,7 @@
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/talk/Register.h"
+#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/StoryTexts.h"
 
@@ -142,6 +143,10 @@ public:
         : m_ePanel(panel), m_Args(std::move(args)), m_sEndAction(std::move(endAction)) {}
     void OnPlay(const ClipTime&) override {
         if (!Panels().UIBaseIsActive(PanelType::TalkPanel)) Panels().ShowSurface(m_ePanel, m_Args);
+    }
+    // A talk hides it; whoever comes back from there still hears the rest.
+    void PrepareFrame(const ClipTime&) override {
+        if (!IsWorldCovered()) Panels().ShowSurface(m_ePanel, m_Args);
     }
     void OnPause() override {
         Panels().HideSurface(m_ePanel);
