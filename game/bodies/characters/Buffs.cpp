@@ -39,7 +39,11 @@ void BuffUnitBase::Show(bool force) const {
     constexpr float kFullRate = 60, kFarther = 10000;
     const float sqrDistance = m_pOwner->m_fCameraSqrDistance;
     const float atThisRate = Lerp(sqrDistance * kFarther, sqrDistance, Match::Instance()->m_fFPS / kFullRate);
-    m_pOptimizeGroup.PlayFirstInRange(force ? 0 : atThisRate);
+    ShowFrom(force ? 0 : atThisRate);
+}
+
+void BuffUnitBase::ShowFrom(float sqrDistance) const {
+    m_pOptimizeGroup.PlayFirstInRange(sqrDistance);
 }
 
 float BuffUnitBase::TimeLeft() const {
@@ -121,7 +125,7 @@ void CelerityBuff::CastDamage(Character& owner) {
 
 void AssaultBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Assault, EAnchor::Head);
-    Show();
+    ShowFrom(owner.m_fCameraSqrDistance);
     owner.m_pTemporaryAnimationSpeedClock.SetTemporary(TimeLeft(), 2);
     owner.m_pTemporaryGunRecoilSpeedClock.SetTemporary(TimeLeft(), 0.5f);
     owner.m_pTemporaryStaminaClock.SetTemporary(TimeLeft(), 10 * owner.MaxStamina());
@@ -134,7 +138,7 @@ void AssaultBuff::CastDamage(Character& owner) {
 
 void Nothingness::CastDamage(Character& owner) {
     Begin(owner, BuffType::Nothingness, EAnchor::Hip);
-    Show();
+    ShowFrom(owner.m_fCameraSqrDistance);
     owner.m_pInvincibleClock.Restart(TimeLeft());
     owner.m_fTemporarySpeed = 10;
     owner.m_pTemporarySpeedClock.Restart(TimeLeft() / 2);
@@ -142,7 +146,7 @@ void Nothingness::CastDamage(Character& owner) {
 
 void StunStar::CastDamage(Character& owner) {
     Begin(owner, BuffType::StunStar, EAnchor::Head);
-    Show();
+    ShowFrom(0);
 }
 
 void SilenceBuff::CastDamage(Character& owner) {
@@ -159,7 +163,7 @@ void SilenceBuff::OnPush() {
 
 void BlindnessBuff::CastDamage(Character& owner) {
     Begin(owner, BuffType::Blindness, EAnchor::Head);
-    Show();
+    ShowFrom(0);
     m_vWanderOffset = {Random::Range(-10, 10), 0, Random::Range(-10, 10)};
     if (owner.IsLocalPlayer()) Match::Instance()->Launch(Match::Instance()->Mute(TimeLeft()));
     if (LensEffect* lens = LensEffect::Instance(); lens && owner.IsLocalPlayer()) lens->PlayBlindness(TimeLeft());

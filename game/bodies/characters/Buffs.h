@@ -24,7 +24,8 @@ protected:
     void Begin(Character& owner, BuffType type, EAnchor anchor);
     // Particles by distance, fewer when frames take long. What the player does himself is always shown in full.
     void Show(bool force = false) const;
-    bool Follow();  // false once its owner is gone
+    void ShowFrom(float sqrDistance) const;  // however long frames take
+    bool Follow();                           // false once its owner is gone
     float TimeLeft() const;
     void SpeedOwnerUp(float speed, float animation, float recoil) const;
 

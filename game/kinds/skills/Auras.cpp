@@ -11,7 +11,7 @@ namespace brakken {
 
 void StrikeAuraBuff::CastDamage(Character& owner, float attack, Character& source, BuffUnitBase& aura) {
     Begin(owner, BuffType::StrikeAuraBuff, EAnchor::Head);
-    Show();
+    ShowFrom(0);
     m_pSource = &source;
     m_pAura = &aura;
     owner.m_pTemporaryAttackClock.SetTemporary(TimeLeft(), attack);
