@@ -77,6 +77,17 @@ TEST_F(Skills, ClonesFillUpWhatIsMissingAndEndWithTheirLast) {
     EXPECT_EQ(dog->m_pCloneMother, m_pCaster) << "whom it goes on copying";
 }
 
+TEST_F(Skills, WhoeverComesWithAnAuraHasItFromTheBeginning) {
+    GameManager::Instance->m_eLevelSelectTeamAMagicAA = MagicType::StrikeAura;
+    const Role& leader = Put(ECharacterType::FranceArcher, Team::TeamA, {5, 0, 0});
+    Run(0.1f);
+    for (const Role* near : {&leader, static_cast<const Role*>(m_pCaster)}) {
+        EXPECT_FLOAT_EQ(near->m_pTemporaryAttackClock.Value(), RecordOf(MagicType::StrikeAura).m_fAttack);
+    }
+    ASSERT_EQ(World::FindAll<StrikeAura>(false).size(), 1u);
+    EXPECT_TRUE(World::FindAll<StrikeAura>(false).front()->GetObject().GetInChildren<ParticleSystem>()->IsPlaying());
+}
+
 // Who dies in the frame in which another comes has an aura that may be the other's already.
 TEST_F(Skills, NobodyTakesAnothersAuraAlong) {
     LearnMagic(*m_pCaster, RecordOf(MagicType::StrikeAura));

@@ -32,7 +32,7 @@ void BuffUnitBase::Begin(Character& owner, BuffType type, EAnchor anchor) {
     m_eType = type;
     m_eAnchor = anchor;
     owner.m_pPlayingBuffHashSet.insert(type);
-    Follow();
+    if (!owner.IsDie()) Follow();  // who is only coming into play has no health yet
 }
 
 void BuffUnitBase::Show(bool force) const {

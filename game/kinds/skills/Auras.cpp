@@ -1,6 +1,7 @@
 #include "game/kinds/skills/Auras.h"
 
 #include "game/base/core/Pools.h"
+#include "game/base/effects/EffectLooks.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/characters/Skill.h"
 #include "game/bodies/match/Match.h"
@@ -63,7 +64,8 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Feet);
-    Show();
+    SetEffectSide(GetObject(), owner.m_eTeam != Match::Instance()->m_ePlayerTeam);
+    ShowFrom(0);  // he may come near later
     m_fAttack = magic.m_fAttack;
 }
 
