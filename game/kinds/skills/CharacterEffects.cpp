@@ -146,11 +146,10 @@ void Stealth::CastDamage(Role& caster) {
     m_bRevealed = false;
     const bool isMate = caster.m_eTeam == Match::Instance()->m_ePlayerTeam;
     caster.SetStealthState(isMate ? StealthState::Translucent : StealthState::Disappear);
-    Puff();
+    if (caster.m_bIsVisable) Puff();
 }
 
 void Stealth::Puff() {
-    if (!m_pCaster->m_bIsVisable) return;
     GetTransform().SetPosition(m_pCaster->OffsetHipPos());
     m_pOptimizeGroup.PlayFirstInRange(m_pCaster->m_fCameraSqrDistance);
 }
