@@ -76,10 +76,9 @@ protected:
 private:
     // Toward the line that stands over it.
     void Drag(Character& body) const {
-        constexpr float kWeight = 5000, kForOneKilo = 76.923f, kShare = 0.3f, kFastest = 6;
+        constexpr float kWeight = 5000, kForOneKilo = 76.923f, kShare = 0.3f;
         Vec3 way = m_vPosition - body.LocalPosCache();
         way.y = 0;
-        if (glm::dot(LeadByBody(body, 3).Velocity(), Normalized(way)) > kFastest) return;
         const float mass = body.m_pInitialData->m_fMass;
         Shove(body, Normalized(way) * (kShare * (mass > 0 ? mass * kForOneKilo : kWeight)));
     }
