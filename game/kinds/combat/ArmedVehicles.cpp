@@ -100,8 +100,6 @@ void Helicopter::Move(const Vec3& target) {
     m_vToWardDir = target - GetTransform().Position();  // over everything that stands in the way
     m_vToWardDir.y = 0;
     if (m_pOwner->m_bIsAi) m_vToWardDir *= ShareOfApproach(glm::length(m_vToWardDir));
-    constexpr float kSway = 2.4f, kPerSecond = 0.7f;
-    m_fSway = m_pOwner->m_bIsAi ? kSway * std::sin(kPerSecond * FrameTime::m_fTime + static_cast<float>(m_iId)) : 0;
     const Vec3 forward = GetTransform().Forward();
     float rise = 0;
     if (m_pOwner->m_bPressD) {
@@ -154,8 +152,7 @@ void Helicopter::Fly(Body& body, float step) {
     const float stick = std::min(glm::length(local), 1.0f);
     const float ahead = stick > kTurnsOnly * 1.01f ? Normalized(local).z * stick : 0;
     const Vec3 forward = Normalized(Vec3(transform.Forward().x, 0, transform.Forward().z));
-    const Vec3 right(forward.z, 0, -forward.x);
-    Vec3 wanted = (forward * (m_fFastest * std::max(ahead, kBackwards)) + right * m_fSway) * m_fRotorSpeed;
+    Vec3 wanted = forward * (m_fFastest * std::max(ahead, kBackwards) * m_fRotorSpeed);
     wanted.y = m_vMoveForce.y > 0 ? m_fClimb * m_fRotorSpeed : std::max(kSinkPerPush * m_vMoveForce.y, -m_fSink);
     // It sets down softly.
     const float height = std::max(HeightAbove(StaticInfo::GroundLayerMask | StaticInfo::BuildLayerMask), 0.0f);

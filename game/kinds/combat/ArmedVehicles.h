@@ -51,7 +51,6 @@ private:
     float m_fRotorSpeed = 0;
     Vec3 m_vToWardDir{0}, m_vMoveForce{0};
     Vec3 m_vLean{0};
-    float m_fSway = 0;  // m/s to its right, of AI pilots: who hangs still in the air is an easy mark
 };
 
 }  // namespace brakken
