@@ -1,5 +1,5 @@
 // Heavy guns. Carried like any other thing, they are set up by the first press of the attack button; then whoever comes
-// serves them from behind, and they turn after his eyes. Button C fills an empty one.
+// serves them from behind, and they turn after his eyes. Shot empty, they stay so.
 #pragma once
 
 #include "game/bodies/characters/IDrivable.h"
