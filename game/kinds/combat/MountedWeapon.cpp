@@ -9,6 +9,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
+#include "game/base/services/Settings.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
@@ -331,11 +332,14 @@ bool MountedWeapon::WouldHurtMates() const {
 }
 
 void MountedWeapon::ShowShot() {
+    constexpr float kQuick = 25;
     const Role& user = *m_pOwner;
     if (user.IsLocalPlayer()) {
         News::PlayerChanged();
         JoltView(Attack() / 166.25f, -m_pInitialData->m_fRecoilZ);
     }
+    const bool isQuick = Match::Instance()->m_fFPS > kQuick && GameSettings::m_iQualityLevel >= 0;
+    if (user.IsLocalPlayer() || isQuick) SetMuzzleLight(true);
     FlashMuzzle();
 }
 
