@@ -109,7 +109,8 @@ void Character::BeHitEffect(const Item* item, bool force, const Vec3& point, con
     constexpr float kBeforeBody = 0.25f;  // where whoever struck sees it
     Blood& blood = *Pools::Take<Blood>(1);
     blood.GetTransform().SetPosition(point - Normalized(direction) * kBeforeBody);
-    if (IsLocalPlayer() || force || m_fCameraSqrDistance < kAudibleSqrDistance) {
+    const bool isPlayers = IsLocalPlayer() || (m_pOwner && m_pOwner->IsLocalPlayer());  // or his horse
+    if (isPlayers || force || m_fCameraSqrDistance < kAudibleSqrDistance) {
         const bool byBlade = item && item->IsMelee() && !item->IsPartOfBody();
         blood.PlayAudio(byBlade ? ImpactType::Melee : ImpactType::Bullet);
     }
