@@ -291,7 +291,7 @@ void Build::ReplaceBy(EItemType type, float makeTime) {
 std::optional<UseOffer> Build::OfferUse(const Role& user) {
     if (!m_bIsDeployed) return Item::OfferUse(user);
     if (!m_bInteractable) return std::nullopt;
-    return UseOffer{Format(TextTable::Use, m_pInitialData->m_sName), m_pInitialData->m_eGrade};
+    return UseOffer{Format(TextTable::Use, m_pInitialData->m_sName)};
 }
 
 void Build::Use(Role& user) {
