@@ -106,7 +106,7 @@ void Role::InteractiveCheck(bool probeOnly) {
         tryUse(LookPast(mount->GetObject(), hit, way, reach, m_iInteractiveLayerMask));
     }
     const bool isLadder = hit && StaticInfo::LadderLayerMask.Has(hit.m_pCollider->GetObject().Layer());
-    ClimbCheck(!m_bIsCrouch && isLadder ? &hit : nullptr);
+    ClimbCheck(isLadder && !m_bIsCrouch && !m_pDrivable ? &hit : nullptr);
 }
 
 // A mate in front of whoever holds a medicine. In peace that goes for the party: with others one wants to talk.
