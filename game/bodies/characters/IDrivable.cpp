@@ -13,7 +13,7 @@ static bool CanGoOver(const Role& user, const Unit& mount) {
 
 std::optional<UseOffer> OfferMount(const Role& user, const Unit& mount) {
     if (CanGoOver(user, mount)) return UseOffer{std::string(TextTable::Mount)};
-    const bool isBeside = SqrLength(mount.LocalPosCache() - user.LocalPosCache()) < 1;
+    const bool isBeside = SqrLength(mount.LocalPosCache() - user.LocalPosCache()) < 4;
     if (user.m_pDrivable || (!isBeside && (user.m_bIsCrouch || !user.m_bIsGrounded))) return std::nullopt;
     return UseOffer{std::string(TextTable::Mount)};
 }
