@@ -270,7 +270,6 @@ void AnimalDrivable::Move(const Vec3& target) {
     const bool byAgent = m_bIsAi && (!m_pOwner || m_pOwner->m_bIsAi);
     const float ahead = Steer(target, byAgent);
     float& speed = m_pCurrentData.m_fSpeed;
-    const bool isLetGo = !byAgent && m_vToWardDir == Vec3(0);
     bool isTight = false;
     if (byAgent && m_pOwner && !IsOnLargeMap()) {
         constexpr float kSharpTurn = 30, kTrot = 2.5f;
@@ -279,7 +278,7 @@ void AnimalDrivable::Move(const Vec3& target) {
         m_vToWardDir = way;
         isTight = IsTooFastFor(target) || (goesRound && speed > kTrot && Angle(ForwardCache(), way) > kSharpTurn);
     }
-    if (ahead < -kClear || isLetGo || isTight) {
+    if (ahead < -kClear || isTight) {
         Deceleration();
     } else if (ahead > kClear) {
         Acceleration();
