@@ -334,7 +334,6 @@ void AnimalDrivable::TurnToWard(bool byAgent) {
 void AnimalDrivable::Trample() {
     constexpr float kSlowest = 0.5f, kAhead = 1.5f, kWidth = 1;
     if (m_vLocalVelocity.z <= kSlowest || m_fNextTrampleTime >= FrameTime::m_fTime || !m_pOwner) return;
-    if (!GameManager::Instance->m_bCombat) return;  // in a market people make way; nobody takes it for an attack
     Character* target = Match::Instance()->GetNearestCharacter(*this, false);
     if (!target || !target->m_pInvincibleClock.IsOver()) return;
     const Vec3 front = LocalPosCache() + ForwardCache() * kAhead;
