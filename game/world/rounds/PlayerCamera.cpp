@@ -9,11 +9,9 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
-#include "game/kinds/driving/Vehicle.h"
 #include "game/kinds/places/Seats.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 
@@ -61,23 +59,9 @@ void PlayerCamera::LookAround(const Role& player, float horizontal, float vertic
     m_fY = LimitPitch(m_fY - zoom * vertical, m_fYMinLimit, m_fYMaxLimit);
 }
 
-// From behind its hull when he gets in, out over the land, and round with it: up on the stick stays ahead in the
-// picture.
-void PlayerCamera::TurnWithVehicle(const Role& player) {
-    constexpr float kOverLand = 12;
-    const auto* vehicle = dynamic_cast<const Vehicle*>(player.m_pDrivable.Get());
-    if (!vehicle) return m_fVehicleYaw.reset();
-    if (!m_fVehicleYaw) m_fY = std::min(m_fY, kOverLand);  // he looked down at it before
-    const Vec3 ahead = vehicle->GetTransform().Forward();
-    const float yaw = std::atan2(ahead.x, ahead.z) * kRadToDeg;
-    m_fX += std::remainder(yaw - m_fVehicleYaw.value_or(m_fX), 360.0f);
-    m_fVehicleYaw = yaw;
-}
-
 void PlayerCamera::Follow(const Role& player) {
     constexpr float kFromSaddle = 1.6f, kPullBackSpeed = 2;  // the mount is to be seen too
     constexpr float kAboveHip = 0.6f;
-    TurnWithVehicle(player);
     float roll = 0, kick = 0;
     if (!m_pShakeClock.IsOver()) {
         const float progress = m_pShakeClock.Progress();
