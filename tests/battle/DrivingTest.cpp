@@ -247,16 +247,6 @@ TEST_F(Driving, NobodyIsSafeBesideATank) {
     }
 }
 
-TEST_F(Driving, SoldiersDontShellTheirMates) {
-    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 0}, 180);
-    const Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {1.5f, 0, 0});
-    Vehicle& tank = PutVehicle(VehicleType::Tank, {0, 0.1f, -30});
-    tank.DriverEnter(PutSoldier(Team::TeamA, {4, 0, -30}), false);
-    const float health = HealthOf(mate);
-    Run(8);
-    EXPECT_EQ(HealthOf(mate), health);
-}
-
 TEST_F(Driving, SoldiersDontDriveOverTheirMates) {
     const Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0.4f, 0, -60});
     PutDriven(VehicleType::Tank, {0, 0.2f, -80});

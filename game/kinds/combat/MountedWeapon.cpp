@@ -13,7 +13,6 @@
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
-#include "game/kinds/combat/Hits.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/data/UnitIds.h"
@@ -301,34 +300,11 @@ void MountedWeapon::OnCharging() {
 
 void MountedWeapon::Fire(float delay) {
     if (m_pCurrentData.m_iMagAmmo <= 0) return;
-    if (m_pOwner->m_bIsAi && WouldHurtMates()) return;
     --m_pCurrentData.m_iMagAmmo;
     m_pFrequencyClock.Restart(m_pInitialData->m_fFrequency);
     PlayShot();
     ShowShot();
     Schedule(delay);
-}
-
-Vec3 MountedWeapon::PlaceOfImpact() const {
-    constexpr float kFar = 100;
-    const Vec3 from = m_pBulletSpawnPoint->Position(), to = from + m_pBulletSpawnPoint->Forward() * kFar;
-    const RayHit hit = MeetOnWay(from, to);
-    return hit ? hit.m_vPoint : to;
-}
-
-// Soldiers don't shell a foe among their own people, unless it is worth it.
-bool MountedWeapon::WouldHurtMates() const {
-    constexpr float kBlast = 5;
-    constexpr size_t kWorth = 3;  // foes for a mate
-    if (m_eBulletType != BulletType::Rocket && m_eBulletType != BulletType::EnergyRocket) return false;
-    Match& match = *Match::Instance();
-    const Vec3 place = PlaceOfImpact();
-    const auto near = [&](bool mates) {
-        Lent<Character*> found;
-        Match::GetRangeUnit(place, match.RefreshUsableCharacterList(m_pOwner->m_eTeam, mates, true), kBlast, found);
-        return found.size();
-    };
-    return near(true) * kWorth > near(false);
 }
 
 void MountedWeapon::ShowShot() {
@@ -358,10 +334,6 @@ Vec3 Mortar::WayToAim(const Role& user) const {
     const float left = square * square - gravity * (gravity * away * away + 2 * way.y * square);
     const float rise = left > 0 ? (square + std::sqrt(left)) / (gravity * away) : 1;
     return Vec3(way.x / away, rise, way.z / away);
-}
-
-Vec3 Mortar::PlaceOfImpact() const {
-    return m_pOwner->m_vLookAtPos;
 }
 
 Projectile* Mortar::TakeProjectile() {

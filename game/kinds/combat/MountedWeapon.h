@@ -55,7 +55,6 @@ protected:
     void TakeHands(Role& role);
     void FreeHands(Role& role);
     virtual Vec3 WayToAim(const Role& user) const;  // of the barrel
-    virtual Vec3 PlaceOfImpact() const;             // of a shot that leaves it now
     void Aim(const Role& user);
     void StandBehind(Role& user) const;
 
@@ -67,7 +66,6 @@ protected:
 private:
     void Settle();  // on the ground, free for everybody
     void ShowShot();
-    bool WouldHurtMates() const;
     void EnterList(Team team);
     void LeaveList();
 
@@ -89,7 +87,6 @@ public:
 class Mortar : public MountedWeapon {
 protected:
     Vec3 WayToAim(const Role& user) const override;
-    Vec3 PlaceOfImpact() const override;
     Projectile* TakeProjectile() override;
 };
 
