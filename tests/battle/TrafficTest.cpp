@@ -56,23 +56,5 @@ TEST_F(Traffic, ACarGoesRoundWhoeverLooks) {
     EXPECT_GT(car.GetTransform().Up().y, 0.95f);
 }
 
-TEST_F(Traffic, ACarWaitsForThoseInItsWay) {
-    SimpleVehicle& car = PutCar();
-    std::vector<Role*> row;  // too long to be driven round
-    for (int i = -4; i <= 4; ++i) {
-        row.push_back(&Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, -20 + 1.8f * static_cast<float>(i)}));
-    }
-    Match::Instance()->m_pPlayer = row[4];
-    Run(15);
-    EXPECT_GT(car.GetTransform().Position().x, -8) << "it has come near";
-    EXPECT_LT(car.GetTransform().Position().x, -1.7f) << "but not as far as them";
-    for (const Role* one : row) EXPECT_LT(std::abs(one->LocalPosCache().x), 0.2f) << "nobody is pushed";
-
-    for (Role* one : row) one->DrivableOrSelfSetPos(one->LocalPosCache() + Vec3(0, 0, 30));
-    Run(6);
-    EXPECT_GT(car.GetTransform().Position().x, 5) << "it goes on";
-    EXPECT_GT(car.GetTransform().Up().y, 0.95f);
-}
-
 }  // namespace
 }  // namespace brakken

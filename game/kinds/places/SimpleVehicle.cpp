@@ -11,15 +11,12 @@
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
-#include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/Role.h"
-#include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
 #include "game/kinds/driving/VehicleParts.h"
 #include "game/kinds/places/SceneHelpers.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace brakken {
 
@@ -153,36 +150,10 @@ void SimpleVehicle::Update() {
     const Vec3 way = m_vTargetPos - place;
     if (way.x * way.x + way.z * way.z <= kThere) return Advance();
     if (FrameTime::m_iTimeframeCountRemainder4 == m_iMoveTickOffset) {
-        m_bWaits = IsHeldUp();
-        m_pAgent->SetStopped(m_bWaits);
-        if (!m_bWaits && m_pAgent->IsOnMesh()) m_pAgent->SetDestination(m_vTargetPos);
+        m_pAgent->SetStopped(false);
+        if (m_pAgent->IsOnMesh()) m_pAgent->SetDestination(m_vTargetPos);
     }
-    if (m_pBody->IsKinematic()) return;
-    if (m_bWaits) {
-        StopMove();
-    } else {
-        Drive();
-    }
-}
-
-// Somebody stands right before it, or another car.
-bool SimpleVehicle::IsHeldUp() const {
-    constexpr float kBumper = 1.7f, kSide = 0.9f, kGap = 1, kBraking = 0.3f, kPerson = 0.5f, kHigh = 2;
-    const float sqrSpeed = SqrLength(m_pBody->IsKinematic() ? m_pAgent->Velocity() : m_pBody->Velocity());
-    const float front = kBumper + kGap + kBraking * sqrSpeed;
-    const auto isAhead = [&](const Vec3& place, float size) {
-        const Vec3 at = GetTransform().ToLocal(place);
-        return at.z > 0 && at.z < front + size && std::abs(at.x) < kSide + size && std::abs(at.y) < kHigh;
-    };
-    for (const SimpleVehicle* other : All<SimpleVehicle>()) {
-        if (other != this && isAhead(other->GetTransform().Position(), kBumper)) return true;
-    }
-    const Match* match = Match::Instance();
-    if (!match) return false;
-    const auto stand = [&](const Character* one) { return isAhead(one->LocalPosCache(), kPerson); };
-    const auto stands = [&](const auto& team) { return std::ranges::any_of(team, stand); };
-    return std::ranges::any_of(match->m_pAllCharacterDict, stands) ||
-           std::ranges::any_of(match->m_pAllAnimalDrivableDict, stands);
+    if (!m_pBody->IsKinematic()) Drive();
 }
 
 void SimpleVehicle::RollWheels() {

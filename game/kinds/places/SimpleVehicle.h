@@ -30,7 +30,6 @@ private:
     void MergeMeshes();
     void Show(bool near);
     void Advance();
-    bool IsHeldUp() const;
     void SetByWheels(bool byWheels);
     void RollWheels();
     void Drive();
@@ -46,7 +45,6 @@ private:
     float m_fBrakeTorque = 0, m_fLeftMotorTorque = 0, m_fRightMotorTorque = 0, m_fStiffness = 1;
     float m_fRolled = 0;  // metres
     int m_iMoveTickOffset = 0;
-    bool m_bWaits = false;
     enum class EShown { Nothing, Near, Far } m_eShown = EShown::Nothing;
 };
 
