@@ -1,6 +1,5 @@
 #include "game/world/ai/Steering.h"
 
-#include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
 #include "game/bodies/characters/Role.h"
 
@@ -57,24 +56,9 @@ void MoveAction::DrawAngles() {
     m_vFinalQuaternion = AngleAxis(m_fAngle + Random::Range(-m_fShakeAngle, m_fShakeAngle), {0, 1, 0});
 }
 
-// Whoever goes aside or away turns off where a wall or the end of the land would stop him.
 void MoveAction::MoveTo(const Vec3& place) {
-    constexpr float kAhead = 4;
     const Vec3 from = m_pRole->LocalPosCache();
-    const Vec3 wanted = m_vFinalQuaternion * (place - from);
-    if (m_fAngle == 0) {  // toward it the way leads round everything
-        m_pRole->m_vAIDestination = m_bFixAngle ? place : from + wanted;
-        return;
-    }
-    const Vec3 step = Normalized(wanted) * kAhead;
-    Vec3 way = wanted;
-    for (const float turn : {0.0f, 45.0f, -45.0f, 90.0f, -90.0f}) {
-        const Quat aside = AngleAxis(turn, {0, 1, 0});
-        if (!Navigation::IsOpen(from, from + aside * step)) continue;
-        way = aside * wanted;
-        break;
-    }
-    m_pRole->m_vAIDestination = from + way;
+    m_pRole->m_vAIDestination = m_bFixAngle ? place : from + m_vFinalQuaternion * (place - from);
 }
 
 void MoveAction::SetDestination() {
