@@ -38,10 +38,8 @@ public:
         Vec3 aim = target->LocalPosCache();
         const float speed = item->m_pCurrentData.m_fBoltFlySpeed;
         if (speed > 0) {
-            const auto* thrown = Object::As<ThrowItem>(item);
-            const float drop = thrown ? thrown->m_fSpeedY : m_fSpeedY;
             const float seconds = glm::length(aim - from) / speed;
-            aim.y += 0.5f * drop * speed * seconds * seconds;
+            aim.y += 0.5f * m_fSpeedY * speed * seconds * seconds;
         }
         if (IsMarksman(m_pRole->m_eCharacterType)) aim += RideOf(*target);
         m_pRole->m_vAIFocusPos = from + Turned(aim - from);
