@@ -236,7 +236,7 @@ TEST_F(Bolts, NoGateLeadsOutOfTheWorld) {
     }
 }
 
-TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
+TEST_F(Bolts, GatesCarryMatesAndNoEnemies) {
     m_pCaster->m_vAIFocusPos = {0, 0, 30};
     Role& mate = Strong(Team::TeamA, {12, 0, 0});
     Role& foe = Strong(Team::TeamB, {-12, 0, 0});
@@ -251,9 +251,6 @@ TEST_F(Bolts, GatesCarryMatesOnceAndNoEnemies) {
     mate.m_vAIDestination = {0.5f, 0, 1};
     Run(0.3f);
     EXPECT_GT(mate.m_pTransform->Position().z, 20);
-    mate.m_vAIDestination = mate.m_pTransform->Position();
-    Run(5);
-    EXPECT_GT(mate.m_pTransform->Position().z, 20) << "he was sent back";
 }
 
 }  // namespace

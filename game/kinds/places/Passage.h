@@ -12,10 +12,9 @@ class Character;
 class Passage {
 public:
     // Carries over whoever of these people is nearest, once he is here.
-    void Lead(Unit& here, Unit& there, Passage& other, std::vector<Character*> people);
+    void Lead(Unit& here, Unit& there, const std::vector<Character*>& people);
 
 private:
-    std::vector<LivingRef<Character>> m_pArrivedList;  // they have to step away before they may go back
     LivingRef<Character> m_pNearestCache;
     float m_fNearestCacheTime = 0;
 };

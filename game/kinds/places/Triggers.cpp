@@ -114,7 +114,7 @@ public:
         if (FrameTime::m_iTimeframeCountRemainder6 != m_iFrameSlot || !m_pOtherLadderPortal || !match) return;
         std::vector<Character*> everybody;
         for (const auto& team : match->m_pAllCharacterDict) everybody.insert(everybody.end(), team.begin(), team.end());
-        m_Passage.Lead(*this, *m_pOtherLadderPortal, m_pOtherLadderPortal->m_Passage, std::move(everybody));
+        m_Passage.Lead(*this, *m_pOtherLadderPortal, everybody);
     }
 
 private:

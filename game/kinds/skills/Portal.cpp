@@ -32,8 +32,7 @@ public:
         if (!HasCaster()) return Collect();
         Portal* partner = m_pPartner.Get();
         if (FrameTime::m_iTimeframeCount % kPeriod != m_iFrameSlot || !partner) return;
-        m_Passage.Lead(*this, *partner, partner->m_Passage,
-                       Match::Instance()->RefreshUsableCharacterList(m_eCasterTeam, true, false));
+        m_Passage.Lead(*this, *partner, Match::Instance()->RefreshUsableCharacterList(m_eCasterTeam, true, false));
     }
     void OnPush() override {
         SkillUnit::OnPush();
