@@ -236,8 +236,6 @@ void Lobby::BugFix() {
     for (const auto& character : PersistManager::Instance()->m_pCharacterPersistList) {
         if (character->m_iId == StaticInfo::PlayerId) character->Pos = {0, 0, 0};
     }
-    PersistManager::Instance()->WriteToPrefs();
-    News::Tell(TextTable::Saved);
 }
 
 void Lobby::DeleteArchive() {
