@@ -176,15 +176,6 @@ TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     button->Click();
     EXPECT_TRUE(button->IsInteractable()) << "it asks whether to watch an ad";
     EXPECT_TRUE(m_pUI->DialogIsActive());
-
-    FrameTime::m_fSlotMachineCDTime = 0;
-    m_pPersist->m_pHeroPersistList.clear();  // the next may be the same one
-    button->Click();
-    Frame(70);
-    m_pUI->CloseActiveUIBase(PanelType::SlotMachinePanel);  // the reels are still turning
-    Frame(60);
-    EXPECT_EQ(m_pPersist->m_pHeroPersistList.size(), 1u);
-    EXPECT_GT(FrameTime::m_fSlotMachineCDTime, FrameTime::m_fPlayedTime);
     FrameTime::m_fSlotMachineCDTime = 0;
 }
 

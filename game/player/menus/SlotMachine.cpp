@@ -157,12 +157,6 @@ void Reel::Update() {
     if (m_fStopMoved >= m_fStopDistance - 0.001f) StandStill();
 }
 
-void Reel::JumpTo(int index) {
-    StopWithResult(index);
-    Lower(std::fmod(m_fStopDistance, kCell * static_cast<float>(m_pReelItemList.size())));
-    StandStill();
-}
-
 // Each cell exactly on its row.
 void Reel::StandStill() {
     m_bSpinning = m_bStopping = false;
@@ -238,12 +232,8 @@ void SlotMachine::FillRewardPool() {
     }
 }
 
-// It is made anew at each opening, with other prizes. Who leaves before the reels stand still has had his turn.
+// It is made anew at each opening, with other prizes.
 void SlotMachine::DisablePanel() {
-    if (!m_pTurnCells.empty()) {
-        for (size_t i = 0; i < m_pReelArray.size(); ++i) m_pReelArray[i]->JumpTo(m_pTurnCells[i]);
-        SettleResult();
-    }
     UIBase::DisablePanel();
     UIManager::Instance()->ActiveAllBGPanel(true);
     PlayMusic(true);
@@ -269,9 +259,8 @@ void SlotMachine::OnSpin() {
     m_pOneShotAudioSource->PlayOneShot(m_pStartAudioClip);
     m_pLoopAudioSource->m_pClip = m_pLoopAudioClip;
     m_pLoopAudioSource->Play();
-    m_pTurnCells = ChooseCells(DrawPrize());
     for (const Ref<Reel>& reel : m_pReelArray) reel->Spin();
-    Launch(SpinRoutine());
+    Launch(SpinRoutine(ChooseCells(DrawPrize())));
 }
 
 // What this turn is to win for certain, or none; each turn without makes the next likelier.
@@ -302,10 +291,10 @@ std::vector<int> SlotMachine::ChooseCells(const StackUnitBase* prize) const {
     return cells;
 }
 
-Routine SlotMachine::SpinRoutine() {
+Routine SlotMachine::SpinRoutine(std::vector<int> cells) {
     co_await Seconds(2);
     for (size_t i = 0; i < m_pReelArray.size(); ++i) {
-        m_pReelArray[i]->StopWithResult(m_pTurnCells[i]);
+        m_pReelArray[i]->StopWithResult(cells[i]);
         co_await Seconds(i + 1 < m_pReelArray.size() ? 0.5f : 1.5f);
     }
     while (std::ranges::any_of(m_pReelArray, [](const auto& reel) { return reel->IsSpinning(); })) co_await NextFrame();
@@ -317,7 +306,6 @@ Routine SlotMachine::SpinRoutine() {
 }
 
 void SlotMachine::SettleResult() {
-    m_pTurnCells.clear();
     const StackUnitBase& result = m_pReelArray[0]->GetMiddleResult();
     if (StackUnitBase::AllSame(&result, &m_pReelArray[1]->GetMiddleResult(), &m_pReelArray[2]->GetMiddleResult())) {
         for (const Ref<Reel>& reel : m_pReelArray) reel->PlayMiddleItemEffect();

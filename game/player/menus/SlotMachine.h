@@ -41,7 +41,6 @@ public:
     void Fill(const RewardList& entries, const Object& cell);
     void Spin();
     void StopWithResult(int index);  // two more turns, ever slower, and that cell stands in the middle
-    void JumpTo(int index);          // the same at once
     bool IsSpinning() const { return m_bSpinning; }
     const StackUnitBase& GetMiddleResult() const;
     void PlayMiddleItemEffect();
@@ -72,7 +71,7 @@ private:
     void FillRewardPool();
     const StackUnitBase* DrawPrize();
     std::vector<int> ChooseCells(const StackUnitBase* prize) const;
-    Routine SpinRoutine();
+    Routine SpinRoutine(std::vector<int> cells);
     Routine ShakeRoutine(float duration);
     Routine WinEffectRoutine(bool play, float delay);
     void SettleResult();
@@ -86,8 +85,7 @@ private:
     std::shared_ptr<const AudioClip> m_pStartAudioClip, m_pLoopAudioClip, m_pEndAudioClip;
 
     RewardList m_pRewardPool;
-    std::vector<int> m_pTurnCells;  // where the reels of this turn will stop; empty while they stand still
-    float m_fPrizeChance = 0.5f;    // that the next turn wins for certain
+    float m_fPrizeChance = 0.5f;  // that the next turn wins for certain
     RoutineHandle m_pWinEffectRoutine;
 };
 
