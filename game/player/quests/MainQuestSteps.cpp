@@ -25,7 +25,6 @@
 #include "game/tables/data/StaticInfo.h"
 
 #include <algorithm>
-#include <iterator>
 #include <utility>
 
 namespace brakken {
@@ -192,51 +191,27 @@ EQuestState NobodyHere(Quest& quest, std::string_view narration) {
     UIClickStep(quest);
     return Running;
 }
-constexpr SpecialCharacterKind kMercenaries[] = {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer,
-                                                 SpecialCharacterKind::Cavalry};
 EQuestState MercenaryTalkDone(Quest& quest) {
     if (Countdown(quest, 2) != Complete || !IsInTown()) return Running;
-    const Role* partner = Talks().m_pTalkRole.Get();  // any of them will do
-    if (partner &&
-        std::ranges::find(kMercenaries, partner->m_pInitialData->m_eSpecialCharacter) != std::end(kMercenaries)) {
-        return Complete;
-    }
-    for (const SpecialCharacterKind kind : kMercenaries) {
+    for (const SpecialCharacterKind kind :
+         {SpecialCharacterKind::Infantry, SpecialCharacterKind::Archer, SpecialCharacterKind::Cavalry}) {
         const Character* mercenary = Match::Instance()->FindSpecialCharacter(kind);
-        if (mercenary) return MarkCharacter(quest, mercenary->m_eCharacterType);
+        if (!mercenary) continue;
+        MarkCharacter(quest, mercenary->m_eCharacterType);
+        return Talks().m_pTalkRole.Get() == mercenary ? Complete : Running;
     }
     return NobodyHere(quest, "ThereAreNoMercenariesInThisCity");
 }
-bool IsHero(const Character& character) {
-    return character.m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero;
-}
-// One's own first, then whoever would come along: the mightiest laugh at a newcomer.
-const Character* FindHero() {
-    const Character* found = nullptr;
-    const Match& match = *Match::Instance();
-    const int glamour = match.MaxGlamourInTeam();
-    for (const std::vector<Character*>& team : match.m_pAllCharacterDict) {
-        for (const Character* character : team) {
-            if (!IsHero(*character)) continue;
-            if (character->IsMateAI()) return character;
-            if (!found && character->m_pInitialData->m_iGlamour <= glamour) found = character;
-        }
-    }
-    return found;
-}
 EQuestState HeroTalkDone(Quest& quest) {
-    if (!IsInTown()) return Running;
-    const Role* partner = Talks().m_pTalkRole.Get();
-    if (partner && IsHero(*partner) && !partner->IsMateAI()) {  // the first one costs nothing
-        PlayerProfile::Instance().AddCoins(partner->m_pInitialData->m_iPrice);
-        return Complete;
-    }
-    if (Countdown(quest, 8) != Complete) return Running;
-    const Character* hero = FindHero();
+    if (Countdown(quest, 8) != Complete || !IsInTown()) return Running;
+    const Character* hero = Match::Instance()->FindSpecialCharacter(SpecialCharacterKind::Hero);
     if (!hero) return NobodyHere(quest, "ThereAreNoHeroesInThisCity");
     if (!std::exchange(quest.m_bStepDone, true)) Talks().ShowNarrat("MainQuest13");
     if (hero->IsMateAI()) return Complete;
-    return MarkCharacter(quest, hero->m_eCharacterType);
+    MarkCharacter(quest, hero->m_eCharacterType);
+    if (Talks().m_pTalkRole.Get() != hero) return Running;
+    PlayerProfile::Instance().AddCoins(hero->m_pInitialData->m_iPrice);  // the first one costs nothing
+    return Complete;
 }
 
 }  // namespace
