@@ -19,16 +19,6 @@ protected:
     }
 };
 
-TEST_F(Throngs, SoldiersShareOutTheirFoes) {
-    PutFoe({0, 0, 0});
-    const Role& other = PutFoe({12, 0, -4});
-    for (const float x : {-1.2f, 0.0f, 1.2f}) PutSoldier({x, 0, -1.5f});
-    Run(1);
-    const Role& late = PutSoldier({3, 0, -7});
-    Run(8);
-    EXPECT_LT(glm::distance(late.LocalPosCache(), other.LocalPosCache()), 4.5f);
-}
-
 TEST_F(Throngs, WhoFollowsDoesNotLetHisLeaderFightAlone) {
     Role& leader = Put(ECharacterType::EnglandSwordman, Team::TeamA, {0, 0, 0});
     Role& soldier = PutSoldier({0, 0, -5.5f});

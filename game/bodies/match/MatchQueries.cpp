@@ -6,11 +6,9 @@
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Flag.h"
 #include "game/bodies/match/Match.h"
-#include "game/bodies/match/Throngs.h"
 #include "game/tables/data/ItemClasses.h"
 
 #include <algorithm>
-#include <cmath>
 #include <utility>
 #include <vector>
 
@@ -58,29 +56,19 @@ Character* NearestInShot(const Role& role, const std::vector<Character*>& others
 
 }  // namespace
 
-// Soldiers leave a rival on whom enough of them are at work already to those, if there is another one not much farther.
 Character* MatchBase::GetNearestCharacter(const Role& role, bool mate) {
-    constexpr float kInReach = 3, kFarther = 15;
+    constexpr float kInReach = 3;
     const GameManager* game = GameManager::Instance;
-    const bool sharesOut = !mate && role.m_bIsAi && game && game->m_bCombat;
+    const bool isFight = !mate && game && game->m_bCombat;
     return Remembered(mate ? role.m_pNearestMateCharacter : role.m_pNearestRivalCharacter, [&] {
         const auto others = RefreshUsableCharacterList(role.m_eTeam, mate, false);
         const auto sqrTo = [&, at = role.LocalPosCache()](const Character& other) {
             return other.m_iId == role.m_iId ? kNever : SqrDistance(other.LocalPosCache(), at);
         };
         Character* nearest = Best(others, sqrTo);
-        if (!sharesOut || !nearest || sqrTo(*nearest) < kInReach * kInReach) return nearest;
-        if (ShootsFromHisPost(role)) {
-            Character* target = NearestInShot(role, others);
-            return target ? target : nearest;
-        }
-        if (!IsBeset(*nearest)) return nearest;
-        return Best(others, [&](const Character& other) {
-            const float sqr = sqrTo(other);
-            if (sqr == kNever || !IsBeset(other)) return sqr;
-            const float far = std::sqrt(sqr) + kFarther;
-            return far * far;
-        });
+        if (!isFight || !nearest || sqrTo(*nearest) < kInReach * kInReach || !ShootsFromHisPost(role)) return nearest;
+        Character* target = NearestInShot(role, others);
+        return target ? target : nearest;
     });
 }
 
