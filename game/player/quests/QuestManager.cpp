@@ -148,8 +148,7 @@ void QuestManager::Complete(Quest& quest) {
 
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();
-    // The first one only waits for the bandits: nobody has done anything yet.
-    if (quest.m_eQuestType != EQuestType::MainQuest0) News::Tell(Format(TextTable::QuestCompleted, quest.m_sName));
+    News::Tell(Format(TextTable::QuestCompleted, quest.m_sName));
     if (quest.m_iExp != 0) {
         News::Tell(Format(TextTable::ExperienceGained, quest.m_iExp));
         Match& match = *Match::Instance();
