@@ -25,8 +25,7 @@ public:
     void Update() override {
         Item::Update();
         if (!m_pOwner || !m_pOwner->IsLocalPlayer()) return;
-        const bool isMinedOut = m_pTarget && !m_pTarget->GetObject().IsActive();
-        if (std::exchange(m_bSeeks, false) || isMinedOut) Seek();
+        if (std::exchange(m_bSeeks, false)) Seek();
         if (m_pTarget) News::PlayerSeeks(*m_pTarget);
     }
     void OnPush() override {
