@@ -29,8 +29,11 @@ void SoundManager::PlayAt(std::string_view clip, const Unit* who, float spatialB
 void SoundManager::PlayCook() {
     PlayAtVolume("Sound/Cook" + std::to_string(Random::Range(0, 4)), 1);
 }
-void SoundManager::PlayBlacksmith() {
-    PlayAtVolume("Sound/Blacksmith" + std::to_string(Random::Range(0, 5)), 1);
+void SoundManager::PlayBlacksmith(const Unit* who) {
+    PlayAt("Sound/Blacksmith" + std::to_string(Random::Range(0, 5)), who, 0.3f);
+}
+void SoundManager::PlayChop(const Unit* who) {
+    PlayAt("Sound/Chop" + std::to_string(Random::Range(0, 5)), who, 0.2f);
 }
 
 void SoundManager::PlayPickUp(const Unit* who) {

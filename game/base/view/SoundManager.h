@@ -18,7 +18,6 @@ public:
     void PlayAnswer(bool isRight) { PlayAtVolume(isRight ? "Sound/RightAnswer" : "Sound/WrongAnswer", 1); }
     void PlayDeploy() { PlayAtVolume("Sound/Deploy", 1); }
     void PlayCook();
-    void PlayBlacksmith();
     void PlaySwitchPrimary() { PlayAtVolume("Sound/SwitchPrimary", 1); }
     void PlaySwitchSecondary() { PlayAtVolume("Sound/SwitchSecondary", 1); }
     void PlaySwitchMelee() { PlayAtVolume("Sound/SwitchMelee", 1); }
@@ -26,6 +25,8 @@ public:
     // At the place of whoever does it; of nobody everywhere alike.
     void PlayPickUp(const Unit* who = nullptr);
     void PlayKnockDoor(const Unit* who = nullptr);
+    void PlayBlacksmith(const Unit* who = nullptr);
+    void PlayChop(const Unit* who = nullptr);
 
     static inline bool m_bMuteSound = false;  // acts through the volume of the listener
 

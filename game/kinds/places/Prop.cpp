@@ -157,7 +157,9 @@ void Prop::BeWorkedOn(Role& user, EWork work) {
     const ETrunkItemType right = work == EWork::Chop ? ETrunkItemType::Axe : ETrunkItemType::Hammer;
     float damage = tool ? tool->Attack() : kBareHands;
     if (tool && HasTrunkItemType(tool->m_pInitialData->m_iTrunkItemType, right)) damage *= kRightTool;
-    PlaySoundAt(work == EWork::Chop ? "Chop" : "Blacksmith", LocalPosCache());
+    if (SoundManager* sounds = SoundManager::Instance()) {
+        work == EWork::Chop ? sounds->PlayChop(&user) : sounds->PlayBlacksmith(&user);
+    }
     BeHit(user, damage);
 }
 
