@@ -268,9 +268,6 @@ void ComeBackFromBelow(Character& character) {
 
 void Character::Live() {
     if (m_pTemporarySpeedClock.CheckFire()) m_fTemporarySpeed = 0;
-    if (m_pHeldBlowClock.CheckFire()) {
-        m_pAnimator->SetFloat(StaticInfo::PressA, m_fAnimationSpeed * static_cast<float>(m_iPressAAnimator));
-    }
     StaminaHandle();
     ManaHandle();
     if (m_bIsAi) {

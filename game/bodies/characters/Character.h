@@ -140,7 +140,6 @@ public:
     void SetRideAnimator(bool value);
     void SetLayerWeightFullBodyAnimator(int value);
     void SetAnimationSpeed(float speed);
-    void HoldBlow(float seconds);  // in the moment it lands
     void SetAttackDirectionAnimator(int direction);
     void SetMagicDirectionAnimator(int magic);
     void RewriteAnimator();  // all of the above again: another clip set has put the animator back to its beginnings

@@ -144,12 +144,6 @@ void Character::SetAnimationSpeed(float speed) {
     }
 }
 
-void Character::HoldBlow(float seconds) {
-    constexpr float kCrawl = 0.04f;
-    m_pAnimator->SetFloat(StaticInfo::PressA, kCrawl);
-    m_pHeldBlowClock.Restart(seconds);
-}
-
 void Character::SetAttackDirectionAnimator(int direction) {
     Item* item = m_pAcitveItem.Get();
     if (!item) return;

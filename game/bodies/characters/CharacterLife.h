@@ -92,9 +92,8 @@ struct CharacterLife {
     bool m_bLoseBalance = false;
     Clock m_pVisibleHoldClock{7}, m_pJumpClock{0.5f}, m_pExitDrivableClock{2}, m_pTouchDownKClock{0.5f},
         m_pLoseControlClock, m_pExhaustedClock{2}, m_pCrouchClock{0.5f}, m_pActiveCharacterControllerClock,
-        m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pHeldBlowClock, m_pAttackEndClock{0.9f},
-        m_pRunForbidClock{2}, m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8},
-        m_pAgentLeadsClock{1.5f};
+        m_pRagdollClock{3}, m_pEnableFullBodyIKClock{2}, m_pBeBlockClock, m_pAttackEndClock{0.9f}, m_pRunForbidClock{2},
+        m_pClimbExitClock{2}, m_pClimbCheckClock{2}, m_pInUseSlotUClock{8}, m_pAgentLeadsClock{1.5f};
 
     // Thinking and orders.
     std::string m_pExternalBehavior;    // name of the tree that a clone goes back to

@@ -207,14 +207,6 @@ bool MeleeWeapon::PassesOn(const Character& target) {
     return true;
 }
 
-// The player feels that his blow has met somebody.
-void MeleeWeapon::FeelBlow(float damage) const {
-    constexpr float kHeld = 0.05f, kHeldForDamage = 0.0008f, kMost = 0.1f;
-    if (!m_pOwner->IsLocalPlayer()) return;
-    m_pOwner->HoldBlow(std::min(kHeld + kHeldForDamage * damage, kMost));
-    JoltView(0.9f, 0.05f);
-}
-
 void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3& delta) {
     Role& owner = *m_pOwner;
     if (target.m_iId == owner.m_iId || &target == &BodyOf(owner) || target.IsDie() || target.m_eTeam == owner.m_eTeam ||
@@ -230,7 +222,7 @@ void MeleeWeapon::HitCharacter(Character& target, const RayHit& hit, const Vec3&
 
     const int layer = hit.m_pCollider->GetObject().Layer();
     const bool isHead = target.BeHit(owner, damage, layer, QualityGrade::None);
-    FeelBlow(damage);
+    if (owner.IsLocalPlayer()) JoltView(0.9f, 0.05f);
     const float force = DeathPushForce(layer, damage);
     const Vec3 direction = Normalized(delta);
     KnockDown(target, hit, force, direction);

@@ -49,7 +49,6 @@ private:
     void PlayImpact(const RayHit& hit) const;
     bool PassesOn(const Character& target);
     float DamageTo(const Character& target) const;
-    void FeelBlow(float damage) const;
     void TrailBlade(bool strikes);
     void KnockDown(Character& target, const RayHit& hit, float force, const Vec3& direction);
 
