@@ -248,15 +248,14 @@ TEST_F(PlacesTest, ThingsGoRoundAndKeepTheirPlaceClear) {
 - {name: A, position: [0, 1, 20]}
 - {name: B, position: [6, 1, 20]}
 - {name: Boat, position: [0, 1, 20], MoveObject: {Nodes: [{Place: A, Velocity: 2, SleepTime: 1}, {Place: B}]}}
-- {name: Fence, position: [-20, 1, 0], BoxCollider: {Size: [4, 4, 4], Trigger: true}, NavObstacle: {Size: [4, 4, 4]},
-   BoxNavMeshObstacle: }
+- {name: Fire, template: Scene/Blaze, position: [-20, 0, 0]}
 - {name: Gate, OcclusionPortal: {Hides: [Hall]}, DoorsPortal: {DoorMain: Leaf}}
 - {name: Leaf, position: [-40, 0, 0]}
 - {name: Hall}
 )",
                                    "test"),
                       nullptr, false);
-    Role& trespasser = Add(kSoldier, Team::TeamA, {-19.5f, 0, 0});
+    Role& trespasser = Add(kSoldier, Team::TeamA, {-18.7f, 0, 0});
     Run(90);
     const Transform& boat = World::Find("Boat")->GetTransform();
     EXPECT_NEAR(boat.Position().x, 3, 0.2f);
@@ -265,7 +264,7 @@ TEST_F(PlacesTest, ThingsGoRoundAndKeepTheirPlaceClear) {
     Run(90);
     EXPECT_LT(boat.Position().x, 5.9f);
     EXPECT_GT(boat.Position().x, 4);
-    EXPECT_GT(std::abs(trespasser.LocalPosCache().x + 20) + std::abs(trespasser.LocalPosCache().z), 1.9f);
+    EXPECT_GT(trespasser.LocalPosCache().x, -18.3f);  // out of the heat
 
     const auto& gate = *World::Find("Gate")->GetComponent<OcclusionPortal>();
     Transform& leaf = World::Find("Leaf")->GetTransform();
