@@ -4,6 +4,7 @@
 #include "game/base/core/Registry.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/Register.h"
+#include "game/kinds/places/Marks.h"
 #include "game/kinds/places/Prop.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestManager.h"
@@ -88,6 +89,23 @@ TEST_F(MindsTest, ATargetIsFollowedAsLongAsItLives) {
     const std::function<void()> stale = self.m_pCalculateMovePos;
     self.GetObject().GetComponent<BehaviorTree>()->SetTree("");
     stale();  // the task is gone
+}
+
+TEST_F(MindsTest, WhoGetsTheBodyOfSomebodyElseTakesHisOwnWalk) {
+    Role& self = Enlist(Team::TeamA, {0, 0, 0});
+    const ECharacterType types[] = {self.m_eCharacterType, ECharacterType::EnglandArcher};
+    for (const ECharacterType type : types) {
+        Object* walk = World::Create("Walk");
+        walk->GetTransform().SetLocalPosition({static_cast<int>(type), 0, 0});
+        Match::Instance()->m_pAllMovePointDict[type] = walk->AddComponent<MovePoint>();
+    }
+    BehaviorTree& tree = Think(self, "{task: MoveToMovePoint, MaxRandomDurationTime: 0, MinRandomDurationTime: 0}");
+    for (const ECharacterType type : types) {
+        self.m_eCharacterType = type;
+        tree.Tick();
+        self.m_pCalculateMovePos();
+        EXPECT_EQ(self.m_vAIDestination.x, static_cast<float>(type));
+    }
 }
 
 TEST_F(MindsTest, WeightsChooseAndFailuresMoveOn) {

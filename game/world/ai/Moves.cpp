@@ -139,19 +139,26 @@ class MoveToMovePoint : public MoveQuiet {
 public:
     void Wake() override {
         MoveQuiet::Wake();
-        const Match& match = *Match::Instance();
-        const auto own = match.m_pAllMovePointDict.find(m_pRole->m_eCharacterType);
-        m_pMovePoint = own != match.m_pAllMovePointDict.end() ? own->second : AnyOf(match.m_pNotUsedMovePointList);
-        if (!m_pMovePoint) return;
-        m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
-        m_pMovePoint->Join(m_pRole->LocalPosCache());
+        ChooseWalk();
     }
     Unit* SelectUnit() override {
+        if (m_eWalker != m_pRole->m_eCharacterType) ChooseWalk();  // his body was somebody else's
         m_eResult = EStatus::Success;
         return m_pMovePoint.Get();
     }
 
 private:
+    void ChooseWalk() {
+        const Match& match = *Match::Instance();
+        m_eWalker = m_pRole->m_eCharacterType;
+        const auto own = match.m_pAllMovePointDict.find(m_eWalker);
+        m_pMovePoint = own != match.m_pAllMovePointDict.end() ? own->second : AnyOf(match.m_pNotUsedMovePointList);
+        if (!m_pMovePoint) return;
+        m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
+        m_pMovePoint->Join(m_pRole->LocalPosCache());
+    }
+
+    ECharacterType m_eWalker = kNoCharacter;
     Ref<MovePoint> m_pMovePoint;
 };
 
