@@ -182,11 +182,11 @@ EQuestState MatchWon() {
 EQuestState UIClickStep(Quest& quest) {
     return QuestManager::Instance()->UIClickStep(quest);
 }
-// Of that type, or of another grade of it.
+// Of that type, or the White one of its family.
 EQuestState HaveBuild(Quest& quest, EItemType type) {
     if (!IsRefreshFrame(quest)) return Running;
-    const EItemType family = RecordOf(type).m_eAssetItemType;
-    const auto isOne = [&](const Build* build) { return build->m_eItemType == type || build->Is(family); };
+    const EItemType white = RecordOf(type).m_eAssetItemType;
+    const auto isOne = [=](const Build* build) { return build->m_eItemType == type || build->m_eItemType == white; };
     return DoneIf(std::ranges::any_of(All<Build>(), isOne));
 }
 
