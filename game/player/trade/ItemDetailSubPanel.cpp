@@ -434,11 +434,11 @@ void ItemDetailSubPanel::OnEquip() {
 }
 
 void ItemDetailSubPanel::OnSwitch() {
-    if (!Match::Instance()) return News::Tell(TextTable::UseOnlyInGame);
+    const bool isForTowns = IsOnLargeMap() && IsBuilding(*m_pItemInitial);  // on the map it would be lost
+    if (!Match::Instance() || isForTowns) return News::Tell(TextTable::UseOnlyInGame);
     StackItem* slot = Slot();
     Role* role = slot ? m_pStackItemContainer->Owner().m_pRole : nullptr;
     if (!role) return;
-    if (IsOnLargeMap() && IsBuilding(*m_pItemInitial)) return News::Tell(TextTable::NoBuildingHere);
     const Item* held = role->m_pAcitveItem.Get();
     if (!held || held != slot->m_pItem.Get()) {
         if (role->LoseControl() || role->LoseSwitch(slot->m_iIndex)) return;

@@ -138,7 +138,6 @@ inline constexpr Text Upgraded = "升级成功";
 inline constexpr Text SoldOut = "售罄";
 inline constexpr Text NoSpace = "空间不足";
 inline constexpr Text UseOnlyInGame = "进入游戏后使用";
-inline constexpr Text NoBuildingHere = "这里无法建造，请进入城镇";
 inline constexpr Text ArrangeItems = "自动整理";
 inline constexpr Text TapAnySlot = "点击任意格子";
 inline constexpr Text SelectItemFirst = "先选中任意物品";
