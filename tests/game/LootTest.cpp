@@ -67,12 +67,15 @@ TEST_F(LootTest, StandsInRowsOfSeven) {
 
 TEST_F(LootTest, NewsGoByItself) {
     const RewardList gain{{EItemType::Bread, 1, 1}};
+    m_pUI->ShowSurface(PanelType::LootPanel);
     m_pUI->ShowSurface(PanelType::LootMessage, {gain, LootMessageAnchor::Bottom});
-    EXPECT_EQ(World::Find("Grid")->GetComponent<Rectangle>()->AnchoredPosition(), Vec2(0, -280));
+    const Object& grid = *World::Find("Grid");
+    EXPECT_EQ(grid.GetComponent<Rectangle>()->AnchoredPosition(), Vec2(0, -280));
     Frame(100);
+    EXPECT_TRUE(grid.IsActive()) << "a workbench tells it before its panel";
     m_pUI->HideSurface(PanelType::LootMessage);
     m_pUI->ShowSurface(PanelType::LootMessage, {gain});
-    EXPECT_EQ(World::Find("Grid")->GetComponent<Rectangle>()->AnchoredPosition(), Vec2(0, -80));
+    EXPECT_EQ(grid.GetComponent<Rectangle>()->AnchoredPosition(), Vec2(0, -80));
     Frame(170);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::LootMessage)) << "its time began anew";
     Frame(20);

@@ -2,11 +2,11 @@
 
 #include "engine/scene/Fields.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
-#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/text/MenuTexts.h"
 
@@ -129,10 +129,9 @@ void LootMessage::FitGlass() {
     m_pScrollViewRectTransform->SetSizeDelta({width, m_pScrollViewRectTransform->SizeDelta().y});
 }
 
-// Time stands still before another panel: it would stay over that.
+// While somebody talks time stands still: it would stay over that.
 void LootMessage::Update() {
-    const bool isAlone = !IsWorldCovered() || UIManager::Instance()->ActiveUICount() == 1;
-    m_pScrollViewRectTransform->GetObject().SetActive(isAlone);
+    m_pScrollViewRectTransform->GetObject().SetActive(Time::Scale() > 0);
     if (m_pClock.CheckFire()) UIManager::Instance()->HideSurface(m_eUIType);
 }
 
