@@ -367,9 +367,12 @@ void ItemDetailSubPanel::Buy() {
     MarketPrices::RecordTrade(GameManager::Instance->m_eTown, m_pItemInitial->m_eItemType, count);
     if (SoundManager* sounds = SoundManager::Instance()) sounds->PlayPurchase();
     News::Tell(TextTable::Bought);
-    Hide();  // the next one costs more
-    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) News::Tell(TextTable::SoldOut);
+    if (m_pShopPanel->TakeFromStock(m_pShopItemData)) {
+        Hide();
+        News::Tell(TextTable::SoldOut);
+    }
     AfterTrade();
+    OnBuyCountChanged(0);  // the next one costs more
 }
 
 void ItemDetailSubPanel::SellFromSlot(int count) {
