@@ -6,6 +6,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
 #include "game/base/look/Items.h"
+#include "game/bodies/items/ItemStacks.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/ChairItem.h"
 #include "game/kinds/building/ConveyorBelt.h"
@@ -422,6 +423,24 @@ TEST_F(Building, ATownStandsAsItWasLeft) {
     for (Build* build : std::vector(All<Build>())) build->Collect();
     comeBack();
     EXPECT_TRUE(All<Build>().empty()) << "the last one is gone for good";
+}
+
+TEST_F(Building, WhatTheFallenTookOutLiesThereAgain) {
+    PersistManager& save = *PersistManager::Instance();
+    save.Init();
+    Role& player = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0, -5});
+    player.m_iId = 0;
+    Match::Instance()->m_pPlayer = &player;
+    Build& bench = Stand(Workbench, {3, 0, 4});
+    AddToList(bench.m_pStackItemList, Ruby, 7);
+    save.SaveAll(false);
+    MoveAllToList(player, bench.m_pStackItemList);
+    ASSERT_TRUE(IsAllEmpty(bench.m_pStackItemList));
+    player.m_pCurrentData.m_fHealth = 0;  // his backpack is as it was last saved
+    save.SaveAll(false);
+    const int town = static_cast<int>(GameManager::Instance->m_eTown);
+    const DeployPersist& stored = save.m_pBuildPersistDict.at(town).m_pDeployPersistList.at(0);
+    EXPECT_EQ(stored.StackItemList.at(0).m_iCount, 7);
 }
 
 }  // namespace

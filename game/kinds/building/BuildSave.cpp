@@ -6,7 +6,9 @@
 #include "game/base/core/Registry.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/SaveHooks.h"
+#include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
 #include "game/tables/data/ItemList.h"
@@ -30,6 +32,8 @@ void Copy(const StackList& live, std::vector<SlotPersist>& stored) {
 void WriteBuildings(PersistDataList& record) {
     constexpr size_t kBatch = 64;
     if (!s_pLoadedMatch || s_pLoadedMatch != Match::Instance()) return;
+    const Role* player = Player();
+    if (!player || player->IsDie()) return;  // what the fallen has taken out of them isn't saved
     auto& stored = record.m_pBuildPersistDict[static_cast<int>(s_eLoadedTown)].m_pDeployPersistList;
     const std::vector<Build*>& live = All<Build>();
     stored.resize(live.size());
