@@ -188,6 +188,28 @@ TEST_F(GoodsTest, AMateWhoFallsTakesHisBackpackAlong) {
     EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::PartnerBackPackPanel));
 }
 
+TEST_F(GoodsTest, WhoFallsBesideAnOpenBackpackDoublesNothing) {
+    PersistManager& save = *PersistManager::Instance();
+    for (const Role* role : {m_pPlayer, m_pMate}) {
+        save.m_pCharacterPersistList.push_back(
+            std::make_shared<CharacterPersist>(role->m_iId, ECharacterType::LostPerson, Team::TeamA));
+    }
+    const StackItem& pizza = *AddToList(m_pPlayer->m_pBackPackDataList, Pizza, 1);
+    save.SaveAll(false);
+    Open();
+    TapSlot(PanelType::BackPackPanel, static_cast<size_t>(pizza.m_iIndex));
+    Shown()->OnDeposit();
+    ASSERT_TRUE(FindStackItem(m_pMate->m_pBackPackDataList, Pizza));
+    m_pPlayer->m_pCurrentData.SetHealth(0);
+    Run(1);
+    save.SaveAll(false);  // without the backpack of the fallen
+    int saved = 0;
+    for (const auto& record : save.m_pCharacterPersistList) {
+        for (const StackItem& slot : record->m_pBackPackDataList) saved += slot.m_eItemType == Pizza;
+    }
+    EXPECT_EQ(saved, 1);
+}
+
 // With mates the closing of a trade asks who trades next, but not over the player's body or the result.
 TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     auto& people = PersistManager::Instance()->m_pCharacterPersistList;

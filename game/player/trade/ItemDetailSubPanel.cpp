@@ -475,6 +475,7 @@ void ItemDetailSubPanel::HandOver(StackItem& slot, StackItemContainer& target) {
     if (!Move(*m_pStackItemContainer->m_pStackItemList, slot, *target.m_pStackItemList, target.Owner())) {
         return News::Tell(TextTable::NoSpace);
     }
+    StackItemContainer::SaveExchange();
     StackItemContainer::Deselect();
     HideAll();
     m_pStackItemContainer->RefreshUI();

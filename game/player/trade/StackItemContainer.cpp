@@ -6,8 +6,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/News.h"
+#include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/items/ItemStacks.h"
+#include "game/bodies/match/Match.h"
 #include "game/player/trade/ItemDetailSubPanel.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
@@ -162,6 +164,7 @@ void StackItemContainer::OnCellClicked(int index, StackItem& slot) {
         if (!CanLeave(*m_pStackItemList, slot)) return RefuseFullBag(slot);
         if (!CanLeave(*from->m_pStackItemList, *selected)) return from->RefuseFullBag(*selected);
         MoveAcross(*from, *selected, *this, slot);
+        SaveExchange();
     } else if (wasSelected && selected != &slot) {
         Swap(*selected, slot);
     }
@@ -195,6 +198,10 @@ bool StackItemContainer::Has(const StackItem* slot) const {
 void StackItemContainer::Select(StackItem* slot, StackItemContainer* container) {
     m_pSelectedStackItem = slot;
     m_pSelectedContainer = container;
+}
+
+void StackItemContainer::SaveExchange() {
+    if (Match::Instance()) PersistManager::Instance()->SaveAll(false);
 }
 
 void StackItemContainer::OnSwap() {

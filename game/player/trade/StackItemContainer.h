@@ -64,6 +64,8 @@ public:
 
     static void Select(StackItem* slot, StackItemContainer* container);
     static void Deselect() { Select(nullptr, nullptr); }
+    // What the fallen carries isn't saved: both sides of an exchange are, while he lives.
+    static void SaveExchange();
 
     StackList* m_pStackItemList = nullptr;  // its owner's
     Ref<ItemDetailSubPanel> m_pItemDetailSubPanel;
