@@ -155,6 +155,7 @@ void SettingPanel::OnSaveGame() {
 }
 
 void SettingPanel::OnBackToLobby() {
+    if (GameManager::Instance->m_pWorldLoadOperation) return;  // he sleeps, and would wake up elsewhere
     PersistManager::Instance()->SaveAll(true, true);
     ApplySliders();
     World::LoadInBackground(World::BuildList().at(StaticInfo::LobbySceneId));
