@@ -255,6 +255,11 @@ TEST_F(MatchSeries, TheTowerLeadsToItsGolem) {
     EXPECT_LT(glm::distance(match.m_pPlayer->LocalPosCache(), place), 3);
     EXPECT_EQ(match.m_pPlayer->m_pDrivable.Get(), horse);  // which waited for him
     EXPECT_EQ(std::ranges::count(Of(Team::TeamA), StaticInfo::PlayerId, &Character::m_iId), 1);
+
+    match.RoundEnd(Team::TeamA);
+    match.m_pPlayer->m_pCurrentData.SetHealth(0);  // a last arrow
+    Run(1);
+    EXPECT_FALSE(UIManager::Instance()->DialogIsActive()) << "no question lies over the result";
 }
 
 // Lords come from their towns, the player sees both, and every month the taxes come in.

@@ -367,6 +367,7 @@ void Role::SetToInactive() {
 // The player died. In a custom battle he goes on as the next of his side; elsewhere a video brings him back.
 void Role::OfferReturn() {
     Match& match = *Match::Instance();
+    if (match.m_eMatchState == EMatchState::RoundEnd) return;  // a last arrow: there is nothing to come back to
     AdManager* ads = AdManager::Instance();
     const EMatchConditionFinish mode = GameManager::Instance->m_eMatchConditionFinish;
     if (mode == EMatchConditionFinish::KillAll) {
