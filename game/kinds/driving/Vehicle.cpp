@@ -7,6 +7,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/ui/Theme.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/look/Machines.h"
@@ -80,7 +81,9 @@ void Vehicle::OnDestroy() {
 }
 
 void Vehicle::SetFlagColor(Team team) {
-    if (m_pFlagMeshRenderer) m_pFlagMeshRenderer->m_Colors[0] = TeamColor(team);
+    if (!m_pFlagMeshRenderer) return;
+    Color& cloth = m_pFlagMeshRenderer->m_Colors[0] = Soften(TeamColor(team), EGround::Grade);
+    cloth.a = 0;  // or it would glow
 }
 
 // Empty ones stand in the list of no team, wrecks in none.
