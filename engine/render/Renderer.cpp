@@ -48,11 +48,17 @@ const Mesh& ForMap(const Mesh& whole, float pixels) {
     return *mesh;
 }
 
+// Neither the length of a shaft nor the thickness of a board: the size between them.
+float MiddleSize(const Vec3& half) {
+    return std::min({std::max(half.x, half.y), std::max(half.y, half.z), std::max(half.x, half.z)});
+}
+
 // Flat things throw none aside, only on the ground around them.
 void AddSoftShadow(DrawList& list, const Vec3& center, const Vec3& half) {
     constexpr float kFlat = 0.45f, kBelow = 0.85f, kAround = 1.2f;  // shares of the width
+    constexpr float kShaft = 4;
     const Vec3 foot = center - Vec3(0, half.y, 0);
-    const float width = half.x + half.z;
+    const float width = std::min(half.x + half.z, kShaft * MiddleSize(half));
     if (half.y > width * kFlat) {
         list.AddFigureShadow(foot, width * kBelow);
     } else {
@@ -165,9 +171,7 @@ void MeshRenderer::Collect(DrawList& list) {
     }
     const MeshPtr& far = m_pMesh->m_pFar;
     constexpr float kSmall = 0.45f, kSmallFrom = 0.22f;
-    const bool isPlant = far && far->m_pFar,
-               isSmall =
-                   std::min({std::max(half.x, half.y), std::max(half.y, half.z), std::max(half.x, half.z)}) < kSmall;
+    const bool isPlant = far && far->m_pFar, isSmall = MiddleSize(half) < kSmall;
     if (distance > list.m_fSpecksFrom * (isPlant ? 1 : kSmallFrom) && (isPlant || isSmall)) {
         return list.AddSpeck(*m_pMesh, m_pMaterial->m_eShader, instance, seenBy);
     }
