@@ -217,6 +217,7 @@ Ground GroundOn(const Look& look, const PlateState& state, const Ground& below) 
         if (look.m_eTouch == Look::ETouch::Glass) ground.m_Caption.a *= 0.4f;
     } else if (look.m_eTouch == Look::ETouch::Glass) {
         ground.m_Caption = Lerp(look.m_Caption, Theme::kInk, state.m_fPressed);
+        ground.m_bIsLinen = state.m_fPressed > 0.5f;  // as bright
     }
     if (look.m_eTouch == Look::ETouch::Cloth)
         ground.m_fSink += look.m_fLip * (state.m_bIsEnabled ? state.m_fPressed : 1);
