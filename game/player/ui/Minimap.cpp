@@ -92,11 +92,21 @@ Vec2 PlaceOnMap(const Vec3& place) {
     return Vec2(MinimapCamera::Instance()->m_pCamera->WorldToViewport(place)) * MinimapUi::m_vCanvasSizeDelta;
 }
 
-// No name covers him.
-std::vector<NameBox> BeginWithPlayer() {
-    constexpr Vec2 kHalf{15, 17};
-    const Role* player = Player();
-    return player ? std::vector<NameBox>{{PlaceOnMap(player->LocalPosCache()), kHalf}} : std::vector<NameBox>();
+// What no other name may cover: the player, and the names of places, which stay.
+std::vector<NameBox> BeginWithPlaces(const Rectangle& names) {
+    constexpr Vec2 kPlayer{15, 17};
+    std::vector<NameBox> placed;
+    if (const Role* player = Player()) placed.push_back({PlaceOnMap(player->LocalPosCache()), kPlayer});
+    std::vector<UnitTextBlip*> all;
+    names.GetObject().GetAllInChildren(all, true);
+    for (const UnitTextBlip* blip : all) {
+        const Unit* unit = blip->m_pUnit.Get();
+        if (dynamic_cast<const Character*>(unit) || dynamic_cast<const Town*>(unit)) continue;
+        const Vec2 place =
+            names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * MinimapUi::m_vCanvasSizeDelta;
+        placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
+    }
+    return placed;
 }
 
 // From the nearest to the farthest.
@@ -107,25 +117,18 @@ std::vector<Town*> TownsAround(const Vec3& place) {
 }
 
 // Towns stand so close that their names would cover each other: the farther ones move aside, or only a dot is left of
-// them. Names of places stay.
+// them.
 void NameTowns(const Rectangle& names) {
     constexpr float kNear = 120, kAsideNear = 4, kAside = 1.3f;
     constexpr Vec2 kDot{5, 5};
     const Role* player = Player();
     if (!player) return;
     const Vec2 map = MinimapUi::m_vCanvasSizeDelta;
-    std::vector<NameBox> placed = BeginWithPlayer();
+    std::vector<NameBox> placed = BeginWithPlaces(names);
     std::vector<UnitTextBlip*> all;
     names.GetObject().GetAllInChildren(all, true);
     std::map<const Unit*, UnitTextBlip*> blips;
-    for (UnitTextBlip* blip : all) {
-        if (const Unit* unit = blip->m_pUnit.Get()) {
-            blips[unit] = blip;
-            continue;
-        }
-        const Vec2 place = names.ToLocal(blip->GetTransform().Position()) + names.Pivot() * map;
-        placed.push_back({place, RoomFor(*blip->m_pText) * 0.5f});
-    }
+    for (UnitTextBlip* blip : all) blips[blip->m_pUnit.Get()] = blip;
     for (const Town* town : TownsAround(player->LocalPosCache())) {
         const auto blip = blips.find(town);
         if (blip == blips.end()) continue;
@@ -253,7 +256,7 @@ void MinimapUi::MarkPeople() {
 // On a market everybody stands close together.
 void MinimapUi::SpreadPeopleNames(size_t count) {
     constexpr float kAnywhere = 100;
-    std::vector<NameBox> placed = BeginWithPlayer();
+    std::vector<NameBox> placed = BeginWithPlaces(Rectangle::Of(m_pTextBlipRoot->GetObject()));
     for (size_t i = 0; i < count; ++i) {
         const UnitTextBlip& blip = *m_pPeopleBlipList[i];
         auto& rectangle = Rectangle::Of(blip.GetObject());
