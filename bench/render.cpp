@@ -1,8 +1,8 @@
 // What a frame costs before the graphics card is asked: culling, sorting and filling instance data.
 #include "engine/render/DrawList.h"
 #include "engine/scene/World.h"
-#include "game/base/look/Figures.h"
-#include "game/base/look/Parts.h"
+#include "game/base/look/figures/Figures.h"
+#include "game/base/look/figures/Parts.h"
 
 #include <benchmark/benchmark.h>
 #include <glm/gtc/matrix_transform.hpp>

@@ -1,6 +1,6 @@
-#include "game/base/look/Figures.h"
 #include "game/base/look/Palette.h"
-#include "game/base/look/Parts.h"
+#include "game/base/look/figures/Figures.h"
+#include "game/base/look/figures/Parts.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/StaticInfo.h"

@@ -1,4 +1,4 @@
-#include "game/base/look/Patchwork.h"
+#include "game/base/look/land/Patchwork.h"
 
 #include <algorithm>
 

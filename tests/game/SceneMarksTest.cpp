@@ -1,7 +1,7 @@
 // Objects that say when they belong in a scene, and places that scenes write in short.
 #include "engine/physics/Physics.h"
 #include "game/base/core/Registry.h"
-#include "game/base/look/Landscape.h"
+#include "game/base/look/land/Landscape.h"
 #include "game/bodies/match/CharacterGenerator.h"
 #include "game/player/quests/Quest.h"
 #include "game/player/quests/QuestActiveGo.h"

@@ -7,7 +7,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/ui/Signs.h"
 #include "game/base/core/AssetPathTool.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/tables/catalogs/Catalogs.h"
 #include "game/tables/data/StaticInfo.h"
 

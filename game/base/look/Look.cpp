@@ -1,14 +1,14 @@
 #include "game/base/look/Look.h"
 
-#include "game/base/look/Buildings.h"
-#include "game/base/look/Figures.h"
-#include "game/base/look/Fittings.h"
 #include "game/base/look/Gallery.h"
-#include "game/base/look/Landscape.h"
-#include "game/base/look/Machines.h"
-#include "game/base/look/Parts.h"
-#include "game/base/look/Plants.h"
-#include "game/base/look/Props.h"
+#include "game/base/look/figures/Figures.h"
+#include "game/base/look/figures/Parts.h"
+#include "game/base/look/land/Landscape.h"
+#include "game/base/look/land/Plants.h"
+#include "game/base/look/places/Buildings.h"
+#include "game/base/look/places/Fittings.h"
+#include "game/base/look/places/Machines.h"
+#include "game/base/look/places/Props.h"
 
 namespace brakken {
 

@@ -3,10 +3,10 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/base/look/Buildings.h"
-#include "game/base/look/Figures.h"
 #include "game/base/look/Look.h"
 #include "game/base/look/ThingPlace.h"
+#include "game/base/look/figures/Figures.h"
+#include "game/base/look/places/Buildings.h"
 
 #include <algorithm>
 #include <array>

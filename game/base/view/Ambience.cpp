@@ -6,7 +6,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "game/base/core/GameManager.h"
-#include "game/base/look/Landscape.h"
+#include "game/base/look/land/Landscape.h"
 #include "game/tables/data/Lists.h"
 
 #include <cmath>

@@ -7,7 +7,7 @@
 #include "engine/render/Sky.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
-#include "game/base/look/Landscape.h"
+#include "game/base/look/land/Landscape.h"
 
 #include <algorithm>
 #include <cmath>

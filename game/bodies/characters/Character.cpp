@@ -17,7 +17,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
 #include "game/base/core/WhichScene.h"
-#include "game/base/look/Figures.h"
+#include "game/base/look/figures/Figures.h"
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/CharacterAnimation.h"
 #include "game/bodies/characters/Role.h"

@@ -1,6 +1,6 @@
 #include "game/bodies/items/EquipItem.h"
 
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/bodies/characters/Role.h"
 
 namespace brakken {

@@ -7,7 +7,7 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
 #include "engine/sound/AudioSource.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/bodies/items/BagItem.h"
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/Register.h"

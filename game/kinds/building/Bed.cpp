@@ -1,6 +1,6 @@
 // Whoever sleeps in it gets well again.
 #include "game/base/core/News.h"
-#include "game/base/look/ItemRecipes.h"
+#include "game/base/look/items/ItemRecipes.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"

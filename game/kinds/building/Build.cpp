@@ -12,7 +12,7 @@
 #include "game/base/core/News.h"
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/Ambience.h"
 #include "game/base/view/CameraManager.h"

@@ -3,7 +3,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/scene/ComponentType.h"
 #include "game/base/core/Registry.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/kinds/building/Build.h"
 #include "game/kinds/building/Register.h"
 #include "game/tables/data/ItemList.h"

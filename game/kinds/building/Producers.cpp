@@ -5,7 +5,7 @@
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/News.h"
 #include "game/base/core/Registry.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemStacks.h"
 #include "game/kinds/building/BuildGrid.h"

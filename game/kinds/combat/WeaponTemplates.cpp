@@ -2,7 +2,7 @@
 #include "engine/animation/Solvers.h"
 #include "engine/render/Particles.h"
 #include "engine/scene/Object.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/bodies/items/ItemKinds.h"
 #include "game/bodies/items/ItemTemplates.h"
 #include "game/bodies/items/Shield.h"

@@ -5,7 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Contact.h"
 #include "engine/scene/Random.h"
-#include "game/base/look/Machines.h"
+#include "game/base/look/places/Machines.h"
 #include "game/bodies/characters/Role.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/tables/data/StaticInfo.h"

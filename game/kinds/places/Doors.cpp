@@ -8,7 +8,7 @@
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/Registry.h"
-#include "game/base/look/Buildings.h"
+#include "game/base/look/places/Buildings.h"
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Player.h"

@@ -3,8 +3,8 @@
 #include "engine/render/Noise.h"
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/base/look/Plants.h"
 #include "game/base/look/ThingPlace.h"
+#include "game/base/look/land/Plants.h"
 #include "game/kinds/places/Register.h"
 
 #include <algorithm>

@@ -3,7 +3,7 @@
 // whoever walks into the door.
 #include "engine/scene/Templates.h"
 #include "engine/text/Written.h"
-#include "game/base/look/Buildings.h"
+#include "game/base/look/places/Buildings.h"
 #include "game/kinds/places/Register.h"
 #include "game/kinds/places/TreasureChest.h"
 

@@ -3,7 +3,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/Templates.h"
 #include "game/base/core/AssetPathTool.h"
-#include "game/base/look/Figures.h"
+#include "game/base/look/figures/Figures.h"
 #include "game/bodies/characters/Role.h"
 #include "game/player/menus/Lobby.h"
 #include "game/tables/data/StaticInfo.h"

@@ -3,7 +3,7 @@
 #include "engine/render/Sketch.h"
 #include "engine/render/Studio.h"
 #include "engine/ui/Picture.h"
-#include "game/base/look/Items.h"
+#include "game/base/look/items/Items.h"
 #include "game/tables/data/ItemClasses.h"
 #include "game/tables/data/StaticInfo.h"
 

@@ -10,7 +10,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/World.h"
 #include "game/base/core/Attention.h"
-#include "game/base/look/Figures.h"
+#include "game/base/look/figures/Figures.h"
 #include "game/base/save/PersistManager.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"

@@ -8,7 +8,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Registry.h"
 #include "game/base/core/WhichScene.h"
-#include "game/base/look/Landscape.h"
+#include "game/base/look/land/Landscape.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/match/Match.h"
