@@ -90,6 +90,15 @@ uint32_t DrawList::See(const Box& box, bool castsShadows) const {
     return seenBy;
 }
 
+const Mesh& DrawList::ForMap(const Mesh& whole, float radius) const {
+    constexpr float kSmall = 20, kTiny = 4;  // pixels
+    const Mesh* mesh = &whole;
+    for (const float least : {kSmall, kTiny}) {
+        if (mesh->m_pFar && radius * m_fPixelsPerMetre < least) mesh = mesh->m_pFar.get();
+    }
+    return *mesh;
+}
+
 Batch& DrawList::BatchOf(const Mesh& mesh, EShader shader, bool seeThrough) {
     if (!mesh.m_pUploaded) mesh.m_pUploaded = std::make_shared<UploadedMesh>();
     UploadedMesh& kept = *mesh.m_pUploaded;

@@ -5,6 +5,7 @@
 #include "engine/render/Placement.h"
 #include "engine/render/Renderer.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -22,6 +23,9 @@ struct Instance {
     uint8_t m_iTiling[2] = {16, 16};  // 16 is the pattern's own size
     uint32_t m_iBones = 0;            // of a model: the number of its first one, counted from 1
     uint32_t m_iUnused = 0;
+
+    void SetPlace(const Placement& place) { std::copy_n(place.m_vRows, 3, m_vRows); }
+    Placement Place() const { return {{m_vRows[0], m_vRows[1], m_vRows[2]}}; }
 };
 
 // Two versions of a thing change into each other through a fine pattern: each pixel shows one of them.
@@ -143,6 +147,9 @@ public:
     uint32_t See(const Box& box, bool castsShadows) const;
 
     bool Sees(const Box& box) const { return m_View.Touches(box); }
+
+    // What a map shows of a mesh: no more detail than it has pixels for.
+    const Mesh& ForMap(const Mesh& whole, float radius) const;
 
     // How much is to be seen of a thing, whose box may be turned: little in front of the lens or of the subject, 1
     // elsewhere. The subject himself never goes wholly.

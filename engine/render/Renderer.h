@@ -7,7 +7,6 @@
 #include "engine/scene/Fields.h"
 
 #include <array>
-#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -15,7 +14,6 @@
 namespace brakken {
 
 class DrawList;
-struct Instance;
 class Transform;
 
 enum class EShader : uint8_t {
@@ -71,6 +69,8 @@ public:
     bool GaveWay() const { return m_fOpacity < 0.5f; }  // when it was last in the picture
 
 protected:
+    static constexpr Vec3 kRound{0.8f, 1, 0.8f};  // trees don't fill their box
+
     float OpacityIn(const DrawList& list, const Vec3& center, const Vec3& half, const Placement& turned = {});
     // How much of the far model shows at a distance, when it takes over at another.
     float FarShare(const DrawList& list, float distance, float from);
@@ -152,35 +152,6 @@ public:
 private:
     ModelPtr m_pModel;
     std::vector<Transform*> m_pBones;
-};
-
-// Many small things that never move, such as grass: kept in squares, of which only the near ones are drawn.
-class ScatterRenderer : public Renderer {
-public:
-    ScatterRenderer() { m_bCastsShadows = false; }
-    void Collect(DrawList& list) override;
-
-    float m_fSpecksDistance = 1e9f;  // from here on the far meshes of far meshes are drawn
-    float m_fPlantSize = 1;          // of trees: on weak phones small ones lose their details sooner
-
-    void Add(const MeshPtr& mesh, const Mat4& place, const MeshColors& colors);
-    void Clear() { m_pSquares.clear(); }
-
-    // For lands too large to be covered at once: `fill` adds what lies in a square when it first comes near.
-    using Filler = std::function<void(const Vec2& from, const Vec2& to)>;
-    void FillOnSight(const Vec2& from, const Vec2& to, Filler fill);
-
-private:
-    void FillAround(const Vec3& eye, float reach);
-    void CollectOne(DrawList& list, const Mesh& mesh, const Instance& instance, uint32_t seenBy, float far) const;
-
-    Filler m_pFill;
-    Vec2 m_vUnfilledFrom{0};
-    Int2 m_vUnfilledCount{0};
-    std::vector<bool> m_bFilled;
-
-    struct Square;
-    std::map<std::pair<int, int>, std::shared_ptr<Square>> m_pSquares;
 };
 
 template <>

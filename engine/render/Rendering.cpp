@@ -4,6 +4,7 @@
 #include "engine/render/LandRenderer.h"
 #include "engine/render/Painter.h"
 #include "engine/render/Particles.h"
+#include "engine/render/ScatterRenderer.h"
 #include "engine/render/Shaders.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/render/Window.h"

@@ -129,8 +129,7 @@ void Speck::Dress(Instance& instance, float width) const {
     Placement stretch = m_Stretch;
     stretch.m_vRows[0].x *= width;
     stretch.m_vRows[2].z *= width;
-    const Placement place = Placement{{instance.m_vRows[0], instance.m_vRows[1], instance.m_vRows[2]}} * stretch;
-    std::copy_n(place.m_vRows, 3, instance.m_vRows);
+    instance.SetPlace(instance.Place() * stretch);
 }
 
 std::shared_ptr<Mesh> Speck::Bake() const {

@@ -60,7 +60,7 @@ std::vector<Thing> Dress(const Model& model, const std::vector<Mat4>& bones) {
     for (const ModelPart& part : model.m_pParts) {
         const Placement bone = Placement::Of(bones[static_cast<size_t>(part.m_iBone)]);
         Instance instance;
-        std::copy_n((part.m_bFramed ? bone * part.m_Frame : bone).m_vRows, 3, instance.m_vRows);
+        instance.SetPlace(part.m_bFramed ? bone * part.m_Frame : bone);
         std::copy_n(part.m_iColors, kColorSlots, instance.m_iColors);
         things.push_back({part.m_pMesh.get(), instance});
     }
@@ -72,8 +72,7 @@ Frame FrameOf(const std::vector<Thing>& things, float tilt) {
     const Quat level = FromEuler({tilt, 0, 0});
     Box box;
     for (const Thing& thing : things) {
-        Placement place;
-        std::copy_n(thing.m_Instance.m_vRows, 3, place.m_vRows);
+        const Placement place = thing.m_Instance.Place();
         for (const Vertex& vertex : thing.m_pMesh->m_pVertices) box.Add(level * (place * vertex.m_vPosition));
     }
     const Vec3 size = box.Size();

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
 #include "engine/render/LandRenderer.h"
+#include "engine/render/ScatterRenderer.h"
 #include "engine/render/Sketch.h"
 #include "engine/render/VirtualCamera.h"
 #include "engine/scene/World.h"

@@ -3,6 +3,7 @@
 #include "engine/platform/Parallel.h"
 #include "engine/render/Noise.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/ScatterRenderer.h"
 #include "engine/render/Sky.h"
 #include "engine/scene/World.h"
 #include "game/base/look/land/Land.h"

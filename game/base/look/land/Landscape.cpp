@@ -2,6 +2,7 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/ScatterRenderer.h"
 #include "engine/render/Sketch.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Templates.h"

@@ -2,6 +2,7 @@
 
 #include "engine/physics/Surface.h"
 #include "engine/render/Rendering.h"
+#include "engine/render/ScatterRenderer.h"
 #include "engine/scene/World.h"
 #include "game/base/look/places/Builder.h"
 
