@@ -69,7 +69,9 @@ bool Choose(const Words& words, float seconds, float& position) {
     const std::string listName = words.size() > 1 ? words[1] : "Card/List";
     const Object* list = Hands::AreBusy() ? nullptr : Hands::Find(listName);
     if (!list) return false;
-    const float now = list->GetInParents<ScrollView>()->ScrollPosition();
+    const ScrollView* view = list->GetInParents<ScrollView>();
+    if (!view) throw std::runtime_error(listName + " is in no list that can be dragged on");
+    const float now = view->ScrollPosition();
     if (std::exchange(position, now) != now) return false;  // it still rolls
     if (Hands::Find(words[0])) return Hands::Tap(words[0]);
     Hands::Drag(listName, {0, 240}, 0.35f);  // it rolls on, but no farther than one sees
