@@ -22,9 +22,8 @@ struct Fate {
     float m_fAlpha = 1, m_fEndAlpha = 0;
 };
 
-class Maker {
-public:
-    explicit Maker(const EffectLook& look) : m_Look(look) {}
+struct Maker {
+    const EffectLook& m_Look;
 
     ParticleLook Particle(ESprite sprite, const Fate& fate) const {
         ParticleLook made;
@@ -86,9 +85,6 @@ public:
         made.m_fOutward = outward;
         return made;
     }
-
-private:
-    const EffectLook& m_Look;
 };
 
 ParticleLook Falling(ParticleLook look) {
@@ -137,176 +133,224 @@ ParticleLook Flash(const Maker& make, ESprite sprite, float size) {
     return Painted(make.Burst(sprite, 1, {0, 0}, 0, fate), kSpark, kSpark);
 }
 
+using Particles = std::vector<ParticleLook>;
+
+Particles MakeDrops(const Maker& make) {  // few and dark: a blow, not a slaughter
+    const float size = make.m_Look.m_fSize;
+    const ParticleLook mist =
+        make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
+    return {mist, Flash(make, ESprite::Glow, 0.2f),
+            Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
+                               {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
+}
+
+Particles MakeDust(const Maker& make) {
+    const ParticleLook cloud =
+        make.Burst(ESprite::Puff, 8, {0.5f, 1.8f}, 55, {{0.4f, 0.9f}, {0.06f, 0.13f}, 2.6f, 0.7f});
+    const ParticleLook crumbs =
+        make.Burst(ESprite::Puff, 7, {1.5f, 3.5f}, 50, {{0.5f, 0.8f}, {0.015f, 0.035f}, 1, 1, 0.8f});
+    return {Airy(cloud, 0, 3, -0.5f), Painted(Falling(crumbs), kEarth, kEarth)};
+}
+
+Particles MakeSplinters(const Maker& make) {
+    const ParticleLook chips =
+        make.Burst(ESprite::Puff, 9, {1.5f, 4}, 65, {{0.3f, 0.55f}, {0.02f, 0.045f}, 0.7f, 1, 0.8f});
+    ParticleLook sparks = make.Burst(ESprite::Streak, 12, {2.5f, 6}, 80, {{0.1f, 0.22f}, {0.015f, 0.025f}, 1, 1});
+    sparks.m_fStretch = 0.03f;
+    return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, ESprite::Spark, 0.18f)};
+}
+
+Particles MakeBlast(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const ParticleLook fire = make.Burst(ESprite::Puff, 14, Vec2(0.8f, 2.2f) * size, 100,
+                                         {{0.4f, 0.8f}, Vec2(0.12f, 0.22f) * size, 2.2f, 0.8f});
+    const ParticleLook flash = make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.2f, 0.2f}, Vec2(0.8f) * size, 1.6f, 0.9f});
+    const ParticleLook signs = make.Burst(make.m_Look.m_eSign, 9, Vec2(1.6f, 2.6f) * size, 80,
+                                          {{0.5f, 0.75f}, Vec2(0.08f, 0.12f) * size, 0.6f, 1, 0.6f});
+    return {Painted(Airy(fire, size * 0.15f, 4, 0.8f), make.m_Look.m_iColor, kSoot), Lit(flash, size * 2.5f),
+            Stretched(Airy(signs, size * 0.15f, 3, -2), 0.001f)};
+}
+
+Particles MakeSmoke(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook cloud = make.Burst(ESprite::Puff, 14, Vec2(0.2f, 0.8f) * size, 180,
+                                    {{0.7f, 1.4f}, Vec2(0.18f, 0.32f) * size, 1.9f, 0.8f});
+    if (make.m_Look.m_fSeconds > 1) {  // one sees through what stays
+        cloud.m_iBurst = 8;
+        cloud.m_fRate = 6;
+        cloud.m_Color.a = 0.3f;
+    }
+    if (make.m_Look.m_eSign == ESprite::Puff) return {Airy(cloud, size * 0.4f, 2, 0.5f)};
+    ParticleLook signs = make.Ring(3, size * 0.35f, 0.3f, 0.5f, {{0.9f, 1.2f}, {0.2f, 0.26f}, 1, 1});
+    if (make.m_Look.m_fSeconds > 1) signs = Steady(signs, 3);
+    return {Airy(cloud, size * 0.4f, 2, 0.5f), signs};
+}
+
+Particles MakeRocket(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook exhaust = make.Burst(make.m_Look.m_eSign, 0, {0.1f, 0.5f}, 180,
+                                      {{0.3f, 0.6f}, Vec2(0.5f, 0.9f) * std::max(size, 0.12f), 2.2f});
+    exhaust.m_fRate = make.m_Look.m_eSign == ESprite::Puff ? 40 : 22;
+    return {Painted(exhaust, make.m_Look.m_iColor, kGray)};
+}
+
+Particles MakeBall(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook tail =
+        make.Burst(ESprite::Glow, 0, {0.1f, 0.4f}, 180, {{0.25f, 0.5f}, Vec2(0.5f, 0.9f) * size, 0.2f, 0.8f});
+    tail.m_fRate = 24;
+    ParticleLook signs =
+        make.Burst(make.m_Look.m_eSign, 0, {0.1f, 0.3f}, 180, {{0.35f, 0.45f}, Vec2(0.65f) * size, 0.4f, 0.95f, 0.6f});
+    signs.m_fRate = 11;
+    const ParticleLook halo = make.Still(ESprite::Glow, 2.6f * size, 0.3f);
+    // A thing of its own is its head.
+    if (!make.m_Look.m_sMesh.empty()) return {signs, tail};
+    return {make.Still(make.m_Look.m_eSign, size, 1), Lit(halo, 3), tail, signs};
+}
+
+Particles MakeArea(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const float middle = std::min(size * 0.36f, 1.9f);
+    ParticleLook rising = make.Motes(make.m_Look.m_eSign, std::min(2 + size, 8.0f), {0.5f, 0.9f}, 4,
+                                     {{1.0f, 1.4f}, {0.17f, 0.22f}, 0.8f, 1, 0.5f});
+    rising.m_fRadius = size * 0.9f;
+    return {Lying(make.Still(make.m_Look.m_eSign, middle, 0.9f)), rising};
+}
+
+Particles MakeAura(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook signs = Steady(make.Ring(0, size, 0, 0.9f, {{1, 1.2f}, {0.19f, 0.22f}, 0.8f, 1, 0.6f}), 4);
+    signs.m_bFollows = true;
+    return {signs};
+}
+
+Particles MakeStars(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    return {make.Circling(3, 0.3f, size, 150)};
+}
+
+Particles MakeWard(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    return {make.Circling(size < 0.5f ? 3 : 4, size, std::clamp(size * 0.35f, 0.16f, 0.27f), 80)};
+}
+
+Particles MakeStream(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook signs = Steady(
+        make.Burst(make.m_Look.m_eSign, 0, {6, 8}, 5, {{0.7f, 0.9f}, Vec2(0.8f, 1.2f) * size, 3.4f, 1, 0.2f}), 22);
+    const ParticleLook glow =
+        Steady(make.Burst(ESprite::Glow, 0, {6, 8}, 3, {{0.5f, 0.7f}, Vec2(1.6f, 2.4f) * size, 2.5f, 0.8f}), 14);
+    return {Stretched(signs, 0.001f), Lit(glow, 4)};
+}
+
+Particles MakeThing(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    if (make.m_Look.m_eSign == ESprite::Puff) return {};
+    ParticleLook rising = Steady(make.Ring(0, size, 0, 0.5f, {{0.9f, 1.2f}, {0.13f, 0.17f}, 0.6f, 1, 0.2f}),
+                                 make.m_Look.m_fSeconds < 1 ? 30 : 3);
+    return {rising};
+}
+
+Particles MakeSlash(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const ParticleLook sweep =
+        make.Burst(make.m_Look.m_eSign, 1, {1.5f, 1.5f}, 0, {{0.25f, 0.25f}, Vec2(size), 1.35f, 1, 0.1f});
+    ParticleLook sparks = make.Burst(ESprite::Streak, 7, {2.5f, 5}, 45, {{0.14f, 0.24f}, {0.02f, 0.03f}, 1, 1});
+    return {sweep, Painted(Stretched(sparks, 0.04f), kSpark, kSpark)};
+}
+
+Particles MakeWave(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const float seconds = 0.35f + size * 0.03f;
+    const ParticleLook ring =
+        make.Burst(ESprite::Ring, 1, {0, 0}, 0, {Vec2(seconds), Vec2(size * 0.25f), 4, 0.9f, 0.1f});
+    const ParticleLook signs = make.Ring(size > 2 ? 10 : 6, size * 0.25f, size * 0.75f / seconds, 0.6f,
+                                         {Vec2(seconds), Vec2(std::clamp(size * 0.07f, 0.14f, 0.34f)), 1.3f, 1, 0.5f});
+    const ParticleLook dust =
+        make.Burst(ESprite::Puff, size > 2 ? 12 : 5, {0.4f, 1.2f}, 80, {{0.5f, 0.9f}, Vec2(0.2f, 0.4f), 1.8f, 0.5f});
+    return {signs, ring, Painted(Airy(dust, size * 0.3f, 2, 0), kDust, kDust)};
+}
+
+Particles MakePull(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook signs =
+        Steady(make.Ring(0, size, -size / 0.6f, 0, {{0.55f, 0.55f}, Vec2(0.17f, 0.2f), 0.5f, 1, 1}), 16);
+    signs.m_bFollows = true;
+    signs.m_fOrbit = 150;
+    ParticleLook middle = make.Still(make.m_Look.m_eSign, 0.32f, 1);
+    middle.m_fSpin = make.m_Look.m_eSign == ESprite::Spiral ? 300.0f : 0.0f;
+    return {middle, signs, make.Still(ESprite::Glow, 0.9f, 0.7f)};
+}
+
+Particles MakeColumn(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const ParticleLook beams = make.Burst(ESprite::Line, 8, {2, 4}, 0, {{0.5f, 0.8f}, {0.05f, 0.08f}, 1, 0.8f});
+    ParticleLook upright = Stretched(beams, 0.22f);
+    upright.m_fRadius = size;
+    upright.m_bOnRim = true;
+    const ParticleLook signs = make.Ring(5, size, 0, 1.3f, {{0.9f, 1.1f}, {0.22f, 0.26f}, 0.9f, 1, 0.7f});
+    const ParticleLook foot = make.Burst(ESprite::Puff, 8, {0.3f, 0.8f}, 90, {{0.6f, 1.1f}, {0.25f, 0.4f}, 1.7f, 0.7f});
+    return {signs, Lit(upright, 4), Airy(foot, size * 0.6f, 2, 0.2f)};
+}
+
+Particles MakeDash(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook signs = make.Burst(make.m_Look.m_eSign, 3, {1.5f, 5}, 3, {{0.35f, 0.45f}, Vec2(size), 0.8f, 1, 0.2f});
+    ParticleLook streaks = make.Burst(ESprite::Streak, 9, {4, 8}, 4, {{0.25f, 0.4f}, {0.025f, 0.04f}, 1, 0.9f});
+    streaks.m_fRadius = 0.55f;
+    if (make.m_Look.m_fSeconds > 0.3f) {
+        signs = Steady(signs, 14);
+        streaks = Steady(streaks, 24);
+    }
+    return {Stretched(signs, 0.001f), Painted(Stretched(streaks, 0.1f), make.m_Look.m_iColor, kWhite)};
+}
+
+Particles MakeJet(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    ParticleLook flames =
+        Steady(make.Burst(make.m_Look.m_eSign, 0, {3, 4}, 6, {{0.25f, 0.4f}, Vec2(1, 1.3f) * size, 0.5f, 1, 0.4f}), 26);
+    flames.m_fRadius = 0.16f;
+    ParticleLook smoke = Steady(make.Burst(ESprite::Puff, 0, {2, 3}, 15, {{0.7f, 1.1f}, {0.12f, 0.18f}, 3, 0.6f}), 12);
+    return {Stretched(flames, 0.001f), Painted(smoke, kGray, kGray)};
+}
+
+Particles MakeFall(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    // Slow enough to stand in the air, drawn out to the ground.
+    const ParticleLook bolt =
+        make.Burst(make.m_Look.m_eSign, 1, {0.1f, 0.1f}, 0, {{0.22f, 0.22f}, Vec2(size), 1, 1, 0.4f});
+    const ParticleLook flash = make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.2f, 0.2f}, Vec2(2.2f), 1.2f, 0.8f});
+    return {Stretched(bolt, 24), Lit(flash, 6)};
+}
+
+Particles MakeMuzzle(const Maker& make) {
+    const float size = make.m_Look.m_fSize;
+    const ParticleLook flame =
+        make.Burst(make.m_Look.m_eSign, 3, {2, 5}, 14, {{0.05f, 0.07f}, Vec2(1, 1.6f) * size, 1.3f, 1, 0.8f});
+    const ParticleLook smoke =
+        make.Burst(ESprite::Puff, 3, {0.6f, 1.6f}, 12, {{0.3f, 0.5f}, {0.05f, 0.08f}, 2.5f, 0.5f});
+    return {Stretched(flame, 0.05f), Lit(Flash(make, ESprite::Glow, 0.3f), 3), Painted(smoke, kGray, kGray)};
+}
+
+struct ShapeRow {
+    EEffectShape m_eShape;
+    Particles (*m_pMake)(const Maker& make);
+};
+constexpr ShapeRow kShapes[] = {
+    {Drops, MakeDrops},   {Dust, MakeDust},     {Splinters, MakeSplinters}, {Blast, MakeBlast}, {Smoke, MakeSmoke},
+    {Rocket, MakeRocket}, {Ball, MakeBall},     {Area, MakeArea},           {Aura, MakeAura},   {Stars, MakeStars},
+    {Ward, MakeWard},     {Stream, MakeStream}, {Thing, MakeThing},         {Wall, MakeThing},  {Slash, MakeSlash},
+    {Wave, MakeWave},     {Pull, MakePull},     {Column, MakeColumn},       {Dash, MakeDash},   {Jet, MakeJet},
+    {Fall, MakeFall},     {Muzzle, MakeMuzzle},
+};
+
 }  // namespace
 
 std::vector<ParticleLook> ParticlesOf(const EffectLook& look) {
-    const Maker make(look);
-    const float size = look.m_fSize;
-    switch (look.m_eShape) {
-        case Drops: {  // few and dark: a blow, not a slaughter
-            const ParticleLook mist =
-                make.Burst(ESprite::Puff, 4, {0.3f, 1}, 60, {{0.2f, 0.35f}, Vec2(0.10f, 0.16f) * size, 2, 0.55f});
-            return {mist, Flash(make, ESprite::Glow, 0.2f),
-                    Falling(make.Burst(ESprite::Puff, 12, Vec2(1.5f, 4) * size, 75,
-                                       {{0.35f, 0.6f}, Vec2(0.025f, 0.05f) * size, 0.5f, 1, 0.6f}))};
-        }
-        case Dust: {
-            const ParticleLook cloud =
-                make.Burst(ESprite::Puff, 8, {0.5f, 1.8f}, 55, {{0.4f, 0.9f}, {0.06f, 0.13f}, 2.6f, 0.7f});
-            const ParticleLook crumbs =
-                make.Burst(ESprite::Puff, 7, {1.5f, 3.5f}, 50, {{0.5f, 0.8f}, {0.015f, 0.035f}, 1, 1, 0.8f});
-            return {Airy(cloud, 0, 3, -0.5f), Painted(Falling(crumbs), kEarth, kEarth)};
-        }
-        case Splinters: {
-            const ParticleLook chips =
-                make.Burst(ESprite::Puff, 9, {1.5f, 4}, 65, {{0.3f, 0.55f}, {0.02f, 0.045f}, 0.7f, 1, 0.8f});
-            ParticleLook sparks =
-                make.Burst(ESprite::Streak, 12, {2.5f, 6}, 80, {{0.1f, 0.22f}, {0.015f, 0.025f}, 1, 1});
-            sparks.m_fStretch = 0.03f;
-            return {Falling(chips), Painted(Falling(sparks), kSpark, kSpark), Flash(make, ESprite::Spark, 0.18f)};
-        }
-        case Blast: {
-            const ParticleLook fire = make.Burst(ESprite::Puff, 14, Vec2(0.8f, 2.2f) * size, 100,
-                                                 {{0.4f, 0.8f}, Vec2(0.12f, 0.22f) * size, 2.2f, 0.8f});
-            const ParticleLook flash =
-                make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.2f, 0.2f}, Vec2(0.8f) * size, 1.6f, 0.9f});
-            const ParticleLook signs = make.Burst(look.m_eSign, 9, Vec2(1.6f, 2.6f) * size, 80,
-                                                  {{0.5f, 0.75f}, Vec2(0.08f, 0.12f) * size, 0.6f, 1, 0.6f});
-            return {Painted(Airy(fire, size * 0.15f, 4, 0.8f), look.m_iColor, kSoot), Lit(flash, size * 2.5f),
-                    Stretched(Airy(signs, size * 0.15f, 3, -2), 0.001f)};
-        }
-        case Smoke: {
-            ParticleLook cloud = make.Burst(ESprite::Puff, 14, Vec2(0.2f, 0.8f) * size, 180,
-                                            {{0.7f, 1.4f}, Vec2(0.18f, 0.32f) * size, 1.9f, 0.8f});
-            if (look.m_fSeconds > 1) {  // one sees through what stays
-                cloud.m_iBurst = 8;
-                cloud.m_fRate = 6;
-                cloud.m_Color.a = 0.3f;
-            }
-            if (look.m_eSign == ESprite::Puff) return {Airy(cloud, size * 0.4f, 2, 0.5f)};
-            ParticleLook signs = make.Ring(3, size * 0.35f, 0.3f, 0.5f, {{0.9f, 1.2f}, {0.2f, 0.26f}, 1, 1});
-            if (look.m_fSeconds > 1) signs = Steady(signs, 3);
-            return {Airy(cloud, size * 0.4f, 2, 0.5f), signs};
-        }
-        case Rocket: {
-            ParticleLook exhaust = make.Burst(look.m_eSign, 0, {0.1f, 0.5f}, 180,
-                                              {{0.3f, 0.6f}, Vec2(0.5f, 0.9f) * std::max(size, 0.12f), 2.2f});
-            exhaust.m_fRate = look.m_eSign == ESprite::Puff ? 40 : 22;
-            return {Painted(exhaust, look.m_iColor, kGray)};
-        }
-        case Ball: {
-            ParticleLook tail =
-                make.Burst(ESprite::Glow, 0, {0.1f, 0.4f}, 180, {{0.25f, 0.5f}, Vec2(0.5f, 0.9f) * size, 0.2f, 0.8f});
-            tail.m_fRate = 24;
-            ParticleLook signs =
-                make.Burst(look.m_eSign, 0, {0.1f, 0.3f}, 180, {{0.35f, 0.45f}, Vec2(0.65f) * size, 0.4f, 0.95f, 0.6f});
-            signs.m_fRate = 11;
-            const ParticleLook halo = make.Still(ESprite::Glow, 2.6f * size, 0.3f);
-            // A thing of its own is its head.
-            if (!look.m_sMesh.empty()) return {signs, tail};
-            return {make.Still(look.m_eSign, size, 1), Lit(halo, 3), tail, signs};
-        }
-        case Area: {
-            const float middle = std::min(size * 0.36f, 1.9f);
-            ParticleLook rising = make.Motes(look.m_eSign, std::min(2 + size, 8.0f), {0.5f, 0.9f}, 4,
-                                             {{1.0f, 1.4f}, {0.17f, 0.22f}, 0.8f, 1, 0.5f});
-            rising.m_fRadius = size * 0.9f;
-            return {Lying(make.Still(look.m_eSign, middle, 0.9f)), rising};
-        }
-        case Aura: {
-            ParticleLook signs = Steady(make.Ring(0, size, 0, 0.9f, {{1, 1.2f}, {0.19f, 0.22f}, 0.8f, 1, 0.6f}), 4);
-            signs.m_bFollows = true;
-            return {signs};
-        }
-        case Stars:
-            return {make.Circling(3, 0.3f, size, 150)};
-        case Ward:
-            return {make.Circling(size < 0.5f ? 3 : 4, size, std::clamp(size * 0.35f, 0.16f, 0.27f), 80)};
-        case Stream: {
-            ParticleLook signs = Steady(
-                make.Burst(look.m_eSign, 0, {6, 8}, 5, {{0.7f, 0.9f}, Vec2(0.8f, 1.2f) * size, 3.4f, 1, 0.2f}), 22);
-            const ParticleLook glow = Steady(
-                make.Burst(ESprite::Glow, 0, {6, 8}, 3, {{0.5f, 0.7f}, Vec2(1.6f, 2.4f) * size, 2.5f, 0.8f}), 14);
-            return {Stretched(signs, 0.001f), Lit(glow, 4)};
-        }
-        case Thing:
-        case Wall: {
-            if (look.m_eSign == ESprite::Puff) return {};
-            ParticleLook rising = Steady(make.Ring(0, size, 0, 0.5f, {{0.9f, 1.2f}, {0.13f, 0.17f}, 0.6f, 1, 0.2f}),
-                                         look.m_fSeconds < 1 ? 30 : 3);
-            return {rising};
-        }
-        case Slash: {
-            const ParticleLook sweep =
-                make.Burst(look.m_eSign, 1, {1.5f, 1.5f}, 0, {{0.25f, 0.25f}, Vec2(size), 1.35f, 1, 0.1f});
-            ParticleLook sparks = make.Burst(ESprite::Streak, 7, {2.5f, 5}, 45, {{0.14f, 0.24f}, {0.02f, 0.03f}, 1, 1});
-            return {sweep, Painted(Stretched(sparks, 0.04f), kSpark, kSpark)};
-        }
-        case Wave: {
-            const float seconds = 0.35f + size * 0.03f;
-            const ParticleLook ring =
-                make.Burst(ESprite::Ring, 1, {0, 0}, 0, {Vec2(seconds), Vec2(size * 0.25f), 4, 0.9f, 0.1f});
-            const ParticleLook signs =
-                make.Ring(size > 2 ? 10 : 6, size * 0.25f, size * 0.75f / seconds, 0.6f,
-                          {Vec2(seconds), Vec2(std::clamp(size * 0.07f, 0.14f, 0.34f)), 1.3f, 1, 0.5f});
-            const ParticleLook dust = make.Burst(ESprite::Puff, size > 2 ? 12 : 5, {0.4f, 1.2f}, 80,
-                                                 {{0.5f, 0.9f}, Vec2(0.2f, 0.4f), 1.8f, 0.5f});
-            return {signs, ring, Painted(Airy(dust, size * 0.3f, 2, 0), kDust, kDust)};
-        }
-        case Pull: {
-            ParticleLook signs =
-                Steady(make.Ring(0, size, -size / 0.6f, 0, {{0.55f, 0.55f}, Vec2(0.17f, 0.2f), 0.5f, 1, 1}), 16);
-            signs.m_bFollows = true;
-            signs.m_fOrbit = 150;
-            ParticleLook middle = make.Still(look.m_eSign, 0.32f, 1);
-            middle.m_fSpin = look.m_eSign == ESprite::Spiral ? 300.0f : 0.0f;
-            return {middle, signs, make.Still(ESprite::Glow, 0.9f, 0.7f)};
-        }
-        case Column: {
-            const ParticleLook beams = make.Burst(ESprite::Line, 8, {2, 4}, 0, {{0.5f, 0.8f}, {0.05f, 0.08f}, 1, 0.8f});
-            ParticleLook upright = Stretched(beams, 0.22f);
-            upright.m_fRadius = size;
-            upright.m_bOnRim = true;
-            const ParticleLook signs = make.Ring(5, size, 0, 1.3f, {{0.9f, 1.1f}, {0.22f, 0.26f}, 0.9f, 1, 0.7f});
-            const ParticleLook foot =
-                make.Burst(ESprite::Puff, 8, {0.3f, 0.8f}, 90, {{0.6f, 1.1f}, {0.25f, 0.4f}, 1.7f, 0.7f});
-            return {signs, Lit(upright, 4), Airy(foot, size * 0.6f, 2, 0.2f)};
-        }
-        case Dash: {
-            ParticleLook signs = make.Burst(look.m_eSign, 3, {1.5f, 5}, 3, {{0.35f, 0.45f}, Vec2(size), 0.8f, 1, 0.2f});
-            ParticleLook streaks = make.Burst(ESprite::Streak, 9, {4, 8}, 4, {{0.25f, 0.4f}, {0.025f, 0.04f}, 1, 0.9f});
-            streaks.m_fRadius = 0.55f;
-            if (look.m_fSeconds > 0.3f) {
-                signs = Steady(signs, 14);
-                streaks = Steady(streaks, 24);
-            }
-            return {Stretched(signs, 0.001f), Painted(Stretched(streaks, 0.1f), look.m_iColor, kWhite)};
-        }
-        case Jet: {
-            ParticleLook flames = Steady(
-                make.Burst(look.m_eSign, 0, {3, 4}, 6, {{0.25f, 0.4f}, Vec2(1, 1.3f) * size, 0.5f, 1, 0.4f}), 26);
-            flames.m_fRadius = 0.16f;
-            ParticleLook smoke =
-                Steady(make.Burst(ESprite::Puff, 0, {2, 3}, 15, {{0.7f, 1.1f}, {0.12f, 0.18f}, 3, 0.6f}), 12);
-            return {Stretched(flames, 0.001f), Painted(smoke, kGray, kGray)};
-        }
-        case Fall: {
-            // Slow enough to stand in the air, drawn out to the ground.
-            const ParticleLook bolt =
-                make.Burst(look.m_eSign, 1, {0.1f, 0.1f}, 0, {{0.22f, 0.22f}, Vec2(size), 1, 1, 0.4f});
-            const ParticleLook flash = make.Burst(ESprite::Glow, 1, {0, 0}, 0, {{0.2f, 0.2f}, Vec2(2.2f), 1.2f, 0.8f});
-            return {Stretched(bolt, 24), Lit(flash, 6)};
-        }
-        case Muzzle: {
-            const ParticleLook flame =
-                make.Burst(look.m_eSign, 3, {2, 5}, 14, {{0.05f, 0.07f}, Vec2(1, 1.6f) * size, 1.3f, 1, 0.8f});
-            const ParticleLook smoke =
-                make.Burst(ESprite::Puff, 3, {0.6f, 1.6f}, 12, {{0.3f, 0.5f}, {0.05f, 0.08f}, 2.5f, 0.5f});
-            return {Stretched(flame, 0.05f), Lit(Flash(make, ESprite::Glow, 0.3f), 3), Painted(smoke, kGray, kGray)};
-        }
-        default:
-            return {};
+    for (const ShapeRow& row : kShapes) {
+        if (row.m_eShape == look.m_eShape) return row.m_pMake({look});
     }
+    return {};
 }
 
 namespace {

@@ -175,259 +175,282 @@ void GolemChest(Sketch& s) {
     }
     Chiselled(s.Slot(2), {-.14, .26, -.02}, {.13, .05, .11}, 9, 0);
 }
+
+void HorseBody(Sketch& s) {
+    s.In(TurnX(90), [&] {
+        s.Loft({{-.78, .09, .10, 0, -.13, .9},
+                {-.70, .20, .22, 0, -.07},
+                {-.46, .272, .305, 0, -.02},
+                {-.12, .262, .295, 0, .03},
+                {.18, .272, .318, 0, .025},
+                {.44, .250, .325, 0, -.02},
+                {.62, .175, .255, 0, -.07},
+                {.72, .07, .12, 0, -.10}},
+               10, ECaps::Both, .95f, 0);
+    });
+    ShadeBelly(s, .62f, -.34f, .45f);
+}
+
+void HorseTail(Sketch& s) {
+    s.Slot(1).Tube({{0, .02, .05}, {0, .02, -.07}, {0, -.14, -.17}, {0, -.44, -.20}, {0, -.72, -.14}},
+                   {.035, .06, .085, .085, .01}, 6);
+}
+
+void HorseArm(Sketch& s) {
+    s.Loft({{-.45, .0661, .0732, 0, 0, .9},
+            {-.34, .0732, .0850, 0, 0, .95},
+            {-.10, .1038, .1475},
+            {.12, .0885, .1770, 0, -.01}},
+           7);
+}
+
+void HorseShin(Sketch& s) {
+    s.Loft({{-.40, .0543, .0614, 0, 0, .85, 1},
+            {-.30, .0496, .0543, 0, 0, .9, 1},
+            {-.14, .0543, .0590, 0, 0, .95, 0},
+            {.01, .0708, .0779, 0, 0, 1, 0},
+            {.05, .0413, .0472, 0, 0, 1, 0}},
+           7);
+}
+
+void HorseHoof(Sketch& s) {
+    s.Loft({{-.155, .0944, .1086, 0, .038, .85, 2},
+            {-.085, .0732, .0826, 0, .022, 1, 2},
+            {-.083, .0779, .0873, 0, .014, .9, 1},
+            {.02, .0566, .0637, 0, 0, 1, 1}},
+           8);
+}
+
+void HorseThigh(Sketch& s) {
+    s.Loft({{-.50, .0590, .0708, 0, -.092, .9},
+            {-.40, .0649, .0885, 0, -.075, .95},
+            {-.20, .1038, .1593, 0, -.005},
+            {.02, .1239, .2301, 0, .015},
+            {.16, .0590, .1298, 0, .01}},
+           7);
+}
+
+void HorseGaskin(Sketch& s) {
+    s.Loft({{-.43, .0543, .0614, 0, .03, .85, 1},
+            {-.33, .0496, .0555, 0, .02, .9, 1},
+            {-.14, .0555, .0614, 0, .004, .95, 0},
+            {.01, .0684, .0826, 0, -.004, 1, 0},
+            {.05, .0413, .0531, 0, -.01, 1, 0}},
+           7);
+}
+
+void SaddleCloth(Sketch& s) {  // girth, cloth, trim
+    BackCloth(s.Slot(1), -.30f, .24f, .305f, .335f);
+    BackCloth(s.Slot(2), .205f, .245f, .310f, .340f);
+    BackCloth(s, -.305f, -.265f, .310f, .340f);
+    for (const float k : {-1.0f, 1.0f}) {
+        s.Slot(0).Box({k * .300f, -.06, -.02}, {.012, .22, .03});
+        s.Slot(2).Box({k * .315f, -.30, -.02}, {.035, .014, .05});
+    }
+}
+
+void Saddle(Sketch& s) {
+    s.In(At(0, .025, 0) * TurnX(90), [&] {
+        s.Loft({{-.24, .12, .03, 0, -.36},
+                {-.19, .15, .10, 0, -.36},
+                {-.12, .14, .055, 0, -.33},
+                {.08, .13, .05, 0, -.33},
+                {.13, .11, .09, 0, -.36},
+                {.17, .06, .03, 0, -.38}},
+               7, ECaps::Both, .9f);
+    });
+}
+
+void Bridle(Sketch& s) {
+    s.In(HorseHeadFrame(), [&] {
+        s.Loft({{.05, .096, .128, 0, -.005}, {.075, .0946, .1254, 0, -.005}}, 8, ECaps::None, .9f);
+        s.Loft({{.30, .069, .088, 0, .01}, {.325, .068, .0862, 0, .01}}, 8, ECaps::None, .9f);
+    });
+}
+
+void DogBody(Sketch& s) {
+    s.In(TurnX(90), [&] {
+        s.Loft({{-.31, .0392, .0504, 0, -.03},
+                {-.22, .0952, .1064, 0, -.01},
+                {0, .0952, .1064},
+                {.16, .1176, .1512, 0, .01},
+                {.28, .0672, .0952, 0, -.01}},
+               8, ECaps::Both, .95f);
+    });
+    s.Cut({0, 1, 0}, .015f);
+    s.PaintFaces([](const Vec3& p) { return p.y > .015f ? 1 : 0; });
+    ShadeBelly(s, .7f, -.13f, .15f);
+}
+
+void DogNeck(Sketch& s) {
+    s.In(TurnX(20), [&] { s.Loft({{-.06, .09, .12}, {.10, .0816, .0936}, {.21, .06, .066}}, 7); });
+}
+
+void DogTail(Sketch& s) {
+    s.Tube({{0, 0, .02}, {0, -.02, -.09}, {0, -.12, -.18}, {0, -.22, -.20}}, {.018, .032, .034, .004}, 5);
+}
+
+void DogLeg(Sketch& s) {
+    s.Loft({{-.18, .0312, .0390}, {-.05, .0468, .0715}, {.05, .0390, .0650}}, 6);
+}
+
+void DogShin(Sketch& s) {
+    s.Loft({{-.18, .0270, .0297}, {.02, .0324, .0405}}, 6);
+}
+
+void DogPaw(Sketch& s) {
+    s.Loft({{-.030, .0375, .0525, 0, .014}, {0, .0325, .0400, 0, .006}, {.02, .0250, .0250}}, 6);
+}
+
+void Spines(Sketch& s) {  // along the back of a dog
+    for (int i = 0; i < 6; ++i) {
+        const float z = .20f - static_cast<float>(i) * .085f, tall = i == 0 || i == 5 ? .07f : .11f;
+        s.In(At(0, .095f, z) * TurnX(-28), [&] { s.Loft({{-.02, .014, .026}, {tall, .002, .002}}, 4); });
+    }
+}
+
+void CrocBody(Sketch& s) {
+    s.In(TurnX(90), [&] {
+        s.Loft({{-.62, .15, .12}, {-.35, .27, .18}, {.05, .30, .20}, {.38, .25, .17}, {.60, .15, .13}}, 10, ECaps::Both,
+               .9f, 0);
+    });
+    s.Cut({0, 1, 0}, -.05f);
+    s.PaintFaces([](const Vec3& p) { return p.y > -.05f ? 0 : 1; });
+    for (const float x : {-.09f, .09f}) {
+        for (int i = 0; i < 7; ++i)
+            s.In(At(x, .165f, .42f - static_cast<float>(i) * .14f), [&] {
+                s.Loft({{-.03, .026, .045}, {.05, .003, .010, 0, -.02}}, 4);
+            });
+    }
+}
+
+void CrocHead(Sketch& s) {
+    s.In(TurnX(90), [&] {
+        s.Loft({{-.12, .13, .12},
+                {.05, .165, .115},
+                {.22, .115, .075, 0, .01},
+                {.55, .078, .050, 0, .016},
+                {.66, .070, .045, 0, .01},
+                {.69, .03, .02, 0, .01}},
+               8, ECaps::Both, .85f);
+    });
+    s.Cut({0, 1, 0}, -.03f);
+    s.PaintFaces([](const Vec3& p) { return p.y > -.03f ? 0 : 1; });
+    for (const float k : {-1.0f, 1.0f}) {
+        s.Slot(0).Ball({k * .085f, .105, .06}, {.042, .045, .050}, 1);
+        s.Slot(3).Box({k * .120f, .112, .072}, {.010, .016, .014});
+        s.Slot(2);
+        for (int i = 0; i < 5; ++i) {
+            const float z = .26f + static_cast<float>(i) * .085f;
+            s.In(At(k * (.100f - static_cast<float>(i) * .006f), -.030f, z), [&] {
+                s.Loft({{-.040, .002, .002}, {.012, .012, .012}}, 4);
+            });
+        }
+    }
+}
+
+void CrocTail(Sketch& s) {
+    s.Tube({{0, .0, .08}, {0, -.02, -.30}, {0, -.10, -.75}, {0, -.20, -1.15}, {0, -.26, -1.45}},
+           {.135, .125, .085, .045, .008}, 7);
+    for (int i = 0; i < 7; ++i) {
+        const float t = static_cast<float>(i) / 6;
+        s.In(At(0, .10f - .28f * t, -.12f - t * 1.1f), [&] {
+            s.Loft({{-.03, .014, .050}, {.075f - .03f * t, .003, .010, 0, -.03}}, 4);
+        });
+    }
+}
+
+void CrocLeg(Sketch& s) {
+    s.Loft({{-.20, .052, .056}, {-.06, .078, .092}, {.05, .060, .075}}, 6);
+}
+
+void CrocShin(Sketch& s) {
+    s.Loft({{-.17, .040, .044}, {.02, .055, .060}}, 6);
+}
+
+void CrocFoot(Sketch& s) {
+    s.Loft({{-.045, .075, .090, 0, .04}, {.0, .050, .060, 0, .01}, {.02, .038, .038}}, 6);
+    s.Slot(2);
+    for (const float x : {-.045f, 0.0f, .045f})
+        s.In(At(x, -.03, .125) * TurnX(100), [&] { s.Loft({{-.01, .013, .010}, {.05, .002, .002}}, 4); });
+}
+
+void GolemHips(Sketch& s) {
+    Chiselled(s, {0, .02, 0}, {.20, .13, .15}, 4);
+}
+
+void GolemHead(Sketch& s) {
+    Chiselled(s, {0, .10, .03}, {.13, .12, .12}, 5);
+    s.Slot(1);
+    for (const float x : {-.045f, .045f}) s.Box({x, .10, .135}, {.022, .010, .02});
+    Chiselled(s.Slot(2), {.02, .205, 0}, {.09, .03, .08}, 12, 0);
+}
+
+void GolemShoulder(Sketch& s) {
+    Chiselled(s, {0, -.02, 0}, {.16, .15, .15}, 6);
+    Chiselled(s.Slot(2), {0, .11, 0}, {.10, .035, .09}, 13, 0);
+}
+
+void GolemArm(Sketch& s) {
+    Chiselled(s, {0, -.15, 0}, {.10, .15, .10}, 7);
+}
+
+void GolemFist(Sketch& s) {
+    Chiselled(s, {0, -.08, .01}, {.145, .15, .145}, 8);
+    s.Slot(1).Box({0, -.08, .135}, {.05, .012, .02});
+}
+
+void GolemThigh(Sketch& s) {
+    Chiselled(s, {0, -.16, 0}, {.13, .19, .13}, 10);
+}
+
+void GolemFoot(Sketch& s) {
+    Chiselled(s, {0, -.02, .03}, {.14, .09, .18}, 11);
+}
+
+constexpr Part kBeastParts[] = {
+    {"HorseBody", HorseBody, 60},
+    {"HorseNeck", HorseNeck, 60},
+    {"HorseHead", HorseHead, 60},
+    {"HorseTail", HorseTail, 60},
+    {"HorseArm", HorseArm},
+    {"HorseShin", HorseShin},
+    {"HorseHoof", HorseHoof},
+    {"HorseThigh", HorseThigh},
+    {"HorseGaskin", HorseGaskin},
+    {"SaddleCloth", SaddleCloth, 70},
+    {"Saddle", Saddle, 70},
+    {"Bridle", Bridle},
+    {"Trapper", Trapper, 75},
+    {"DogBody", DogBody, 60},
+    {"DogNeck", DogNeck},
+    {"DogHead", DogHead},
+    {"DogTail", DogTail},
+    {"DogLeg", DogLeg},
+    {"DogShin", DogShin},
+    {"DogPaw", DogPaw},
+    {"Spines", Spines},
+    // Hide, belly, teeth, eyes.
+    {"CrocBody", CrocBody, 50},
+    {"CrocHead", CrocHead, 50},
+    {"CrocTail", CrocTail, 50},
+    {"CrocLeg", CrocLeg},
+    {"CrocShin", CrocShin},
+    {"CrocFoot", CrocFoot},
+    // Stone, runes, moss.
+    {"GolemChest", GolemChest},
+    {"GolemHips", GolemHips},
+    {"GolemHead", GolemHead},
+    {"GolemShoulder", GolemShoulder},
+    {"GolemArm", GolemArm},
+    {"GolemFist", GolemFist},
+    {"GolemThigh", GolemThigh},
+    {"GolemFoot", GolemFoot},
+};
 }  // namespace
 
 std::span<const Part> PartsOfBeasts() {
-    static const Part parts[] = {
-        {"HorseBody",
-         [](Sketch& s) {
-             s.In(TurnX(90), [&] {
-                 s.Loft({{-.78, .09, .10, 0, -.13, .9},
-                         {-.70, .20, .22, 0, -.07},
-                         {-.46, .272, .305, 0, -.02},
-                         {-.12, .262, .295, 0, .03},
-                         {.18, .272, .318, 0, .025},
-                         {.44, .250, .325, 0, -.02},
-                         {.62, .175, .255, 0, -.07},
-                         {.72, .07, .12, 0, -.10}},
-                        10, ECaps::Both, .95f, 0);
-             });
-             ShadeBelly(s, .62f, -.34f, .45f);
-         },
-         60},
-        {"HorseNeck", HorseNeck, 60},
-        {"HorseHead", HorseHead, 60},
-        {"HorseTail",
-         [](Sketch& s) {
-             s.Slot(1).Tube({{0, .02, .05}, {0, .02, -.07}, {0, -.14, -.17}, {0, -.44, -.20}, {0, -.72, -.14}},
-                            {.035, .06, .085, .085, .01}, 6);
-         },
-         60},
-        {"HorseArm",
-         [](Sketch& s) {
-             s.Loft({{-.45, .0661, .0732, 0, 0, .9},
-                     {-.34, .0732, .0850, 0, 0, .95},
-                     {-.10, .1038, .1475},
-                     {.12, .0885, .1770, 0, -.01}},
-                    7);
-         }},
-        {"HorseShin",
-         [](Sketch& s) {
-             s.Loft({{-.40, .0543, .0614, 0, 0, .85, 1},
-                     {-.30, .0496, .0543, 0, 0, .9, 1},
-                     {-.14, .0543, .0590, 0, 0, .95, 0},
-                     {.01, .0708, .0779, 0, 0, 1, 0},
-                     {.05, .0413, .0472, 0, 0, 1, 0}},
-                    7);
-         }},
-        {"HorseHoof",
-         [](Sketch& s) {
-             s.Loft({{-.155, .0944, .1086, 0, .038, .85, 2},
-                     {-.085, .0732, .0826, 0, .022, 1, 2},
-                     {-.083, .0779, .0873, 0, .014, .9, 1},
-                     {.02, .0566, .0637, 0, 0, 1, 1}},
-                    8);
-         }},
-        {"HorseThigh",
-         [](Sketch& s) {
-             s.Loft({{-.50, .0590, .0708, 0, -.092, .9},
-                     {-.40, .0649, .0885, 0, -.075, .95},
-                     {-.20, .1038, .1593, 0, -.005},
-                     {.02, .1239, .2301, 0, .015},
-                     {.16, .0590, .1298, 0, .01}},
-                    7);
-         }},
-        {"HorseGaskin",
-         [](Sketch& s) {
-             s.Loft({{-.43, .0543, .0614, 0, .03, .85, 1},
-                     {-.33, .0496, .0555, 0, .02, .9, 1},
-                     {-.14, .0555, .0614, 0, .004, .95, 0},
-                     {.01, .0684, .0826, 0, -.004, 1, 0},
-                     {.05, .0413, .0531, 0, -.01, 1, 0}},
-                    7);
-         }},
-        {"SaddleCloth",
-         [](Sketch& s) {  // girth, cloth, trim
-             BackCloth(s.Slot(1), -.30f, .24f, .305f, .335f);
-             BackCloth(s.Slot(2), .205f, .245f, .310f, .340f);
-             BackCloth(s, -.305f, -.265f, .310f, .340f);
-             for (const float k : {-1.0f, 1.0f}) {
-                 s.Slot(0).Box({k * .300f, -.06, -.02}, {.012, .22, .03});
-                 s.Slot(2).Box({k * .315f, -.30, -.02}, {.035, .014, .05});
-             }
-         },
-         70},
-        {"Saddle",
-         [](Sketch& s) {
-             s.In(At(0, .025, 0) * TurnX(90), [&] {
-                 s.Loft({{-.24, .12, .03, 0, -.36},
-                         {-.19, .15, .10, 0, -.36},
-                         {-.12, .14, .055, 0, -.33},
-                         {.08, .13, .05, 0, -.33},
-                         {.13, .11, .09, 0, -.36},
-                         {.17, .06, .03, 0, -.38}},
-                        7, ECaps::Both, .9f);
-             });
-         },
-         70},
-        {"Bridle",
-         [](Sketch& s) {
-             s.In(HorseHeadFrame(), [&] {
-                 s.Loft({{.05, .096, .128, 0, -.005}, {.075, .0946, .1254, 0, -.005}}, 8, ECaps::None, .9f);
-                 s.Loft({{.30, .069, .088, 0, .01}, {.325, .068, .0862, 0, .01}}, 8, ECaps::None, .9f);
-             });
-         }},
-        {"Trapper", Trapper, 75},
-        {"DogBody",
-         [](Sketch& s) {
-             s.In(TurnX(90), [&] {
-                 s.Loft({{-.31, .0392, .0504, 0, -.03},
-                         {-.22, .0952, .1064, 0, -.01},
-                         {0, .0952, .1064},
-                         {.16, .1176, .1512, 0, .01},
-                         {.28, .0672, .0952, 0, -.01}},
-                        8, ECaps::Both, .95f);
-             });
-             s.Cut({0, 1, 0}, .015f);
-             s.PaintFaces([](const Vec3& p) { return p.y > .015f ? 1 : 0; });
-             ShadeBelly(s, .7f, -.13f, .15f);
-         },
-         60},
-        {"DogNeck",
-         [](Sketch& s) {
-             s.In(TurnX(20), [&] { s.Loft({{-.06, .09, .12}, {.10, .0816, .0936}, {.21, .06, .066}}, 7); });
-         }},
-        {"DogHead", DogHead},
-        {"DogTail",
-         [](Sketch& s) {
-             s.Tube({{0, 0, .02}, {0, -.02, -.09}, {0, -.12, -.18}, {0, -.22, -.20}}, {.018, .032, .034, .004}, 5);
-         }},
-        {"DogLeg",
-         [](Sketch& s) {
-             s.Loft({{-.18, .0312, .0390}, {-.05, .0468, .0715}, {.05, .0390, .0650}}, 6);
-         }},
-        {"DogShin",
-         [](Sketch& s) {
-             s.Loft({{-.18, .0270, .0297}, {.02, .0324, .0405}}, 6);
-         }},
-        {"DogPaw",
-         [](Sketch& s) {
-             s.Loft({{-.030, .0375, .0525, 0, .014}, {0, .0325, .0400, 0, .006}, {.02, .0250, .0250}}, 6);
-         }},
-        {"Spines",  // along the back of a dog
-         [](Sketch& s) {
-             for (int i = 0; i < 6; ++i) {
-                 const float z = .20f - static_cast<float>(i) * .085f, tall = i == 0 || i == 5 ? .07f : .11f;
-                 s.In(At(0, .095f, z) * TurnX(-28), [&] { s.Loft({{-.02, .014, .026}, {tall, .002, .002}}, 4); });
-             }
-         }},
-        // Hide, belly, teeth, eyes.
-        {"CrocBody",
-         [](Sketch& s) {
-             s.In(TurnX(90), [&] {
-                 s.Loft({{-.62, .15, .12}, {-.35, .27, .18}, {.05, .30, .20}, {.38, .25, .17}, {.60, .15, .13}}, 10,
-                        ECaps::Both, .9f, 0);
-             });
-             s.Cut({0, 1, 0}, -.05f);
-             s.PaintFaces([](const Vec3& p) { return p.y > -.05f ? 0 : 1; });
-             for (const float x : {-.09f, .09f}) {
-                 for (int i = 0; i < 7; ++i)
-                     s.In(At(x, .165f, .42f - static_cast<float>(i) * .14f), [&] {
-                         s.Loft({{-.03, .026, .045}, {.05, .003, .010, 0, -.02}}, 4);
-                     });
-             }
-         },
-         50},
-        {"CrocHead",
-         [](Sketch& s) {
-             s.In(TurnX(90), [&] {
-                 s.Loft({{-.12, .13, .12},
-                         {.05, .165, .115},
-                         {.22, .115, .075, 0, .01},
-                         {.55, .078, .050, 0, .016},
-                         {.66, .070, .045, 0, .01},
-                         {.69, .03, .02, 0, .01}},
-                        8, ECaps::Both, .85f);
-             });
-             s.Cut({0, 1, 0}, -.03f);
-             s.PaintFaces([](const Vec3& p) { return p.y > -.03f ? 0 : 1; });
-             for (const float k : {-1.0f, 1.0f}) {
-                 s.Slot(0).Ball({k * .085f, .105, .06}, {.042, .045, .050}, 1);
-                 s.Slot(3).Box({k * .120f, .112, .072}, {.010, .016, .014});
-                 s.Slot(2);
-                 for (int i = 0; i < 5; ++i) {
-                     const float z = .26f + static_cast<float>(i) * .085f;
-                     s.In(At(k * (.100f - static_cast<float>(i) * .006f), -.030f, z), [&] {
-                         s.Loft({{-.040, .002, .002}, {.012, .012, .012}}, 4);
-                     });
-                 }
-             }
-         },
-         50},
-        {"CrocTail",
-         [](Sketch& s) {
-             s.Tube({{0, .0, .08}, {0, -.02, -.30}, {0, -.10, -.75}, {0, -.20, -1.15}, {0, -.26, -1.45}},
-                    {.135, .125, .085, .045, .008}, 7);
-             for (int i = 0; i < 7; ++i) {
-                 const float t = static_cast<float>(i) / 6;
-                 s.In(At(0, .10f - .28f * t, -.12f - t * 1.1f), [&] {
-                     s.Loft({{-.03, .014, .050}, {.075f - .03f * t, .003, .010, 0, -.03}}, 4);
-                 });
-             }
-         },
-         50},
-        {"CrocLeg",
-         [](Sketch& s) {
-             s.Loft({{-.20, .052, .056}, {-.06, .078, .092}, {.05, .060, .075}}, 6);
-         }},
-        {"CrocShin",
-         [](Sketch& s) {
-             s.Loft({{-.17, .040, .044}, {.02, .055, .060}}, 6);
-         }},
-        {"CrocFoot",
-         [](Sketch& s) {
-             s.Loft({{-.045, .075, .090, 0, .04}, {.0, .050, .060, 0, .01}, {.02, .038, .038}}, 6);
-             s.Slot(2);
-             for (const float x : {-.045f, 0.0f, .045f})
-                 s.In(At(x, -.03, .125) * TurnX(100), [&] { s.Loft({{-.01, .013, .010}, {.05, .002, .002}}, 4); });
-         }},
-        // Stone, runes, moss.
-        {"GolemChest", GolemChest},
-        {"GolemHips",
-         [](Sketch& s) {
-             Chiselled(s, {0, .02, 0}, {.20, .13, .15}, 4);
-         }},
-        {"GolemHead",
-         [](Sketch& s) {
-             Chiselled(s, {0, .10, .03}, {.13, .12, .12}, 5);
-             s.Slot(1);
-             for (const float x : {-.045f, .045f}) s.Box({x, .10, .135}, {.022, .010, .02});
-             Chiselled(s.Slot(2), {.02, .205, 0}, {.09, .03, .08}, 12, 0);
-         }},
-        {"GolemShoulder",
-         [](Sketch& s) {
-             Chiselled(s, {0, -.02, 0}, {.16, .15, .15}, 6);
-             Chiselled(s.Slot(2), {0, .11, 0}, {.10, .035, .09}, 13, 0);
-         }},
-        {"GolemArm",
-         [](Sketch& s) {
-             Chiselled(s, {0, -.15, 0}, {.10, .15, .10}, 7);
-         }},
-        {"GolemFist",
-         [](Sketch& s) {
-             Chiselled(s, {0, -.08, .01}, {.145, .15, .145}, 8);
-             s.Slot(1).Box({0, -.08, .135}, {.05, .012, .02});
-         }},
-        {"GolemThigh",
-         [](Sketch& s) {
-             Chiselled(s, {0, -.16, 0}, {.13, .19, .13}, 10);
-         }},
-        {"GolemFoot",
-         [](Sketch& s) {
-             Chiselled(s, {0, -.02, .03}, {.14, .09, .18}, 11);
-         }},
-    };
-    return parts;
+    return kBeastParts;
 }
 
 }  // namespace brakken

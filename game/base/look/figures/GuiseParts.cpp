@@ -181,135 +181,136 @@ void Headphones(Sketch& s) {
     for (const float k : {-1.0f, 1.0f})
         s.In(At(k * .14f, .145, 0) * TurnZ(90), [&] { s.Slot(1).Loft({{-.022, .050, .055}, {.022, .050, .055}}, 8); });
 }
+
+void FoxEars(Sketch& s) {
+    Ears(s, .080f, 16, {{-.02, .052, .024}, {.08, .044, .020}, {.17, .004, .004}}, .13f);
+}
+
+void BunnyEars(Sketch& s) {
+    Ears(s, .055f, 9, {{-.02, .030, .018}, {.10, .044, .020}, {.24, .036, .016}, {.33, .006, .006}}, .27f);
+}
+
+void Horns(Sketch& s) {
+    for (const float k : {-1.0f, 1.0f})
+        s.Tube({{k * .07f, .27, .06}, {k * .11f, .36, .07}, {k * .10f, .45, .02}}, {.030, .022, .003}, 5);
+}
+
+void Ponytail(Sketch& s) {
+    HairCap(s);  // hair, ribbon
+    s.Tube({{0, .27, -.12}, {0, .30, -.20}, {0, .20, -.27}, {0, .02, -.26}, {0, -.13, -.20}},
+           {.028, .050, .058, .048, .006}, 6);
+    s.Slot(1).Box({0, .29, -.155}, {.042, .042, .014});
+}
+
+void TwinTails(Sketch& s) {
+    HairCap(s);
+    for (const float k : {-1.0f, 1.0f}) {
+        s.Slot(0).Tube({{k * .12f, .24, -.04}, {k * .20f, .25, -.05}, {k * .23f, .12, -.05}, {k * .21f, -.06, -.03}},
+                       {.026, .048, .050, .005}, 6);
+        s.Slot(1).Box({k * .15f, .245, -.045}, {.014, .040, .040});
+    }
+}
+
+void Bob(Sketch& s) {
+    HairCap(s);
+    s.Loft({{-.01, .145, .095, 0, -.045, .75}, {.10, .150, .105, 0, -.045}, {.22, .138, .100, 0, -.05}}, 9,
+           ECaps::Bottom, .82f);
+}
+
+void Headband(Sketch& s) {
+    s.Loft({{.215, .146, .156, 0, 0, .9}, {.255, .145, .154}}, 10, ECaps::None, 1, 0);
+    for (const float k : {-1.0f, 1.0f})
+        s.Patch({{k * .01f, .245, -.158}, {k * .06f, .06, -.20}, {k * .10f, .07, -.19}, {k * .04f, .245, -.156}}, .9f);
+}
+
+void Mask(Sketch& s) {
+    s.Loft({{-.04, .085, .090, 0, .02, .8}, {.05, .116, .134, 0, .012}, {.122, .130, .142, 0, .006}}, 10, ECaps::None,
+           .88f, 0);
+}
+
+void Mitre(Sketch& s) {  // cloth, trim
+    s.Loft({{.215, .143, .153, 0, 0, .85, 1},
+            {.262, .146, .150, 0, 0, 1, 1},
+            {.264, .140, .144, 0, 0, .9, 0},
+            {.38, .142, .100, 0, 0, 1, 0},
+            {.47, .085, .055, 0, 0, 1, 0},
+            {.56, .006, .006, 0, 0, 1, 0}},
+           8, ECaps::Both, .9f);
+    s.Slot(1).In(At(0, .37, .118) * TurnX(-14), [&] {
+        s.Box(Vec3(0), {.014, .10, .008});
+        s.Box({0, .01, 0}, {.05, .014, .009});
+    });
+}
+
+void ChefHat(Sketch& s) {
+    s.Loft({{.215, .142, .152, 0, 0, .9},
+            {.275, .140, .150},
+            {.285, .172, .182, 0, 0, .85},
+            {.37, .178, .188},
+            {.41, .130, .140}},
+           10, ECaps::Both, 1, 0);
+}
+
+void Tusks(Sketch& s) {  // teeth, jaw
+    s.Slot(1).Loft({{-.07, .072, .062, 0, .045, .7}, {.0, .100, .088, 0, .050, .9}, {.05, .108, .086, 0, .052}}, 8,
+                   ECaps::Both, .8f);
+    s.Slot(0);
+    for (const float k : {-1.0f, 1.0f})
+        s.Tube({{k * .055f, .03, .125}, {k * .066f, .075, .150}, {k * .064f, .115, .150}}, {.015, .011, .002}, 5);
+}
+
+void Patch(Sketch& s) {  // over one eye
+    s.Loft({{.165, .1395, .1465, 0, 0, .9}, {.180, .1395, .1465}}, 10, ECaps::None, 1, 0);
+    s.Box({.048, .148, .141}, {.028, .030, .006});
+}
+
+void Bow(Sketch& s) {  // a ribbon in the hair
+    for (const float k : {-1.0f, 1.0f})
+        s.Plate({{0, .325}, {k * .085f, .375}, {k * .090f, .290}}, .030f, .006f, .3f, {k * .05f, .33});
+    s.Box({0, .326, 0}, {.018, .020, .022});
+}
+
+void Beret(Sketch& s) {
+    s.Loft({{.215, .142, .150, 0, 0, .85},
+            {.245, .144, .152, 0, 0, .9},
+            {.275, .180, .180, .02, -.01},
+            {.320, .150, .150, .03, -.02},
+            {.335, .03, .03, .03, -.02}},
+           10, ECaps::Both, 1, 0);
+}
+
+constexpr Part kGuiseParts[] = {
+    {"Skull", Skull, 50},
+    {"LongFace", LongFace, 60},
+    {"BigEyes", BigEyes, 60},
+    {"FishFace", FishFace, 50},
+    {"FoxEars", FoxEars, 40},
+    {"BunnyEars", BunnyEars, 50},
+    {"Antlers", Antlers},
+    {"Horns", Horns},
+    {"Wreath", Wreath},
+    {"SunCrown", SunCrown},
+    {"BoardCrown", BoardCrown},
+    {"Nemes", Nemes, 40},
+    {"Wings", HelmetWings},
+    {"EagleHelm", EagleBeak, 45},
+    {"Headphones", Headphones},
+    {"Ponytail", Ponytail, 60},
+    {"TwinTails", TwinTails, 60},
+    {"Bob", Bob, 60},
+    {"Headband", Headband},
+    {"Mask", Mask, 60},
+    {"Mitre", Mitre, 50},
+    {"ChefHat", ChefHat, 50},
+    {"Tusks", Tusks},
+    {"Patch", Patch},
+    {"Bow", Bow},
+    {"Beret", Beret, 50},
+};
 }  // namespace
 
 std::span<const Part> PartsOfGuise() {
-    static const Part parts[] = {
-        {"Skull", Skull, 50},
-        {"LongFace", LongFace, 60},
-        {"BigEyes", BigEyes, 60},
-        {"FishFace", FishFace, 50},
-        {"FoxEars",
-         [](Sketch& s) {
-             Ears(s, .080f, 16, {{-.02, .052, .024}, {.08, .044, .020}, {.17, .004, .004}}, .13f);
-         },
-         40},
-        {"BunnyEars",
-         [](Sketch& s) {
-             Ears(s, .055f, 9, {{-.02, .030, .018}, {.10, .044, .020}, {.24, .036, .016}, {.33, .006, .006}}, .27f);
-         },
-         50},
-        {"Antlers", Antlers},
-        {"Horns",
-         [](Sketch& s) {
-             for (const float k : {-1.0f, 1.0f})
-                 s.Tube({{k * .07f, .27, .06}, {k * .11f, .36, .07}, {k * .10f, .45, .02}}, {.030, .022, .003}, 5);
-         }},
-        {"Wreath", Wreath},
-        {"SunCrown", SunCrown},
-        {"BoardCrown", BoardCrown},
-        {"Nemes", Nemes, 40},
-        {"Wings", HelmetWings},
-        {"EagleHelm", EagleBeak, 45},
-        {"Headphones", Headphones},
-        {"Ponytail",
-         [](Sketch& s) {
-             HairCap(s);  // hair, ribbon
-             s.Tube({{0, .27, -.12}, {0, .30, -.20}, {0, .20, -.27}, {0, .02, -.26}, {0, -.13, -.20}},
-                    {.028, .050, .058, .048, .006}, 6);
-             s.Slot(1).Box({0, .29, -.155}, {.042, .042, .014});
-         },
-         60},
-        {"TwinTails",
-         [](Sketch& s) {
-             HairCap(s);
-             for (const float k : {-1.0f, 1.0f}) {
-                 s.Slot(0).Tube(
-                     {{k * .12f, .24, -.04}, {k * .20f, .25, -.05}, {k * .23f, .12, -.05}, {k * .21f, -.06, -.03}},
-                     {.026, .048, .050, .005}, 6);
-                 s.Slot(1).Box({k * .15f, .245, -.045}, {.014, .040, .040});
-             }
-         },
-         60},
-        {"Bob",
-         [](Sketch& s) {
-             HairCap(s);
-             s.Loft({{-.01, .145, .095, 0, -.045, .75}, {.10, .150, .105, 0, -.045}, {.22, .138, .100, 0, -.05}}, 9,
-                    ECaps::Bottom, .82f);
-         },
-         60},
-        {"Headband",
-         [](Sketch& s) {
-             s.Loft({{.215, .146, .156, 0, 0, .9}, {.255, .145, .154}}, 10, ECaps::None, 1, 0);
-             for (const float k : {-1.0f, 1.0f})
-                 s.Patch(
-                     {{k * .01f, .245, -.158}, {k * .06f, .06, -.20}, {k * .10f, .07, -.19}, {k * .04f, .245, -.156}},
-                     .9f);
-         }},
-        {"Mask",
-         [](Sketch& s) {
-             s.Loft({{-.04, .085, .090, 0, .02, .8}, {.05, .116, .134, 0, .012}, {.122, .130, .142, 0, .006}}, 10,
-                    ECaps::None, .88f, 0);
-         },
-         60},
-        {"Mitre",
-         [](Sketch& s) {  // cloth, trim
-             s.Loft({{.215, .143, .153, 0, 0, .85, 1},
-                     {.262, .146, .150, 0, 0, 1, 1},
-                     {.264, .140, .144, 0, 0, .9, 0},
-                     {.38, .142, .100, 0, 0, 1, 0},
-                     {.47, .085, .055, 0, 0, 1, 0},
-                     {.56, .006, .006, 0, 0, 1, 0}},
-                    8, ECaps::Both, .9f);
-             s.Slot(1).In(At(0, .37, .118) * TurnX(-14), [&] {
-                 s.Box(Vec3(0), {.014, .10, .008});
-                 s.Box({0, .01, 0}, {.05, .014, .009});
-             });
-         },
-         50},
-        {"ChefHat",
-         [](Sketch& s) {
-             s.Loft({{.215, .142, .152, 0, 0, .9},
-                     {.275, .140, .150},
-                     {.285, .172, .182, 0, 0, .85},
-                     {.37, .178, .188},
-                     {.41, .130, .140}},
-                    10, ECaps::Both, 1, 0);
-         },
-         50},
-        {"Tusks",
-         [](Sketch& s) {  // teeth, jaw
-             s.Slot(1).Loft(
-                 {{-.07, .072, .062, 0, .045, .7}, {.0, .100, .088, 0, .050, .9}, {.05, .108, .086, 0, .052}}, 8,
-                 ECaps::Both, .8f);
-             s.Slot(0);
-             for (const float k : {-1.0f, 1.0f})
-                 s.Tube({{k * .055f, .03, .125}, {k * .066f, .075, .150}, {k * .064f, .115, .150}}, {.015, .011, .002},
-                        5);
-         }},
-        {"Patch",
-         [](Sketch& s) {  // over one eye
-             s.Loft({{.165, .1395, .1465, 0, 0, .9}, {.180, .1395, .1465}}, 10, ECaps::None, 1, 0);
-             s.Box({.048, .148, .141}, {.028, .030, .006});
-         }},
-        {"Bow",
-         [](Sketch& s) {  // a ribbon in the hair
-             for (const float k : {-1.0f, 1.0f})
-                 s.Plate({{0, .325}, {k * .085f, .375}, {k * .090f, .290}}, .030f, .006f, .3f, {k * .05f, .33});
-             s.Box({0, .326, 0}, {.018, .020, .022});
-         }},
-        {"Beret",
-         [](Sketch& s) {
-             s.Loft({{.215, .142, .150, 0, 0, .85},
-                     {.245, .144, .152, 0, 0, .9},
-                     {.275, .180, .180, .02, -.01},
-                     {.320, .150, .150, .03, -.02},
-                     {.335, .03, .03, .03, -.02}},
-                    10, ECaps::Both, 1, 0);
-         },
-         50},
-    };
-    return parts;
+    return kGuiseParts;
 }
 
 }  // namespace brakken

@@ -182,234 +182,306 @@ void Tassel(Sketch& s, float y, float size) {
     s.Slot(kTrim).Loft({{y - .12f * size, .052f * size, .052f * size, 0, 0, .7f}, {y, .022f, .022f}}, 7);
 }
 
-void DrawHead(Sketch& s, const HaftedRow& row) {
+void DrawAxe(Sketch& s, const HaftedRow& row) {
     const float k = row.m_fSize, tip = row.m_fTip;
-    switch (row.m_eHead) {
-        case EHead::Crescent:
-        case EHead::Bearded:
-        case EHead::Hatchet:
-        case EHead::Jagged:
-            AxeBlade(s, row.m_eHead, tip - .13f * k, k);
-            return Socket(s, tip - .13f * k, .048f * k);
-        case EHead::Broad:
-            AxeBlade(s, row.m_eHead, tip - .36f * k, k);
-            Socket(s, tip - .36f * k, .05f);
-            return Socket(s, tip - .18f * k, .025f);
-        case EHead::Twin:
-            for (const float side : {-1.0f, 1.0f}) AxeBlade(s, EHead::Crescent, tip - .14f * k, k, side);
-            Socket(s, tip - .14f * k, .056f * k, .034f);
-            return;
-        case EHead::Block:
-            s.Slot(kMetal).ChamferedBox({0, tip - .045f * k, 0}, Vec3(.092f, .045f, .045f) * k, .014f);
-            return;
-        case EHead::Beak:
-            s.Slot(kMetal).ChamferedBox({.055f * k, tip - .10f * k, 0}, Vec3(.065f, .044f, .044f) * k, .012f);
-            Spike(s, At(0, tip - .10f * k, 0) * TurnZ(97), .19f * k, .034f * k);
-            return Spike(s, At(0, tip - .07f * k, 0), .09f * k, .022f * k);
-        case EHead::Drum:
-            s.Slot(kMetal).In(At(0, tip - .075f * k, 0) * TurnZ(90), [&] {
-                s.Loft({{-.125f * k, .070f * k, .070f * k},
-                        {-.085f * k, .072f * k, .072f * k},
-                        {-.075f * k, .058f * k, .058f * k},
-                        {.075f * k, .058f * k, .058f * k},
-                        {.085f * k, .072f * k, .072f * k},
-                        {.125f * k, .070f * k, .070f * k}},
-                       8);
-            });
-            return;
-        case EHead::Anvil:
-            s.Slot(kMetal).ChamferedBox({.03f * k, tip - .055f * k, 0}, Vec3(.080f, .055f, .050f) * k, .012f);
-            s.In(At(-.045f * k, tip - .055f * k, 0) * TurnZ(90), [&] {
-                s.Loft({{0, .050f * k, .048f * k}, {.10f * k, .010f * k, .046f * k}}, 4, ECaps::Both, .7f);
-            });
-            return;
-        case EHead::Doom:
-            s.Slot(kMetal).ChamferedBox({0, tip - .11f * k, 0}, Vec3(.135f, .085f, .085f) * k, .022f);
-            s.Slot(kTrim);
-            for (const float side : {-1.0f, 1.0f}) {
-                s.ChamferedBox({side * .115f * k, tip - .11f * k, 0}, Vec3(.030f, .098f, .098f) * k, .014f);
-                s.Paint(0xE8823A, 1).Box({0, tip - .11f * k, side * .087f * k}, Vec3(.045f, .012f, .004f) * k);
-                s.Box({0, tip - .11f * k, side * .087f * k}, Vec3(.012f, .052f, .004f) * k);
-                s.Slot(kTrim);
-            }
-            return;
-        case EHead::Flanged:
-            s.Slot(kMetal).Loft({{tip - .215f * k, .035f * k, .035f * k},
-                                 {tip - .165f * k, .055f * k, .055f * k},
-                                 {tip - .085f * k, .055f * k, .055f * k},
-                                 {tip - .035f * k, .03f * k, .03f * k},
-                                 {tip, .006f, .006f}},
-                                6);
-            for (int i = 0; i < 6; ++i) {
-                s.In(At(0, tip - .125f * k, 0) * TurnY(static_cast<float>(i) * 60 + 30) * At(.062f * k, 0, 0), [&] {
-                    s.Box({0, 0, 0}, Vec3(.036f, .062f, .011f) * k, {.8, 1});
-                });
-            }
-            return;
-        case EHead::Ball:
-            s.Slot(kMetal).Ball({0, tip - .085f * k, 0}, Vec3(.085f * k), 1);
-            s.Slot(kTrim).Loft({{tip - .098f * k, .092f * k, .092f * k}, {tip - .072f * k, .092f * k, .092f * k}}, 8);
-            return;
-        case EHead::Studded:
-            s.Slot(kMetal).Loft({{tip - .23f * k, .040f * k, .040f * k},
-                                 {tip - .20f * k, .060f * k, .060f * k},
-                                 {tip - .03f * k, .068f * k, .068f * k},
-                                 {tip, .045f * k, .045f * k}},
-                                7);
-            for (const float y : {.17f, .115f, .06f}) {
-                for (int i = 0; i < 6; ++i) {
-                    Spike(s,
-                          At(0, tip - y * k, 0) * TurnY(static_cast<float>(i) * 60 + y * 500) * TurnZ(-90) *
-                              At(0, .055f * k, 0),
-                          .045f * k, .014f * k);
-                }
-            }
-            return;
-        case EHead::Drop:
-            s.Slot(kMetal).Loft({{tip - .30f * k, .026f * k, .026f * k},
-                                 {tip - .20f * k, .062f * k, .062f * k},
-                                 {tip - .11f * k, .095f * k, .095f * k},
-                                 {tip - .045f * k, .080f * k, .080f * k},
-                                 {tip, .025f * k, .025f * k}},
-                                9);
-            Collar(s.Slot(kTrim), tip - .285f * k, .036f * k, .012f);
-            return;
-        case EHead::Morning:
-            s.Slot(kMetal).Ball({0, tip - .13f * k, 0}, Vec3(.070f * k), 1);
-            s.Slot(kTrim);
-            return Spikes(s, {0, tip - .13f * k, 0}, .055f * k, .075f * k, .018f * k);
-        case EHead::Club:
-            s.Slot(kMetal).Loft({{tip - .46f, .024f, .024f, 0, 0, .9f},
-                                 {tip - .22f, .046f, .044f, .006f},
-                                 {tip - .08f, .064f, .060f, -.004f},
-                                 {tip - .01f, .048f, .046f}},
-                                7);
-            s.Ball({.045f, tip - .16f, .03f}, Vec3(.026f), 0);
-            s.Ball({-.04f, tip - .06f, .035f}, Vec3(.024f), 0);
-            s.Ball({-.030f, tip - .24f, -.03f}, Vec3(.022f), 0);
-            return;
-        case EHead::Pick:
-            s.Slot(kMetal).Tube({{-.31f, tip - .165f, 0},
-                                 {-.16f, tip - .075f, 0},
-                                 {0, tip - .045f, 0},
-                                 {.16f, tip - .075f, 0},
-                                 {.31f, tip - .165f, 0}},
-                                {.004f, .026f, .036f, .026f, .004f}, 4);
-            return Socket(s, tip - .05f, .045f, .036f);
-        case EHead::Leaf:
-            return Point(s, tip - .28f * k, .28f * k, .050f * k);
-        case EHead::Narrow:
-            Point(s, tip - .30f * k, .30f * k, .034f * k);
-            if (row.m_eType == NimbleSpear) Tassel(s, tip - .36f * k, 1);
-            return;
-        case EHead::Winged:
-            Point(s, tip - .32f * k, .32f * k, .050f * k);
-            s.Slot(kTrim);
-            for (const float side : {-1.0f, 1.0f}) {
-                s.Tube({{0, tip - .37f * k, 0},
-                        {side * .07f * k, tip - .36f * k, 0},
-                        {side * .10f * k, tip - .31f * k, 0}},
-                       {.016f, .013f, .003f}, 5);
-            }
-            return;
-        case EHead::Barbed:
-            Point(s, tip - .20f * k, .20f * k, .030f * k, .018f);
-            s.Plate(
-                {{0, tip - .02f * k}, {.055f * k, tip - .22f * k}, {0, tip - .16f * k}, {-.055f * k, tip - .22f * k}},
-                .014f, .002f, .4f, {0, tip - .14f * k});
-            s.Slot(kTrim).Box({0, -row.m_fButt + .07f, 0}, {.030f, .060f, .003f}, {.35f, 1});
-            s.Box({0, -row.m_fButt + .07f, 0}, {.003f, .060f, .030f}, {1, .35f});
-            return;
-        case EHead::Stone:
-            s.Slot(kMetal).Flat();
-            s.Plate({{0, tip},
-                     {.050f, tip - .10f},
-                     {.042f, tip - .17f},
-                     {.055f, tip - .22f},
-                     {.015f, tip - .30f},
-                     {-.018f, tip - .30f},
-                     {-.052f, tip - .21f},
-                     {-.040f, tip - .15f},
-                     {-.048f, tip - .09f}},
-                    .040f, .004f, .45f, {0, tip - .17f});
-            s.Flat(false);
-            for (const float y : {.30f, .27f, .33f}) Collar(s.Slot(kTrim), tip - y, .027f, .010f);
-            return;
-        case EHead::Trident:
-            s.Slot(kMetal).Tube(
-                {{-.085f, tip - .22f, 0}, {-.05f, tip - .28f, 0}, {.05f, tip - .28f, 0}, {.085f, tip - .22f, 0}},
-                {.013f, .016f, .016f, .013f}, 5);
-            for (const float x : {-.085f, 0.0f, .085f}) {
-                const float end = x == 0 ? tip : tip - .04f;
-                s.Tube({{x, tip - .28f, 0}, {x, end - .06f, 0}}, {.012f, .012f}, 5);
-                s.Plate({{x, end}, {x + .026f, end - .075f}, {x, end - .055f}, {x - .026f, end - .075f}}, .014f, .002f,
-                        .4f, {x, end - .045f});
-            }
-            return Socket(s, tip - .30f, .05f, .024f);
-        case EHead::Hook:
-            Point(s, tip - .30f * k, .30f * k, .038f * k);
-            s.Tube({{0, tip - .33f, 0}, {.075f, tip - .30f, 0}, {.125f, tip - .33f, 0}, {.125f, tip - .42f, 0}},
-                   {.020f, .018f, .014f, .002f}, 5);
-            return;
-        case EHead::AxeAndPoint:
-            Point(s, tip - .26f * k, .26f * k, .040f * k);
-            AxeBlade(s, EHead::Hatchet, tip - .40f * k, 1.15f * k);
-            return Socket(s, tip - .40f * k, .05f);
-        case EHead::Halberd:
-            Point(s, tip - .30f * k, .30f * k, .028f * k);
-            AxeBlade(s, EHead::Crescent, tip - .44f * k, 1.1f * k);
-            s.Plate({{-.02f, tip - .48f * k}, {-.02f, tip - .39f * k}, {-.17f * k, tip - .47f * k}}, .03f, .002f, .3f,
-                    {-.05f, tip - .44f * k});
-            return Socket(s, tip - .44f * k, .06f);
-        case EHead::Lucerne:
-            Spike(s.Slot(kMetal), At(0, tip - .34f * k, 0), .34f * k, .026f * k);
-            for (const float side : {-1.0f, 1.0f}) {  // the claws of the hammer
-                for (const float up : {-1.0f, 1.0f}) {
-                    Spike(s,
-                          At(.02f, tip - .42f * k + up * .02f, side * .02f) * TurnZ(-90 + up * 14) * TurnX(side * 14),
-                          .13f * k, .018f);
-                }
-            }
-            Spike(s, At(0, tip - .42f * k, 0) * TurnZ(96), .18f * k, .028f);
-            return Socket(s, tip - .42f * k, .055f, .034f);
-        case EHead::Scythe:
-            s.Slot(kMetal).Plate({{-.02f, tip - .30f},
-                                  {.16f, tip - .28f},
-                                  {.33f, tip - .36f},
-                                  {.43f, tip - .50f},
-                                  {.30f, tip - .41f},
-                                  {.14f, tip - .37f},
-                                  {-.02f, tip - .37f}},
-                                 .026f, .002f, .25f, {.14f, tip - .325f});
-            Point(s, tip - .26f, .26f, .030f);
-            return Socket(s, tip - .33f, .055f);
-        case EHead::Glaive:
-            s.Slot(kMetal).Plate({{-.025f, tip - .50f},
-                                  {.06f, tip - .47f},
-                                  {.125f, tip - .34f},
-                                  {.135f, tip - .20f},
-                                  {.09f, tip - .07f},
-                                  {0, tip},
-                                  {.01f, tip - .12f},
-                                  {-.05f, tip - .20f},
-                                  {-.01f, tip - .26f},
-                                  {-.025f, tip - .38f}},
-                                 .034f, .002f, .34f, {.045f, tip - .27f});
-            Collar(s.Slot(kTrim), tip - .52f, .036f, .022f);
-            return Tassel(s, tip - .54f, .9f);
-        case EHead::Fork:
-            s.Slot(kMetal).Tube(
-                {{-.09f, tip - .26f, 0}, {-.07f, tip - .31f, 0}, {.07f, tip - .31f, 0}, {.09f, tip - .26f, 0}},
-                {.013f, .015f, .015f, .013f}, 5);
-            for (const float x : {-.09f, 0.0f, .09f}) {
-                s.Tube({{x, tip - .31f, 0}, {x * 1.04f, tip - .14f, .018f}, {x, tip, .006f}}, {.013f, .012f, .003f}, 5);
-            }
-            return;
-        case EHead::Lance:
-        case EHead::Bare:
-            return;
+    AxeBlade(s, row.m_eHead, tip - .13f * k, k);
+    Socket(s, tip - .13f * k, .048f * k);
+}
+
+void DrawBroad(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    AxeBlade(s, row.m_eHead, tip - .36f * k, k);
+    Socket(s, tip - .36f * k, .05f);
+    Socket(s, tip - .18f * k, .025f);
+}
+
+void DrawTwin(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    for (const float side : {-1.0f, 1.0f}) AxeBlade(s, EHead::Crescent, tip - .14f * k, k, side);
+    Socket(s, tip - .14f * k, .056f * k, .034f);
+}
+
+void DrawBlock(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).ChamferedBox({0, tip - .045f * k, 0}, Vec3(.092f, .045f, .045f) * k, .014f);
+}
+
+void DrawBeak(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).ChamferedBox({.055f * k, tip - .10f * k, 0}, Vec3(.065f, .044f, .044f) * k, .012f);
+    Spike(s, At(0, tip - .10f * k, 0) * TurnZ(97), .19f * k, .034f * k);
+    Spike(s, At(0, tip - .07f * k, 0), .09f * k, .022f * k);
+}
+
+void DrawDrum(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).In(At(0, tip - .075f * k, 0) * TurnZ(90), [&] {
+        s.Loft({{-.125f * k, .070f * k, .070f * k},
+                {-.085f * k, .072f * k, .072f * k},
+                {-.075f * k, .058f * k, .058f * k},
+                {.075f * k, .058f * k, .058f * k},
+                {.085f * k, .072f * k, .072f * k},
+                {.125f * k, .070f * k, .070f * k}},
+               8);
+    });
+}
+
+void DrawAnvil(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).ChamferedBox({.03f * k, tip - .055f * k, 0}, Vec3(.080f, .055f, .050f) * k, .012f);
+    s.In(At(-.045f * k, tip - .055f * k, 0) * TurnZ(90), [&] {
+        s.Loft({{0, .050f * k, .048f * k}, {.10f * k, .010f * k, .046f * k}}, 4, ECaps::Both, .7f);
+    });
+}
+
+void DrawDoom(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).ChamferedBox({0, tip - .11f * k, 0}, Vec3(.135f, .085f, .085f) * k, .022f);
+    s.Slot(kTrim);
+    for (const float side : {-1.0f, 1.0f}) {
+        s.ChamferedBox({side * .115f * k, tip - .11f * k, 0}, Vec3(.030f, .098f, .098f) * k, .014f);
+        s.Paint(0xE8823A, 1).Box({0, tip - .11f * k, side * .087f * k}, Vec3(.045f, .012f, .004f) * k);
+        s.Box({0, tip - .11f * k, side * .087f * k}, Vec3(.012f, .052f, .004f) * k);
+        s.Slot(kTrim);
     }
 }
+
+void DrawFlanged(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).Loft({{tip - .215f * k, .035f * k, .035f * k},
+                         {tip - .165f * k, .055f * k, .055f * k},
+                         {tip - .085f * k, .055f * k, .055f * k},
+                         {tip - .035f * k, .03f * k, .03f * k},
+                         {tip, .006f, .006f}},
+                        6);
+    for (int i = 0; i < 6; ++i) {
+        s.In(At(0, tip - .125f * k, 0) * TurnY(static_cast<float>(i) * 60 + 30) * At(.062f * k, 0, 0), [&] {
+            s.Box({0, 0, 0}, Vec3(.036f, .062f, .011f) * k, {.8, 1});
+        });
+    }
+}
+
+void DrawBall(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).Ball({0, tip - .085f * k, 0}, Vec3(.085f * k), 1);
+    s.Slot(kTrim).Loft({{tip - .098f * k, .092f * k, .092f * k}, {tip - .072f * k, .092f * k, .092f * k}}, 8);
+}
+
+void DrawStudded(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).Loft({{tip - .23f * k, .040f * k, .040f * k},
+                         {tip - .20f * k, .060f * k, .060f * k},
+                         {tip - .03f * k, .068f * k, .068f * k},
+                         {tip, .045f * k, .045f * k}},
+                        7);
+    for (const float y : {.17f, .115f, .06f}) {
+        for (int i = 0; i < 6; ++i) {
+            Spike(
+                s,
+                At(0, tip - y * k, 0) * TurnY(static_cast<float>(i) * 60 + y * 500) * TurnZ(-90) * At(0, .055f * k, 0),
+                .045f * k, .014f * k);
+        }
+    }
+}
+
+void DrawDrop(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).Loft({{tip - .30f * k, .026f * k, .026f * k},
+                         {tip - .20f * k, .062f * k, .062f * k},
+                         {tip - .11f * k, .095f * k, .095f * k},
+                         {tip - .045f * k, .080f * k, .080f * k},
+                         {tip, .025f * k, .025f * k}},
+                        9);
+    Collar(s.Slot(kTrim), tip - .285f * k, .036f * k, .012f);
+}
+
+void DrawMorning(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    s.Slot(kMetal).Ball({0, tip - .13f * k, 0}, Vec3(.070f * k), 1);
+    s.Slot(kTrim);
+    Spikes(s, {0, tip - .13f * k, 0}, .055f * k, .075f * k, .018f * k);
+}
+
+void DrawClub(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Loft({{tip - .46f, .024f, .024f, 0, 0, .9f},
+                         {tip - .22f, .046f, .044f, .006f},
+                         {tip - .08f, .064f, .060f, -.004f},
+                         {tip - .01f, .048f, .046f}},
+                        7);
+    s.Ball({.045f, tip - .16f, .03f}, Vec3(.026f), 0);
+    s.Ball({-.04f, tip - .06f, .035f}, Vec3(.024f), 0);
+    s.Ball({-.030f, tip - .24f, -.03f}, Vec3(.022f), 0);
+}
+
+void DrawPick(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Tube({{-.31f, tip - .165f, 0},
+                         {-.16f, tip - .075f, 0},
+                         {0, tip - .045f, 0},
+                         {.16f, tip - .075f, 0},
+                         {.31f, tip - .165f, 0}},
+                        {.004f, .026f, .036f, .026f, .004f}, 4);
+    Socket(s, tip - .05f, .045f, .036f);
+}
+
+void DrawLeaf(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .28f * k, .28f * k, .050f * k);
+}
+
+void DrawNarrow(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .30f * k, .30f * k, .034f * k);
+    if (row.m_eType == NimbleSpear) Tassel(s, tip - .36f * k, 1);
+}
+
+void DrawWinged(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .32f * k, .32f * k, .050f * k);
+    s.Slot(kTrim);
+    for (const float side : {-1.0f, 1.0f}) {
+        s.Tube({{0, tip - .37f * k, 0}, {side * .07f * k, tip - .36f * k, 0}, {side * .10f * k, tip - .31f * k, 0}},
+               {.016f, .013f, .003f}, 5);
+    }
+}
+
+void DrawBarbed(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .20f * k, .20f * k, .030f * k, .018f);
+    s.Plate({{0, tip - .02f * k}, {.055f * k, tip - .22f * k}, {0, tip - .16f * k}, {-.055f * k, tip - .22f * k}},
+            .014f, .002f, .4f, {0, tip - .14f * k});
+    s.Slot(kTrim).Box({0, -row.m_fButt + .07f, 0}, {.030f, .060f, .003f}, {.35f, 1});
+    s.Box({0, -row.m_fButt + .07f, 0}, {.003f, .060f, .030f}, {1, .35f});
+}
+
+void DrawStone(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Flat();
+    s.Plate({{0, tip},
+             {.050f, tip - .10f},
+             {.042f, tip - .17f},
+             {.055f, tip - .22f},
+             {.015f, tip - .30f},
+             {-.018f, tip - .30f},
+             {-.052f, tip - .21f},
+             {-.040f, tip - .15f},
+             {-.048f, tip - .09f}},
+            .040f, .004f, .45f, {0, tip - .17f});
+    s.Flat(false);
+    for (const float y : {.30f, .27f, .33f}) Collar(s.Slot(kTrim), tip - y, .027f, .010f);
+}
+
+void DrawTrident(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Tube(
+        {{-.085f, tip - .22f, 0}, {-.05f, tip - .28f, 0}, {.05f, tip - .28f, 0}, {.085f, tip - .22f, 0}},
+        {.013f, .016f, .016f, .013f}, 5);
+    for (const float x : {-.085f, 0.0f, .085f}) {
+        const float end = x == 0 ? tip : tip - .04f;
+        s.Tube({{x, tip - .28f, 0}, {x, end - .06f, 0}}, {.012f, .012f}, 5);
+        s.Plate({{x, end}, {x + .026f, end - .075f}, {x, end - .055f}, {x - .026f, end - .075f}}, .014f, .002f, .4f,
+                {x, end - .045f});
+    }
+    Socket(s, tip - .30f, .05f, .024f);
+}
+
+void DrawHook(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .30f * k, .30f * k, .038f * k);
+    s.Tube({{0, tip - .33f, 0}, {.075f, tip - .30f, 0}, {.125f, tip - .33f, 0}, {.125f, tip - .42f, 0}},
+           {.020f, .018f, .014f, .002f}, 5);
+}
+
+void DrawAxeAndPoint(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .26f * k, .26f * k, .040f * k);
+    AxeBlade(s, EHead::Hatchet, tip - .40f * k, 1.15f * k);
+    Socket(s, tip - .40f * k, .05f);
+}
+
+void DrawHalberd(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Point(s, tip - .30f * k, .30f * k, .028f * k);
+    AxeBlade(s, EHead::Crescent, tip - .44f * k, 1.1f * k);
+    s.Plate({{-.02f, tip - .48f * k}, {-.02f, tip - .39f * k}, {-.17f * k, tip - .47f * k}}, .03f, .002f, .3f,
+            {-.05f, tip - .44f * k});
+    Socket(s, tip - .44f * k, .06f);
+}
+
+void DrawLucerne(Sketch& s, const HaftedRow& row) {
+    const float k = row.m_fSize, tip = row.m_fTip;
+    Spike(s.Slot(kMetal), At(0, tip - .34f * k, 0), .34f * k, .026f * k);
+    for (const float side : {-1.0f, 1.0f}) {  // the claws of the hammer
+        for (const float up : {-1.0f, 1.0f}) {
+            Spike(s, At(.02f, tip - .42f * k + up * .02f, side * .02f) * TurnZ(-90 + up * 14) * TurnX(side * 14),
+                  .13f * k, .018f);
+        }
+    }
+    Spike(s, At(0, tip - .42f * k, 0) * TurnZ(96), .18f * k, .028f);
+    Socket(s, tip - .42f * k, .055f, .034f);
+}
+
+void DrawScythe(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Plate({{-.02f, tip - .30f},
+                          {.16f, tip - .28f},
+                          {.33f, tip - .36f},
+                          {.43f, tip - .50f},
+                          {.30f, tip - .41f},
+                          {.14f, tip - .37f},
+                          {-.02f, tip - .37f}},
+                         .026f, .002f, .25f, {.14f, tip - .325f});
+    Point(s, tip - .26f, .26f, .030f);
+    Socket(s, tip - .33f, .055f);
+}
+
+void DrawGlaive(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Plate({{-.025f, tip - .50f},
+                          {.06f, tip - .47f},
+                          {.125f, tip - .34f},
+                          {.135f, tip - .20f},
+                          {.09f, tip - .07f},
+                          {0, tip},
+                          {.01f, tip - .12f},
+                          {-.05f, tip - .20f},
+                          {-.01f, tip - .26f},
+                          {-.025f, tip - .38f}},
+                         .034f, .002f, .34f, {.045f, tip - .27f});
+    Collar(s.Slot(kTrim), tip - .52f, .036f, .022f);
+    Tassel(s, tip - .54f, .9f);
+}
+
+void DrawFork(Sketch& s, const HaftedRow& row) {
+    const float tip = row.m_fTip;
+    s.Slot(kMetal).Tube({{-.09f, tip - .26f, 0}, {-.07f, tip - .31f, 0}, {.07f, tip - .31f, 0}, {.09f, tip - .26f, 0}},
+                        {.013f, .015f, .015f, .013f}, 5);
+    for (const float x : {-.09f, 0.0f, .09f}) {
+        s.Tube({{x, tip - .31f, 0}, {x * 1.04f, tip - .14f, .018f}, {x, tip, .006f}}, {.013f, .012f, .003f}, 5);
+    }
+}
+
+struct HeadRow {
+    EHead m_eHead;
+    void (*m_pDraw)(Sketch& s, const HaftedRow& row);
+};
+constexpr HeadRow kHeads[] = {{EHead::Crescent, DrawAxe},    {EHead::Bearded, DrawAxe},
+                              {EHead::Hatchet, DrawAxe},     {EHead::Jagged, DrawAxe},
+                              {EHead::Broad, DrawBroad},     {EHead::Twin, DrawTwin},
+                              {EHead::Block, DrawBlock},     {EHead::Beak, DrawBeak},
+                              {EHead::Drum, DrawDrum},       {EHead::Anvil, DrawAnvil},
+                              {EHead::Doom, DrawDoom},       {EHead::Flanged, DrawFlanged},
+                              {EHead::Ball, DrawBall},       {EHead::Studded, DrawStudded},
+                              {EHead::Drop, DrawDrop},       {EHead::Morning, DrawMorning},
+                              {EHead::Club, DrawClub},       {EHead::Pick, DrawPick},
+                              {EHead::Leaf, DrawLeaf},       {EHead::Narrow, DrawNarrow},
+                              {EHead::Winged, DrawWinged},   {EHead::Barbed, DrawBarbed},
+                              {EHead::Stone, DrawStone},     {EHead::Trident, DrawTrident},
+                              {EHead::Hook, DrawHook},       {EHead::AxeAndPoint, DrawAxeAndPoint},
+                              {EHead::Halberd, DrawHalberd}, {EHead::Lucerne, DrawLucerne},
+                              {EHead::Scythe, DrawScythe},   {EHead::Glaive, DrawGlaive},
+                              {EHead::Fork, DrawFork}};
 
 void DrawLance(Sketch& s, const HaftedRow& row) {
     const float tip = row.m_fTip;
@@ -450,7 +522,9 @@ std::optional<ItemDrawing> DrawHafted(EItemType type) {
         const float ring =
             isPoint ? row->m_fTip - .56f * std::max(row->m_fSize, 1.0f) : row->m_fTip - .33f * row->m_fSize;
         Shaft(s, -row->m_fButt, end, radius);
-        DrawHead(s, *row);
+        for (const HeadRow& head : kHeads) {
+            if (head.m_eHead == row->m_eHead) head.m_pDraw(s, *row);
+        }
         Collar(s.Slot(kGrade), row->m_eHead == EHead::Bare ? .30f : std::max(ring, .12f), radius + .008f, .016f);
         Collar(s.Slot(kTrim), -row->m_fButt + .015f, radius + .006f, .018f);
         if (row->m_fTip < 1.1f) {

@@ -119,39 +119,13 @@ void Mushroom(Sketch& s, const MushroomRow& row, float size) {
     }
 }
 
-enum class EBloom { Daisy, Cup, Spire, Spider, Rose, Pad, Pitcher, Jaws, Thorn, Grass, Broad, Sprays, Root, Burr };
 struct FlowerRow {
     EItemType m_eType;
-    EBloom m_eBloom;
+    void (*m_pDraw)(Sketch& s, const FlowerRow& row);
     int m_iPetals;
     float m_fPetal;  // length
     Color m_Petal, m_Middle;
     float m_fHeight = .34f;
-};
-constexpr FlowerRow kFlowers[] = {
-    {DeadBush, EBloom::Spider, 7, .15f, Hex(0xC0302E), Hex(0xE05A44), .36f},
-    {Epipremnum, EBloom::Broad, 5, .19f, Hex(0x5C9444), Hex(0xB8CE6A), .26f},
-    {Eupatorium, EBloom::Sprays, 5, .08f, Hex(0xB88AB8), Hex(0x8E5E96)},
-    {FireFlower, EBloom::Cup, 6, .17f, Hex(0xE8622A), Hex(0xFFC04A, .9f)},
-    {Gelsemium, EBloom::Sprays, 5, .08f, Hex(0xE4BE3E), Hex(0xC8942E)},
-    {GlassFlower, EBloom::Daisy, 7, .13f, Hex(0xBFE0EA, .5f), Hex(0xE8FAFF, .9f)},
-    {Lupinus, EBloom::Spire, 7, .06f, Hex(0x6A5AB4), Hex(0xA890D8), .40f},
-    {Poppy, EBloom::Cup, 4, .14f, Hex(0xC23A32), Hex(0x2E2826)},
-    {SunFlower, EBloom::Daisy, 13, .12f, Hex(0xE8B830), Hex(0x6A4526), .42f},
-    {Tulipa, EBloom::Cup, 5, .15f, Hex(0xD05A86), Hex(0xE890AE)},
-    {Violet, EBloom::Daisy, 5, .13f, Hex(0x7A5AA8), Hex(0xE0B040), .30f},
-    {WarmFlower, EBloom::Daisy, 8, .10f, Hex(0xE09A5A), Hex(0xC8603A), .28f},
-    {SpinalFlower, EBloom::Thorn, 8, .16f, Hex(0x9A4470), Hex(0x4E2A44)},
-    {Snapper, EBloom::Jaws, 6, .15f, Hex(0xB8404A), Hex(0x6E9440), .30f},
-    {WinterRoot, EBloom::Root, 5, .12f, Hex(0xDCE8F0), Hex(0xB0A890), .26f},
-    {Burdock, EBloom::Rose, 8, .17f, Hex(0xA83A30), Hex(0xE0A050), .22f},
-    {BlueDemon, EBloom::Rose, 7, .11f, Hex(0x2E5AA8), Hex(0x5A8AD8)},
-    {Crocus, EBloom::Cup, 6, .14f, Hex(0x8E6AC0), Hex(0xE89A30), .20f},
-    {Nymphaea, EBloom::Pad, 9, .12f, Hex(0xE8B4C8), Hex(0xF0D060), .06f},
-    {DawnFlower, EBloom::Daisy, 6, .14f, Hex(0xE07A6A), Hex(0x7A4A8A), .34f},
-    {Nepenthes, EBloom::Pitcher, 3, .16f, Hex(0x8EA84A), Hex(0xA8453A), .30f},
-    {MysteryFlower, EBloom::Spider, 6, .13f, Hex(0x4AB0A0), Hex(0xE86AC0, .9f), .32f},
-    {Myosotis, EBloom::Sprays, 5, .07f, Hex(0x6A9AE0), Hex(0xF0D860), .28f},
 };
 
 void Stem(Sketch& s, float height, float thick, int leaves) {
@@ -171,156 +145,194 @@ void Petals(Sketch& s, const Mat4& frame, int count, float length, float half, f
     }
 }
 
-void Flower(Sketch& s, const FlowerRow& row) {
+void DrawDaisy(Sketch& s, const FlowerRow& row) {
     const float h = row.m_fHeight, length = row.m_fPetal;
-    const int count = row.m_iPetals;
     const Mat4 facing = At(0, h, 0) * TurnX(58);  // blossoms look up at whoever stands in front
-    const float half = std::min(length * .42f, 2.6f * length / static_cast<float>(count));
-    switch (row.m_eBloom) {
-        case EBloom::Daisy:
-            Stem(s, h, .012f, 2);
-            Petals(s, facing, count, length, half, 84, row.m_Petal);
-            return s.Paint(row.m_Middle).In(facing, [&] {
-                s.Ball({0, .012f, 0}, Vec3(length * .30f, length * .20f, length * .30f), 1);
-            });
-        case EBloom::Cup:
-            Stem(s, h, .012f, 2);
-            Petals(s, At(0, h - .01f, 0) * TurnY(18), count, length, length * .36f, 20, row.m_Petal);
-            return s.Paint(row.m_Middle).Loft({{h, .020f, .020f}, {h + length * .42f, .026f, .026f}}, 6);
-        case EBloom::Spire:
-            Stem(s, h * .55f, .012f, 3);
-            s.Paint(kStalk).Tube({{0, h * .5f, 0}, {0, h * 1.2f, 0}}, {.010f, .006f}, 5);
-            for (int ring = 0; ring < 6; ++ring) {
-                const float y = h * (.52f + .115f * static_cast<float>(ring)),
-                            out = .046f - .006f * static_cast<float>(ring);
-                for (int i = 0; i < 5; ++i) {
-                    const float a = (static_cast<float>(i) * 72 + static_cast<float>(ring) * 36) * kDegToRad;
-                    s.Paint(ring > 3 ? row.m_Middle : row.m_Petal)
-                        .Ball({std::cos(a) * out, y, std::sin(a) * out}, Vec3(.024f - .002f * static_cast<float>(ring)),
-                              0);
-                }
-            }
-            return;
-        case EBloom::Spider:
-            Stem(s, h, .011f, 1);
-            for (int i = 0; i < count; ++i) {
-                s.In(At(0, h, 0) * TurnY(360.0f * static_cast<float>(i) / static_cast<float>(count)), [&] {
-                    s.Paint(row.m_Petal)
-                        .Tube({{0, 0, 0},
-                               {0, length * .35f, length * .55f},
-                               {0, length * .75f, length * .95f},
-                               {0, length * 1.15f, length * .75f}},
-                              {.016f, .020f, .015f, .003f}, 4);
-                    s.Paint(row.m_Middle)
-                        .Tube({{0, 0, 0}, {0, length * .75f, length * .55f}, {0, length * 1.1f, length * 1.25f}},
-                              {.004f, .004f, .004f}, 3);
-                    s.Ball({0, length * 1.1f, length * 1.25f}, Vec3(.010f), 0);
-                });
-            }
-            return;
-        case EBloom::Rose:
-            Stem(s, h, .013f, 2);
-            for (int ring = 0; ring < 3; ++ring) {
-                const float step = static_cast<float>(ring);
-                Petals(s, At(0, h, 0) * TurnY(step * 24), count - ring, length * (1 - .16f * step), length * .36f,
-                       66 - 24 * step, ring == 1 ? Brighter(row.m_Petal, 1.15f) : row.m_Petal);
-            }
-            return s.Paint(row.m_Middle).Ball({0, h + length * .32f, 0}, Vec3(length * .20f), 1);
-        case EBloom::Pad:
-            s.Paint(kLeafGreen).Loft({{0, .185f, .175f, .03f, 0, .8f}, {.010f, .190f, .180f, .03f}}, 14);
-            s.Paint(kDarkGreen).Loft({{0, .115f, .110f, -.17f, -.06f, .8f}, {.009f, .120f, .115f, -.17f, -.06f}}, 12);
-            Petals(s, At(0, .012f, 0), count, length * 1.1f, length * .28f, 62, row.m_Petal);
-            Petals(s, At(0, .016f, 0) * TurnY(20), count - 2, length * .9f, length * .28f, 34,
-                   Brighter(row.m_Petal, 1.08f));
-            return s.Paint(row.m_Middle).Ball({0, .040f, 0}, Vec3(.026f), 1);
-        case EBloom::Pitcher:
-            Stem(s, h, .011f, 3);
-            for (int i = 0; i < count; ++i) {
-                s.In(TurnY(static_cast<float>(i) * 120) * At(0, h * .30f, .10f) * TurnX(-8), [&] {
-                    s.Paint(row.m_Petal)
-                        .Loft({{-.02f, .014f, .014f},
-                               {.03f, .036f, .036f},
-                               {length * .6f, .030f, .030f},
-                               {length, .042f, .042f}},
-                              8, ECaps::Bottom);
-                    s.Paint(row.m_Middle)
-                        .Loft({{length, .046f, .046f},
-                               {length + .014f, .040f, .040f},
-                               {length - .02f, .028f, .028f, 0, 0, .5f}},
-                              8, ECaps::Top);
-                    Frond(s, At(0, length + .01f, -.036f) * TurnX(38), .085f, .036f);
-                });
-                s.Paint(kStalk).In(TurnY(static_cast<float>(i) * 120), [&] {
-                    s.Tube({{0, h * .62f, 0}, {0, h * .46f, .085f}, {0, h * .24f, .10f}}, {.007f, .006f, .008f}, 4);
-                });
-            }
-            return;
-        case EBloom::Jaws:
-            Stem(s, h, .015f, 3);
-            for (const float k : {-1.0f, 1.0f}) {
-                s.In(At(0, h, -.02f) * TurnX(38 + k * 27), [&] {
-                    s.Paint(k > 0 ? row.m_Petal : row.m_Middle)
-                        .Plate({{0, 0},
-                                {.085f, .04f},
-                                {.095f, .11f},
-                                {.05f, length},
-                                {-.05f, length},
-                                {-.095f, .11f},
-                                {-.085f, .04f}},
-                               .030f, .010f, .4f, {0, .09f});
-                    s.Paint(kStem);
-                    for (const float x : {-.07f, -.035f, 0.0f, .035f, .07f}) {
-                        s.In(At(x, length * (1 - std::fabs(x) * 3.2f), 0) * TurnX(k * -75), [&] {
-                            s.Loft({{0, .010f, .010f}, {.045f, .001f, .001f}}, 4);
-                        });
-                    }
-                });
-            }
-            return;
-        case EBloom::Thorn:
-            Stem(s, h, .014f, 2);
-            s.Paint(row.m_Middle).Ball({0, h + .02f, 0}, Vec3(.055f), 1);
-            for (int i = 0; i < count * 2; ++i) {
-                const float turn = static_cast<float>(i) * 137.5f, lean = 14 + 9 * static_cast<float>(i);
-                s.Paint(row.m_Petal).In(At(0, h + .02f, 0) * TurnY(turn) * TurnX(std::min(lean, 128.0f)), [&] {
-                    s.Loft({{.03f, .015f, .015f}, {length * .85f, .001f, .001f}}, 4);
-                });
-            }
-            return;
-        case EBloom::Broad:
-            for (int i = 0; i < count; ++i) {
-                const float turn = static_cast<float>(i) * 72, lean = 30 + 9 * static_cast<float>(i % 3);
-                s.In(TurnY(turn), [&] {
-                    s.Paint(kStalk).Tube({{0, 0, 0}, {0, h * .6f, .03f}, {0, h * .9f, .07f}}, {.009f, .008f, .006f}, 4);
-                    Frond(s.Paint(i % 2 ? row.m_Petal : row.m_Middle), At(0, h * .86f, .065f) * TurnX(lean + 40),
-                          length, .068f);
-                });
-            }
-            return;
-        case EBloom::Sprays:
-            Stem(s, h * .75f, .010f, 3);
-            for (int i = 0; i < 6; ++i) {
-                const float a = static_cast<float>(i) * 60 * kDegToRad, out = i ? .075f : 0;
-                const Vec3 top(std::cos(a) * out, h * (i ? .98f - .05f * static_cast<float>(i % 3) : 1.12f),
-                               std::sin(a) * out);
-                s.Paint(kStalk).Tube({{0, h * .62f, 0}, top}, {.006f, .004f}, 3);
-                Petals(s, At(top) * TurnX(30), count, length * .72f, length * .28f, 80, row.m_Petal);
-                s.Paint(row.m_Middle).Ball(top + Vec3(0, .008f, 0), Vec3(length * .22f), 0);
-            }
-            return;
-        case EBloom::Root:
-            s.Paint(row.m_Middle)
-                .Loft({{0, .006f, .006f, .02f}, {.06f, .028f, .028f, .01f}, {.13f, .045f, .045f}, {.15f, .030f, .030f}},
-                      7);
-            for (const float k : {-1.0f, 1.0f})
-                s.Tube({{0, .09f, 0}, {k * .06f, .06f, .02f}, {k * .085f, 0, .03f}}, {.024f, .016f, .003f}, 5);
-            Petals(s, At(0, .145f, 0), count, length, .030f, 26, row.m_Petal);
-            return Petals(s, At(0, .145f, 0) * TurnY(36), 3, length * 1.2f, .026f, 8, kLeafGreen);
-        case EBloom::Grass:
-        case EBloom::Burr:
-            return;
+    const float half = std::min(length * .42f, 2.6f * length / static_cast<float>(row.m_iPetals));
+    Stem(s, h, .012f, 2);
+    Petals(s, facing, row.m_iPetals, length, half, 84, row.m_Petal);
+    s.Paint(row.m_Middle).In(facing, [&] {
+        s.Ball({0, .012f, 0}, Vec3(length * .30f, length * .20f, length * .30f), 1);
+    });
+}
+
+void DrawCup(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .012f, 2);
+    Petals(s, At(0, h - .01f, 0) * TurnY(18), row.m_iPetals, length, length * .36f, 20, row.m_Petal);
+    s.Paint(row.m_Middle).Loft({{h, .020f, .020f}, {h + length * .42f, .026f, .026f}}, 6);
+}
+
+void DrawSpire(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight;
+    Stem(s, h * .55f, .012f, 3);
+    s.Paint(kStalk).Tube({{0, h * .5f, 0}, {0, h * 1.2f, 0}}, {.010f, .006f}, 5);
+    for (int ring = 0; ring < 6; ++ring) {
+        const float y = h * (.52f + .115f * static_cast<float>(ring)), out = .046f - .006f * static_cast<float>(ring);
+        for (int i = 0; i < 5; ++i) {
+            const float a = (static_cast<float>(i) * 72 + static_cast<float>(ring) * 36) * kDegToRad;
+            s.Paint(ring > 3 ? row.m_Middle : row.m_Petal)
+                .Ball({std::cos(a) * out, y, std::sin(a) * out}, Vec3(.024f - .002f * static_cast<float>(ring)), 0);
+        }
     }
 }
+
+void DrawSpider(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .011f, 1);
+    for (int i = 0; i < row.m_iPetals; ++i) {
+        s.In(At(0, h, 0) * TurnY(360.0f * static_cast<float>(i) / static_cast<float>(row.m_iPetals)), [&] {
+            s.Paint(row.m_Petal)
+                .Tube({{0, 0, 0},
+                       {0, length * .35f, length * .55f},
+                       {0, length * .75f, length * .95f},
+                       {0, length * 1.15f, length * .75f}},
+                      {.016f, .020f, .015f, .003f}, 4);
+            s.Paint(row.m_Middle)
+                .Tube({{0, 0, 0}, {0, length * .75f, length * .55f}, {0, length * 1.1f, length * 1.25f}},
+                      {.004f, .004f, .004f}, 3);
+            s.Ball({0, length * 1.1f, length * 1.25f}, Vec3(.010f), 0);
+        });
+    }
+}
+
+void DrawRose(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .013f, 2);
+    for (int ring = 0; ring < 3; ++ring) {
+        const float step = static_cast<float>(ring);
+        Petals(s, At(0, h, 0) * TurnY(step * 24), row.m_iPetals - ring, length * (1 - .16f * step), length * .36f,
+               66 - 24 * step, ring == 1 ? Brighter(row.m_Petal, 1.15f) : row.m_Petal);
+    }
+    s.Paint(row.m_Middle).Ball({0, h + length * .32f, 0}, Vec3(length * .20f), 1);
+}
+
+void DrawPad(Sketch& s, const FlowerRow& row) {
+    const float length = row.m_fPetal;
+    s.Paint(kLeafGreen).Loft({{0, .185f, .175f, .03f, 0, .8f}, {.010f, .190f, .180f, .03f}}, 14);
+    s.Paint(kDarkGreen).Loft({{0, .115f, .110f, -.17f, -.06f, .8f}, {.009f, .120f, .115f, -.17f, -.06f}}, 12);
+    Petals(s, At(0, .012f, 0), row.m_iPetals, length * 1.1f, length * .28f, 62, row.m_Petal);
+    Petals(s, At(0, .016f, 0) * TurnY(20), row.m_iPetals - 2, length * .9f, length * .28f, 34,
+           Brighter(row.m_Petal, 1.08f));
+    s.Paint(row.m_Middle).Ball({0, .040f, 0}, Vec3(.026f), 1);
+}
+
+void DrawPitcher(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .011f, 3);
+    for (int i = 0; i < row.m_iPetals; ++i) {
+        s.In(TurnY(static_cast<float>(i) * 120) * At(0, h * .30f, .10f) * TurnX(-8), [&] {
+            s.Paint(row.m_Petal)
+                .Loft(
+                    {{-.02f, .014f, .014f}, {.03f, .036f, .036f}, {length * .6f, .030f, .030f}, {length, .042f, .042f}},
+                    8, ECaps::Bottom);
+            s.Paint(row.m_Middle)
+                .Loft(
+                    {{length, .046f, .046f}, {length + .014f, .040f, .040f}, {length - .02f, .028f, .028f, 0, 0, .5f}},
+                    8, ECaps::Top);
+            Frond(s, At(0, length + .01f, -.036f) * TurnX(38), .085f, .036f);
+        });
+        s.Paint(kStalk).In(TurnY(static_cast<float>(i) * 120), [&] {
+            s.Tube({{0, h * .62f, 0}, {0, h * .46f, .085f}, {0, h * .24f, .10f}}, {.007f, .006f, .008f}, 4);
+        });
+    }
+}
+
+void DrawJaws(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .015f, 3);
+    for (const float k : {-1.0f, 1.0f}) {
+        s.In(At(0, h, -.02f) * TurnX(38 + k * 27), [&] {
+            s.Paint(k > 0 ? row.m_Petal : row.m_Middle)
+                .Plate({{0, 0},
+                        {.085f, .04f},
+                        {.095f, .11f},
+                        {.05f, length},
+                        {-.05f, length},
+                        {-.095f, .11f},
+                        {-.085f, .04f}},
+                       .030f, .010f, .4f, {0, .09f});
+            s.Paint(kStem);
+            for (const float x : {-.07f, -.035f, 0.0f, .035f, .07f}) {
+                s.In(At(x, length * (1 - std::fabs(x) * 3.2f), 0) * TurnX(k * -75), [&] {
+                    s.Loft({{0, .010f, .010f}, {.045f, .001f, .001f}}, 4);
+                });
+            }
+        });
+    }
+}
+
+void DrawThorn(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h, .014f, 2);
+    s.Paint(row.m_Middle).Ball({0, h + .02f, 0}, Vec3(.055f), 1);
+    for (int i = 0; i < row.m_iPetals * 2; ++i) {
+        const float turn = static_cast<float>(i) * 137.5f, lean = 14 + 9 * static_cast<float>(i);
+        s.Paint(row.m_Petal).In(At(0, h + .02f, 0) * TurnY(turn) * TurnX(std::min(lean, 128.0f)), [&] {
+            s.Loft({{.03f, .015f, .015f}, {length * .85f, .001f, .001f}}, 4);
+        });
+    }
+}
+
+void DrawBroad(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    for (int i = 0; i < row.m_iPetals; ++i) {
+        const float turn = static_cast<float>(i) * 72, lean = 30 + 9 * static_cast<float>(i % 3);
+        s.In(TurnY(turn), [&] {
+            s.Paint(kStalk).Tube({{0, 0, 0}, {0, h * .6f, .03f}, {0, h * .9f, .07f}}, {.009f, .008f, .006f}, 4);
+            Frond(s.Paint(i % 2 ? row.m_Petal : row.m_Middle), At(0, h * .86f, .065f) * TurnX(lean + 40), length,
+                  .068f);
+        });
+    }
+}
+
+void DrawSprays(Sketch& s, const FlowerRow& row) {
+    const float h = row.m_fHeight, length = row.m_fPetal;
+    Stem(s, h * .75f, .010f, 3);
+    for (int i = 0; i < 6; ++i) {
+        const float a = static_cast<float>(i) * 60 * kDegToRad, out = i ? .075f : 0;
+        const Vec3 top(std::cos(a) * out, h * (i ? .98f - .05f * static_cast<float>(i % 3) : 1.12f), std::sin(a) * out);
+        s.Paint(kStalk).Tube({{0, h * .62f, 0}, top}, {.006f, .004f}, 3);
+        Petals(s, At(top) * TurnX(30), row.m_iPetals, length * .72f, length * .28f, 80, row.m_Petal);
+        s.Paint(row.m_Middle).Ball(top + Vec3(0, .008f, 0), Vec3(length * .22f), 0);
+    }
+}
+
+void DrawRoot(Sketch& s, const FlowerRow& row) {
+    const float length = row.m_fPetal;
+    s.Paint(row.m_Middle)
+        .Loft({{0, .006f, .006f, .02f}, {.06f, .028f, .028f, .01f}, {.13f, .045f, .045f}, {.15f, .030f, .030f}}, 7);
+    for (const float k : {-1.0f, 1.0f})
+        s.Tube({{0, .09f, 0}, {k * .06f, .06f, .02f}, {k * .085f, 0, .03f}}, {.024f, .016f, .003f}, 5);
+    Petals(s, At(0, .145f, 0), row.m_iPetals, length, .030f, 26, row.m_Petal);
+    Petals(s, At(0, .145f, 0) * TurnY(36), 3, length * 1.2f, .026f, 8, kLeafGreen);
+}
+
+constexpr FlowerRow kFlowers[] = {
+    {DeadBush, DrawSpider, 7, .15f, Hex(0xC0302E), Hex(0xE05A44), .36f},
+    {Epipremnum, DrawBroad, 5, .19f, Hex(0x5C9444), Hex(0xB8CE6A), .26f},
+    {Eupatorium, DrawSprays, 5, .08f, Hex(0xB88AB8), Hex(0x8E5E96)},
+    {FireFlower, DrawCup, 6, .17f, Hex(0xE8622A), Hex(0xFFC04A, .9f)},
+    {Gelsemium, DrawSprays, 5, .08f, Hex(0xE4BE3E), Hex(0xC8942E)},
+    {GlassFlower, DrawDaisy, 7, .13f, Hex(0xBFE0EA, .5f), Hex(0xE8FAFF, .9f)},
+    {Lupinus, DrawSpire, 7, .06f, Hex(0x6A5AB4), Hex(0xA890D8), .40f},
+    {Poppy, DrawCup, 4, .14f, Hex(0xC23A32), Hex(0x2E2826)},
+    {SunFlower, DrawDaisy, 13, .12f, Hex(0xE8B830), Hex(0x6A4526), .42f},
+    {Tulipa, DrawCup, 5, .15f, Hex(0xD05A86), Hex(0xE890AE)},
+    {Violet, DrawDaisy, 5, .13f, Hex(0x7A5AA8), Hex(0xE0B040), .30f},
+    {WarmFlower, DrawDaisy, 8, .10f, Hex(0xE09A5A), Hex(0xC8603A), .28f},
+    {SpinalFlower, DrawThorn, 8, .16f, Hex(0x9A4470), Hex(0x4E2A44)},
+    {Snapper, DrawJaws, 6, .15f, Hex(0xB8404A), Hex(0x6E9440), .30f},
+    {WinterRoot, DrawRoot, 5, .12f, Hex(0xDCE8F0), Hex(0xB0A890), .26f},
+    {Burdock, DrawRose, 8, .17f, Hex(0xA83A30), Hex(0xE0A050), .22f},
+    {BlueDemon, DrawRose, 7, .11f, Hex(0x2E5AA8), Hex(0x5A8AD8)},
+    {Crocus, DrawCup, 6, .14f, Hex(0x8E6AC0), Hex(0xE89A30), .20f},
+    {Nymphaea, DrawPad, 9, .12f, Hex(0xE8B4C8), Hex(0xF0D060), .06f},
+    {DawnFlower, DrawDaisy, 6, .14f, Hex(0xE07A6A), Hex(0x7A4A8A), .34f},
+    {Nepenthes, DrawPitcher, 3, .16f, Hex(0x8EA84A), Hex(0xA8453A), .30f},
+    {MysteryFlower, DrawSpider, 6, .13f, Hex(0x4AB0A0), Hex(0xE86AC0, .9f), .32f},
+    {Myosotis, DrawSprays, 5, .07f, Hex(0x6A9AE0), Hex(0xF0D860), .28f},
+};
 
 // Crops. Each grows on a plant of one of these forms; its fruit is that of the table of food.
 enum class EGrowth { Tree, Bush, Vine, Ground, Stalk };
@@ -539,7 +551,7 @@ std::optional<ItemDrawing> DrawPlant(EItemType type) {
             s.In(At(-.075f, 0, .045f) * TurnZ(12), [&] { Mushroom(s, *row, .60f); });
         });
     }
-    if (const auto* row = FindRow<FlowerRow>(kFlowers, type)) return Drawn([row](Sketch& s) { Flower(s, *row); });
+    if (const auto* row = FindRow<FlowerRow>(kFlowers, type)) return Drawn([row](Sketch& s) { row->m_pDraw(s, *row); });
     for (const CropRow& row : kCrops) {
         if (type == row.m_eSprout) return Drawn([&row](Sketch& s) { Sprout(s, row); });
         const bool isRipe = type == row.m_eMaturity;

@@ -124,49 +124,15 @@ void DrawArrows(Sketch& s) {
 }
 
 // Staves: a rod with something on top that holds the power.
-enum class ECrown {
-    Claw,
-    Skull,
-    Cross,
-    Blade,
-    Sprout,
-    Wings,
-    Rings,
-    Snake,
-    Crook,
-    Star,
-    Shards,
-    Gems,
-    Beads,
-    Stub,
-    Three
-};
 struct StaffRow {
     EItemType m_eType;
-    ECrown m_eCrown;
+    void (*m_pDrawCrown)(Sketch& s, const Color& glow, float top);
     Color m_Rod, m_Trim, m_Glow;
     float m_fHalf = .74f;  // length of the rod above the hand
 };
 constexpr Color Glow(uint32_t rgb) {
     return Hex(rgb, .9f);
 }
-constexpr StaffRow kStaves[] = {
-    {SkeletonMageStaff, ECrown::Skull, kDarkWood, kBone, Glow(0x7ED88A)},
-    {ConfessorStaff, ECrown::Cross, kDarkSteel, kSteel, Glow(0x6FE8C8)},
-    {GuardStaff, ECrown::Blade, kDarkSteel, kSteel, Glow(0x7FB8F0)},
-    {CureMageStaff, ECrown::Sprout, kLightWood, Hex(0x6F8A40), Glow(0x8CE07A)},
-    {UndeadStaff, ECrown::Crook, kGold, Hex(0x2F5C9A), Glow(0x6FD8F0)},
-    {ArchangelStaff, ECrown::Wings, Hex(0xE6D9BC), kGold, Glow(0xFFF0B0)},
-    {GrandMasterStaff, ECrown::Rings, kDarkWood, kGold, Glow(0xC78BFF)},
-    {PoisonousSnakeStaff, ECrown::Snake, kDarkWood, Hex(0x4E7A3E), Glow(0xB8E84A)},
-    {SkilledStaff, ECrown::Claw, kWood, kBrass, Glow(0x6FB4F0)},
-    {WizardGirlStaff, ECrown::Star, kLinen, kGold, Glow(0xFF9CC8)},
-    {AzureStaff, ECrown::Shards, Hex(0x4A627E), kSteel, Glow(0x63D8F0)},
-    {GemStaff, ECrown::Gems, kDarkWood, kGold, Glow(0xF06A6A)},
-    {PrayerStaff, ECrown::Beads, kWood, kBrass, Glow(0xFFD27A)},
-    {ShortWoodenStaff, ECrown::Stub, kWood, kLightWood, Glow(0xA8D878), .46f},
-    {ThreePhaseStaff, ECrown::Three, kBlackIron, kBrass, Glow(0xFF8A4A)},
-};
 
 void Crystal(Sketch& s, const Mat4& frame, float size) {
     s.Flat().In(frame, [&] {
@@ -183,168 +149,202 @@ void Orb(Sketch& s, const Vec3& place, float radius) {
     s.Ball(place, Vec3(radius), 1);
 }
 
-void DrawCrown(Sketch& s, const StaffRow& row, float top) {
-    const auto glow = [&]() -> Sketch& { return s.Paint(row.m_Glow); };
-    const auto trim = [&]() -> Sketch& { return s.Slot(kTrim); };
-    switch (row.m_eCrown) {
-        case ECrown::Claw:
-            for (const float turn : {0.0f, 120.0f, 240.0f}) {
-                s.In(TurnY(turn), [&] {
-                    s.Slot(kGrip).Tube({{0, top - .03f, .015f},
-                                        {0, top + .06f, .085f},
-                                        {0, top + .18f, .092f},
-                                        {0, top + .25f, .045f}},
-                                       {.018f, .017f, .013f, .004f}, 5);
-                });
-            }
-            return Crystal(glow(), At(0, top + .10f, 0), .13f);
-        case ECrown::Skull:
-            trim().Ball({0, top + .09f, 0}, {.075f, .08f, .085f}, 1);
-            s.ChamferedBox({0, top + .02f, .03f}, {.042f, .03f, .04f}, .01f);
-            for (const float k : {-1.0f, 1.0f}) Orb(glow(), {k * .032f, top + .085f, .072f}, .020f);
-            return;
-        case ECrown::Cross:
-            trim().ChamferedBox({0, top + .12f, 0}, {.022f, .16f, .018f}, .006f);
-            s.ChamferedBox({0, top + .17f, 0}, {.105f, .022f, .018f}, .006f);
-            return Orb(glow(), {0, top + .17f, .012f}, .034f);
-        case ECrown::Blade:
-            trim().Plate({{0, top + .30f},
-                          {.06f, top + .10f},
-                          {.13f, top + .14f},
-                          {.06f, top},
-                          {-.06f, top},
-                          {-.13f, top + .14f},
-                          {-.06f, top + .10f}},
-                         .036f, .002f, .4f, {0, top + .09f});
-            return Orb(glow(), {0, top + .07f, .012f}, .032f);
-        case ECrown::Sprout:
-            for (const float turn : {20.0f, 140.0f, 260.0f}) {
-                s.In(TurnY(turn), [&] {
-                    trim().Tube({{0, top - .02f, .01f}, {0, top + .08f, .08f}, {0, top + .17f, .05f}},
-                                {.016f, .013f, .008f}, 5);
-                    s.In(At(0, top + .17f, .05f) * TurnX(50), [&] {
-                        s.Plate({{0, 0}, {.035f, .06f}, {0, .14f}, {-.035f, .06f}}, .012f, .002f, .4f, {0, .06f});
-                    });
-                });
-            }
-            return Orb(glow(), {0, top + .10f, 0}, .048f);
-        case ECrown::Wings:
-            for (const float k : {-1.0f, 1.0f}) {
-                for (int i = 0; i < 3; ++i) {
-                    const float turn = -k * (34 + 26 * static_cast<float>(i)),
-                                length = .24f - .05f * static_cast<float>(i);
-                    s.Paint(0xF4EEDC).In(At(k * .02f, top + .04f, 0) * TurnZ(turn), [&] {
-                        s.Plate({{0, 0}, {.030f, length * .5f}, {0, length}, {-.030f, length * .5f}}, .014f, .002f, .4f,
-                                {0, length * .5f});
-                    });
-                }
-            }
-            Collar(trim(), top + .03f, .036f, .02f);
-            return Orb(glow(), {0, top + .10f, 0}, .044f);
-        case ECrown::Rings:
-            for (const float tilt : {0.0f, 70.0f}) {
-                std::vector<Vec3> ring;
-                std::vector<float> radii;
-                for (int i = 0; i <= 12; ++i) {
-                    const float a = static_cast<float>(i) * 30 * kDegToRad;
-                    ring.emplace_back(std::cos(a) * .115f, std::sin(a) * .115f, 0);
-                    radii.push_back(.011f);
-                }
-                trim().In(At(0, top + .13f, 0) * TurnY(tilt), [&] { s.Tube(ring, radii, 4, false); });
-            }
-            return Orb(glow(), {0, top + .13f, 0}, .062f);
-        case ECrown::Snake: {
-            std::vector<Vec3> body;
-            std::vector<float> radii;
-            for (int i = 0; i <= 16; ++i) {
-                const float t = static_cast<float>(i) / 16, a = t * 13;
-                const float out = i > 13 ? .07f : .038f;
-                body.emplace_back(std::cos(a) * out, top - .34f + t * .44f, std::sin(a) * out);
-                radii.push_back(i == 0 ? .004f : i > 13 ? .022f : .016f);
-            }
-            trim().Tube(body, radii, 5);
-            const Vec3 head = body.back() + Vec3(0, .025f, .02f);
-            s.ChamferedBox(head, {.028f, .020f, .040f}, .010f);
-            for (const float k : {-1.0f, 1.0f}) Orb(glow(), head + Vec3(k * .024f, .012f, .018f), .010f);
-            return Crystal(glow(), At(0, top + .05f, 0), .07f);
-        }
-        case ECrown::Star:
-            trim().In(At(0, top + .13f, 0), [&] {
-                std::vector<Vec2> star;
-                for (int i = 0; i < 10; ++i) {
-                    const float a = (90 + static_cast<float>(i) * 36) * kDegToRad, r = i % 2 ? .062f : .135f;
-                    star.emplace_back(std::cos(a) * r, std::sin(a) * r);
-                }
-                s.Plate(star, .050f, .012f, .5f);
+void DrawClaw(Sketch& s, const Color& glow, float top) {
+    for (const float turn : {0.0f, 120.0f, 240.0f}) {
+        s.In(TurnY(turn), [&] {
+            s.Slot(kGrip).Tube(
+                {{0, top - .03f, .015f}, {0, top + .06f, .085f}, {0, top + .18f, .092f}, {0, top + .25f, .045f}},
+                {.018f, .017f, .013f, .004f}, 5);
+        });
+    }
+    Crystal(s.Paint(glow), At(0, top + .10f, 0), .13f);
+}
+
+void DrawSkull(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).Ball({0, top + .09f, 0}, {.075f, .08f, .085f}, 1);
+    s.ChamferedBox({0, top + .02f, .03f}, {.042f, .03f, .04f}, .01f);
+    for (const float k : {-1.0f, 1.0f}) Orb(s.Paint(glow), {k * .032f, top + .085f, .072f}, .020f);
+}
+
+void DrawCross(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).ChamferedBox({0, top + .12f, 0}, {.022f, .16f, .018f}, .006f);
+    s.ChamferedBox({0, top + .17f, 0}, {.105f, .022f, .018f}, .006f);
+    Orb(s.Paint(glow), {0, top + .17f, .012f}, .034f);
+}
+
+void DrawBlade(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).Plate({{0, top + .30f},
+                         {.06f, top + .10f},
+                         {.13f, top + .14f},
+                         {.06f, top},
+                         {-.06f, top},
+                         {-.13f, top + .14f},
+                         {-.06f, top + .10f}},
+                        .036f, .002f, .4f, {0, top + .09f});
+    Orb(s.Paint(glow), {0, top + .07f, .012f}, .032f);
+}
+
+void DrawSprout(Sketch& s, const Color& glow, float top) {
+    for (const float turn : {20.0f, 140.0f, 260.0f}) {
+        s.In(TurnY(turn), [&] {
+            s.Slot(kTrim).Tube({{0, top - .02f, .01f}, {0, top + .08f, .08f}, {0, top + .17f, .05f}},
+                               {.016f, .013f, .008f}, 5);
+            s.In(At(0, top + .17f, .05f) * TurnX(50), [&] {
+                s.Plate({{0, 0}, {.035f, .06f}, {0, .14f}, {-.035f, .06f}}, .012f, .002f, .4f, {0, .06f});
             });
-            return Orb(glow(), {0, top + .13f, .020f}, .034f);
-        case ECrown::Shards:
-            for (int i = 0; i < 5; ++i) {
-                const float turn = static_cast<float>(i) * 72;
-                Crystal(glow(), TurnY(turn) * At(0, top + .03f, .035f) * TurnX(26),
-                        .15f - .015f * static_cast<float>(i % 2));
-            }
-            Crystal(glow(), At(0, top + .05f, 0), .22f);
-            return Collar(trim(), top, .040f, .024f);
-        case ECrown::Gems: {
-            trim().Loft({{top - .02f, .026f, .026f}, {top + .05f, .070f, .070f}, {top + .075f, .070f, .070f}}, 8);
-            const uint32_t colors[] = {0xE8504A, 0x4A90E8, 0x58C86A, 0xF0C040};
-            for (int i = 0; i < 4; ++i) {
-                s.Paint(Hex(colors[i], .9f));
-                Crystal(s, TurnY(static_cast<float>(i) * 90) * At(0, top + .10f, .045f) * TurnX(22), .085f);
-            }
-            return Crystal(glow(), At(0, top + .13f, 0), .12f);
-        }
-        case ECrown::Beads:
-            trim().Tube({{0, top - .02f, 0},
-                         {.05f, top + .10f, 0},
-                         {.02f, top + .19f, 0},
-                         {-.06f, top + .16f, 0},
-                         {-.055f, top + .07f, 0}},
-                        {.017f, .015f, .013f, .011f, .009f}, 6);
-            for (int i = 0; i < 5; ++i) {
-                Orb(i % 2 ? trim() : s.Slot(kGrip), {-.055f, top + .04f - .036f * static_cast<float>(i), 0}, .018f);
-            }
-            return Orb(glow(), {-.005f, top + .12f, 0}, .040f);
-        case ECrown::Stub:
-            s.Slot(kGrip).Tube({{0, top - .04f, 0}, {.045f, top + .05f, .01f}, {.035f, top + .13f, 0}},
-                               {.026f, .022f, .010f}, 6);
-            s.Tube({{0, top - .03f, 0}, {-.05f, top + .04f, 0}, {-.045f, top + .10f, .01f}}, {.020f, .016f, .006f}, 5);
-            return Orb(glow(), {-.002f, top + .07f, .01f}, .032f);
-        case ECrown::Three:
-            for (int i = 0; i < 3; ++i) {
-                const uint32_t colors[] = {0xFF7A3A, 0x5AC8F0, 0xB48CFF};
-                const float turn = static_cast<float>(i) * 120;
-                s.In(TurnY(turn), [&] {
-                    trim().Tube({{0, top, .01f}, {0, top + .05f, .07f}, {0, top + .10f, .085f}}, {.014f, .012f, .010f},
-                                5);
-                    Orb(s.Paint(Hex(colors[i], .9f)), {0, top + .13f, .085f}, .042f);
-                });
-            }
-            return Crystal(trim(), At(0, top + .10f, 0), .12f);
-        case ECrown::Crook: {
-            std::vector<Vec3> hook;
-            std::vector<float> radii;
-            for (int i = 0; i <= 8; ++i) {
-                const float a = (180 - static_cast<float>(i) * 26) * kDegToRad;
-                hook.emplace_back(.085f + std::cos(a) * .085f, top + .10f + std::sin(a) * .085f, 0);
-                radii.push_back(.024f - .0012f * static_cast<float>(i));
-            }
-            hook.insert(hook.begin(), Vec3(0, top - .04f, 0));
-            radii.insert(radii.begin(), .026f);
-            s.Slot(kGrip).Tube(hook, radii, 6);
-            for (const float y : {.04f, .12f, .20f, .28f}) Collar(trim(), top - y, .033f, .015f);
-            return Orb(glow(), {.088f, top + .09f, 0}, .036f);
+        });
+    }
+    Orb(s.Paint(glow), {0, top + .10f, 0}, .048f);
+}
+
+void DrawWings(Sketch& s, const Color& glow, float top) {
+    for (const float k : {-1.0f, 1.0f}) {
+        for (int i = 0; i < 3; ++i) {
+            const float turn = -k * (34 + 26 * static_cast<float>(i)), length = .24f - .05f * static_cast<float>(i);
+            s.Paint(0xF4EEDC).In(At(k * .02f, top + .04f, 0) * TurnZ(turn), [&] {
+                s.Plate({{0, 0}, {.030f, length * .5f}, {0, length}, {-.030f, length * .5f}}, .014f, .002f, .4f,
+                        {0, length * .5f});
+            });
         }
     }
+    Collar(s.Slot(kTrim), top + .03f, .036f, .02f);
+    Orb(s.Paint(glow), {0, top + .10f, 0}, .044f);
 }
+
+void DrawRings(Sketch& s, const Color& glow, float top) {
+    for (const float tilt : {0.0f, 70.0f}) {
+        std::vector<Vec3> ring;
+        std::vector<float> radii;
+        for (int i = 0; i <= 12; ++i) {
+            const float a = static_cast<float>(i) * 30 * kDegToRad;
+            ring.emplace_back(std::cos(a) * .115f, std::sin(a) * .115f, 0);
+            radii.push_back(.011f);
+        }
+        s.Slot(kTrim).In(At(0, top + .13f, 0) * TurnY(tilt), [&] { s.Tube(ring, radii, 4, false); });
+    }
+    Orb(s.Paint(glow), {0, top + .13f, 0}, .062f);
+}
+
+void DrawSnake(Sketch& s, const Color& glow, float top) {
+    std::vector<Vec3> body;
+    std::vector<float> radii;
+    for (int i = 0; i <= 16; ++i) {
+        const float t = static_cast<float>(i) / 16, a = t * 13;
+        const float out = i > 13 ? .07f : .038f;
+        body.emplace_back(std::cos(a) * out, top - .34f + t * .44f, std::sin(a) * out);
+        radii.push_back(i == 0 ? .004f : i > 13 ? .022f : .016f);
+    }
+    s.Slot(kTrim).Tube(body, radii, 5);
+    const Vec3 head = body.back() + Vec3(0, .025f, .02f);
+    s.ChamferedBox(head, {.028f, .020f, .040f}, .010f);
+    for (const float k : {-1.0f, 1.0f}) Orb(s.Paint(glow), head + Vec3(k * .024f, .012f, .018f), .010f);
+    Crystal(s.Paint(glow), At(0, top + .05f, 0), .07f);
+}
+
+void DrawStar(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).In(At(0, top + .13f, 0), [&] {
+        std::vector<Vec2> star;
+        for (int i = 0; i < 10; ++i) {
+            const float a = (90 + static_cast<float>(i) * 36) * kDegToRad, r = i % 2 ? .062f : .135f;
+            star.emplace_back(std::cos(a) * r, std::sin(a) * r);
+        }
+        s.Plate(star, .050f, .012f, .5f);
+    });
+    Orb(s.Paint(glow), {0, top + .13f, .020f}, .034f);
+}
+
+void DrawShards(Sketch& s, const Color& glow, float top) {
+    for (int i = 0; i < 5; ++i) {
+        const float turn = static_cast<float>(i) * 72;
+        Crystal(s.Paint(glow), TurnY(turn) * At(0, top + .03f, .035f) * TurnX(26),
+                .15f - .015f * static_cast<float>(i % 2));
+    }
+    Crystal(s.Paint(glow), At(0, top + .05f, 0), .22f);
+    Collar(s.Slot(kTrim), top, .040f, .024f);
+}
+
+void DrawGems(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).Loft({{top - .02f, .026f, .026f}, {top + .05f, .070f, .070f}, {top + .075f, .070f, .070f}}, 8);
+    const uint32_t colors[] = {0xE8504A, 0x4A90E8, 0x58C86A, 0xF0C040};
+    for (int i = 0; i < 4; ++i) {
+        s.Paint(Hex(colors[i], .9f));
+        Crystal(s, TurnY(static_cast<float>(i) * 90) * At(0, top + .10f, .045f) * TurnX(22), .085f);
+    }
+    Crystal(s.Paint(glow), At(0, top + .13f, 0), .12f);
+}
+
+void DrawBeads(Sketch& s, const Color& glow, float top) {
+    s.Slot(kTrim).Tube({{0, top - .02f, 0},
+                        {.05f, top + .10f, 0},
+                        {.02f, top + .19f, 0},
+                        {-.06f, top + .16f, 0},
+                        {-.055f, top + .07f, 0}},
+                       {.017f, .015f, .013f, .011f, .009f}, 6);
+    for (int i = 0; i < 5; ++i) {
+        Orb(i % 2 ? s.Slot(kTrim) : s.Slot(kGrip), {-.055f, top + .04f - .036f * static_cast<float>(i), 0}, .018f);
+    }
+    Orb(s.Paint(glow), {-.005f, top + .12f, 0}, .040f);
+}
+
+void DrawStub(Sketch& s, const Color& glow, float top) {
+    s.Slot(kGrip).Tube({{0, top - .04f, 0}, {.045f, top + .05f, .01f}, {.035f, top + .13f, 0}}, {.026f, .022f, .010f},
+                       6);
+    s.Tube({{0, top - .03f, 0}, {-.05f, top + .04f, 0}, {-.045f, top + .10f, .01f}}, {.020f, .016f, .006f}, 5);
+    Orb(s.Paint(glow), {-.002f, top + .07f, .01f}, .032f);
+}
+
+void DrawThree(Sketch& s, const Color&, float top) {
+    for (int i = 0; i < 3; ++i) {
+        const uint32_t colors[] = {0xFF7A3A, 0x5AC8F0, 0xB48CFF};
+        const float turn = static_cast<float>(i) * 120;
+        s.In(TurnY(turn), [&] {
+            s.Slot(kTrim).Tube({{0, top, .01f}, {0, top + .05f, .07f}, {0, top + .10f, .085f}}, {.014f, .012f, .010f},
+                               5);
+            Orb(s.Paint(Hex(colors[i], .9f)), {0, top + .13f, .085f}, .042f);
+        });
+    }
+    Crystal(s.Slot(kTrim), At(0, top + .10f, 0), .12f);
+}
+
+void DrawCrook(Sketch& s, const Color& glow, float top) {
+    std::vector<Vec3> hook;
+    std::vector<float> radii;
+    for (int i = 0; i <= 8; ++i) {
+        const float a = (180 - static_cast<float>(i) * 26) * kDegToRad;
+        hook.emplace_back(.085f + std::cos(a) * .085f, top + .10f + std::sin(a) * .085f, 0);
+        radii.push_back(.024f - .0012f * static_cast<float>(i));
+    }
+    hook.insert(hook.begin(), Vec3(0, top - .04f, 0));
+    radii.insert(radii.begin(), .026f);
+    s.Slot(kGrip).Tube(hook, radii, 6);
+    for (const float y : {.04f, .12f, .20f, .28f}) Collar(s.Slot(kTrim), top - y, .033f, .015f);
+    Orb(s.Paint(glow), {.088f, top + .09f, 0}, .036f);
+}
+
+constexpr StaffRow kStaves[] = {
+    {SkeletonMageStaff, DrawSkull, kDarkWood, kBone, Glow(0x7ED88A)},
+    {ConfessorStaff, DrawCross, kDarkSteel, kSteel, Glow(0x6FE8C8)},
+    {GuardStaff, DrawBlade, kDarkSteel, kSteel, Glow(0x7FB8F0)},
+    {CureMageStaff, DrawSprout, kLightWood, Hex(0x6F8A40), Glow(0x8CE07A)},
+    {UndeadStaff, DrawCrook, kGold, Hex(0x2F5C9A), Glow(0x6FD8F0)},
+    {ArchangelStaff, DrawWings, Hex(0xE6D9BC), kGold, Glow(0xFFF0B0)},
+    {GrandMasterStaff, DrawRings, kDarkWood, kGold, Glow(0xC78BFF)},
+    {PoisonousSnakeStaff, DrawSnake, kDarkWood, Hex(0x4E7A3E), Glow(0xB8E84A)},
+    {SkilledStaff, DrawClaw, kWood, kBrass, Glow(0x6FB4F0)},
+    {WizardGirlStaff, DrawStar, kLinen, kGold, Glow(0xFF9CC8)},
+    {AzureStaff, DrawShards, Hex(0x4A627E), kSteel, Glow(0x63D8F0)},
+    {GemStaff, DrawGems, kDarkWood, kGold, Glow(0xF06A6A)},
+    {PrayerStaff, DrawBeads, kWood, kBrass, Glow(0xFFD27A)},
+    {ShortWoodenStaff, DrawStub, kWood, kLightWood, Glow(0xA8D878), .46f},
+    {ThreePhaseStaff, DrawThree, kBlackIron, kBrass, Glow(0xFF8A4A)},
+};
 
 void DrawStaff(Sketch& s, const StaffRow& row) {
     const float top = row.m_fHalf, foot = -row.m_fHalf;
     s.Slot(kGrip).Tube({{0, foot, 0}, {.010f, foot * .3f, 0}, {-.008f, top * .45f, .006f}, {0, top, 0}},
                        {.018f, .021f, .022f, .027f}, 7);
     constexpr float kCrownSize = 1.4f;
-    s.In(At(0, top, 0) * Sized(kCrownSize) * At(0, -top, 0), [&] { DrawCrown(s, row, top); });
+    s.In(At(0, top, 0) * Sized(kCrownSize) * At(0, -top, 0), [&] { row.m_pDrawCrown(s, row.m_Glow, top); });
     Collar(s.Slot(kGrade), top - .10f, .036f, .020f);
     Collar(s.Slot(kTrim), foot + .02f, .025f, .022f);
 }
