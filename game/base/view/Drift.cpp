@@ -40,7 +40,8 @@ void Drift::Collect(DrawList& list) {
     const Vec3 middle = camera->GetTransform().Position() + camera->GetTransform().Forward() * (kBox.x * 0.45f);
     const AirRow& air = kAir[static_cast<size_t>(land->ClimateAt(middle.x, middle.z))];
     const float time = std::fmod(Time::Now(), 3600.0f);
-    const float light = std::clamp(Sky::CurrentLight().m_vSun.g, 0.35f, 1.0f);
+    const bool isLit = air.m_eSprite == ESprite::Puff;  // by the sky, as the land is
+    const float light = isLit ? 1 : std::clamp(Sky::CurrentLight().m_vSun.g, 0.35f, 1.0f);
     const int count = Rendering::Quality().m_bPostEffects ? air.m_iCount : air.m_iCount / 2;
     Dice dice(17);
     for (int i = 0; i < count; ++i) {
