@@ -57,6 +57,16 @@ TEST_F(TownVisitsTest, OnlyLargeGarrisonsComeOut) {
     }
 }
 
+TEST_F(TownVisitsTest, WhoLeavesTheFieldHasBeatenNobody) {
+    Garrison().assign(100, kVisitor);
+    do {
+        StormTown(*m_pTown, *m_pTown);
+    } while (Game().m_bSiege);
+    GameManager::LoadScene("Stronghold_153", ETown::Town5);
+    Game().m_pDefendingSoldiersRemoveAction.Invoke();  // he wins elsewhere
+    EXPECT_EQ(Garrison().size(), 100u);
+}
+
 TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
     Garrison().assign(200, kVisitor);
     auto lord = std::make_shared<CharacterPersist>(7, ECharacterType::EnglandDuke1, m_pTown->m_eTeam);

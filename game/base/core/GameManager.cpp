@@ -88,6 +88,7 @@ void GameManager::LoadScene(const std::string& sceneName, ETown town, const std:
     Instance->m_bSiege = kind.m_bSiege;
     Instance->m_bBandit = kind.m_bBandit;
     Instance->m_bPlayerBeAttack = kind.m_bPlayerBeAttack;
+    if (!fight) Instance->m_pDefendingSoldiersRemoveAction.Clear();  // whoever leaves the field has beaten nobody
     const bool isBattle = fight || Instance->IsCustomBattle();
     Instance->m_eSubConditionFinish = isBattle ? EMatchConditionFinish::KillAll : EMatchConditionFinish::None;
     World::Load(StaticInfo::WorldSceneId);
