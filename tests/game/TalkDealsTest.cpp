@@ -9,6 +9,7 @@
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
+#include "game/tables/data/TalkConditions.h"
 #include "game/tables/data/UnitIds.h"
 #include "tests/game/CharacterScene.h"
 
@@ -149,6 +150,17 @@ TEST_F(TalkDeals, PeaceCostsAllCoinsAndRobbersTakeTheCargo) {
     EXPECT_EQ(Coins(), 0);
     EXPECT_FALSE(countries[Team::TeamA].IsAtWar(Team::TeamB));
     EXPECT_FALSE(countries[Team::TeamB].IsAtWar(Team::TeamA));
+}
+
+TEST_F(TalkDeals, WhoFightsAnotherAsksThePlayerForNothing) {
+    Game().m_iSceneNumberName = 3;
+    Role& lord = TalkTo(EnglandDuke1);
+    lord.OnLargeMapCombat(Add(FranceKing1, Team::TeamC, {4, 0, 0}));
+    Game().m_iSceneNumberName = 0;
+    const auto attacksPlayer = AskTalkCondition("IsTalkRoleInCombatAction");
+    EXPECT_FALSE(attacksPlayer.Invoke());
+    lord.m_eStatetInfo = ETownStateInfo::None;  // as when he stops the player
+    EXPECT_TRUE(attacksPlayer.Invoke());
 }
 
 // Or the two would neither see nor hurt each other.

@@ -41,8 +41,10 @@ bool IsTownNotPlayers() {
 bool IsIdlePartnerTalk() {
     return !GameManager::Instance->m_bCombat && Asked() && Asked()->m_iId < 0;
 }
+// He attacks the player. Whoever is fighting somebody else has no quarrel with him.
 bool IsTalkRoleInCombatAction() {
-    return Asked() && Asked()->m_pCombatActionClock && !Asked()->m_pCombatActionClock->IsOver();
+    return Asked() && Asked()->m_pCombatActionClock && !Asked()->m_pCombatActionClock->IsOver() &&
+           Asked()->m_eStatetInfo != ETownStateInfo::Combat;
 }
 bool IsTalkRoleOnPlayerTeam() {
     return Asked() && Asked()->m_eTeam == Match::Instance()->m_ePlayerTeam;
