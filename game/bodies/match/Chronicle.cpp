@@ -59,7 +59,7 @@ std::string Chronicle::Hour() const {
 void Chronicle::WatchPlaces() {
     for (const auto& team : Match::Instance()->m_pAllCharacterDict) {
         for (const Character* character : team) {
-            Stay& stay = m_pStays[character];
+            Stay& stay = m_pStays[character->m_iId];
             const Vec3 place = character->LocalPosCache();
             if (SqrLength(place - stay.m_vPlace) > kSamePlace * kSamePlace) {
                 stay = {place, FrameTime::m_fTime};

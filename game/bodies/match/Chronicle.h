@@ -12,8 +12,6 @@
 
 namespace brakken {
 
-class Character;
-
 enum class EWarEvent { Fight, Siege, TownTaken, Trade, Count };
 
 class Chronicle : public Component {
@@ -35,7 +33,7 @@ private:
     static inline std::array<int, static_cast<size_t>(EWarEvent::Count)> s_iEvents{};
     static inline std::vector<std::string> s_sHours;
     static inline std::vector<std::string> s_sStuck;
-    std::map<const Character*, Stay> m_pStays;
+    std::map<int, Stay> m_pStays;  // by unit: bodies come back with somebody else
     float m_fNextHour = 0, m_fNextLook = 0;
 };
 
