@@ -79,6 +79,13 @@ TEST_F(TownVisitsTest, TheLordBeforeHisTownHelps) {
         EXPECT_TRUE(Game().m_bSiege);
         EXPECT_EQ(Game().m_pCombatDataB->m_pReinforcementList.size(), 12u);
     }
+    lord->FlLi.clear();  // beaten elsewhere, he waits there for new men
+    int sallies = 0;
+    for (int i = 0; i < 60; ++i) {
+        StormTown(*m_pTown, *m_pTown);
+        sallies += !Game().m_bSiege;
+    }
+    EXPECT_GT(sallies, 0) << "nobody has joined";
 }
 
 }  // namespace

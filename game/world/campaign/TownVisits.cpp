@@ -31,10 +31,10 @@ std::shared_ptr<ArmyDeployRequest> Defenders(const Town& town) {
     return army;
 }
 
-// The lord of that side who stands before his town fights for it.
+// The lord of that side who stands before his town fights for it, if he has anybody to fight with.
 const Character* HelperOf(const Town& town) {
     const Character* nearest = Match::GetNearestUnit(town, Match::Instance()->m_pAllCharacterDict[town.m_eTeam]);
-    const bool helps = nearest && nearest->m_pCharacterPersist &&
+    const bool helps = nearest && nearest->m_pCharacterPersist && !nearest->m_pCharacterPersist->FlLi.empty() &&
                        SqrLength(nearest->LocalPosCache() - town.LocalPosCache()) < kJoinsFrom * kJoinsFrom;
     return helps ? nearest : nullptr;
 }
