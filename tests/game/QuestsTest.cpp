@@ -19,8 +19,10 @@
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/Register.h"
 #include "game/player/ui/UIManager.h"
+#include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
+#include "game/tables/data/UnitIds.h"
 #include "game/world/rounds/Round.h"
 
 namespace brakken {
@@ -255,6 +257,22 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
         << "what covers the shop covers the hand";
     UIManager::Instance()->HideSurface(PanelType::SupportNamePanel);
     EXPECT_TRUE(buy(Mango));
+}
+
+TEST_F(Quests, NobodyIsSentAfterHisOwnCaravans) {
+    BeginPeace();
+    Match::Instance()->m_ePlayerTeam = Team::TeamA;
+    const auto add = [](Team team) {
+        Character* trader =
+            Match::Instance()->CreateCharacter({NextUnitId(), ECharacterType::Caravan3, team, {5, 0, 0}, kNoRotation});
+        trader->m_pCurrentData.m_fHealth = 50;
+        return trader;
+    };
+    add(Team::TeamA);
+    const Character* foreign = add(Team::TeamB);
+    m_pQuests->AddQuest(Q::MainQuest20, true);
+    for (int i = 0; i < 9; ++i) World::RunFrame(0);
+    EXPECT_EQ(m_pQuests->FindListed(Q::MainQuest20)->GetTargetUnit(), foreign);
 }
 
 // The buttons of a talk mean something else at each line.

@@ -91,6 +91,15 @@ EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
 EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
     return Mark(quest, [=](const Match& match) { return match.FindSpecialCharacter(kind); });
 }
+// To be fought: his own side only wishes him a good journey.
+EQuestState MarkForeigner(Quest& quest, SpecialCharacterKind kind) {
+    return Mark(quest, [=](Match& match) -> Character* {
+        const auto others = match.RefreshUsableCharacterListSkipCloneSummon(match.m_ePlayerTeam, false, true);
+        const auto isOne = [=](const Character* one) { return one->m_pInitialData->m_eSpecialCharacter == kind; };
+        const auto found = std::ranges::find_if(others, isOne);
+        return found == others.end() ? nullptr : *found;
+    });
+}
 EQuestState MarkNearestProp(Quest& quest, EPropType type) {
     return Mark(quest,
                 [&](Match& match) { return Match::GetNearestUnit(*match.m_pPlayer.Get(), RefreshPropList(type)); });
@@ -228,6 +237,7 @@ void RegisterQuestConditions() {
     RegisterQuestCondition("MarkCharacter", MarkCharacter);
     RegisterQuestCondition("MarkCharacterByAsset", MarkCharacterByAsset);
     RegisterQuestCondition("MarkSpecialCharacter", MarkSpecialCharacter);
+    RegisterQuestCondition("MarkForeigner", MarkForeigner);
     RegisterQuestCondition("MarkNearestProp", MarkNearestProp);
     RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
     RegisterQuestCondition("NearTransmitTrigger", NearTransmitTrigger);
