@@ -143,6 +143,11 @@ TEST_F(Quests, WhatHisMenWinCountsForTheFallen) {
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest3));
 }
 
+struct SlotsOnScreen : NewsListener {
+    void PlayerChanged(PlayerNews) override { ++m_iRefreshed; }
+    int m_iRefreshed = 0;
+};
+
 TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
     Role& player = BeginPeace();
     PersistManager& saved = *PersistManager::Instance();
@@ -163,8 +168,10 @@ TEST_F(Quests, GoodsAreDeliveredTogetherFromBackpackAndStore) {
     EXPECT_EQ(count(player.m_pBackPackDataList) + count(saved.m_pDepositoryPersistList), 4);
 
     AddToList(saved.m_pDepositoryPersistList, EItemType::CopperRod, 3);
+    const SlotsOnScreen slots;
     for (int i = 0; i < 20; ++i) World::RunFrame(0);
     EXPECT_EQ(quest.m_eState, Complete);
+    EXPECT_EQ(slots.m_iRefreshed, 1);
     EXPECT_EQ(count(player.m_pBackPackDataList), 0);
     EXPECT_EQ(count(saved.m_pDepositoryPersistList), 2);
     EXPECT_TRUE(m_pQuests->FindListed(Q::FactoryQuest2_0));

@@ -75,6 +75,7 @@ EQuestState DeliverItems(Quest& quest, const std::vector<StackItem>& wanted) {
     for (const StackItem& stack : wanted) {
         TakeFrom(store, stack.m_eItemType, TakeFrom(backpack, stack.m_eItemType, stack.m_iCount));
     }
+    News::PlayerChanged();
     return Complete;
 }
 
