@@ -156,7 +156,7 @@ private:
     static Words Buy() {
         constexpr std::string_view kPurchase = "ShopPanel/ItemDetail/Actions/BuyOrSale";
         if (Hands::Find(kPurchase)) return {"tap", std::string(kPurchase)};
-        for (const ShopRow* row : World::FindAll<ShopRow>()) {
+        for (const ShopRow* row : World::FindAll<ShopRow>(false)) {
             if (!HasRootItemType(row->m_pItemInitial->m_iRootItemType, ERootItemType::Cargo)) continue;
             Hands::TapOn(row->GetObject());
             return {};
