@@ -115,6 +115,15 @@ TEST_F(Weapons, BeastsBiteWhomTheyHunt) {
     }
 }
 
+TEST_F(Weapons, WhatThePlayerChoosesForHisMenIsNotForTheBeastsThatTheySummon) {
+    GameManager::Instance->m_eLevelSelectPrimaryItemTypeTeamA = EItemType::Longbow;
+    GameManager::Instance->m_eLevelSelectMeleeItemTypeTeamA = EItemType::Broadsword;
+    const Role& soldier = Put(ECharacterType::EnglandSwordman, Team::TeamA, {0, 0, 0});
+    const Role& beast = Put(ECharacterType::Chupacabra, Team::TeamA, {5, 0, 0});
+    EXPECT_EQ(soldier.m_pBackPackDataList[1].m_eItemType, EItemType::Broadsword);
+    EXPECT_EQ(beast.m_pBackPackDataList[0].m_eItemType, EItemType::ChupacabraPaw);
+}
+
 // Whoever presses on gets from step to step, however slow the blows are.
 TEST_F(Weapons, BlowsOfTheWholeBodyFollowEachOther) {
     using enum AnimatorAction;

@@ -119,9 +119,10 @@ struct Role::DefaultItems {
     int m_iNext = 0;
     bool m_bIsDesiredFound = false;
 
-    // In a custom battle the player's choice for this side, if there is one, takes the place of the list.
+    // In a custom battle the player's choice for this side, if there is one, takes the place of the list. Beasts that
+    // his men summon keep their paws.
     EItemType Draw(const std::vector<EItemType>& list, EItemType chosenA = kNoItem, EItemType chosenB = kNoItem) const {
-        if (GameManager::Instance->IsCustomBattle()) {
+        if (GameManager::Instance->IsCustomBattle() && !m_Role.m_bAnimal) {
             const EItemType chosen = m_Role.m_eTeam == Team::TeamA ? chosenA : chosenB;
             if (chosen != kNoItem) return chosen;
         }
