@@ -1,6 +1,8 @@
 #include "BattleField.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/items/Item.h"
 #include "game/tables/data/CharacterList.h"
+#include "game/tables/data/ItemList.h"
 
 namespace brakken {
 namespace {
@@ -43,6 +45,20 @@ TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
     EXPECT_NEAR(PlaceOf(*m_pRider).y, 0, 0.1f);
     EXPECT_LT(std::abs(PlaceOf(*m_pHorse).z - saddle.z), 1) << "it waits";
     EXPECT_TRUE(m_pHorse->IsUsable());
+}
+
+TEST_F(Riding, NobodyRidesToBattleWithACrossbowThatHeCannotBend) {
+    using enum EItemType;
+    Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 30}, 180);
+    const StackList things{{0, LightCrossbow, 1, 0}, {1, Broadsword, 1, 0}, {2, AmmoArrow, 9, 0}, {3, BellHorse, 1, 0}};
+    const Character& knight = *Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                                   .m_eType = ECharacterType::EnglandKnight,
+                                                                   .m_eTeam = Team::TeamA,
+                                                                   .m_pBackpack = &things});
+    Run(5);
+    EXPECT_TRUE(knight.m_pDrivable);
+    ASSERT_TRUE(knight.m_pAcitveItem);
+    EXPECT_EQ(knight.m_pAcitveItem->m_eItemType, Broadsword);
 }
 
 TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {

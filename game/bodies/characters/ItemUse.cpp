@@ -81,7 +81,8 @@ bool CanRoleUseItem(const ItemInitial& item, const Role& role, bool showMessages
         if (showMessages) News::Tell(TextTable::WeaponWhileRiding);
         return false;
     }
-    return true;
+    // The player may hold it, and is told when he pulls the trigger. A soldier would ride about with it for good.
+    return !role.m_bIsAi || !role.m_pDrivable || !HasTrunkItemType(types, ETrunkItemType::Crossbow);
 }
 
 bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const CharacterInitial& character,
