@@ -272,6 +272,24 @@ TEST_F(GoodsTest, ASavedBagGivesItsSlotsBack) {
     EXPECT_EQ(list.size(), slots + space(HeavyBag));
 }
 
+TEST_F(GoodsTest, HisArmourKeepsHimAsWellOnTheLargeMap) {
+    StackList things;
+    things.emplace_back(0, RoyalArmor, 1, 0);
+    things[0].m_bEquip = true;
+    const auto mostHealth = [&] {
+        Character* made = Match::Instance()->CreateCharacter({.m_iId = -2,
+                                                              .m_eType = ECharacterType::LostPerson,
+                                                              .m_eTeam = Team::TeamA,
+                                                              .m_vPosition = {6, 0, 0},
+                                                              .m_pBackpack = &things});
+        return made->MaxHealth();
+    };
+    const float inTown = mostHealth();
+    EXPECT_EQ(inTown, RecordOf(ECharacterType::LostPerson).m_fHealth + RecordOf(RoyalArmor).m_fHealth);
+    GameManager::Instance->m_iSceneNumberName = 3;
+    EXPECT_EQ(mostHealth(), inTown);
+}
+
 TEST_F(GoodsTest, AWeaponForAVideoJoinsWhatHeHas) {
     StackList& pack = m_pPlayer->m_pBackPackDataList;
     for (StackItem& slot : pack) slot.SetItemType(None);

@@ -15,9 +15,20 @@
 
 namespace brakken {
 
+// On the large map things aren't live, but what he wears still counts, or a meal there would cost him health.
+static float HealthOfStoredGear(const StackList& backpack) {
+    float health = 0;
+    for (const StackItem& slot : backpack) {
+        const ItemInitial* record = slot.m_bEquip && !slot.m_pItem ? slot.m_pItemInitial : nullptr;
+        if (record && record->m_eEquipType != EEquipType::Shield) health += record->m_fHealth;
+    }
+    return health;
+}
+
 float Character::MaxHealth() const {
     const float adjustment = IsLocalPlayer() ? StaticInfo::PlayerHPAdjustment : 1;
-    return m_pInitialData->m_fHealth * adjustment + m_fAdditionalHealth;
+    const float stored = IsOnLargeMap() ? HealthOfStoredGear(m_pBackPackDataList) : 0;
+    return m_pInitialData->m_fHealth * adjustment + m_fAdditionalHealth + stored;
 }
 
 float Character::MaxStamina() const {
