@@ -212,7 +212,8 @@ void InGamePanel::ShowButtonK(std::string_view text, QualityGrade grade) {
 
 void InGamePanel::ShowHandSigns(const Item& item) {
     if (IsOnLargeMap()) {  // leaders of armies aren't struck down there, nor houses built: one only eats
-        const bool isEaten = HasRootItemType(item.m_iRootItemType, ERootItemType::Medicine);
+        constexpr int kEaten = RootItemTypeMask({ERootItemType::Medicine, ERootItemType::ManaPotion});
+        const bool isEaten = HasAnyFlag(item.m_iRootItemType, kEaten);
         for (const auto& button : {m_pButtonA, m_pButtonF}) button->GetObject().SetActive(isEaten);
         return;
     }
