@@ -72,6 +72,8 @@ bool BuffUnitBase::Follow() {
     Vec3 place = owner->LocalPosCache();
     if (!owner->m_bIsVisable) {
         place = StaticInfo::InvalidPos;
+    } else if (m_eAnchor == EAnchor::Ground) {
+        place = owner->GroundPos();
     } else if (m_eAnchor == EAnchor::Hip) {
         place = owner->OffsetHipPos();
     } else if (m_eAnchor != EAnchor::Feet) {

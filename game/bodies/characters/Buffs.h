@@ -19,7 +19,7 @@ public:
     void OnPush() override;
 
 protected:
-    enum class EAnchor : uint8_t { Feet, Hip, Head, AboveHead };
+    enum class EAnchor : uint8_t { Ground, Feet, Hip, Head, AboveHead };
 
     void Begin(Character& owner, BuffType type, EAnchor anchor);
     // Particles by distance, fewer when frames take long. What the player does himself is always shown in full.

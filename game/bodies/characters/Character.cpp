@@ -479,6 +479,11 @@ void Character::IfHaveDrivableExit() {
     if (drivable && role) drivable->DriverExit(*role);
 }
 
+Vec3 Character::GroundPos() const {
+    const Character* body = GetDrivableOrSelf();
+    return (body ? body : this)->LocalPosCache();
+}
+
 Vec3 Character::OffsetHipPos() const {
     return LocalPosCache() + Vec3(0, HipHeight(), 0);
 }

@@ -96,6 +96,7 @@ public:
     void IfHaveDrivableExit();
     void DrivableOrSelfSetPos(const Vec3& position);
 
+    Vec3 GroundPos() const;  // where he stands, or what he rides
     Vec3 OffsetHipPos() const;
     Vec3 OffsetHeadPos() const;
 

@@ -63,7 +63,7 @@ void DecelerationAreaBuff::OnPush() {
 }
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
-    Begin(owner, BuffType::None, EAnchor::Feet);
+    Begin(owner, BuffType::None, EAnchor::Ground);
     SetEffectSide(GetObject(), owner.m_eTeam != Match::Instance()->m_ePlayerTeam);
     ShowFrom(0);  // he may come near later
     m_fAttack = magic.m_fAttack;

@@ -76,7 +76,7 @@ void CastPortal(Role& role) {
         if (PoolUnitBase* unit = earlier.Get()) unit->Collect();
     }
     Portal &near = *Pools::Take<Portal>(0), &far = *Pools::Take<Portal>(0);
-    near.CastDamage(role, magic, far, role.LocalPosCache() + role.ForwardCache(), role.LocalQuaternionCache());
+    near.CastDamage(role, magic, far, role.GroundPos() + role.ForwardCache(), role.LocalQuaternionCache());
     far.CastDamage(role, magic, near, Reachable(FarEnd(role), role.LocalPosCache()), role.LocalQuaternionCache());
 }
 

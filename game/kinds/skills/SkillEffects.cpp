@@ -106,7 +106,7 @@ bool IsGone(const LivingRef<Character>& character) {
 
 void Clone::CastDamage(Character& caster, Magic& magic, int wantedCount) {
     constexpr float kDistance = 2;
-    Begin(caster, caster.LocalPosCache());
+    Begin(caster, caster.GroundPos());
     m_pMagic = &magic;
     m_pCloneList.clear();
     Forget(magic, nullptr);
@@ -116,7 +116,7 @@ void Clone::CastDamage(Character& caster, Magic& magic, int wantedCount) {
         Character* clone = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
                                                                .m_eType = caster.m_eCharacterType,
                                                                .m_eTeam = caster.m_eTeam,
-                                                               .m_vPosition = caster.LocalPosCache() + aside,
+                                                               .m_vPosition = caster.GroundPos() + aside,
                                                                .m_qRotation = caster.LocalQuaternionCache(),
                                                                .m_pBackpack = &caster.m_pBackPackDataList,
                                                                .m_bIsClone = true});
@@ -141,7 +141,7 @@ void Clone::Update() {
 }
 
 void Summon::CastDamage(Character& caster, Magic& magic, ECharacterType type) {
-    const Vec3 place = caster.LocalPosCache() + caster.ForwardCache() * 2.0f;
+    const Vec3 place = caster.GroundPos() + caster.ForwardCache() * 2.0f;
     Begin(caster, place);
     m_pMagic = &magic;
     Character* called = Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
@@ -162,7 +162,7 @@ void Summon::Update() {
 }
 
 void SilenceSpell::CastDamage(Character& caster) {
-    Begin(caster, caster.LocalPosCache());
+    Begin(caster, caster.GroundPos());
 }
 
 void SilenceSpell::Update() {
@@ -174,7 +174,7 @@ void SilenceSpell::Update() {
 }
 
 void HealCircle::CastDamage(Character& caster, const Magic& magic) {
-    Begin(caster, caster.LocalPosCache());
+    Begin(caster, caster.GroundPos());
     EnterMagicDict(magic);
     m_fHeal = magic.m_fHeal;
     m_fLastHealTime = FrameTime::m_fTime;
@@ -276,7 +276,7 @@ void DecelerationArea::Update() {
 }
 
 void CeleritySpell::CastDamage(Character& caster, const Magic& magic) {
-    Begin(caster, caster.LocalPosCache());
+    Begin(caster, caster.GroundPos());
     EnterMagicDict(magic);
 }
 
@@ -291,7 +291,7 @@ void CeleritySpell::Update() {
 }
 
 void ShieldingField::CastDamage(Character& caster) {
-    Raise(caster, caster.LocalPosCache());
+    Raise(caster, caster.GroundPos());
     m_fActiveTime = FrameTime::m_fTime + 0.5f;
 }
 
@@ -319,7 +319,7 @@ void CastElectronicGuard(Role& role) {
 
 void CastDecelerationArea(Role& role) {
     Pools::Take<DecelerationArea>(16)->CastDamage(
-        role, *role.m_pCurrentMagic, role.LocalPosCache() + role.ForwardCache() * 5.0f, role.LocalQuaternionCache());
+        role, *role.m_pCurrentMagic, role.GroundPos() + role.ForwardCache() * 5.0f, role.LocalQuaternionCache());
 }
 
 constexpr Skill kEffectSkills[] = {

@@ -64,7 +64,7 @@ void RegisterWaves() {
                        Pools::Take<SwordEnergyWave>(40)->Shot(r, r.OffsetHipPos() + r.ForwardCache() * 2.0f, ViewOf(r));
                    }});
     RegisterSkill({MagicType::Earthshatter, nullptr,
-                   [](Role& r) { Pools::Take<Earthshatter>(4)->Shot(r, r.LocalPosCache(), r.ForwardCache()); }});
+                   [](Role& r) { Pools::Take<Earthshatter>(4)->Shot(r, r.GroundPos(), r.ForwardCache()); }});
 }
 
 }  // namespace brakken
