@@ -159,6 +159,15 @@ TEST_F(Bolts, ARopeDrawsTheCasterToWhomItHits) {
     EXPECT_GT(m_pCaster->m_pTransform->Position().z, 7);
 }
 
+TEST_F(Bolts, WhomABombDragsAlongItBringsToItsCaster) {
+    const Role& near = Strong(Team::TeamB, {0, 0, 2}, 180);
+    const Role& far = Strong(Team::TeamB, {0.7f, 0, 6}, 180);
+    Run(0.1f);
+    Cast(MagicType::AbsorbBomb);
+    Run(3);
+    for (const Role* foe : {&near, &far}) EXPECT_LT(glm::length(foe->m_pTransform->Position()), 3.5f);
+}
+
 TEST_F(Bolts, AWallOfIceGrowsOnTheGroundBehindAnEnemyAndStopsWhoWalksAndWhatFlies) {
     const Role& foe = Strong(Team::TeamB, {0, 0, 6});
     Run(0.1f);

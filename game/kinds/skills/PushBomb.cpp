@@ -74,13 +74,15 @@ protected:
     void OnImpact() override {}
 
 private:
-    // Toward the line that stands over it.
+    // Toward the line that stands over it, not so fast that he would fly past and away.
     void Drag(Character& body) const {
         constexpr float kWeight = 5000, kForOneKilo = 76.923f, kShare = 0.3f;
         Vec3 way = m_vPosition - body.LocalPosCache();
         way.y = 0;
+        way = Normalized(way);
+        const bool isFast = glm::dot(body.m_pCharacterController->Velocity(), way) > m_fSpeed;
         const float mass = body.m_pInitialData->m_fMass;
-        Shove(body, Normalized(way) * (kShare * (mass > 0 ? mass * kForOneKilo : kWeight)));
+        Shove(body, isFast ? Vec3(0) : way * (kShare * (mass > 0 ? mass * kForOneKilo : kWeight)));
     }
 
     bool m_bReturning = false;
