@@ -9,6 +9,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/bodies/characters/Role.h"
+#include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/places/Prop.h"
@@ -120,7 +121,7 @@ private:
         if (match->m_eMatchState != EMatchState::Start) return {};
         if (GameManager::Instance->m_bCombat) {
             m_iToPromote = 3;
-            return {"fight", "900", "wildly"};
+            return Fight(*match->m_pPlayer.Get());
         }
         if (ui.UIBaseIsActive(PanelType::SlotMachinePanel)) return Draw();
         if (ui.UIBaseIsActive(PanelType::PartnerPanel) && m_iToPromote > 0) return Promote();
@@ -143,6 +144,14 @@ private:
             return {"tap", "PartnerButton"};
         }
         return Go(*match->m_pPlayer.Get());
+    }
+
+    // He begins with his bow in hand, and lets his men go first; at the first blows he takes his sword and follows.
+    static Words Fight(const Role& player) {
+        const Item* weapon = player.m_pAcitveItem.Get();
+        const bool isBow = weapon && HasRootItemType(weapon->m_iRootItemType, ERootItemType::Primary);
+        if (!isBow) return {"fight", "900", "wildly"};
+        return PlayScript::ReadValue("match.struck") == "0" ? Words{} : Words{"tap", "SlotX"};
     }
 
     // Once: the next draw would cost a video.
