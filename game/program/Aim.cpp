@@ -14,7 +14,11 @@ namespace brakken {
 
 namespace {
 constexpr float kUnitsOfDegree = 4;  // that a finger drags
+
+const Character* Mount() {
+    return Player()->m_pDrivable ? Player()->GetDrivableOrSelf() : nullptr;
 }
+}  // namespace
 
 float AngleTo(const Vec3& place) {
     const Vec3 way = place - Player()->LocalPosCache(), view = Camera::Main()->GetTransform().Forward();
@@ -29,8 +33,7 @@ void Turn(float degrees) {
 
 Vec2 StickTo(float degrees) {
     constexpr float kFull = 180, kStraight = 6, kLeast = 25;  // it turns for no less
-    const Character* mount = Player()->m_pDrivable ? Player()->GetDrivableOrSelf() : nullptr;
-    if (mount) {
+    if (const Character* mount = Mount()) {
         degrees = std::remainder(degrees - AngleTo(Player()->LocalPosCache() + mount->ForwardCache()), 360.0f);
         const float aside = std::abs(degrees) < kStraight ? 0 : std::clamp(std::abs(degrees), kLeast, 90.0f);
         degrees = std::copysign(aside, degrees);
@@ -69,7 +72,7 @@ void PushStick(float degrees, float metres) {
     if (!IsOnLargeMap()) {
         if (std::abs(degrees) > kAside) {
             Hands::Drag("TouchPad", {std::clamp(degrees, -90.0f, 90.0f) * kUnitsOfDegree, 0}, kShort / 2);
-        } else if (std::abs(stick.x) < stick.y / 4) {
+        } else if (!Mount() && std::abs(stick.x) < stick.y / 4) {  // a horse runs on by itself
             seconds = std::clamp(metres / kSpeed + kShort, kShort, kLong);
         }
     }
@@ -114,9 +117,19 @@ private:
 
 }  // namespace
 
-void WalkTo(const Vec3& place, float seconds, float lastSteps) {
+bool WalkTo(const Vec3& place, float near, float seconds, float lastSteps) {
+    constexpr float kBrakes = 4;  // m/s²
     static Walker s_Walker;
-    s_Walker.Step(place, seconds, lastSteps);
+    const Vec3 way = place - Player()->LocalPosCache();
+    const float speed = Mount() ? Mount()->m_pCurrentData.m_fSpeed : 0;
+    if (std::hypot(way.x, way.z) - speed * speed / (2 * kBrakes) >= near) {
+        s_Walker.Step(place, seconds, lastSteps);
+    } else if (speed == 0) {
+        return true;
+    } else if (!Hands::AreBusy()) {
+        Hands::Drag("FixedJoystick", {0, -180}, 0.25f);
+    }
+    return false;
 }
 
 }  // namespace brakken

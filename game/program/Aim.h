@@ -14,8 +14,8 @@ Vec2 StickTo(float degrees);
 
 // Pushes the stick along the way there; `seconds` have passed since he set out. Who gets no farther jumps, or steps
 // aside and tries again. In a town he looks where he goes and keeps it pushed, for only so he runs; the last steps, so
-// many metres, he goes singly.
-void WalkTo(const Vec3& place, float seconds, float lastSteps = 0);
+// many metres, he goes singly. True as soon as he is that near; a rider reins in in time, and stands then.
+bool WalkTo(const Vec3& place, float near, float seconds, float lastSteps = 0);
 
 // Drags the view on until it shows the place in its middle, give or take some degrees.
 bool AimAt(const Vec3& place, float exact = 0.3f);

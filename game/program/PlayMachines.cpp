@@ -49,10 +49,8 @@ bool Goto(const PlayScript::Words& words, float seconds) {
     if (!machine) throw std::runtime_error("there is none");
     const Vec3 place = machine->GetTransform().Position(), from = Player()->LocalPosCache();
     if (seconds > 90) throw std::runtime_error(Format("there is no way from {0:F1} {1:F1}", from.x, from.z));
-    const bool isNear = glm::length(Vec2(place.x - from.x, place.z - from.z)) < PlayScript::Number(words, 1, 3);
-    if (isNear) return AimAt(place + Vec3(0, kMiddle, 0), kExact);
-    WalkTo(place, seconds, kLastSteps);
-    return false;
+    return WalkTo(place, PlayScript::Number(words, 1, 3), seconds, kLastSteps) &&
+           AimAt(place + Vec3(0, kMiddle, 0), kExact);
 }
 
 std::string Of(const Vehicle* vehicle, float (*read)(const Vehicle&)) {

@@ -37,16 +37,20 @@ bool Go(const Words& words, float seconds) {
     if (seconds > kPatience) {
         throw std::runtime_error(Format("he doesn't get there, but to {0:F1} {1:F1}", place.x, place.z));
     }
-    if (std::hypot(target.x - place.x, target.z - place.z) < PlayScript::Number(words, 2, 1)) return true;
-    WalkTo(target, seconds);
-    return false;
+    return WalkTo(target, PlayScript::Number(words, 2, 1), seconds);
 }
 
-// put X Z [HEIGHT]: he stands there at once, for pictures.
+// He stands there at once, also in the saddle.
+void Place(const Vec3& place) {
+    Player()->DrivableOrSelfSetPos(place);
+    if (Character* body = Player()->GetDrivableOrSelf()) body->m_pCurrentData.m_fSpeed = 0;
+}
+
+// put X Z [HEIGHT]: without a way, for pictures.
 bool Put(const Words& words, float) {
     Vec3 place = PlaceOf(words);
     place.y = PlayScript::Number(words, 2, Rendering::GroundHeight(place));
-    Match::Instance()->m_pPlayer->DrivableOrSelfSetPos(place);
+    Place(place);
     return true;
 }
 
@@ -85,7 +89,7 @@ bool Meet(const Words& words, float seconds) {
         const float room = roomAt(other->LocalPosCache() + next);
         if (room > most) most = room, side = next;
     }
-    player.DrivableOrSelfSetPos(other->LocalPosCache() + side);
+    Place(other->LocalPosCache() + side);
     CameraManager::Instance()->SetCameraX(glm::degrees(std::atan2(-side.x, -side.z)));  // eye to eye
     return true;
 }

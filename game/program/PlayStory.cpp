@@ -62,9 +62,7 @@ bool Follow(const Words& words, float seconds) {
                                               : Format("still {0} m to go, from {1}, {2}", distance, at.x, at.z));
     }
     if (distance < 0) return false;
-    if (distance < PlayScript::Number(words, 0, 2)) return true;
-    WalkTo(CurrentQuest()->GetTargetUnit()->LocalPosCache(), seconds);
-    return false;
+    return WalkTo(CurrentQuest()->GetTargetUnit()->LocalPosCache(), PlayScript::Number(words, 0, 2), seconds);
 }
 
 // obey [NAME]: taps what the hand of the story points at.
