@@ -70,6 +70,8 @@ bool Meet(const Words& words, float seconds) {
     if (seconds > 10) throw std::runtime_error("there is nobody");
     const Character* other = kind ? Match::Instance()->FindSpecialCharacter(*kind) : FindByType(*type);
     if (!other) return false;
+    const Vec3 way = other->LocalPosCache() - Player()->LocalPosCache();
+    if (std::hypot(way.x, way.z) < 1.5f) return true;  // only now button K finds him
     // Before him, unless others are near there: then where they are farthest away.
     Role& player = *Player();
     const auto roomAt = [&](const Vec3& place) {
@@ -91,7 +93,7 @@ bool Meet(const Words& words, float seconds) {
     }
     Place(other->LocalPosCache() + side);
     CameraManager::Instance()->SetCameraX(glm::degrees(std::atan2(-side.x, -side.z)));  // eye to eye
-    return true;
+    return false;
 }
 
 // has ITEM [COUNT [SECONDS]]: waits until so many are in his backpack.
