@@ -163,7 +163,10 @@ void InGamePanel::Update() {
 
 // The search for something to use takes the label off button K and writes it again within a frame.
 void InGamePanel::LateUpdate() {
-    if (m_pButtonK && !m_bActiveButtonK) m_pButtonK->GetText()->SetText("");
+    if (m_pButtonK && !m_bActiveButtonK) {
+        m_pButtonK->GetText()->SetText("");
+        m_pButtonK->GetText()->SetColor({});  // of its hand
+    }
     Fade();
     GiveWayToOrders();
     PlaceLabels();
