@@ -88,6 +88,13 @@ TEST_F(Skills, WhoeverComesWithAnAuraHasItFromTheBeginning) {
     EXPECT_TRUE(World::FindAll<StrikeAura>(false).front()->GetObject().GetInChildren<ParticleSystem>()->IsPlaying());
 }
 
+TEST_F(Skills, ThePlayersOwnAuraIsNotOneOfHisFoes) {
+    Match::Instance()->m_ePlayerTeam = Team::None;  // as before he comes
+    Match::Instance()->CreateCharacter({StaticInfo::PlayerId, ECharacterType::RogueGirl, Team::TeamA, {5, 0, 0}});
+    ASSERT_EQ(World::FindAll<StrikeAura>(false).size(), 1u);
+    EXPECT_FALSE(World::FindAll<StrikeAura>(false).front()->GetObject().GetInChildren<ParticleSystem>()->m_bFoe);
+}
+
 // Who dies in the frame in which another comes has an aura that may be the other's already.
 TEST_F(Skills, NobodyTakesAnothersAuraAlong) {
     LearnMagic(*m_pCaster, RecordOf(MagicType::StrikeAura));

@@ -64,7 +64,8 @@ void DecelerationAreaBuff::OnPush() {
 
 void StrikeAura::CastDamage(Character& owner, const Magic& magic) {
     Begin(owner, BuffType::None, EAnchor::Ground);
-    SetEffectSide(GetObject(), owner.m_eTeam != Match::Instance()->m_ePlayerTeam);
+    const bool isMate = owner.IsLocalPlayer() || owner.m_eTeam == Match::Instance()->m_ePlayerTeam;
+    SetEffectSide(GetObject(), !isMate);
     ShowFrom(0);  // he may come near later
     m_fAttack = magic.m_fAttack;
 }
