@@ -66,7 +66,6 @@ void HealBall::OnImpact() {
     const EMet met = WhatIsAt(m_vRaycastHit);
     if (met == EMet::Item) return StrikeShield(*caster);
     if (met == EMet::Vehicle || met == EMet::Prop) return StrikeThing(met, m_fAttack);
-    if (met == EMet::Firm && HitBreakableAt(m_vRaycastHit, caster, m_fAttack * kThroughWood)) return Burst();
     if (met != EMet::Person) return;  // not even the ground stops it
     if (Character* enemy = EnemyAt(m_vRaycastHit, caster)) return HitCharacter(*enemy);
     Character* mate = PersonAt(m_vRaycastHit);
