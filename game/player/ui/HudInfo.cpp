@@ -11,6 +11,7 @@
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Player.h"
+#include "game/kinds/building/Build.h"
 #include "game/kinds/combat/MountedWeapon.h"
 #include "game/kinds/driving/Vehicle.h"
 #include "game/player/ui/InGamePanel.h"
@@ -117,7 +118,8 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
     Object& object = button.GetObject();
     object.Parent()->SetActive(stack);
-    const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
+    const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0 &&
+                         !(IsOnLargeMap() && IsBuilding(*stack->m_pItemInitial));  // nobody builds there
     object.SetActive(isShown);
     if (!isShown) return;
 
