@@ -118,10 +118,10 @@ void InGamePanel::RefreshInfoSlot(const StackItem* stack, int index) {
     SmartButton& button = *m_pButtonSlotList[static_cast<size_t>(index)];
     Object& object = button.GetObject();
     object.Parent()->SetActive(stack);
-    const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0 &&
-                         !(IsOnLargeMap() && IsBuilding(*stack->m_pItemInitial));  // nobody builds there
+    const bool isShown = stack && !stack->IsEmpty() && stack->m_iCount > 0;
     object.SetActive(isShown);
     if (!isShown) return;
+    button.SetInteractable(!IsOnLargeMap() || !IsBuilding(*stack->m_pItemInitial));  // nobody builds there
 
     const EItemType model = stack->m_pItemInitial->m_eAssetItemType;
     if (button.m_eAssetItemTypeCache != static_cast<int>(model)) {
