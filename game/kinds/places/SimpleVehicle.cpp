@@ -33,11 +33,6 @@ float SimpleVehicle::EstimateMaxTorque(float topSpeed, float mass, float radius,
     return topSpeed / acceleration * mass / static_cast<float>(wheels) * radius * kMargin;
 }
 
-void SimpleVehicle::OnCreate() {
-    Unit::OnCreate();
-    Registry::Enter(*this);
-}
-
 void SimpleVehicle::OnFirstFrame() {
     m_iMoveTickOffset = FrameTime::m_iVehicleMoveOffsetCounter++ % 4;
     m_pAgent = GetObject().GetComponent<NavAgent>();

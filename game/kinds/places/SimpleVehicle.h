@@ -16,7 +16,6 @@ class Wheel;
 class SimpleVehicle : public Unit {
 public:
     static void Describe(Fields& f);
-    void OnCreate() override;
     void OnFirstFrame() override;
     void Update() override;
     void PhysicsUpdate() override;
