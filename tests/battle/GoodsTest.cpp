@@ -218,6 +218,11 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     }
     StackList chest;
     chest.emplace_back(0);
+    DepositoryPanel::ShowDepositoryPanel(chest);
+    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel)) << "in a battle he trades alone";
+    m_pUI->CloseActiveUIBase(PanelType::BackPackPanel);
+    Run(1);
+    GameManager::Instance->m_bCombat = false;
     const auto trade = [&](int id) {
         DepositoryPanel::ShowDepositoryPanel(chest);
         ASSERT_TRUE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel));
@@ -247,6 +252,7 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     World::Create("Ads")->AddComponent<AdManager>();
     GameManager& game = *GameManager::Instance;
     game.m_pCombatDataA = game.m_pCombatDataB = std::make_shared<ArmyDeployRequest>();
+    game.m_bCombat = true;
     News::MatchEnds(Team::None);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::MatchSettlePanel));
     EXPECT_EQ(m_pUI->ActiveUICount(), 1);
