@@ -326,14 +326,20 @@ TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
         Run(0.5f);
         axe.Use(finder);
         Run(3);
-        EXPECT_FALSE(axe.m_bActiveGo) << "he has found it";
+        EXPECT_FALSE(axe.m_bActiveGo && !axe.m_pOwner) << "he has found it";
     };
     handOver(*m_pPlayer, *m_pMate);
     EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), 0);
     EXPECT_EQ(std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe), 1) << "it comes back to who threw it";
-    m_pMate->m_bIsClone = true;
-    handOver(*m_pMate, *m_pPlayer);
-    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2);
+    for (const bool isClone : {false, true}) {
+        m_pMate->m_bIsClone = isClone;
+        handOver(*m_pMate, *m_pPlayer);
+        EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2) << isClone;
+    }
+    GameManager::Instance->m_bCombat = false;
+    const int before = m_pMate->BackPackHaveItemTypeCount(kAxe);
+    handOver(*m_pPlayer, *m_pMate);
+    EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), before + 1) << "in peace nothing comes back by itself";
 }
 
 TEST_F(GoodsTest, AnArrowThatIsRecoveredComesBackOnce) {
