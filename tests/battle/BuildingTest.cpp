@@ -443,5 +443,25 @@ TEST_F(Building, WhatTheFallenTookOutLiesThereAgain) {
     EXPECT_EQ(stored.StackItemList.at(0).m_iCount, 7);
 }
 
+TEST_F(Building, WhatAMateTookOutIsNotThereTwiceOnceThePlayerHasFallen) {
+    PersistManager& save = *PersistManager::Instance();
+    save.Init();
+    save.m_pCharacterPersistList.push_back(
+        std::make_shared<CharacterPersist>(-1, ECharacterType::LostPerson, Team::TeamA));
+    GameManager::Instance->m_bCombat = false;
+    Role& player = Put(ECharacterType::LostPerson, Team::TeamA, {0, 0, -5});
+    player.m_iId = 0;
+    Match::Instance()->m_pPlayer = &player;
+    Role& mate = Put(ECharacterType::LostPerson, Team::TeamA, {3, 0, -5});
+    mate.m_iId = -1;
+    Build& bench = Stand(Workbench, {3, 0, 4});
+    AddToList(bench.m_pStackItemList, Ruby, 7);
+    save.SaveAll(false);
+    MoveAllToList(mate, bench.m_pStackItemList);
+    player.m_pCurrentData.m_fHealth = 0;
+    save.SaveAll(false);
+    EXPECT_FALSE(FindStackItem(save.FindCharacterPersist(-1)->m_pBackPackDataList, Ruby));
+}
+
 }  // namespace
 }  // namespace brakken

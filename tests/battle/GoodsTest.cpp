@@ -218,6 +218,11 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     }
     StackList chest;
     chest.emplace_back(0);
+    DepositoryPanel::ShowDepositoryPanel(chest);
+    EXPECT_FALSE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel)) << "in a battle he trades alone";
+    m_pUI->CloseActiveUIBase(PanelType::BackPackPanel);
+    Run(1);
+    GameManager::Instance->m_bCombat = false;
     const auto trade = [&](int id) {
         DepositoryPanel::ShowDepositoryPanel(chest);
         ASSERT_TRUE(m_pUI->UIBaseIsActive(PanelType::ChoosePartnerPanel));
@@ -247,6 +252,7 @@ TEST_F(GoodsTest, ATradeEndsWithThePlayerAndWithTheMatch) {
     World::Create("Ads")->AddComponent<AdManager>();
     GameManager& game = *GameManager::Instance;
     game.m_pCombatDataA = game.m_pCombatDataB = std::make_shared<ArmyDeployRequest>();
+    game.m_bCombat = true;
     News::MatchEnds(Team::None);
     EXPECT_TRUE(m_pUI->UIBaseIsActive(PanelType::MatchSettlePanel));
     EXPECT_EQ(m_pUI->ActiveUICount(), 1);
@@ -320,14 +326,20 @@ TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
         Run(0.5f);
         axe.Use(finder);
         Run(3);
-        EXPECT_FALSE(axe.m_bActiveGo) << "he has found it";
+        EXPECT_FALSE(axe.m_bActiveGo && !axe.m_pOwner) << "he has found it";
     };
     handOver(*m_pPlayer, *m_pMate);
     EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), 0);
     EXPECT_EQ(std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe), 1) << "it comes back to who threw it";
-    m_pMate->m_bIsClone = true;
-    handOver(*m_pMate, *m_pPlayer);
-    EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2);
+    for (const bool isClone : {false, true}) {
+        m_pMate->m_bIsClone = isClone;
+        handOver(*m_pMate, *m_pPlayer);
+        EXPECT_EQ(m_pPlayer->BackPackHaveItemTypeCount(kAxe), 2) << isClone;
+    }
+    GameManager::Instance->m_bCombat = false;
+    const int before = m_pMate->BackPackHaveItemTypeCount(kAxe);
+    handOver(*m_pPlayer, *m_pMate);
+    EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), before + 1) << "in peace nothing comes back by itself";
 }
 
 TEST_F(GoodsTest, AnArrowThatIsRecoveredComesBackOnce) {

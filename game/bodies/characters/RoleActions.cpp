@@ -1,6 +1,7 @@
 // What happens when an action begins, and at the marked frames of its animation.
 #include "engine/animation/Animator.h"
 #include "engine/text/Format.h"
+#include "game/base/core/GameManager.h"
 #include "game/base/core/News.h"
 #include "game/base/view/SoundManager.h"
 #include "game/bodies/characters/IDrivable.h"
@@ -181,9 +182,11 @@ void Role::TakeDesired() {
 void Role::TakeItem(Item& item) {
     const ItemInitial& record = *item.m_pInitialData;
     const bool isOneOfMany = item.IsOneOfMany(), isThrown = isOneOfMany && !item.m_pConveyorBelt;
-    // What a clone throws isn't really there, and what the player throws comes back to him by itself.
+    // What a clone throws isn't really there, and what the player and his mates throw in a battle comes back to them.
     const Role* thrower = isThrown ? item.m_pPreOwner.Get() : nullptr;
-    if (thrower && (thrower->m_bIsClone || (IsMateAI() && thrower->IsLocalPlayer()))) return item.Collect();
+    const bool comesBack = GameManager::Instance->m_bCombat && thrower && thrower != this &&
+                           thrower->IsMateAIOrIsLocalPlayer() && IsMateAIOrIsLocalPlayer();
+    if (comesBack || (thrower && thrower->m_bIsClone)) return item.Collect();
     const int count = isOneOfMany ? 1 : record.m_ustPickUpCount;
     std::string message(TextTable::BackpackFull);
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {

@@ -1,5 +1,6 @@
 #include "game/player/trade/Trader.h"
 
+#include "game/base/core/GameManager.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/ItemStacks.h"
@@ -29,8 +30,10 @@ void OpenBackPack() {
 
 }  // namespace
 
+// In a battle mates give nothing away: what they shoot and break comes back to them.
 void Trader::Begin(std::function<void()> openTrade) {
-    if (PersistManager::Instance()->PlayerNotHaveMate()) return BeginAlone(openTrade);
+    const bool isAlone = PersistManager::Instance()->PlayerNotHaveMate() || GameManager::Instance->m_bCombat;
+    if (isAlone) return BeginAlone(openTrade);
     Reset();
     s_pOpenTrade = std::move(openTrade);
     UIManager::Instance()->ShowSurface(PanelType::ChoosePartnerPanel);

@@ -7,6 +7,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/bodies/match/Player.h"
 #include "game/kinds/combat/GunWeapon.h"
 #include "game/kinds/skills/SkillEffects.h"
 #include "game/tables/data/Grades.h"
@@ -179,7 +180,9 @@ bool WriteMatch(PersistDataList& record, bool isLast) {
     WriteStates(roles);
     record.m_sSceneName = GameManager::Instance->m_sSceneName;
     record.m_eTown = GameManager::Instance->m_eTown;
-    WriteBackpacks(roles);
+    // In peace all stays where it was last saved once he has fallen: what his mates took since lies there again, too.
+    const Role* player = Player();
+    if (IsFight() || (player && !player->IsDie())) WriteBackpacks(roles);
     return true;
 }
 
