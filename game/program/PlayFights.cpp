@@ -90,7 +90,7 @@ public:
             const Vec3 foe = sides.m_pFoe->LocalPosCache(), from = sides.m_pPlayer->LocalPosCache();
             Turn(AngleTo(distance > kStraightOn ? NextCorner(from, foe) : foe));
         }
-        if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", {0, 180}, 0.3f);
+        if (distance > reach && m_Legs.IsFree(seconds, 0.3f)) Hands::Drag("FixedJoystick", StickTo(0), 0.3f);
         const Character& foe = *sides.m_pFoe;
         const bool isOpen = foe.LoseControl() || !foe.m_pBeBlockClock.IsOver();
         const bool hasShield = sides.m_pPlayer->m_pAcitveShield.Get(), isWild = Contains(words, "wildly");

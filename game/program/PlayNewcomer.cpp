@@ -235,7 +235,7 @@ private:
         return {"go", FormatNumber(gate.x), FormatNumber(gate.z)};
     }
 
-    // The answer that the hand points at; to who stops him on the road the second, to others the first not given yet.
+    // The answer that the hand points at; else on the road the last, to be let by; in towns the first not given yet.
     Words Answer() {
         if (HandClickImage::Target() && Hands::Find("TalkPanel/Choices")) return {"obey"};
         std::vector<std::string> answers;
@@ -246,7 +246,7 @@ private:
             answers.push_back(text->GetComponent<Text>()->GetText());
         }
         if (answers.empty()) return {"tap", "TalkPanel"};
-        if (IsOnLargeMap() && m_pGiven.insert("").second) return {"tap", answers[1]};
+        if (IsOnLargeMap()) return {"tap", answers.back()};
         for (const std::string& answer : answers) {
             if (m_pGiven.insert(answer).second) return {"tap", answer};
         }

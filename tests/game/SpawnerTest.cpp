@@ -1,4 +1,6 @@
 // When spawners produce, what, and when they are gone.
+#include "engine/physics/Surface.h"
+#include "engine/render/Rendering.h"
 #include "engine/text/Format.h"
 #include "game/base/core/FrameTime.h"
 #include "game/bodies/match/CharacterGenerator.h"
@@ -65,6 +67,17 @@ TEST_F(SpawnerTest, ASingletonComesOnceAMatch) {
     for (int i = 0; i < 2; ++i) Make("Singleton: true, WaitBeforeCollected: false, MaxGenerateTime: 0");
     Run(0.5f);
     EXPECT_EQ(Alive(), 1u);
+}
+
+// On the map, where spawners hang at one height, nobody would find him below the ground.
+TEST_F(SpawnerTest, WhoeverAppearsOnTheMapStandsOnItsGround) {
+    Game().m_iSceneNumberName = 3;
+    Rendering::SetGround(HeightGrid::Make({-20, -20}, {40, 40}, 1, [](float, float) { return 1.5f; }));
+    Make("MaxGenerateTime: 0");
+    Run(0.5f);
+    Rendering::SetGround(nullptr);
+    ASSERT_EQ(Alive(), 1u);
+    EXPECT_FLOAT_EQ(Match::Instance()->m_pAllCharacterDict[Team::None][0]->LocalPosCache().y, 1.5f);
 }
 
 class VehicleSpawnerTest : public CharacterScene {};

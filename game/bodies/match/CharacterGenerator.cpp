@@ -2,9 +2,11 @@
 
 #include "engine/platform/Log.h"
 #include "engine/platform/Preferences.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/World.h"
 #include "game/base/core/FrameTime.h"
 #include "game/base/core/GameManager.h"
+#include "game/base/core/WhichScene.h"
 #include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Character.h"
 #include "game/bodies/match/Match.h"
@@ -74,7 +76,8 @@ void CharacterGenerator::Generate() {
     if (type == kNoCharacter) return;
     if (m_eCondition == GeneratorCondition::InTeam && IsInPlayersTeam(type)) return World::Remove(&GetObject());
 
-    const Place& place = RandomPlace();
+    Place place = RandomPlace();
+    if (IsOnLargeMap()) place.m_vPosition.y = Rendering::GroundHeight(place.m_vPosition);  // it hangs anywhere
     Character* character = Match::Instance()->CreateCharacter(
         {m_bLocalPlayer ? StaticInfo::PlayerId : NextUnitId(), type, m_eTeam, place.m_vPosition, place.m_vRotation});
     OnGenerated(*character);
