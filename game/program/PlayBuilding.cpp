@@ -30,7 +30,7 @@ Role& ThePlayer() {
 
 // look X Z [HEIGHT]: at a place, so far above its ground.
 bool LookAt(const Words& words, float seconds) {
-    if (seconds > 20) throw std::runtime_error("one can't look there");
+    if (seconds > 10) throw std::runtime_error("one can't look there");
     Vec3 place(PlayScript::Number(words, 0, 0), 500, PlayScript::Number(words, 1, 0));
     const RayHit ground = Physics::Raycast(place, StaticInfo::m_vDown, kUnlimited, StaticInfo::GroundLayerMask);
     place.y = (ground ? ground.m_vPoint.y : 0) + PlayScript::Number(words, 2, 0);

@@ -84,10 +84,12 @@ bool Meet(const Words& words, float seconds) {
         }
         return sqrRoom;
     };
+    constexpr float kNear = 0.6f;  // in a crowd somebody else would be nearer
     Vec3 side(0);
     float most = -1;
     for (int turns = 0; turns < 8; ++turns) {
-        const Vec3 next = AngleAxis(45 * static_cast<float>(turns), {0, 1, 0}) * other->GetTransform().Forward();
+        const Vec3 next =
+            AngleAxis(45 * static_cast<float>(turns), {0, 1, 0}) * other->GetTransform().Forward() * kNear;
         const float room = roomAt(other->LocalPosCache() + next);
         if (room > most) most = room, side = next;
     }

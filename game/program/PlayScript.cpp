@@ -2,8 +2,11 @@
 
 #include "engine/platform/Log.h"
 #include "engine/scene/Time.h"
+#include "engine/scene/World.h"
 #include "engine/text/Format.h"
+#include "game/base/services/AdsService.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <fstream>
 #include <map>
@@ -54,6 +57,11 @@ bool Holds(const std::string& value, std::string_view comparison, const std::str
     if (comparison == "<=") return *a <= *b;
     if (comparison == ">=") return *a >= *b;
     throw std::runtime_error("unknown comparison '" + std::string(comparison) + "'");
+}
+
+// A banner leaves the game its time.
+bool IsVideoShown() {
+    return Time::Scale() == 0 && std::ranges::any_of(World::FindAll<AdScreen>(false), Time::IsHeldBy);
 }
 
 }  // namespace
@@ -129,6 +137,10 @@ void PlayScript::Step() {
         const Line& line = m_pLines[m_iLine];
         if (line.m_pWords[0] == "restart") {
             m_iRestartLine = line.m_iNumber;
+            return;
+        }
+        if (line.m_pWords[0] != "monkey" && IsVideoShown()) {  // he waits for its end, which is no time of this line
+            if (m_fLineStart >= 0) m_fLineStart += Time::UnscaledDelta();
             return;
         }
         const double now = Time::RealSinceStart();

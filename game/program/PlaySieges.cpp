@@ -55,7 +55,8 @@ bool Storm(const PlayScript::Words& words, float) {
         towns, [&](const Town* one) { return one->m_sSceneName == words[0] && one->m_pTownPersist->Tm != player->Tm; });
     player->FlLi = DrawSoldiers(ours);
     if (town != towns.end()) {
-        (*town)->m_pTownPersist->FlLi = DrawSoldiers(theirs);
+        (*town)->m_pTownPersist->FlLi = DrawSoldiers(theirs - 1);
+        (*town)->m_pTownPersist->FlLi.push_back(ECharacterType::EnglandArcher);  // the draw may bring none for its wall
         StormTown(**town, *Player());
         GameManager::Instance->m_pCombatDataB->m_pReinforcementList.clear();  // an army nearby would fight first
         return true;

@@ -1,8 +1,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/TouchPad.h"
+#include "game/base/core/FrameTime.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
+#include "game/player/talk/DialogueManager.h"
 #include "game/player/ui/HudPlaces.h"
 #include "game/player/ui/HudRoom.h"
 #include "game/player/ui/InGamePanel.h"
@@ -80,6 +82,26 @@ TEST_F(HudTest, ButtonsActOnWhoIsPlayed) {
     m_pHud->RemoveAllInPutListener();
     m_pHud->m_pButtonD->onPressed().Fire();
     EXPECT_FALSE(Player().m_bPressD);
+}
+
+TEST_F(HudTest, SlotsRestForASecondAfterATalk) {
+    DialogueManager& talks = *World::Create("Talks")->AddComponent<DialogueManager>();
+    Player().m_pBackPackDataList = {StackItem(0, EItemType::WoodenShield, 1, 0)};
+    const StackItem& shield = Player().m_pBackPackDataList[0];
+    m_pHud->SetInPutListener(Player());
+    for (const bool comesFromBattle : {false, true}) {
+        GameManager::Instance->m_bCombat = comesFromBattle;
+        talks.MatchAppears();
+        GameManager::Instance->m_bCombat = false;
+        talks.MatchAppears();
+        const float begin = FrameTime::m_fTime;
+        for (const float seconds : {0.5f, 1.5f, 12.5f, 48.5f, 60.5f}) {
+            FrameTime::m_fTime = begin + seconds;
+            const bool wasWorn = shield.m_bEquip;
+            m_pHud->m_pButtonSlotList[0]->onDown().Fire();
+            EXPECT_EQ(shield.m_bEquip != wasWorn, seconds > 1) << seconds;
+        }
+    }
 }
 
 TEST_F(HudTest, HealthAboveTheMaximumHasBarsOfItsOwn) {

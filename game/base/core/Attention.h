@@ -11,7 +11,8 @@ class Role;
 struct Attention {
     static inline LivingRef<Role> m_pTalkRole;     // whom he talks to
     static inline bool m_bNarratIsFinish = true;   // nobody talks and nobody tells
-    static inline Clock m_pPeaceClock{12};         // after a talk nobody stops him on his way for a while
+    static constexpr float kPeace = 12;            // seconds
+    static inline Clock m_pPeaceClock{kPeace};     // after a talk nobody stops him on his way for a while
     static inline bool m_bIsWorldCovered = false;  // by panels
 
     // Where his quests lead him; none without quests.

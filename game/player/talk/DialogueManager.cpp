@@ -69,9 +69,9 @@ void DialogueManager::MatchAppears() {
     m_pPendingContainer = nullptr;
 
     // Who comes from a battle is let go on long enough to find men and a bed.
-    constexpr float kToReachTown = 48;
-    m_pPeaceClock.Restart();
-    if (std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat)) m_pPeaceClock.m_fEndTime += kToReachTown;
+    constexpr float kToReachTown = 60;
+    const bool wasBattle = std::exchange(m_bWasBattle, GameManager::Instance->m_bCombat);
+    m_pPeaceClock.Restart(wasBattle ? kToReachTown : kPeace);
 }
 
 TalkQuestion::TalkQuestion(const Character& about, bool isSerious)
@@ -155,7 +155,7 @@ void DialogueManager::NarratFinish() {
 }
 
 void DialogueManager::TalkFinish() {
-    m_pPeaceClock.Restart();
+    m_pPeaceClock.Restart(kPeace);
     m_bNarratIsFinish = true;
     RunFinishAction();
 }
