@@ -321,6 +321,25 @@ TEST_F(Building, MachinesUseWhatTheyMake) {
     EXPECT_EQ(FindStackItem(furnace.m_pStackItemList, BronzeBullion)->m_iCount, 3);
 }
 
+// It needs many cables for one board, and belts bring as many of each.
+TEST_F(Building, MachinesOnBeltsNeverStandStillForGood) {
+    auto& machine = *Object::As<Compositor>(&Stand(AssemblyMachine, {0, 0, 0}));
+    machine.SetProductType(HardDiskDrive);
+    for (size_t i = 1; i < 8; ++i) {
+        machine.m_pStackItemList[i].SetItemType(i < 4 ? PowerCable : CircuitBoard);
+        machine.m_pStackItemList[i].m_iCount = 90;
+    }
+    float turn = 0;
+    for (const EItemType material : {HighSpeedCable, PowerCable, CircuitBoard}) {
+        const Quat side = AngleAxis(turn, StaticInfo::m_vUp);
+        Stand(ConveyorBelt, side * Vec3(0, 0, -2), turn);
+        AddToList(Stand(WoodenCrate, side * Vec3(0, 0, -4)).m_pStackItemList, material, 999);
+        turn += 90;
+    }
+    Run(3000);
+    EXPECT_EQ(Count(HardDiskDrive), 10);
+}
+
 TEST_F(Building, OrdersWaitForRoom) {
     auto& bench = *Object::As<WorkTable>(&Stand(Workbench, {0, 0, 0}));
     AddToList(bench.m_pQueueItemList, Gunpowder, 3);

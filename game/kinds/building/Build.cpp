@@ -306,6 +306,14 @@ void Build::DoInteract(Role& user) {
     if (user.IsLocalPlayer()) News::PlayerUses(*this);
 }
 
+bool Build::TakesIn(EItemType type) const {
+    return HasRoomFor(m_pStackItemList, type);
+}
+
+void Build::Store(EItemType type) {
+    AddToList(m_pStackItemList, type, 1);
+}
+
 void Build::AskToTearDown() {
     News::Ask(
         TextTable::Demolish,

@@ -49,6 +49,9 @@ public:
 
     void BeHit(Role& attacker, float damage) override;
 
+    virtual bool TakesIn(EItemType type) const;  // one more by belt
+    virtual void Store(EItemType type);
+
     virtual bool Burns() const { return false; }                                            // smoke rises from it
     bool IsSolid() const;                                                                   // not a plant, nor a door
     bool Is(EItemType family) const { return m_pInitialData->m_eAssetItemType == family; }  // of any grade

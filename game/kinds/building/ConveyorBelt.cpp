@@ -171,13 +171,13 @@ void ConveyorBelt::Deliver() {
         Item* item = m_pConveyItemList[i].m_pItem.Get();
         if (!item) {
             m_pConveyItemList.erase(m_pConveyItemList.begin() + static_cast<std::ptrdiff_t>(i));
-        } else if (next ? next->HasRoom() : HasRoomFor(target->m_pStackItemList, item->m_eItemType)) {
+        } else if (next ? next->HasRoom() : target->TakesIn(item->m_eItemType)) {
             m_pConveyItemList.erase(m_pConveyItemList.begin() + static_cast<std::ptrdiff_t>(i));
             item->m_pConveyorBelt.Clear();
             if (next) {
                 next->Put(*item, kWay);
             } else {
-                AddToList(target->m_pStackItemList, item->m_eItemType, 1);
+                target->Store(item->m_eItemType);
                 SetLoose(*item, true);
                 item->Collect();
             }

@@ -57,10 +57,13 @@ void WorkTable::Update() {
 // Into the hands of whoever watches, or else its own slots. Where there is no room for it, it isn't ready yet.
 void WorkTable::Finish(StackItem& order, bool isWatched) {
     const EItemType type = order.m_eItemType;
-    StackList* receiver = isWatched ? m_pWatcher : nullptr;
-    if (!receiver || !HasRoomFor(*receiver, type)) receiver = &m_pStackItemList;
-    if (!HasRoomFor(*receiver, type)) return;
-    AddToList(*receiver, type, 1);
+    if (isWatched && m_pWatcher && HasRoomFor(*m_pWatcher, type)) {
+        AddToList(*m_pWatcher, type, 1);
+    } else if (HasRoomFor(m_pStackItemList, type)) {
+        Store(type);
+    } else {
+        return;
+    }
     --order.m_iCount;
     m_fMakeTime = FrameTime::m_fPlayedTime + order.m_pItemInitial->m_fMakeTime;
     if (isWatched) News::WorkGoesOn();
@@ -143,6 +146,36 @@ void Compositor::TakeMaterials() {
             if (slot.m_iCount == 0) slot.SetItemType(kNoItem);
         }
     }
+}
+
+namespace {
+auto IsOpenFor(EItemType type) {
+    return [type, limit = RecordOf(type).m_iStackLimit](const StackItem& slot) {
+        return slot.m_eItemType == type && slot.m_iCount < limit;
+    };
+}
+}  // namespace
+
+// There stays room for its other materials and for what it makes of them: else it would stand still for good.
+bool Compositor::TakesIn(EItemType type) const {
+    if (!m_pProductInitial) return Build::TakesIn(type);
+    const auto count = [this](EItemType kind) {
+        return static_cast<int>(std::ranges::count(m_pStackItemList, kind, &StackItem::m_eItemType));
+    };
+    int kept = count(m_eProductType) == 0 ? 1 : 0;
+    for (const StackItem& material : m_pProductInitial->m_pFormulaItemTypeList) {
+        const EItemType other = material.m_eItemType;
+        const int stacks = 1 + (material.m_iCount - 1) / std::max(RecordOf(other).m_iStackLimit, 1);
+        if (other != type) kept += std::max(stacks - count(other), 0);
+    }
+    return count(kNoItem) > kept || std::ranges::any_of(m_pStackItemList, IsOpenFor(type));
+}
+
+// An empty slot is for what has no stack yet.
+void Compositor::Store(EItemType type) {
+    const auto stack = std::ranges::find_if(m_pStackItemList, IsOpenFor(type));
+    if (stack == m_pStackItemList.end()) return Build::Store(type);
+    ++stack->m_iCount;
 }
 
 void Compositor::DoInteract(Role& role) {

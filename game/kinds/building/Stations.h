@@ -42,6 +42,8 @@ public:
     void DoDeploy() override;
     void Update() override;
     void DoInteract(Role& role) override;
+    bool TakesIn(EItemType type) const override;
+    void Store(EItemType type) override;
 
 private:
     void Begin();  // the next one, of itself
