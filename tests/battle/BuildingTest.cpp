@@ -321,6 +321,22 @@ TEST_F(Building, MachinesUseWhatTheyMake) {
     EXPECT_EQ(FindStackItem(furnace.m_pStackItemList, BronzeBullion)->m_iCount, 3);
 }
 
+TEST_F(Building, MachinesFullOfMaterialsUseThemUp) {
+    auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {0, 0, 0}));
+    furnace.SetProductType(BronzeBullion);
+    int given = 0;
+    for (StackItem& slot : furnace.m_pStackItemList) {
+        slot.SetItemType(BronzeMineral);
+        given += slot.m_iCount = 49;
+    }
+    for (int i = 0; i < 400; ++i) {
+        Run(1);
+        ASSERT_EQ(Count(BronzeMineral) + 3 * Count(BronzeBullion), given) << i;
+    }
+    EXPECT_EQ(Count(BronzeMineral), 0);
+    EXPECT_TRUE(IsAllEmpty(furnace.m_pQueueItemList));
+}
+
 // It needs many cables for one board, and belts bring as many of each.
 TEST_F(Building, MachinesOnBeltsNeverStandStillForGood) {
     auto& machine = *Object::As<Compositor>(&Stand(AssemblyMachine, {0, 0, 0}));

@@ -113,9 +113,17 @@ void Compositor::Update() {
     WorkTable::Update();
 }
 
+// Where materials leave no room for what is ready, it works on until they do.
+bool Compositor::IsFree() const {
+    if (m_pQueueItemList.empty()) return false;
+    const StackItem& order = m_pQueueItemList.front();
+    if (order.IsEmpty()) return true;
+    return IsDue() && order.m_iCount > 0 && order.m_iCount < order.m_pItemInitial->m_iStackLimit &&
+           !HasEmptySlot(m_pStackItemList) && !FindStackItem(m_pStackItemList, order.m_eItemType);
+}
+
 void Compositor::Begin() {
-    if (!m_pProductInitial || m_pQueueItemList.empty() || !m_pQueueItemList.front().IsEmpty() || !HasMaterials())
-        return;
+    if (!m_pProductInitial || !IsFree() || !HasMaterials()) return;
     TakeMaterials();
     AddToList(m_pQueueItemList, m_eProductType, 1);
     m_fMakeTime = FrameTime::m_fPlayedTime + m_pProductInitial->m_fMakeTime;

@@ -47,6 +47,7 @@ public:
 
 private:
     void Begin();  // the next one, of itself
+    bool IsFree() const;
     bool HasMaterials() const;
     void TakeMaterials();
 
