@@ -4,6 +4,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/core/Pools.h"
 #include "game/base/core/Registry.h"
+#include "game/base/save/PersistManager.h"
 #include "game/bodies/characters/Talents.h"
 #include "game/bodies/items/ItemGenerator.h"
 #include "game/bodies/items/Medicine.h"
@@ -22,6 +23,7 @@
 
 #include <numeric>
 #include <set>
+#include <utility>
 
 using namespace brakken;
 
@@ -352,7 +354,15 @@ TEST_F(PlacesTest, WhoForgetsHisTalentsLosesWhatTheyGaveHim) {
     saved.HlSP = 3, saved.MaSP = 1, saved.SmSP = 1, saved.SgSP = 2, saved.AgSP = 4, saved.GgSP = 2;
     ApplyTalents(reader, saved);
     EXPECT_NE(worth(), before);
-    dynamic_cast<Medicine&>(Arm(reader, EItemType::TalentPointResetBook)).OnMedicineEvent(true);
+    static const StackItem* s_pBook = &reader.m_pBackPackDataList[0];
+    PersistManager::m_pWriteMatch = [](PersistDataList&, bool) {
+        EXPECT_TRUE(std::exchange(s_pBook, nullptr)->IsEmpty());  // or it could be read again after a restart
+        return false;
+    };
+    Arm(reader, EItemType::TalentPointResetBook);
+    reader.ReceiverAnimEvent(15);
+    PersistManager::m_pWriteMatch = nullptr;
+    EXPECT_FALSE(s_pBook);  // the game was saved
     EXPECT_EQ(saved.TaSP, 13);
     EXPECT_EQ(saved.AgSP, 0);
     for (size_t i = 0; i < before.size(); ++i) EXPECT_NEAR(worth()[i], before[i], 0.001f) << i;

@@ -252,6 +252,7 @@ class TalentPointResetBook : public Medicine {
     }
     void OnMedicineEvent(bool onSelf) override {
         Character& reader = Patient(onSelf);
+        CollectBeThrow(1);  // before the game is saved
         if (!reader.m_pCharacterPersist) return;
         CharacterPersist& record = *reader.m_pCharacterPersist;
         if (Role* role = Object::As<Role>(&reader)) ApplyTalents(*role, record, -1);
@@ -264,6 +265,7 @@ class TalentPointResetBook : public Medicine {
         Pools::Take<LevelUp>(4)->CastDamage(reader);
         if (reader.IsLocalPlayer()) News::PlayerChanged();
     }
+    bool IsUsedUp() const override { return false; }  // it has gone already
 };
 
 }  // namespace

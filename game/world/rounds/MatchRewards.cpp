@@ -5,6 +5,7 @@
 #include "game/base/core/News.h"
 #include "game/base/save/CoolDowns.h"
 #include "game/base/save/NewGame.h"
+#include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
@@ -49,6 +50,7 @@ void GiveWeapon(Role& player) {
     const EItemType weapon = DrawMeleeWeapon();
     if (!HasRoomFor(player.m_pBackPackDataList, weapon)) return News::Tell(TextTable::NotEnoughSpace);
     AddToList(player.m_pBackPackDataList, weapon, 1);
+    PersistManager::Instance()->SaveAll(false);  // he has paid for it
     News::Tell(Format(TextTable::PrizeWon, RecordOf(weapon).m_sName));
     News::PlayerChanged();
 }
