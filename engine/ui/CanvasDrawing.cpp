@@ -27,7 +27,7 @@ struct Screen {
 
     void Measure() {
         const Vec2 pixels(m_vPixels);
-        const Vec2 most = pixels / kLeastUnits;
+        const Vec2 most = (pixels - Vec2(2 * m_fSafeMargin, 0)) / kLeastUnits;
         m_fScale = std::min({std::sqrt(pixels.x * pixels.y / (1280 * 720)), most.x, most.y});
         m_vMiddle = pixels * 0.5f;
         m_bIsNew = true;
@@ -66,7 +66,7 @@ float Canvas::PixelsPerUnit() {
 }
 void Canvas::SetSafeMargin(float pixels) {
     s_Screen.m_fSafeMargin = pixels;
-    s_Screen.m_bIsNew = true;
+    s_Screen.Measure();
 }
 
 Vec2 Canvas::FromPixels(const Vec2& pixel) {

@@ -6,6 +6,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Random.h"
 #include "engine/sound/AudioSource.h"
 #include "game/base/core/FrameTime.h"
@@ -99,6 +100,16 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
     return glm::dot(way, right) > 0.01f ? right : -right;
 }
 
+// Where he gets off; not in a wall. Between two he stands behind it.
+Vec3 PlaceBeside(const AnimalDrivable& animal, const Vec3& rider, const Vec3& flank) {
+    constexpr float kBody = 0.4f, kBehind = 1.6f;
+    const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    for (const Vec3& way : {flank, -flank}) {
+        if (!Physics::Raycast(rider, way, 1 + kBody, walls, ETriggers::Ignore)) return rider + way;
+    }
+    return rider - animal.ForwardCache() * kBehind;
+}
+
 }  // namespace
 
 // Where it stands it keeps people off. Ridden, it is no wider than its flanks, or it would fit through no gate.
@@ -158,7 +169,7 @@ void AnimalDrivable::DriverExit(Role& role) {
             role.m_pActiveCharacterControllerClock.Restart(kFalls);
             role.SetUpdatePositionNavMeshAgent(false);
         }
-        role.DrivableOrSelfSetPos(role.LocalPosCache() + FlankToward(*this, m_vDriverOffset));
+        role.DrivableOrSelfSetPos(PlaceBeside(*this, role.LocalPosCache(), FlankToward(*this, m_vDriverOffset)));
         role.ReloadPreShield();
     }
     m_pOwner.Clear();

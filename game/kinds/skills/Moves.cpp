@@ -19,6 +19,8 @@
 #include "game/tables/data/StaticInfo.h"
 #include "game/tables/text/GameTexts.h"
 
+#include <cmath>
+
 namespace brakken {
 
 namespace {
@@ -47,15 +49,17 @@ void FlashBack(Role& role) {
     }
 }
 
-// Nobody comes to stand in a hill or beyond the land.
+// Nobody comes to stand in a hill, in a house or beyond the land.
 void Leap(Role& role, Vec3 place) {
-    constexpr float kOver = 20, kStep = 0.3f;
+    constexpr float kOver = 20, kStep = 0.3f, kStorey = 1;
     const auto ground = [&place](float above, float length) {
         return Physics::Raycast(place + StaticInfo::m_vUp * above, StaticInfo::m_vDown, length,
                                 StaticInfo::GroundLayerMask, ETriggers::Ignore);
     };
     const bool isBuried = static_cast<bool>(ground(kOver, kOver - kStep));
-    if (isBuried || !ground(kStep, kUnlimited)) Navigation::NearestPoint(place, place);
+    Vec3 free;
+    const bool isFree = Navigation::NearestPoint(place, free);
+    if (isFree && (isBuried || !ground(kStep, kUnlimited) || std::abs(free.y - place.y) < kStorey)) place = free;
     role.DrivableOrSelfSetPos(place);
 }
 

@@ -24,13 +24,13 @@ protected:
     }
 
 private:
-    // At the foot of a wall or the rim of a cliff he comes to stand on top of it, if it isn't high.
+    // At the foot of a wall or the rim of a cliff he comes to stand on top of it, if it isn't high; else before it.
     Vec3 Landing() const {
-        constexpr float kInward = 0.15f, kAbove = 2, kDown = 2.5f;
+        constexpr float kInward = 0.15f, kAbove = 2, kDown = 2.5f, kBefore = 0.8f;
         const Vec3 way = Normalized(m_vDirection);
         const Vec3 from = m_vRaycastHit.m_vPoint + Vec3(way.x, 0, way.z) * kInward + Vec3(0, kAbove, 0);
         const RayHit ground = Physics::Raycast(from, StaticInfo::m_vDown, kDown, StaticInfo::GroundLayerMask);
-        return ground ? ground.m_vPoint : m_vRaycastHit.m_vPoint;
+        return ground ? ground.m_vPoint : m_vRaycastHit.m_vPoint + m_vRaycastHit.m_vNormal * kBefore;
     }
 
     void DrawTo(const Vec3& place) {
