@@ -41,9 +41,12 @@ void Navigation::SetCacheFolder(std::string folder) {
     Get().m_sCacheFolder = std::move(folder);
 }
 
-// The mesh is up to a metre off: whoever stands on it wants to stand on the ground.
+// The mesh is up to a metre off, and a coarse one cuts deeper through hills: whoever stands on it wants to stand on the
+// ground.
 Probe Navigation::GroundRay(const Vec3& onMesh) {
-    return {onMesh + Vec3(0, 0.9f, 0), {0, -1, 0}, 2.2f};
+    constexpr float kFine = 0.2f;
+    const float above = Get().m_Grid.m_fCell > kFine ? 1.5f : 0.9f;
+    return {onMesh + Vec3(0, above, 0), {0, -1, 0}, above + 1.3f};
 }
 
 // One wide search costs as much as hundreds of narrow ones, so it widens step by step.

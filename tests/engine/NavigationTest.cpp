@@ -1,6 +1,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "engine/navigation/Navigation.h"
 #include "engine/scene/Random.h"
+#include "engine/scene/Templates.h"
 #include "tests/engine/PhysicsWorld.h"
 
 #include <cmath>
@@ -188,6 +189,22 @@ TEST_F(NavigationTest, AgentsWalkToWhereTheyAreSent) {
     agent->SetStopped(false);
     Run(0.5f);
     EXPECT_LT(agent->GetTransform().Position().x, stopped.x - 1);
+}
+
+// The coarse mesh of a large land cuts through its hills.
+TEST_F(NavigationTest, NobodySinksIntoAHill) {
+    const auto hills = [](float x, float z) { return 3.9f * std::sin(x * 0.14f) * std::cos(z * 0.2f); };
+    PutGround(100, hills);
+    SceneFiles::Build(Value::Parse("{name: Ways, NavMesh: {Cell: 0.4}}", "test.yaml"), nullptr, false);
+    NavMesh* mesh = World::FindAll<NavMesh>().front();
+    mesh->SetLayers(OnLayer(kGroundLayer));
+    mesh->Build();
+    for (int i = 0; i < 190 * 190; ++i) {
+        const auto x = static_cast<float>(i % 190 - 95), z = static_cast<float>(i / 190 - 95);
+        Vec3 place;
+        ASSERT_TRUE(Navigation::NearestPoint({x, hills(x, z), z}, place));
+        EXPECT_GT(place.y, hills(place.x, place.z) - 0.3f) << x << " " << z;
+    }
 }
 
 // Whoever runs around a wall and comes back is met where he is, not followed around it.
