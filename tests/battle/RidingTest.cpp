@@ -1,6 +1,8 @@
 #include "BattleField.h"
 #include "game/bodies/characters/AnimalDrivable.h"
+#include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/items/Item.h"
+#include "game/kinds/places/Seats.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 
@@ -59,6 +61,21 @@ TEST_F(Riding, NobodyRidesToBattleWithACrossbowThatHeCannotBend) {
     EXPECT_TRUE(knight.m_pDrivable);
     ASSERT_TRUE(knight.m_pAcitveItem);
     EXPECT_EQ(knight.m_pAcitveItem->m_eItemType, Broadsword);
+}
+
+TEST_F(Riding, AHeroWhoTakesTheSeatOfAnotherDoesNotRide) {
+    const StackList things{{0, EItemType::BellHorse, 1, 0}};
+    auto& guest = dynamic_cast<Role&>(*Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
+                                                                           .m_eType = ECharacterType::VikingSwordman,
+                                                                           .m_eTeam = Team::TeamA,
+                                                                           .m_vPosition = {9, 0, 9},
+                                                                           .m_pBackpack = &things}));
+    ASSERT_TRUE(guest.m_pDrivable);
+    guest.m_pDrivable->DriverExit(guest);
+    auto& seat = *World::Create("Seat")->AddComponent<Chair>();
+    seat.Furnish({&seat.GetTransform()}, 1, false);
+    seat.DriverEnter(guest, false);
+    EXPECT_FALSE(ReplaceRole(guest, ECharacterType::EnglandSwordman, Team::TeamA)->m_pDrivable);
 }
 
 TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {

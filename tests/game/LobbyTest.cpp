@@ -164,6 +164,22 @@ TEST_F(LobbyTest, GivesOneGiftADay) {
     EXPECT_TRUE(m_pPersist->m_pHeroPersistList.empty());
 }
 
+TEST_F(LobbyTest, AGiftTakesThePlaceOfWhatIsWorn) {
+    const auto player = m_pPersist->m_pCharacterPersistList[0];
+    player->m_eCharacterType = ECharacterType::LostPerson;
+    player->SmSP = player->MaSP = player->ItSP = player->GgSP = player->FtSP = 50;
+    StackList& backpack = player->m_pBackPackDataList;
+    backpack.emplace_back(0, EItemType::InfantryHelmet_Gray, 1, 0).m_bEquip = true;
+    backpack.emplace_back(1);
+    Enter(true);
+    Preferences::SetText("DailySign10", Preferences::GetText("DailySign1"));
+    Preferences::SetText("DailySign1", "Signed");
+    m_pUI->GetActiveUIBase<UIBase>(PanelType::DailySignPanel)->OnClose();
+    EXPECT_EQ(backpack[1].m_eItemType, EItemType::InfantryHelmet_Blue);
+    EXPECT_TRUE(backpack[1].m_bEquip);
+    EXPECT_FALSE(backpack[0].m_bEquip) << "nobody wears two helmets";
+}
+
 // Until the player has three heroes every turn wins one; then comes a long pause.
 TEST_F(LobbyTest, SlotMachineWinsAHeroForBeginners) {
     Enter().OnShowSlotMachinePanel();

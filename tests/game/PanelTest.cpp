@@ -142,6 +142,15 @@ TEST_F(PanelTest, AnswersAreLeftToTheirActions) {
     EXPECT_FALSE(m_pUI->DialogIsActive()) << "without an action the button closes";
 }
 
+TEST_F(PanelTest, ADoubleTapAnswersOnce) {
+    int paid = 0;
+    m_pUI->ShowDialog(
+        "buy?", [&] { ++paid, m_pUI->HideDialog(); }, [] {});
+    Frame(30);
+    for (int i = 0; i < 2; ++i) Tap("Yes");
+    EXPECT_EQ(paid, 1);
+}
+
 TEST_F(PanelTest, QuestionInBetweenLosesNoOther) {
     bool isRevived = false;
     m_pUI->ShowDialog(

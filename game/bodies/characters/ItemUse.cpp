@@ -111,7 +111,6 @@ bool CanCharacterUseItem(const ItemInitial& item, const Role* role, const Charac
 
 Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
     const CharacterData state = old.m_pCurrentData;
-    const bool isOnFoot = !old.m_pDrivable;
     auto* mount = dynamic_cast<AnimalDrivable*>(old.m_pDrivable.Get());
     if (old.m_pDrivable) old.m_pDrivable->DriverExit(old);
     Character* created = Match::Instance()->CreateCharacter(
@@ -128,7 +127,7 @@ Role* ReplaceRole(Role& old, ECharacterType type, Team team) {
         role->m_fHealOrInjury = old.m_fHealOrInjury;
     }
     old.Collect();
-    if (isOnFoot && role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
+    if (!mount && role->m_pDrivable) role->m_pDrivable->DriverExit(*role);
     if (mount && !role->m_pDrivable && !role->m_bAnimal && mount->IsUsable()) mount->DriverEnter(*role, false);
     role->m_pCurrentData.m_fHealth = state.m_fHealth;
     role->m_pCurrentData.m_fStamina = state.m_fStamina;

@@ -9,12 +9,12 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/save/Profile.h"
 #include "game/base/services/Ads.h"
+#include "game/player/trade/Goods.h"
 #include "game/player/trade/Trader.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/Lists.h"
-#include "game/tables/data/StackLists.h"
 #include "game/tables/text/GameTexts.h"
 #include "game/tables/text/MenuTexts.h"
 
@@ -89,9 +89,7 @@ bool Give(const StackUnitBase& gift, int times) {
         if (!backpack) return false;
         StackList filled = *backpack;
         for (int i = 0; i < times; ++i) {
-            if (!HasRoomFor(filled, gift.m_eItemType, gift.m_iCount)) return false;
-            StackItem* stack = AddToList(filled, gift.m_eItemType, gift.m_iCount);
-            if (stack && ShouldAutoEquip(filled, *stack, true)) stack->m_bEquip = true;
+            if (!Receive(filled, gift.m_eItemType, gift.m_iCount, 0, Trader::Owner())) return false;
         }
         *backpack = filled;
     }

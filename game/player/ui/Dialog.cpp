@@ -88,6 +88,7 @@ void Dialog::Update() {
 
 // The action may open the next question, which replaces this one's actions.
 void Dialog::Yes() {
+    if (!m_bIsOpen) return;  // it closes: a second tap isn't a second yes
     const auto action = m_Question.m_pYes;
     if (action) action();
 }
