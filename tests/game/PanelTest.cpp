@@ -142,13 +142,13 @@ TEST_F(PanelTest, AnswersAreLeftToTheirActions) {
     EXPECT_FALSE(m_pUI->DialogIsActive()) << "without an action the button closes";
 }
 
-TEST_F(PanelTest, ADoubleTapAnswersOnce) {
-    int paid = 0;
-    m_pUI->ShowDialog(
-        "buy?", [&] { ++paid, m_pUI->HideDialog(); }, [] {});
+TEST_F(PanelTest, AQuestionIsAnsweredOnce) {
+    int answers = 0;
+    const auto answer = [&] { ++answers, m_pUI->HideDialog(); };
+    m_pUI->ShowDialog("buy?", answer, answer);
     Frame(30);
-    for (int i = 0; i < 2; ++i) Tap("Yes");
-    EXPECT_EQ(paid, 1);
+    for (const char* button : {"Yes", "Yes", "No"}) Tap(button);
+    EXPECT_EQ(answers, 1);
 }
 
 TEST_F(PanelTest, QuestionInBetweenLosesNoOther) {

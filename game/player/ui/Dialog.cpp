@@ -86,16 +86,17 @@ void Dialog::Update() {
     if (Time::RealSinceStart() >= m_fUnreadUntil) m_pShield->SetActive(false);
 }
 
-// The action may open the next question, which replaces this one's actions.
 void Dialog::Yes() {
-    if (!m_bIsOpen) return;  // it closes: a second tap isn't a second yes
-    const auto action = m_Question.m_pYes;
-    if (action) action();
+    Answer(m_Question.m_pYes);
 }
 
 void Dialog::No() {
-    const auto action = m_Question.m_pNo;
-    if (action) action();
+    Answer(m_Question.m_pNo);
+}
+
+// A copy: the action may open the next question, which replaces this one's actions.
+void Dialog::Answer(std::function<void()> action) {
+    if (m_bIsOpen && action) action();  // while it closes, a second tap is no second answer
 }
 
 void Dialog::OnClose() {

@@ -32,6 +32,7 @@ public:
     void DisablePanel();
 
 private:
+    void Answer(std::function<void()> action);
     void ShowContent(std::string_view content);
     void Play(std::string_view state);
 
