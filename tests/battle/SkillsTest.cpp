@@ -165,6 +165,18 @@ TEST_F(Skills, ACastShowsItsSignAndItsMove) {
     EXPECT_TRUE(World::Find("DashMove"));
 }
 
+// Meditation holds the hands still.
+TEST_F(Skills, ABlowGoesOnAfterMeditation) {
+    LearnMagic(*m_pCaster, Learnt(MagicType::Meditate));
+    m_pCaster->OnTouchDownA();
+    m_pCaster->OnTouchUpA();
+    Run(0.2f);
+    ASSERT_EQ(m_pCaster->CurrentState(kUpperBodyLayer), AnimatorAction::SkillA);
+    m_pCaster->SpellMagic(MagicType::Meditate);
+    Run(8);
+    EXPECT_EQ(m_pCaster->CurrentState(kUpperBodyLayer), AnimatorAction::Idle);
+}
+
 TEST_F(Skills, HeroesUseTheirOwnInBattle) {
     int count = 0;
     for (const ECharacterType type : {ECharacterType::Hero9, ECharacterType::Hero22, ECharacterType::Hero25}) {

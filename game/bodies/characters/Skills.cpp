@@ -132,6 +132,8 @@ void EndCast(Role& role) {
         role.m_bStartFocusIK = true;
     }
     role.SetPressAAnimator(1);
+    // A blow that he had begun before would go on as slowly as he meditates.
+    if (role.m_eSkillGroup == kFirstSkill) role.SetAnimationSpeed(1);
 }
 
 void StandExhausted(Role& role) {
