@@ -189,6 +189,7 @@ bool Input::WasKeyPressed(std::string_view key) {
 }
 
 void Input::SetTyping(bool isTyping) {
+    s_State.m_pPressed.clear();  // the key that leaves a field does nothing else
     if (std::exchange(s_State.m_bIsTyping, isTyping) == isTyping || !Window::IsOpen()) return;
     isTyping ? SDL_StartTextInput() : SDL_StopTextInput();
 }

@@ -1,4 +1,5 @@
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Hands.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/PanelMotion.h"
 #include "engine/ui/Slider.h"
@@ -104,6 +105,11 @@ TEST_F(WidgetTest, AFieldTakesWhatIsTypedUntilItIsLeft) {
     Tap({0, 300});
     EXPECT_FALSE(Input::IsTyping());
     EXPECT_EQ(field.GetText(), "123");
+    Tap({0, 0});
+    Hands::Key("Escape", 0);
+    Frame();
+    EXPECT_FALSE(Input::IsTyping());
+    EXPECT_FALSE(Input::WasBackPressed());
     field.SetText("");
     EXPECT_EQ(Get<Text>("F")->GetText(), "点击输入");
 }

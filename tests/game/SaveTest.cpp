@@ -188,11 +188,13 @@ TEST_F(SaveTest, ABadPageOfTheFileLosesNoGame) {
 TEST_F(SaveTest, UnknownThingsLeaveTheRecord) {
     PersistManager& first = Start();
     first.m_pDepositoryPersistList[2].m_eItemType = static_cast<EItemType>(60'000);
+    first.m_pDepositoryPersistList[3].m_iCount = 7;  // of nothing
     first.m_pCharacterPersistList[5]->m_eCharacterType = static_cast<ECharacterType>(5'000);
     first.FindPlayerPersist()->FlLi.push_back(static_cast<ECharacterType>(-4));
     first.WriteToPrefs();
     const PersistManager& second = Start();
     EXPECT_TRUE(second.m_pDepositoryPersistList[2].IsEmpty());
+    EXPECT_EQ(second.m_pDepositoryPersistList[3].m_iCount, 0);
     EXPECT_EQ(second.m_pCharacterPersistList.size(), 188u);
     EXPECT_EQ(second.FindPlayerPersist()->FlLi.size(), 32u);
 }

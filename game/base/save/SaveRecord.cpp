@@ -15,6 +15,7 @@ void RestoreSlots(StackList& slots) {
     int index = 0;
     for (StackItem& slot : slots) {
         slot.m_iIndex = index++;
+        if (slot.IsEmpty()) slot.m_iCount = 0;
         if (slot.IsEmpty()) continue;
         slot.m_pItemInitial = StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType);
         if (slot.m_pItemInitial) continue;
@@ -25,6 +26,7 @@ void RestoreSlots(StackList& slots) {
 
 void RestoreSlots(std::vector<SlotPersist>& slots) {
     for (SlotPersist& slot : slots) {
+        if (slot.m_eItemType == kNoItem) slot.m_iCount = 0;
         if (slot.m_eItemType == kNoItem || StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) {
             continue;
         }
