@@ -333,13 +333,21 @@ void Physics::Prepare(Body& body, float step) {
 }
 
 // The ground is thin: once the middle of a small thing has sunk in, nothing would bring it up again; nor would anything
-// lift somebody who stands upright and was pressed in deeper than his feet are round.
+// lift somebody who stands upright and was pressed in deeper than his feet are round. Nor would he get out of a house
+// into which he was pressed through its wall.
 void Physics::KeepAboveGround(Body& body) {
     btRigidBody& rigid = *body.m_pRigid;
     const Vec3 from = body.m_vPosition + body.m_vRotation * body.m_vCenterOfMass;
     const Vec3 way = From(rigid.getWorldTransform().getOrigin()) - from;
     const bool isUpright = body.m_vFrozenRotation == Vec3(1) && body.m_pSolids.size() == 1;
     const float legs = isUpright ? body.m_pSolids[0]->m_InBody.m_vHalf.y : 0;
+    if (const float length = glm::length(way); isUpright && length > 0) {
+        const LayerMask touched{static_cast<uint32_t>(rigid.getUserIndex2())};
+        const RayHit wall = CastRay({from, way / length, length}, touched, ETriggers::Ignore, &body);
+        if (wall && wall.m_pCollider->m_pStanding) {
+            rigid.getWorldTransform().setOrigin(To(wall.m_vPoint + wall.m_vNormal * 0.01f));
+        }
+    }
     for (const GroundCollider* ground : Get().m_pGrounds) {
         if (!(rigid.getUserIndex2() >> ground->m_iLayer & 1)) continue;
         float distance = glm::length(way);

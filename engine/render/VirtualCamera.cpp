@@ -1,6 +1,7 @@
 #include "engine/render/VirtualCamera.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/Rendering.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 
@@ -19,7 +20,9 @@ void OrbitBody::Describe(Fields& f) {
 }
 
 void OrbitBody::Follow(Transform& camera, const Transform& target, float) {
-    const Vec3 position = target.Position() + FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
+    constexpr float kAboveGround = 2;  // at the foot of a mountain it would lie inside
+    Vec3 position = target.Position() + FromEuler({0, m_fHorizontalAxis, 0}) * m_vFollowOffset;
+    if (Rendering::Ground()) position.y = std::max(position.y, Rendering::GroundHeight(position) + kAboveGround);
     camera.SetPose(position, LookRotation(target.Position() - position));
 }
 

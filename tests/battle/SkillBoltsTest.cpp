@@ -205,6 +205,35 @@ TEST_F(Bolts, WhoIsShovedAsideIsNotDrivenOnFasterAndFaster) {
     EXPECT_LT(glm::distance(m_pCaster->LocalPosCache(), from), 50);
 }
 
+TEST_F(Bolts, NoSkillCarriesAnybodyIntoAHouse) {
+    Object* house = World::Create("House");
+    house->SetLayer(StaticInfo::BuildLayer);
+    house->AddComponent<MeshCollider>()->SetMesh(TriangleMesh::Find("Town/House1"));
+    const auto stand = [this](const Vec3& place, const Vec3& way) {
+        m_pCaster->DrivableOrSelfSetPos(place);
+        m_pCaster->SetForwardCache(way);
+        m_pCaster->m_vAIDestination = place;
+        m_pCaster->m_vAIFocusPos = m_pCaster->m_vLookAtPos = Vec3(0);
+        Run(0.1f);
+    };
+    stand({0, 0, -9}, kAhead);
+    Cast(MagicType::RopeBolt);  // at its foot
+    Run(0.8f);
+    EXPECT_LT(m_pCaster->LocalPosCache().z, -4.3f);
+    for (int i = 0; i < 70; ++i) {
+        const Vec3 way = AngleAxis(static_cast<float>(135 + i % 10 * 5), StaticInfo::m_vUp) * kAhead;
+        stand(way * -9.0f + Vec3(way.z, 0, -way.x) * (-0.1f * static_cast<float>(i / 10)), way);
+        if (i > 0) ForgetMagic(*m_pCaster, MagicType::Propulsion);
+        Cast(MagicType::Propulsion);
+        for (int frame = 0; frame < 240; ++frame) {  // he walks on, and now and then he doesn't
+            if (frame % 8 < 6) m_pCaster->Move(m_pCaster->LocalPosCache() + way);
+            Run(1 / 60.0f);
+        }
+        const Vec3 at = glm::abs(m_pCaster->LocalPosCache());
+        EXPECT_FALSE(at.x < 3 && at.z < 3.5f) << i;
+    }
+}
+
 TEST_F(Bolts, AHorseLeftInTheAirComesDown) {
     m_pCaster->LoadDrive(ECharacterType::Horse);
     Run(1);

@@ -1,4 +1,5 @@
 // A hook on a rope: wherever it bites, it draws its caster there.
+#include "engine/physics/Collider.h"
 #include "game/base/effects/EffectLooks.h"
 #include "game/base/effects/ImpactEffects.h"
 #include "game/bodies/characters/Role.h"
@@ -24,13 +25,16 @@ protected:
     }
 
 private:
-    // At the foot of a wall or the rim of a cliff he comes to stand on top of it, if it isn't high; else before it.
+    // At the rim of a cliff he comes to stand on top of it, if it isn't high; else before what he has hit.
     Vec3 Landing() const {
-        constexpr float kInward = 0.15f, kAbove = 2, kDown = 2.5f, kBefore = 0.8f;
-        const Vec3 way = Normalized(m_vDirection);
-        const Vec3 from = m_vRaycastHit.m_vPoint + Vec3(way.x, 0, way.z) * kInward + Vec3(0, kAbove, 0);
-        const RayHit ground = Physics::Raycast(from, StaticInfo::m_vDown, kDown, StaticInfo::GroundLayerMask);
-        return ground ? ground.m_vPoint : m_vRaycastHit.m_vPoint + m_vRaycastHit.m_vNormal * kBefore;
+        constexpr float kInward = 0.15f, kAbove = 2, kDown = 2.5f, kBefore = 0.8f, kAside = 0.3f;
+        const Vec3 point = m_vRaycastHit.m_vPoint, way = Normalized(m_vDirection);
+        if (StaticInfo::GroundLayerMask.Has(m_vRaycastHit.m_pCollider->GetObject().Layer())) {
+            const Vec3 from = point + Vec3(way.x, 0, way.z) * kInward + Vec3(0, kAbove, 0);
+            const RayHit ground = Physics::Raycast(from, StaticInfo::m_vDown, kDown, StaticInfo::GroundLayerMask);
+            if (ground) return ground.m_vPoint;
+        }
+        return point - way * kBefore + m_vRaycastHit.m_vNormal * kAside;  // the way there is free, also between houses
     }
 
     void DrawTo(const Vec3& place) {

@@ -306,7 +306,7 @@ void Builder::Smithy(const Mat4& place) {
             m_Sketch.Ball({-1.55f + u * .5f, 1.06f + lift + .07f * (1 - u * u), -1.45f + v * .36f},
                           Vec3(Range(.06f, .10f)), 0);
         }
-        Paint(hearth, .03f).Box({-1.55f, 2.25f, -1.62f}, {.80f, .42f, .58f}, Vec2(.5f), .6f, .95f);
+        Paint(hearth, .03f).Box({-1.55f, 2.25f, -1.62f}, {.80f, .42f, .58f}, {1, .5f}, .6f, .95f);
         m_Sketch.Box({-1.55f, 3.75f, -1.75f}, {.38f, 1.35f, .36f}, Vec2(.92f), .8f, 1);
         m_Sketch.Box({-1.55f, 5.1f, -1.75f}, {.43f, .08f, .41f});
         for (const float k : {-1.0f, 1.0f}) m_Sketch.Box({-1.55f + k * .72f, 1.4f, -1.95f}, {.10f, .45f, .12f});
