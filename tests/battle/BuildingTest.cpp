@@ -14,6 +14,7 @@
 #include "game/kinds/building/Register.h"
 #include "game/kinds/building/Stations.h"
 #include "game/kinds/places/Prop.h"
+#include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
 #include "game/tables/data/StackLists.h"
@@ -335,6 +336,24 @@ TEST_F(Building, MachinesFullOfMaterialsUseThemUp) {
     }
     EXPECT_EQ(Count(BronzeMineral), 0);
     EXPECT_TRUE(IsAllEmpty(furnace.m_pQueueItemList));
+}
+
+TEST_F(Building, WhoWatchesAFullMachineHasWhatItMakes) {
+    auto& furnace = *Object::As<Compositor>(&Stand(Furnace_Gray, {0, 0, 0}));
+    furnace.SetProductType(BronzeBullion);
+    for (StackItem& slot : furnace.m_pStackItemList) {
+        slot.SetItemType(BronzeMineral);
+        slot.m_iCount = 90;
+    }
+    World::Create("Interface")->AddComponent<UIManager>();
+    StackList backpack;
+    backpack.emplace_back(0);
+    const float end = FrameTime::m_fPlayedTime + 3.5f * RecordOf(BronzeBullion).m_fMakeTime;
+    while (FrameTime::m_fPlayedTime < end) {
+        furnace.BeWatched(&backpack);
+        Run(1 / 60.0f);
+    }
+    EXPECT_EQ(backpack[0].m_iCount, 2);
 }
 
 // It needs many cables for one board, and belts bring as many of each.

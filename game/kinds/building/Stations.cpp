@@ -109,8 +109,8 @@ void Compositor::DoDeploy() {
 }
 
 void Compositor::Update() {
-    if (m_bIsDeployed) Begin();
     WorkTable::Update();
+    if (m_bIsDeployed) Begin();
 }
 
 // Where materials leave no room for what is ready, it works on until they do.
