@@ -181,6 +181,13 @@ TEST_F(Driving, ATankShootsAndGivesItsDriverHisSwordBack) {
     EXPECT_FALSE(gun->m_pOwner);
 }
 
+TEST_F(Driving, NobodyGetsOutIntoAWallThatHeHasBuilt) {
+    PutDriven(VehicleType::Tank, {0, 0.2f, 0});
+    PutSolid("Prop", {3.2f, 3, -5}, {0.3f, 3, 10});
+    m_pVehicle->DriverExit(*m_pDriver);
+    EXPECT_LT(m_pDriver->LocalPosCache().x, 0);
+}
+
 // The next driver finds it as the first did.
 TEST_F(Driving, MachinesServeAThousandDrivers) {
     for (const VehicleType type : {VehicleType::Tank, VehicleType::Helicopter}) {

@@ -2,6 +2,7 @@
 #include "game/bodies/characters/AnimalDrivable.h"
 #include "game/bodies/characters/ItemUse.h"
 #include "game/bodies/items/Item.h"
+#include "game/kinds/building/Build.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -47,6 +48,15 @@ TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
     EXPECT_NEAR(PlaceOf(*m_pRider).y, 0, 0.1f);
     EXPECT_LT(std::abs(PlaceOf(*m_pHorse).z - saddle.z), 1) << "it waits";
     EXPECT_TRUE(m_pHorse->IsUsable());
+}
+
+TEST_F(Riding, NobodyGetsOffInAWallThatHeHasBuilt) {
+    m_pHorse->DriverEnter(*m_pRider, false);
+    Run(0.5f);
+    Erect(EItemType::BrickWallHD1A1, {1, 0, 0}, AngleAxis(90, StaticInfo::m_vUp), 0);
+    Run(0.1f);
+    m_pHorse->DriverExit(*m_pRider);
+    EXPECT_LT(PlaceOf(*m_pRider).x, 0);
 }
 
 TEST_F(Riding, NobodyRidesToBattleWithACrossbowThatHeCannotBend) {

@@ -103,7 +103,7 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
 // Where he gets off; not in a wall. Between two he stands behind it.
 Vec3 PlaceBeside(const AnimalDrivable& animal, const Vec3& rider, const Vec3& flank) {
     constexpr float kBody = 0.4f, kBehind = 1.6f;
-    const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask | StaticInfo::PropLayerMask;
     for (const Vec3& way : {flank, -flank}) {
         if (!Physics::Raycast(rider, way, 1 + kBody, walls, ETriggers::Ignore)) return rider + way;
     }

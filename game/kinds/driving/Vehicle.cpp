@@ -162,7 +162,7 @@ Vec3 Vehicle::PlaceBeside(const Role& role) const {
     side = Normalized(side);
     const Vec3 ways[] = {side, GetTransform().Right(), -GetTransform().Right(), -GetTransform().Forward(),
                          GetTransform().Forward()};
-    const LayerMask walls = StaticInfo::GroundLayerMask | StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask;
+    const LayerMask walls = LayersOf("Ground", "Obstacle", "Build", "Prop");
     for (const Vec3& way : ways) {
         const Vec3 flat = Normalized(Vec3(way.x, 0, way.z));
         const Vec3 from = middle + Vec3(0, kBreast, 0);
