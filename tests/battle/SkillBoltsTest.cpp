@@ -4,6 +4,7 @@
 #include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Skills.h"
 #include "game/bodies/items/Item.h"
+#include "game/kinds/building/Build.h"
 #include "game/kinds/combat/Streams.h"
 #include "game/kinds/skills/Bolts.h"
 #include "game/tables/data/CharacterList.h"
@@ -232,6 +233,15 @@ TEST_F(Bolts, NoSkillCarriesAnybodyIntoAHouse) {
         const Vec3 at = glm::abs(m_pCaster->LocalPosCache());
         EXPECT_FALSE(at.x < 3 && at.z < 3.5f) << i;
     }
+}
+
+TEST_F(Bolts, TheHookSetsNobodyDownInAWallThatHeHasBuilt) {
+    Erect(EItemType::BrickWallHD1A1, {0, 0, 5}, kNoRotation, 0);
+    m_pCaster->m_vAIFocusPos = {0, 1, 9};
+    Run(0.1f);
+    Cast(MagicType::RopeBolt);
+    for (int i = 0; i < 60 && m_pCaster->LocalPosCache().z < 1; ++i) Run(1 / 60.0f);
+    EXPECT_NEAR(m_pCaster->LocalPosCache().z, 3.8f, 0.5f);
 }
 
 TEST_F(Bolts, AHorseLeftInTheAirComesDown) {

@@ -20,7 +20,7 @@ protected:
     void OnImpact() override {
         const EMet met = WhatIsAt(m_vRaycastHit);
         if (met == EMet::Block || met == EMet::Nothing || IsOwn(m_vRaycastHit)) return;
-        DrawTo(met == EMet::Firm ? Landing() : m_vRaycastHit.m_vPoint);
+        DrawTo(met == EMet::Firm || met == EMet::Prop ? Landing() : m_vRaycastHit.m_vPoint);
         Collect();
     }
 
