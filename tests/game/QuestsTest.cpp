@@ -282,6 +282,25 @@ TEST_F(Quests, NobodyIsSentAfterHisOwnCaravans) {
     EXPECT_EQ(m_pQuests->FindListed(Q::MainQuest20)->GetTargetUnit(), foreign);
 }
 
+TEST_F(Quests, AWeaponIsForAHeroOfHisOwn) {
+    BeginPeace();
+    Match::Instance()->m_ePlayerTeam = Team::TeamA;
+    const auto add = [](int id, ECharacterType type, Team team) {
+        Character* hero = Match::Instance()->CreateCharacter({id, type, team, {5, 0, 0}, kNoRotation});
+        hero->m_pCurrentData.m_fHealth = 50;
+        return hero;
+    };
+    const auto marked = [this] {
+        for (int i = 0; i < 9; ++i) World::RunFrame(0);
+        return m_pQuests->FindListed(Q::MainQuest16)->GetTargetUnit();
+    };
+    m_pQuests->AddQuest(Q::MainQuest16, true);
+    const Character* stranger = add(NextUnitId(), ECharacterType::Hero1, Team::None);
+    EXPECT_EQ(marked(), stranger) << "to be hired first";
+    const Character* mate = add(-1, ECharacterType::Hero2, Team::TeamA);
+    EXPECT_EQ(marked(), mate);
+}
+
 // The buttons of a talk mean something else at each line.
 TEST_F(Quests, AForgottenButtonCountsNoMore) {
     BeginPeace();

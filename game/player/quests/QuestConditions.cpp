@@ -91,6 +91,16 @@ EQuestState MarkCharacterByAsset(Quest& quest, ECharacterType type) {
 EQuestState MarkSpecialCharacter(Quest& quest, SpecialCharacterKind kind) {
     return Mark(quest, [=](const Match& match) { return match.FindSpecialCharacter(kind); });
 }
+// To be armed: only his own take a weapon from him. Who has none yet is led to one whom he can hire.
+EQuestState MarkHero(Quest& quest) {
+    return Mark(quest, [](Match& match) {
+        for (Character* mate : match.m_pAllCharacterDict[match.m_ePlayerTeam]) {
+            if (mate->IsMateAI() && mate->m_pInitialData->m_eSpecialCharacter == SpecialCharacterKind::Hero)
+                return mate;
+        }
+        return match.FindSpecialCharacter(SpecialCharacterKind::Hero);
+    });
+}
 // To be fought: his own side only wishes him a good journey.
 EQuestState MarkForeigner(Quest& quest, SpecialCharacterKind kind) {
     return Mark(quest, [=](Match& match) -> Character* {
@@ -237,6 +247,7 @@ void RegisterQuestConditions() {
     RegisterQuestCondition("MarkCharacter", MarkCharacter);
     RegisterQuestCondition("MarkCharacterByAsset", MarkCharacterByAsset);
     RegisterQuestCondition("MarkSpecialCharacter", MarkSpecialCharacter);
+    RegisterQuestCondition("MarkHero", MarkHero);
     RegisterQuestCondition("MarkForeigner", MarkForeigner);
     RegisterQuestCondition("MarkNearestProp", MarkNearestProp);
     RegisterQuestCondition("MarkNearestTown", MarkNearestTown);
