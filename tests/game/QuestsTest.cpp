@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Rectangle.h"
 #include "game/base/core/AssetPathTool.h"
 #include "game/base/core/News.h"
 #include "game/base/save/Profile.h"
@@ -274,6 +275,19 @@ TEST_F(Quests, TheHandPointsAtGoodsThatHeCanPay) {
     for (int i = 0; i < 9; ++i) World::RunFrame(0);
     ASSERT_TRUE(HandClickImage::Target());
     EXPECT_EQ(HandClickImage::Target()->GetObject().GetComponent<ShopRow>()->m_pItemInitial->m_eItemType, Mango);
+}
+
+TEST_F(Quests, TheHandPointsAtThePartOfARowThatIsInSight) {
+    Object* list = World::Create("List", &World::Find("UIRoot")->GetTransform());
+    Rectangle::Of(*list).SetSize(Vec2(200));
+    Rectangle::Of(*list).SetClips(true);
+    Object* row = World::Create("Row", &list->GetTransform());
+    Rectangle::Of(*row).SetSize(Vec2(100));
+    Rectangle::Of(*row).SetAnchoredPosition({0, -120});
+    HandClickImage::SetTarge(&row->GetTransform());
+    const Vec2 tip = Rectangle::Of(*list).ToLocal(HandClickImage::Instance()->GetTransform().Position());
+    EXPECT_NEAR(tip.x, 0, 0.1f);
+    EXPECT_NEAR(tip.y, -100, 0.1f);
 }
 
 TEST_F(Quests, NobodyIsSentAfterHisOwnCaravans) {

@@ -55,7 +55,13 @@ void HandClickImage::Place() {
     if (!parent || !target) return;
     constexpr float kWide = 150, kAtEnd = 0.86f;
     const Vec2 tip = (Vec2(target->Size().x > kWide ? kAtEnd : 0.5f, 0.2f) - target->Pivot()) * target->Size();
-    Vec2 position = parent->ToLocal(m_pTarget->ToWorld(Vec3(tip, 0))) - (Vec2(0.5f) - parent->Pivot()) * parent->Size();
+    Vec3 point = m_pTarget->ToWorld(Vec3(tip, 0));
+    for (const Rectangle* list = target->ParentRectangle(); list; list = list->ParentRectangle()) {
+        if (!list->Clips()) continue;  // of a row at its edge only a part can be seen
+        const Vec2 corner = -list->Pivot() * list->Size();
+        point = list->GetTransform().ToWorld(Vec3(glm::clamp(list->ToLocal(point), corner, corner + list->Size()), 0));
+    }
+    Vec2 position = parent->ToLocal(point) - (Vec2(0.5f) - parent->Pivot()) * parent->Size();
     const float lowest = place.Pivot().y * place.Size().y - 0.5f * parent->Size().y;  // where it is whole
     position.y = std::max(position.y, lowest);
     place.SetAnchoredPosition(position);
