@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "engine/sound/AudioSource.h"
+#include "game/bodies/items/Item.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -59,6 +60,7 @@ TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     chair->Furnish({&place}, 2, false);
     StackList things;
     things.emplace_back(0, EItemType::Bread, 3, 0);
+    things.emplace_back(1, EItemType::UndeadStaff, 1, 0);
     Role& guest = *Object::As<Role>(Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
                                                                         .m_eType = ECharacterType::VikingSwordman,
                                                                         .m_eTeam = Team::TeamA,
@@ -71,6 +73,9 @@ TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     chair->DriverEnter(guest, false);
     Run(2);
     EXPECT_FALSE(guest.m_pAcitveItem) << "it would hang in his hand for good";
+    guest.OnTouchDownJ();
+    ASSERT_TRUE(guest.m_pAcitveItem);
+    EXPECT_EQ(guest.m_pAcitveItem->m_eItemType, EItemType::UndeadStaff) << "it isn't for riders, but he has risen";
 }
 
 }  // namespace
