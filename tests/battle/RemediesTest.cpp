@@ -52,6 +52,23 @@ TEST_F(Remedies, OnOrderSoldiersCureTheirMates) {
     EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), 2);
 }
 
+TEST_F(Remedies, WhoIsTooTiredToFeedAMateEatsTheNextBiteHimself) {
+    Role& healer = Soldier({0, 0, 0});
+    Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 1}, 180);
+    healer.TakeSlot(FindStackItem(healer.m_pBackPackDataList, EItemType::Pizza)->m_iIndex);
+    Run(2);
+    healer.m_pCurrentData.m_fStamina = 0;
+    mate.Use(healer);
+    healer.m_pCurrentData.m_fStamina = healer.MaxStamina();
+    Run(8);
+    ASSERT_EQ(CountOf(healer, EItemType::Pizza), 1);
+    mate.m_pCurrentData.m_fHealth = healer.m_pCurrentData.m_fHealth = 10;
+    healer.OnTouchDownA();
+    Run(4);
+    EXPECT_EQ(CountOf(healer, EItemType::Pizza), 0);
+    EXPECT_GT(HealthOf(healer), HealthOf(mate) + 10);
+}
+
 TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     GameManager::Instance->m_bCombat = false;
     Object* seat = World::Create("Seat");

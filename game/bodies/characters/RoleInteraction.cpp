@@ -125,6 +125,7 @@ std::optional<UseOffer> Character::OfferUse(const Role& user) {
 void Character::Use(Role& user) {
     user.m_pDesireInteractiveCharacter = this;
     user.OnTouchDownA();
+    if (user.m_eChargeState != EChargeState::Start) user.m_pDesireInteractiveCharacter.Clear();  // he was too tired
 }
 
 // The horse that comes with a bell, a bridle or a post as a knight. If one of its kind waits here already, it is that
