@@ -52,21 +52,26 @@ TEST_F(Remedies, OnOrderSoldiersCureTheirMates) {
     EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), 2);
 }
 
-TEST_F(Remedies, WhoIsTooTiredToFeedAMateEatsTheNextBiteHimself) {
+TEST_F(Remedies, WhoCannotFeedAMateEatsTheNextBiteHimself) {
     Role& healer = Soldier({0, 0, 0});
     Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 1}, 180);
-    healer.TakeSlot(FindStackItem(healer.m_pBackPackDataList, EItemType::Pizza)->m_iIndex);
-    Run(2);
-    healer.m_pCurrentData.m_fStamina = 0;
-    mate.Use(healer);
-    healer.m_pCurrentData.m_fStamina = healer.MaxStamina();
-    Run(8);
-    ASSERT_EQ(CountOf(healer, EItemType::Pizza), 1);
-    mate.m_pCurrentData.m_fHealth = healer.m_pCurrentData.m_fHealth = 10;
-    healer.OnTouchDownA();
-    Run(4);
-    EXPECT_EQ(CountOf(healer, EItemType::Pizza), 0);
-    EXPECT_GT(HealthOf(healer), HealthOf(mate) + 10);
+    for (const bool isStruck : {false, true}) {
+        healer.TakeSlot(FindStackItem(healer.m_pBackPackDataList, EItemType::BrieCheese)->m_iIndex);
+        Run(2);
+        const int count = CountOf(healer, EItemType::BrieCheese);
+        if (!isStruck) healer.m_pCurrentData.m_fStamina = 0;  // he is too tired
+        mate.Use(healer);
+        Run(0.2f);
+        if (isStruck) healer.SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
+        healer.m_pCurrentData.m_fStamina = healer.MaxStamina();
+        Run(8);
+        ASSERT_EQ(CountOf(healer, EItemType::BrieCheese), count);
+        healer.OnTouchDownA();
+        Run(0.5f);
+        EXPECT_FALSE(healer.m_pDesireInteractiveCharacter) << isStruck;
+        Run(4);
+        EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), count - 1);
+    }
 }
 
 TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
