@@ -40,6 +40,7 @@ void Role::UseNearby(Nearby kind, bool probeOnly) {
 void Role::OnTouchDownK() {
     if (!m_pTouchDownKClock.IsOver() || LoseInteractive()) return;
     m_pTouchDownKClock.Restart();
+    m_pDesireInteractiveItem.Clear();  // what he was kept from taking
     InteractiveCheck(false);
     if (IsLocalPlayer()) {
         for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building}) UseNearby(kind, false);
