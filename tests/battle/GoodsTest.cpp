@@ -163,6 +163,24 @@ TEST_F(GoodsTest, ThingsChangeHandsAndLeaveNothingBehind) {
     }
 }
 
+TEST_F(GoodsTest, WhoIsStruckAsHeReachesForAThingHarvestsWhatHeReachesForNext) {
+    StackList& slots = m_pMate->m_pBackPackDataList;
+    Item& rope = *Pools::Take<Item>(Rope, 0);
+    rope.GetTransform().SetPosition(m_pMate->LocalPosCache());
+    rope.Init(NextUnitId(), Rope, nullptr, nullptr);
+    m_pMate->OnTouchDownK();
+    m_pMate->SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
+    Run(3);
+    ASSERT_FALSE(FindStackItem(slots, Rope));
+    SceneFiles::Build(Value::Parse("- make: {Props: {TavernCenter_Pumpkin_1A1: [[20, 20]]}}", "test"), nullptr, false);
+    m_pMate->DrivableOrSelfSetPos({20, 0, 19});
+    Run(0.5f);
+    m_pMate->OnTouchDownK();
+    Run(3);
+    EXPECT_TRUE(FindStackItem(slots, Pumpkin));
+    EXPECT_FALSE(FindStackItem(slots, Rope));
+}
+
 TEST_F(GoodsTest, ADealerPaysForCargoThatHeHasNot) {
     GameManager::Instance->m_eTown = ETown::None;
     Preferences::SetFloat("P0", 1);

@@ -1,5 +1,6 @@
 #include "BattleField.h"
 #include "engine/sound/AudioSource.h"
+#include "game/bodies/items/Item.h"
 #include "game/kinds/places/Seats.h"
 #include "game/tables/data/CharacterList.h"
 #include "game/tables/data/ItemList.h"
@@ -51,6 +52,28 @@ TEST_F(Remedies, OnOrderSoldiersCureTheirMates) {
     EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), 2);
 }
 
+TEST_F(Remedies, WhoCannotFeedAMateEatsTheNextBiteHimself) {
+    Role& healer = Soldier({0, 0, 0});
+    Role& mate = Put(ECharacterType::VikingSwordman, Team::TeamA, {0, 0, 1}, 180);
+    for (const bool isStruck : {false, true}) {
+        healer.TakeSlot(FindStackItem(healer.m_pBackPackDataList, EItemType::BrieCheese)->m_iIndex);
+        Run(2);
+        const int count = CountOf(healer, EItemType::BrieCheese);
+        if (!isStruck) healer.m_pCurrentData.m_fStamina = 0;  // he is too tired
+        mate.Use(healer);
+        Run(0.2f);
+        if (isStruck) healer.SynchronizeTriggerToOthers(AnimatorAction::BeHit, kUpperBodyLayer);
+        healer.m_pCurrentData.m_fStamina = healer.MaxStamina();
+        Run(8);
+        ASSERT_EQ(CountOf(healer, EItemType::BrieCheese), count);
+        healer.OnTouchDownA();
+        Run(0.5f);
+        EXPECT_FALSE(healer.m_pDesireInteractiveCharacter) << isStruck;
+        Run(4);
+        EXPECT_EQ(CountOf(healer, EItemType::BrieCheese), count - 1);
+    }
+}
+
 TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     GameManager::Instance->m_bCombat = false;
     Object* seat = World::Create("Seat");
@@ -59,6 +82,7 @@ TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     chair->Furnish({&place}, 2, false);
     StackList things;
     things.emplace_back(0, EItemType::Bread, 3, 0);
+    things.emplace_back(1, EItemType::UndeadStaff, 1, 0);
     Role& guest = *Object::As<Role>(Match::Instance()->CreateCharacter({.m_iId = NextUnitId(),
                                                                         .m_eType = ECharacterType::VikingSwordman,
                                                                         .m_eTeam = Team::TeamA,
@@ -71,6 +95,9 @@ TEST_F(Remedies, WhoSitsDownReachesForNothingMore) {
     chair->DriverEnter(guest, false);
     Run(2);
     EXPECT_FALSE(guest.m_pAcitveItem) << "it would hang in his hand for good";
+    guest.OnTouchDownJ();
+    ASSERT_TRUE(guest.m_pAcitveItem);
+    EXPECT_EQ(guest.m_pAcitveItem->m_eItemType, EItemType::UndeadStaff) << "it isn't for riders, but he has risen";
 }
 
 }  // namespace

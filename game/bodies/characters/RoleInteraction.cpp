@@ -40,6 +40,7 @@ void Role::UseNearby(Nearby kind, bool probeOnly) {
 void Role::OnTouchDownK() {
     if (!m_pTouchDownKClock.IsOver() || LoseInteractive()) return;
     m_pTouchDownKClock.Restart();
+    m_pDesireInteractiveItem.Clear();  // what he was kept from taking
     InteractiveCheck(false);
     if (IsLocalPlayer()) {
         for (Nearby kind : {Nearby::Talk, Nearby::MapPlace, Nearby::Building}) UseNearby(kind, false);
@@ -125,6 +126,7 @@ std::optional<UseOffer> Character::OfferUse(const Role& user) {
 void Character::Use(Role& user) {
     user.m_pDesireInteractiveCharacter = this;
     user.OnTouchDownA();
+    if (user.m_eChargeState != EChargeState::Start) user.m_pDesireInteractiveCharacter.Clear();  // he was too tired
 }
 
 // The horse that comes with a bell, a bridle or a post as a knight. If one of its kind waits here already, it is that

@@ -103,6 +103,7 @@ void EndAttack(Role& role) {
     if (!item || !HasRootItemType(item->m_iRootItemType, ERootItemType::Medicine)) return;
     role.m_pLoseControlClock.Reset();
     if (Character* mate = role.m_pDesireInteractiveCharacter.Get()) mate->m_pLoseControlClock.Reset();
+    role.m_pDesireInteractiveCharacter.Clear();  // who was struck meanwhile eats the next bite himself
 }
 
 void BeginCast(Role& role) {

@@ -35,6 +35,7 @@ int EmptyHands(Role& role) {
 }
 
 void TakeUpAgain(Role& role, int slot) {
+    role.m_pDrivable.Clear();  // some weapons are for those on foot
     if (role.IsDie()) return;
     role.m_pAcitveItem.Clear();
     role.m_iDesireSlotIndex = slot;
@@ -52,7 +53,6 @@ void Settle(Role& role, IDrivable& place) {
 }
 
 void Rise(Role& role) {
-    role.m_pDrivable.Clear();
     role.SetEnabledNavMeshAgent(true);
     role.CharacterControllerEnable(role.IsLocalPlayer());
     if (role.IsLocalPlayer()) News::PlayerRides(false);
