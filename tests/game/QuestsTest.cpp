@@ -223,9 +223,10 @@ TEST_F(Quests, SomeGoOnWhereTheyStopped) {
     EXPECT_EQ(fresh.m_fCount, 30);
 }
 
-void ShowGoods(std::initializer_list<EItemType> types) {
+void ShowFewGoods() {
+    using enum EItemType;
     ShopGoods goods;
-    for (const EItemType type : types) {
+    for (const EItemType type : {Diamond, Mango, Ruby}) {
         goods.push_back(std::make_shared<ShopItemData>(type, 9.0f, 5, false));
     }
     UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {goods, 1});
@@ -237,7 +238,7 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
     BeginPeace();
     PlayerProfile::Instance().SetCoin(1000);
     m_pQuests->AddQuest(Q::MainQuest6, true);
-    ShowGoods({Diamond, Mango, Ruby});
+    ShowFewGoods();
     for (int i = 0; i < 9; ++i) World::RunFrame(0);
     Object& shop = UIManager::Instance()->GetActiveUIBase<UIBase>(PanelType::ShopPanel)->GetObject();
     const auto buy = [&](EItemType type) {
@@ -264,17 +265,6 @@ TEST_F(Quests, TheHandPointsAtTheCheapestOfAFewGoods) {
         << "what covers the shop covers the hand";
     UIManager::Instance()->HideSurface(PanelType::SupportNamePanel);
     EXPECT_TRUE(buy(Mango));
-}
-
-TEST_F(Quests, TheHandPointsAtGoodsThatHeCanPay) {
-    using enum EItemType;
-    BeginPeace();
-    PlayerProfile::Instance().SetCoin(100);
-    m_pQuests->AddQuest(Q::MainQuest15, true);
-    ShowGoods({Diamond, Ruby, Diamond, Mango, Ruby, Diamond});
-    for (int i = 0; i < 9; ++i) World::RunFrame(0);
-    ASSERT_TRUE(HandClickImage::Target());
-    EXPECT_EQ(HandClickImage::Target()->GetObject().GetComponent<ShopRow>()->m_pItemInitial->m_eItemType, Mango);
 }
 
 TEST_F(Quests, TheHandPointsAtThePartOfARowThatIsInSight) {

@@ -19,7 +19,6 @@
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/DialogueManager.h"
 #include "game/player/trade/BackPackPanel.h"
-#include "game/player/trade/MarketPrices.h"
 #include "game/player/trade/ShopPanel.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/CharacterList.h"
@@ -143,8 +142,7 @@ EQuestState TargetPickedTown(Quest& quest) {
     quest.SetTargetUnit(ThisJourney().m_pTo.Get());
     return Running;
 }
-// First one of the goods, then the button that buys it. Of a few goods the cheapest is meant, of many first those that
-// he can pay.
+// First one of the goods, then the button that buys it. Of a few goods the cheapest is meant.
 EQuestState BuyStepDone(Quest& quest) {
     constexpr size_t kFew = 5;
     const auto* shop = UIManager::Instance()->GetActiveUIBase<ShopPanel>(PanelType::ShopPanel);
@@ -154,10 +152,6 @@ EQuestState BuyStepDone(Quest& quest) {
         const auto price = [](const ShopRow* row) { return row->m_pItemInitial->m_iPrice; };
         if (!rows.empty() && shop->m_pShopItemDataList.size() <= kFew)
             rows = {*std::ranges::min_element(rows, {}, price)};
-        const auto isPayable = [](const ShopRow* row) {
-            return MarketPrices::UnitPrice(*row->m_pItemInitial) <= PlayerProfile::Instance().GetCoin();
-        };
-        std::ranges::stable_partition(rows, isPayable);
         for (const ShopRow* row : rows) {
             QuestManager::AddUIClickQuestListener(quest.m_eQuestType, &row->GetObject(), 2, "Good");
         }
