@@ -15,8 +15,10 @@ void RestoreSlots(StackList& slots) {
     int index = 0;
     for (StackItem& slot : slots) {
         slot.m_iIndex = index++;
-        if (slot.IsEmpty()) slot.m_iCount = 0;
-        if (slot.IsEmpty()) continue;
+        if (slot.IsEmpty()) {
+            slot.m_iCount = 0;
+            continue;
+        }
         slot.m_pItemInitial = StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType);
         if (slot.m_pItemInitial) continue;
         Log::Error(Format("The saved game holds an unknown item: {0}", static_cast<int>(slot.m_eItemType)));
@@ -26,10 +28,11 @@ void RestoreSlots(StackList& slots) {
 
 void RestoreSlots(std::vector<SlotPersist>& slots) {
     for (SlotPersist& slot : slots) {
-        if (slot.m_eItemType == kNoItem) slot.m_iCount = 0;
-        if (slot.m_eItemType == kNoItem || StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) {
+        if (slot.m_eItemType == kNoItem) {
+            slot.m_iCount = 0;
             continue;
         }
+        if (StaticInfo::Instance().m_pItemInitialData.Find(slot.m_eItemType)) continue;
         Log::Error(Format("The saved game holds an unknown item: {0}", static_cast<int>(slot.m_eItemType)));
         slot = {};
     }
