@@ -371,6 +371,10 @@ TEST_F(TradeTest, AShopKeepsItsGoodsForAWhile) {
     Panel<ShopPanel>(PanelType::ShopPanel)->InitArgs({ShopGoods{fresh}, 1});
     ResetShopRefreshTimes();
     EXPECT_EQ(shown(), "Corn9 ") << "a video brings new goods at once";
+    const auto rare = std::make_shared<ShopItemData>(Beef, 0.0f, 3, false);
+    Panel<ShopPanel>(PanelType::ShopPanel)->InitArgs({ShopGoods{soldOut, rare}, 1});
+    ResetShopRefreshTimes();
+    EXPECT_EQ(shown(), "Beef3 ") << "nobody comes to an empty shop while anything is left";
 }
 
 class Station : public Unit {

@@ -146,13 +146,17 @@ void ShopPanel::ShopRefresh() {
     RefreshUI();
 }
 
+// As long as anything is left he has at least the likeliest of his goods with him.
 void ShopPanel::Roll() {
     const float chance = ChanceOfTown();
-    m_pShopItemDataList = m_pArgsShopItemDataTempList;
-    std::erase_if(m_pShopItemDataList, [chance](const auto& good) {
-        const bool isSoldOut = good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
-        return isSoldOut || AverageRandom(0, 1, 2) > good->m_fRate * chance;
+    ShopGoods& goods = m_pShopItemDataList = m_pArgsShopItemDataTempList;
+    std::erase_if(goods, [](const auto& good) {
+        return good->m_iMaxCount != ShopItemData::kUnlimited && good->m_iCurrentCount <= 0;
     });
+    if (goods.empty()) return;
+    const auto likeliest = *std::ranges::max_element(goods, {}, [](const auto& good) { return good->m_fRate; });
+    std::erase_if(goods, [chance](const auto& good) { return AverageRandom(0, 1, 2) > good->m_fRate * chance; });
+    if (goods.empty()) goods.push_back(likeliest);
 }
 
 void ShopPanel::SaveData() const {
