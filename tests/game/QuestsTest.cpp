@@ -144,6 +144,23 @@ TEST_F(Quests, WhatHisMenWinCountsForTheFallen) {
     EXPECT_FALSE(m_pQuests->FindListed(Q::MainQuest3));
 }
 
+TEST_F(Quests, WhatIsDoneBehindAPanelNeedsNoWordsAfterwards) {
+    BeginPeace();
+    EQuestState answer = Running;
+    Make(Q::MainQuest2_2).m_pConditionList = {Says(answer)};
+    m_pQuests->AddQuest(Q::MainQuest2_2, true);
+    DialogueManager& talks = *DialogueManager::Instance();
+    talks.ShowNarrat("MainQuest2_2");
+    UIManager::Instance()->ShowSurface(PanelType::ShopPanel, {ShopGoods(), 1});
+    const auto isOver = [&] {
+        for (int i = 0; i < 3; ++i) World::RunFrame(0);
+        return talks.m_bNarratIsFinish;
+    };
+    EXPECT_FALSE(isOver()) << "it waits";
+    answer = Complete;
+    EXPECT_TRUE(isOver());
+}
+
 struct SlotsOnScreen : NewsListener {
     void PlayerChanged(PlayerNews) override { ++m_iRefreshed; }
     int m_iRefreshed = 0;

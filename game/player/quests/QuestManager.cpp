@@ -145,6 +145,7 @@ void QuestManager::Complete(Quest& quest) {
     if (!m_pPlayerQuestList.empty()) ShowCurrentName();
     AddUnique(PersistManager::Instance()->m_pCompleteQuestPersistList, quest.m_eQuestType);
     Analytics::SendEvent(EnumName(quest.m_eQuestType));
+    DialogueManager::Instance()->SkipWaitingNarrat(EnumName(quest.m_eQuestType));
 
     for (const BoundAction& action : quest.m_pCompleteActionList) action.Invoke();
     SoundManager::Instance()->PlayQuestComplete();

@@ -7,6 +7,7 @@
 #include "game/player/talk/Dialogue.h"
 #include "game/player/talk/NarratPanel.h"
 #include "game/player/talk/TalkActions.h"
+#include "game/player/ui/HudRoom.h"
 #include "game/player/ui/UIManager.h"
 #include "game/tables/data/Lists.h"
 #include "game/tables/data/QuestTypes.h"
@@ -145,6 +146,15 @@ void DialogueManager::Update() {
     } else {
         NarratFinish();
     }
+}
+
+// It waits behind panels. Who has done there what it speaks of needn't be told any more.
+void DialogueManager::SkipWaitingNarrat(std::string_view narration) {
+    const UIManager& ui = *UIManager::Instance();
+    const bool isTold = ui.UIBaseIsActive(PanelType::NarratPanel) && !ui.UIBaseIsActive(PanelType::TalkPanel);
+    if (!isTold || !IsWorldCovered() || m_pPendingContainer != DialogueContainer::Find(narration)) return;
+    m_pPendingLinkData = nullptr;
+    m_pNarratClock.Restart(0);
 }
 
 void DialogueManager::NarratFinish() {

@@ -64,6 +64,7 @@ public:
     // For the narration panel: its line ends after so many seconds of game time.
     void ShowNextNarratPanel(std::shared_ptr<const DialogueContainer> narration, const DialogueLinkData* next,
                              float delay, std::string endAction);
+    void SkipWaitingNarrat(std::string_view narration);
     void NarratFinish();
     void TalkFinish();
 
