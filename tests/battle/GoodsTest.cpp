@@ -358,6 +358,7 @@ TEST_F(GoodsTest, NothingThatWasThrownIsThereTwice) {
     const int before = m_pMate->BackPackHaveItemTypeCount(kAxe);
     handOver(*m_pPlayer, *m_pMate);
     EXPECT_EQ(m_pMate->BackPackHaveItemTypeCount(kAxe), before + 1) << "in peace nothing comes back by itself";
+    EXPECT_EQ(std::ranges::count(Match::Instance()->m_pRecoverItemList, kAxe), 1) << "the mate has it now";
 }
 
 TEST_F(GoodsTest, AnArrowThatIsRecoveredComesBackOnce) {

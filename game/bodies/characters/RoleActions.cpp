@@ -192,7 +192,8 @@ void Role::TakeItem(Item& item) {
     if (HasRoomFor(m_pBackPackDataList, record.m_eItemType, count)) {
         message = Format(TextTable::PickedUp, record.m_sName);
         StackItem& stack = *AddToList(m_pBackPackDataList, record.m_eItemType, count, record.m_iEndure);
-        if (isThrown && IsLocalPlayer()) RemoveOne(Match::Instance()->m_pRecoverItemList, record.m_eItemType);
+        const bool wasPlayers = IsLocalPlayer() || (IsMateAI() && thrower && thrower->IsLocalPlayer());
+        if (isThrown && wasPlayers) RemoveOne(Match::Instance()->m_pRecoverItemList, record.m_eItemType);
         if (stack.m_pItem) {
             item.UseImmediateAndBePickUp(false);
             item.Collect();
