@@ -96,7 +96,7 @@ TEST_F(SavingTest, AMateGetsHisAxesBackThoughTheResultIsSettled) {
     Match::Instance()->m_eMatchState = EMatchState::RoundEnd;
     Save();
     EXPECT_EQ(Saved(EItemType::ThrowingAxe), 9);
-    Match::Instance()->m_eMatchState = EMatchState::Start;
+    GameManager::Instance->m_sSceneName = "Yard_199";  // he fell in peace, and wakes where he was
     Save();
     EXPECT_EQ(Saved(EItemType::ThrowingAxe), 4) << "in peace they are gone";
 }

@@ -54,9 +54,11 @@ void CopySlot(const StackItem& live, StackItem& stored) {
     stored.m_bEquip = live.m_bEquip;
 }
 
-// Also over its result, when a quest that the battle has completed saves once more.
+// Also over its result, when a quest that the battle has completed saves once more. From there he returns to the map;
+// who falls in peace comes to himself in the same place.
 bool IsFight() {
-    return GameManager::Instance->m_bCombat || Match::Instance()->m_eMatchState == EMatchState::RoundEnd;
+    const GameManager& game = *GameManager::Instance;
+    return game.m_bCombat || (Match::Instance()->m_eMatchState == EMatchState::RoundEnd && game.m_sSceneName.empty());
 }
 
 // In a battle mates get back what they shoot and break.
