@@ -16,6 +16,9 @@ using namespace brakken;
 
 namespace {
 
+constexpr const char* kTowns[] = {"Stronghold_153", "TavernCenter_155", "TheVillageCove_156", "BridgeVillage_157",
+                                  "AncientDesertTown_159"};
+
 class SceneMarksTest : public MatchScene {
 protected:
     void SetUp() override {
@@ -118,8 +121,7 @@ TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
     NameLayers(kLayerNames);
     SetAssetFolder("assets");
     Game().m_eTown = ETown::Town0;
-    for (const char* name :
-         {"Stronghold_153", "TavernCenter_155", "TheVillageCove_156", "BridgeVillage_157", "AncientDesertTown_159"}) {
+    for (const char* name : kTowns) {
         const Value scene = Value::Load(SceneFiles::PathOf(name));
         Value people = Value::MakeList(scene);
         for (const Value& entry : scene.Items()) {
@@ -143,6 +145,23 @@ TEST_F(SceneMarksTest, EverybodyInTownIsRememberedApart) {
         EXPECT_GT(hired, 0) << name;  // soldiers of the nation whose town it is
         for (Object* object : built) World::RemoveNow(object);
     }
+}
+
+// What the player builds and mines elsewhere isn't kept.
+TEST_F(SceneMarksTest, EachOreLiesAtSomeTown) {
+    SetAssetFolder("assets");
+    std::set<std::string> ores;
+    for (const char* name : kTowns) {
+        const Value scene = Value::Load(SceneFiles::PathOf(name));
+        for (const Value& entry : scene.Items()) {
+            const Value* props = entry["make"].Find("Props");
+            if (!props) continue;
+            for (const auto& [prop, places] : props->Members()) {
+                if (prop.ends_with("Quarry")) ores.insert(prop);
+            }
+        }
+    }
+    EXPECT_EQ(ores.size(), 7u);
 }
 
 }  // namespace
