@@ -322,12 +322,10 @@ void Physics::Prepare(Body& body, float step) {
     body.m_vPush = body.m_vTwist = body.m_vSpeedPush = body.m_vSpeedTwist = Vec3(0);
     body.m_vVelocity *= std::max(1 - body.m_fDrag * step, 0.0f);
     body.m_vAngularVelocity *= std::max(1 - body.m_fAngularDrag * step, 0.0f);
+    constexpr float kStands = 0.05f;
     Vec3 free = Vec3(1) - body.m_vFrozenPosition;
-    if (body.m_bFirm) {
-        constexpr float kStands = 0.05f;
-        if (std::hypot(body.m_vVelocity.x, body.m_vVelocity.z) < kStands) free.x = free.z = 0;
-        rigid.setLinearFactor(To(free));
-    }
+    if (body.m_bFirm && std::hypot(body.m_vVelocity.x, body.m_vVelocity.z) < kStands) free.x = free.z = 0;
+    rigid.setLinearFactor(To(free));
     rigid.setLinearVelocity(To(body.m_vVelocity * free));
     rigid.setAngularVelocity(To(body.m_vAngularVelocity * (Vec3(1) - body.m_vFrozenRotation)));
 }

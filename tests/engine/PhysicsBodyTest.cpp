@@ -202,6 +202,11 @@ TEST_F(PhysicsBody, WhoStandsFirmIsNotPushedAlong) {
     firm->AddForce({0, 0, 4}, EForce::SpeedChange);  // a blow moves him, and so do his own feet
     Run(0.1f);
     EXPECT_GT(firm->Position().z, 0.1f);
+    Run(2);
+    firm->StandFirm(false);
+    firm->SetVelocity({0, 0, 4});
+    Run(3);
+    EXPECT_NEAR(firm->Velocity().z, 0, 0.01f) << "neither the ground nor a wall would stop him";
 }
 
 TEST_F(PhysicsBody, FastThingsDoNotPassThroughTheGround) {
