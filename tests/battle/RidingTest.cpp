@@ -59,6 +59,13 @@ TEST_F(Riding, NobodyGetsOffInAWallThatHeHasBuilt) {
     EXPECT_LT(PlaceOf(*m_pRider).x, 0);
 }
 
+TEST_F(Riding, HorsesStandWhenTheBattleIsOver) {
+    m_pHorse->DriverEnter(*m_pRider, false);
+    m_pHorse->m_pCurrentData.m_fSpeed = 5;
+    Match::Instance()->RoundEnd(Team::TeamA);
+    EXPECT_EQ(m_pHorse->m_pCurrentData.m_fSpeed, 0);
+}
+
 TEST_F(Riding, NobodyRidesToBattleWithACrossbowThatHeCannotBend) {
     using enum EItemType;
     Put(ECharacterType::FranceSwordman, Team::TeamB, {0, 0, 30}, 180);

@@ -14,6 +14,7 @@
 #include "game/base/save/PersistManager.h"
 #include "game/base/services/Ads.h"
 #include "game/base/services/ServiceSettings.h"
+#include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/items/ItemGenerator.h"
@@ -145,6 +146,7 @@ void Round::RoundEnd(Team winner) {
             character->m_bIsBehaviorRunning = false;
             character->m_pCalculateMovePos = nullptr;  // where the last task led him
             character->StopMove();
+            if (IDrivable* mount = character->m_pDrivable.Get()) mount->StopMove();
         }
     }
     m_eMatchState = EMatchState::RoundEnd;  // from now on nobody can be told to stop
