@@ -51,12 +51,21 @@ TEST_F(Riding, AHorseCarriesItsRiderAndRunsPeopleDown) {
 }
 
 TEST_F(Riding, NobodyGetsOffInAWallThatHeHasBuilt) {
+    m_pRider->m_vAIDestination = Vec3(0);  // so that it doesn't turn
     m_pHorse->DriverEnter(*m_pRider, false);
     Run(0.5f);
     Erect(EItemType::BrickWallHD1A1, {1, 0, 0}, AngleAxis(90, StaticInfo::m_vUp), 0);
     Run(0.1f);
     m_pHorse->DriverExit(*m_pRider);
     EXPECT_LT(PlaceOf(*m_pRider).x, 0);
+
+    m_pHorse->DriverEnter(*m_pRider, false);
+    Run(0.5f);
+    Erect(EItemType::BrickWallHD1A1, {-1, 0, 0}, AngleAxis(90, StaticInfo::m_vUp), 0);
+    Erect(EItemType::BrickWallHD1A1, {0, 0, -1.5f}, kNoRotation, 0);
+    Run(0.1f);
+    m_pHorse->DriverExit(*m_pRider);
+    EXPECT_GT(PlaceOf(*m_pRider).z, 1) << "only ahead there is none";
 }
 
 TEST_F(Riding, HorsesStandWhenTheBattleIsOver) {

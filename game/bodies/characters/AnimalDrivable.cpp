@@ -100,14 +100,16 @@ Vec3 FlankToward(const AnimalDrivable& animal, const Vec3& way) {
     return glm::dot(way, right) > 0.01f ? right : -right;
 }
 
-// Where he gets off; not in a wall. Between two he stands behind it.
+// Where he gets off; not in a wall. Between two he stands behind it or before it; where that is barred, too, it has to
+// make way.
 Vec3 PlaceBeside(const AnimalDrivable& animal, const Vec3& rider, const Vec3& flank) {
     constexpr float kBody = 0.4f, kBehind = 1.6f;
     const LayerMask walls = StaticInfo::ObstacleLayerMask | StaticInfo::BuildLayerMask | StaticInfo::PropLayerMask;
-    for (const Vec3& way : {flank, -flank}) {
-        if (!Physics::Raycast(rider, way, 1 + kBody, walls, ETriggers::Ignore)) return rider + way;
+    const Vec3 behind = -animal.ForwardCache() * kBehind;
+    for (const Vec3& way : {flank, -flank, behind, -behind}) {
+        if (!Physics::Raycast(rider, way, glm::length(way) + kBody, walls, ETriggers::Ignore)) return rider + way;
     }
-    return rider - animal.ForwardCache() * kBehind;
+    return rider;
 }
 
 }  // namespace
