@@ -202,7 +202,12 @@ void AnimalDrivable::OnlyLocalPlayerExecute() {
 
 void AnimalDrivable::OnlyLocalAIExecute() {
     if (Role* rider = m_pOwner.Get()) return CarryRider(*rider);
-    if (IsRestless()) Animal::OnlyLocalAIExecute();
+    constexpr float kStands = 0.01f;
+    if (IsRestless()) {
+        Animal::OnlyLocalAIExecute();
+    } else if (m_pCurrentData.m_fSpeed > 0 || (m_bIsVisable && m_fMovementZ > kStands)) {
+        Move(LocalPosCache());  // its legs come to a stand, too
+    }
     if (GameManager::Instance->m_bCombat && !m_bIsVisable && m_fCollectableTime < FrameTime::m_fTime) Collect();
 }
 
