@@ -55,6 +55,7 @@ public:
     void Window(const Vec3& middle, const Vec3& out, const Opening& opening);
     void Doorway(const Vec3& threshold, const Vec3& out, float width = 0.95f, float height = 2);
 
+    static constexpr float kCellar = 3;  // metres of wall below ground: on a slope the lower side would hang in the air
     struct HouseStyle {
         Color m_Wall = palette::kPlasters[0], m_Beam = palette::kBeam, m_Roof = palette::kRedRoof,
               m_Stone = palette::kDarkStone;
@@ -65,6 +66,7 @@ public:
         bool m_bChimney = true;
         bool m_bFlowers = false;
         bool m_bDoor = true;
+        bool m_bCellar = false;
         float m_fLit = 0;  // share of windows with light behind them
     };
     // The gable looks forward.

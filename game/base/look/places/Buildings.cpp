@@ -13,7 +13,7 @@ namespace brakken {
 using namespace palette;
 
 namespace {
-void House(Builder& b, int kind) {
+void House(Builder& b, int kind, bool cellar) {
     constexpr Color kShutters[] = {Hex(0x4F6B62), Hex(0x8E4A36), Hex(0x52627A), Hex(0x7A6A3E)};
     constexpr Color kRoofs[] = {kRedRoof, kOrangeRoof, kRedRoof, kBlueRoof};
     constexpr Vec2 kSizes[] = {{6.2f, 7}, {5.6f, 7}, {6.4f, 7.6f}, {5.8f, 6.6f}, {6, 8}};
@@ -26,6 +26,7 @@ void House(Builder& b, int kind) {
     style.m_bStoneBelow = kind % 2 == 0;
     style.m_bFlowers = kind % 3 != 1;
     style.m_fLit = .3f;
+    style.m_bCellar = cellar;
     const Vec2& size = kSizes[kind % 5];
     b.House(Mat4(1), size.x, size.y, style);
 }
@@ -49,6 +50,8 @@ void DesertHouse(Builder& b, int kind) {
     const float x = width / 2, z = depth / 2, top = .96f;  // it narrows upward
     b.Paint(wall, .03f).Box({0, height / 2, 0}, {x, height / 2, z}, Vec2(top), .72f, 1);
     b.Paint(Brighter(wall, .88f), .03f).Box({0, .25f, 0}, {x + .08f, .3f, z + .08f}, Vec2(.97f), .7f, 1);
+    constexpr float kDeep = Builder::kCellar / 2;
+    b.m_Sketch.Box({0, -.05f - kDeep, 0}, {x + .08f, kDeep, z + .08f}, Vec2(1), .7f, .7f);
     const Vec3 corners[] = {{-x, height, z}, {x, height, z}, {x, height, -z}, {-x, height, -z}};
     for (int i = 0; i < 4; ++i) {
         const Vec3 inset(top * .97f, 1, top * .97f);
@@ -225,12 +228,15 @@ void Bridge(Builder& b, int) {  // 12 long, over a ditch
     }
 }
 void Tent(Builder& b, int kind) {
+    constexpr float kSkirt = 1.2f;  // down to the lower side of a slope
     const NationColors& dyes = kNations[kind % 5];
-    b.Paint(dyes.m_Second)
-        .Loft({{0, 2.0, 2.0, 0, 0, .7}, {1.7, 1.75, 1.75}, {1.72, 1.95, 1.95, 0, 0, .85}}, 10, ECaps::None, 1, 0);
+    std::vector<Ring> wall = {
+        {-kSkirt, 2.0, 2.0, 0, 0, .7}, {0, 2.0, 2.0, 0, 0, .7}, {1.7, 1.75, 1.75}, {1.72, 1.95, 1.95, 0, 0, .85}};
+    b.Paint(dyes.m_Second).Loft(wall, 10, ECaps::None, 1, 0);
     std::vector<Ring> roof = {{1.55, 2.0, 2.0, 0, 0, .85}, {1.72, 1.95, 1.95}, {3.3, .08, .08}};
     b.Paint(dyes.m_Main).Loft(roof, 10, ECaps::Both, 1, 0);
     b.Paint(Hex(0x2E2A2C)).Patch({{-.5, 0, 1.97}, {.5, 0, 1.97}, {.12, 1.6, 1.80}, {-.12, 1.6, 1.80}});
+    b.m_Sketch.Patch({{-.5, -kSkirt, 1.97}, {.5, -kSkirt, 1.97}, {.5, 0, 1.97}, {-.5, 0, 1.97}});
     b.FlagPole({0, 3.1f, 0}, 1.5f, kind % 5);
 }
 
@@ -318,7 +324,8 @@ struct BuildingRow {
     bool m_bTwins = false;  // from afar all kinds are one
 };
 constexpr BuildingRow kBuildings[] = {
-    {"House", 12, House},
+    {"House", 12, [](Builder& b, int kind) { House(b, kind, true); }},
+    {"BridgeHouse", 12, [](Builder& b, int kind) { House(b, kind, false); }},
     {"Cottage", 4, Cottage},
     {"Door", 1, [](Builder& b, int) { b.Door(); }},
     {"DesertHouse", 6, DesertHouse},

@@ -221,6 +221,10 @@ void Builder::House(const Mat4& place, float width, float depth, const HouseStyl
     float y = kFoot, rise = 0;
     m_Sketch.In(place, [&] {
         Paint(style.m_Stone, .04f).Box(Vec3(0), {width / 2 + .07f, kFoot, depth / 2 + .07f}, Vec2(.98f), .6f, .95f);
+        if (style.m_bCellar) {
+            const Vec3 half(width / 2 + .07f, kCellar / 2, depth / 2 + .07f);
+            m_Sketch.Box({0, -kFoot - half.y, 0}, half, Vec2(1), .6f, .6f);
+        }
         for (int i = 0; i < Detail(10); ++i) {
             const int side = Below(3);
             const float along = Range(-.46f, .46f), up = Range(.1f, .36f), half = Range(.10f, .2f);

@@ -216,6 +216,7 @@ void Builder::Church(const Mat4& place) {
     nave.m_Beam = palette::kLightBeam;
     nave.m_Roof = palette::kBlueRoof;
     nave.m_bTimber = nave.m_bChimney = false;
+    nave.m_bCellar = true;
     House(place, 8, 15, nave);
     m_Sketch.In(place * At(0, 0, 8.5f), [&] {
         Paint(palette::kStone).Box({0, 8, 0}, {2.2f, 8, 2.2f}, Vec2(.94f), .8f, 1);
