@@ -18,18 +18,27 @@ TEST_F(Ways, SoldiersJumpOverLowWalls) {
     World::FindAll<NavMesh>().front()->Build();
 
     // With nothing to throw they don't stop on the way.
-    Role& foe = Put(ECharacterType::GermanySwordman, Team::TeamB, {0, 0, 9}, 180);
-    Role& soldier = Put(ECharacterType::GermanySwordman, Team::TeamA, {2, 0, -9});
+    Role& foe = Put(ECharacterType::GermanySwordman, Team::TeamB, {0, 0, 15}, 180);
     Match::Instance()->m_pPlayer = &foe;
-    soldier.m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
-    float highest = 0;
-    for (int i = 0; i < 12 * 60 && soldier.LocalPosCache().z < 2; ++i) {
-        soldier.m_bIsVisable = true;  // who isn't seen passes through
-        World::RunFrame(0);
-        if (std::abs(soldier.LocalPosCache().z) < 0.3f) highest = std::max(highest, soldier.LocalPosCache().y);
+    std::vector<Role*> men;
+    for (int i = 0; i < 10; ++i) {
+        men.push_back(&Put(ECharacterType::GermanySwordman, Team::TeamA, {i % 5 - 2, 0, -8 - i / 5}));
+        men.back()->m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
     }
-    EXPECT_GE(soldier.LocalPosCache().z, 2);
-    EXPECT_GT(highest, 0.8f);
+    float lowest = 9, highest = 0;
+    const auto isOver = [](const Role* man) { return man->LocalPosCache().z > 1; };
+    for (int i = 0; i < 20 * 60 && !std::ranges::all_of(men, isOver); ++i) {
+        for (Role* man : men) man->m_bIsVisable = true;  // who isn't seen passes through
+        World::RunFrame(0);
+        for (const Role* man : men) {
+            const Vec3& place = man->LocalPosCache();
+            if (std::abs(place.z) < 0.3f) lowest = std::min(lowest, place.y);
+            highest = std::max(highest, place.y);
+        }
+    }
+    EXPECT_TRUE(std::ranges::all_of(men, isOver));
+    EXPECT_GT(lowest, 0.5f);
+    EXPECT_LT(highest, 3);  // nobody leaps off another's head
 }
 
 // A block that a ladder alone leads onto: one after the other goes up, and comes down again.

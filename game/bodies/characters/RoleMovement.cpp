@@ -35,16 +35,22 @@ bool IsStranded(const Role& role, const NavAgent& agent, const Vec3& target) {
            height - role.m_vGeneratorPos.y > kStorey;
 }
 
-// Nobody jumps onto the heads of others.
-bool IsLandingFree(const Role& role, const Vec3& landing) {
+// Whoever stands nearer to a fence leaps first, and nobody onto the heads of others if he can wait.
+bool IsHisTurn(const Role& role, bool isPatient) {
     constexpr float kWidth = 0.7f, kHeight = 1.5f;
-    const auto isThere = [&](const Character* other) {
+    const Vec3& landing = role.m_pNavMeshAgent->LinkEnd();
+    const float own = SqrLength(Flat(role.LocalPosCache() - landing));
+    const auto isBefore = [&](const Character* other) {
+        const NavAgent* theirs = other->m_pNavMeshAgent.Get();
         const Vec3 apart = other->LocalPosCache() - landing;
-        return other != &role && !other->IsDie() && std::abs(apart.y) < kHeight &&
-               SqrLength(Flat(apart)) < kWidth * kWidth;
+        const float way = SqrLength(Flat(apart));
+        const bool waits = theirs && theirs->IsOnLink() && theirs->LinkEnd() == landing && !theirs->IsStopped();
+        return other != &role && !other->IsDie() &&
+               ((waits && other->m_bIsGrounded && way < own) ||
+                (isPatient && std::abs(apart.y) < kHeight && way < kWidth * kWidth));
     };
     return std::ranges::none_of(Match::Instance()->m_pAllCharacterDict,
-                                [&](const auto& team) { return std::ranges::any_of(team, isThere); });
+                                [&](const auto& team) { return std::ranges::any_of(team, isBefore); });
 }
 
 constexpr float kLeap = 1.5f;  // seconds
@@ -77,15 +83,16 @@ Vec3 Role::FollowPath(const Vec3& target) {
         return Flat(agent->DesiredVelocity());
     }
     if (agent->IsOnLink()) {
-        if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return Flat(agent->DesiredVelocity());
-        constexpr float kWaits = 2.5f;
-        const bool waits = !IsLandingFree(*this, agent->LinkEnd()) && m_fNoPathTime < kWaits;
-        m_fNoPathTime = waits ? m_fNoPathTime + FrameTime::m_fDeltaTime : 0;
-        if (waits) return Vec3(0);
-        m_bInJumpTrigger = true;
+        constexpr float kWaits = 2.5f, kUp = 0.5f;
+        const Vec3 way = Flat(agent->DesiredVelocity());
+        if (agent->LinkArea() == kWalkedLink || IsDrop(*agent) || !m_bIsVisable) return way;
+        // In the air, on the fence or on another's head he only goes on.
+        const bool isUp = !m_pJumpClock.IsOver() || LocalPosCache().y > agent->LinkStart().y + kUp;
+        if (m_bInJumpTrigger || isUp) return way;
         m_pActiveCharacterControllerClock.Restart(StaticInfo::JumpActiveCharacterControllerTime);
-        agent->CompleteLink();
-        return Flat(m_vMoveStartForward);
+        m_bInJumpTrigger = IsHisTurn(*this, m_fNoPathTime < kWaits);
+        m_fNoPathTime = m_bInJumpTrigger ? 0 : m_fNoPathTime + FrameTime::m_fDeltaTime;
+        return m_bInJumpTrigger ? way : Vec3(0);
     }
     if (agent->IsPathPending() || !agent->HasPath()) {
         const Vec3 way = Flat(m_vLastMoveVector);
@@ -203,6 +210,7 @@ void Role::CalculateCharacterPos() {
         m_pActiveCharacterControllerClock.Restart(StaticInfo::JumpActiveCharacterControllerTime);
         m_bIsJump = m_bInJumpTrigger = m_bIsGrounded = false;
         m_pJumpClock.Restart();
+        if (m_bIsAi) body->SetVelocity(Flat(body->Velocity()));  // a throng may push him up as well
         body->AddForce(StaticInfo::m_vUp * m_pCurrentData.m_fJumpForce);
     }
     UpdateMovementAnimation(body->Velocity());
