@@ -110,8 +110,8 @@ TEST_F(Riding, WhoIsInsideTheCircleOfATurnIsChargedAnew) {
     m_pHorse->m_pCurrentData.m_fSpeed = 4;
     for (Role* fighter : {m_pRider, &enemy}) fighter->m_pBehaviourTree->SetTree("BehaviorTree/CombatArmy");
     float farthest = 0;
-    for (int i = 0; i < 10; ++i) {
-        Run(1);
+    for (int i = 0; i < 100; ++i) {
+        Run(0.1f);
         farthest = std::max(farthest, glm::distance(PlaceOf(*m_pHorse), PlaceOf(enemy)));
     }
     EXPECT_GT(farthest, 5.5f) << "round and round him at 3.4 m";
