@@ -393,6 +393,26 @@ TEST_F(Building, OrdersWaitForRoom) {
     EXPECT_EQ(bench.m_fMakeTime, Build::kIdle);
 }
 
+TEST_F(Building, NobodyGainsWhatHeHasNoRoomFor) {
+    struct : NewsListener {
+        size_t m_iGains = 0;
+        void PlayerGains(const std::vector<StackItem>& things, bool) override { m_iGains += things.size(); }
+    } told;
+    Role& player = Builder(Stone, 1, {0, 0, 1});
+    player.m_iId = 0;
+    for (StackItem& slot : player.m_pBackPackDataList) {
+        if (slot.IsEmpty()) slot = StackItem(Ruby, 1);
+    }
+    Build& mine = Stand(PortableMiningMachine, {0, 0, 0});
+    AddToList(mine.m_pStackItemList, Bone, 7);
+    mine.Use(player);
+    EXPECT_EQ(told.m_iGains, 0U);
+    player.m_pBackPackDataList.back().SetItemType(None);
+    mine.Use(player);
+    EXPECT_EQ(told.m_iGains, 1U);
+    EXPECT_TRUE(IsAllEmpty(mine.m_pStackItemList));
+}
+
 TEST_F(Building, AFieldGrowsWhileTheGameRuns) {
     Stand(PotatoSeed, {0, 0, 0});
     const auto pass = [](float seconds) {  // on the clock of all that grows

@@ -11,6 +11,7 @@
 #include "game/tables/text/GameTexts.h"
 
 #include <utility>
+#include <vector>
 
 namespace brakken {
 
@@ -36,13 +37,23 @@ void WearIfBetter(Role& role, StackItem& stack) {
     role.EquipItem(stack, false);
 }
 
-void MoveAllToList(Role& role, StackList& from) {
+void MoveAllToList(Role& role, StackList& from, EItemType only) {
     StackList& backpack = role.m_pBackPackDataList;
+    std::vector<StackItem> gained;
+    bool isFull = false;
     for (StackItem& source : from) {
-        if (source.IsEmpty() || !HasRoomFor(backpack, source.m_eItemType, source.m_iCount)) continue;
+        if (source.IsEmpty() || (only != kNoItem && source.m_eItemType != only)) continue;
+        if (!HasRoomFor(backpack, source.m_eItemType, source.m_iCount)) {
+            isFull = true;
+            continue;
+        }
+        gained.emplace_back(source.m_eItemType, source.m_iCount);
         WearIfBetter(role, *AddToList(backpack, source.m_eItemType, source.m_iCount, source.m_iEndure));
         source.SetItemType(kNoItem);
     }
+    if (!role.IsLocalPlayer()) return;
+    News::PlayerGains(gained, true);
+    if (isFull) News::Tell(TextTable::BackpackFull);
 }
 
 namespace {

@@ -14,8 +14,8 @@ void Swap(StackItem& a, StackItem& b);
 // Puts on what is better than what he wears.
 void WearIfBetter(Role& role, StackItem& stack);
 
-// Into his backpack, as far as there is room.
-void MoveAllToList(Role& role, StackList& from);
+// Into his backpack, as far as there is room: everything, or one type. The player is told what he has got.
+void MoveAllToList(Role& role, StackList& from, EItemType only = kNoItem);
 
 // Puts an item on or takes it off, for a slot's button or that of a panel. Outside a match there is no role, only the
 // saved character; none: the player's.

@@ -364,14 +364,4 @@ void Build::AddBackPack(Role& role) const {
     News::PlayerChanged();
 }
 
-bool ShowContents(const StackList& slots, EItemType only) {
-    std::vector<StackItem> contents;
-    for (const StackItem& slot : slots) {
-        if (slot.IsEmpty() || (only != kNoItem && slot.m_eItemType != only)) continue;
-        contents.emplace_back(slot.m_eItemType, slot.m_iCount);
-    }
-    News::PlayerGains(contents, true);
-    return !contents.empty();
-}
-
 }  // namespace brakken

@@ -103,7 +103,4 @@ Build& Erect(EItemType type, const Vec3& position, const Quat& rotation, float m
 // Whether things of the type are built with, and not only carried.
 bool IsBuilding(const ItemInitial& record);
 
-// Tells the player what he gets out of these slots: everything, or one type. False: there is nothing.
-bool ShowContents(const StackList& slots, EItemType only = kNoItem);
-
 }  // namespace brakken

@@ -58,12 +58,11 @@ std::string Producer::TimeLeft(float seconds) const {
 
 void Producer::DoInteract(Role& role) {
     Build::DoInteract(role);
-    if (!role.IsLocalPlayer()) return MoveAllToList(role, m_pStackItemList);
-    if (!ShowContents(m_pStackItemList)) {
+    if (role.IsLocalPlayer() && IsAllEmpty(m_pStackItemList)) {
         News::Tell(TimeLeft(std::max(m_fMakeTime - FrameTime::m_fPlayedTime, 0.0f)));
     }
     MoveAllToList(role, m_pStackItemList);
-    News::PlayerChanged();
+    if (role.IsLocalPlayer()) News::PlayerChanged();
 }
 
 std::string_view MiningMachine::WhyNotHere() const {

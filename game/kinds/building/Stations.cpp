@@ -71,7 +71,6 @@ void WorkTable::Finish(StackItem& order, bool isWatched) {
 
 void WorkTable::DoInteract(Role& role) {
     Build::DoInteract(role);
-    if (role.IsLocalPlayer()) ShowContents(m_pStackItemList);
     MoveAllToList(role, m_pStackItemList);
     if (role.IsLocalPlayer()) News::PlayerChanged();
 }
@@ -189,14 +188,8 @@ void Compositor::Store(EItemType type) {
 void Compositor::DoInteract(Role& role) {
     Build::DoInteract(role);
     if (m_pProductInitial) {
-        if (role.IsLocalPlayer()) ShowContents(m_pStackItemList, m_eProductType);
         if (!HasMaterials()) Tell(role, TextTable::NoRawMaterial);
-        for (StackItem& slot : m_pStackItemList) {
-            if (slot.m_eItemType != m_eProductType) continue;
-            if (!HasRoomFor(role.m_pBackPackDataList, m_eProductType, slot.m_iCount)) continue;
-            AddToList(role.m_pBackPackDataList, m_eProductType, slot.m_iCount, slot.m_iEndure);
-            slot.SetItemType(kNoItem);
-        }
+        MoveAllToList(role, m_pStackItemList, m_eProductType);
     } else {
         Tell(role, TextTable::NoProductType);
     }
