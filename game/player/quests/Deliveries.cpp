@@ -106,6 +106,7 @@ void UnlockFormulas(Quest& quest) {
     for (const EItemType type : quest.m_pUnlockList) {
         AddUnique(PersistManager::Instance()->m_pFormulaPersistList, type);
     }
+    News::WorkGoesOn();  // whoever has just made there what was asked for looks for them in the open list
     News::Tell(RewardUnlockText(quest.m_pUnlockList));
 }
 
