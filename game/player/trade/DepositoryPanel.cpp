@@ -13,6 +13,7 @@
 #include "game/tables/text/MenuTexts.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace brakken {
 
@@ -45,12 +46,20 @@ void DepositoryPanel::InitArgs(const PanelArgs& args) {
 }
 
 void DepositoryPanel::Update() {
-    if (!m_bHasKeeper || (m_pKeeper && m_pKeeper->GetObject().IsActive())) return;
+    if (!m_bHasKeeper) return;
+    if (m_pKeeper && m_pKeeper->GetObject().IsActive()) return ShowWork();
     m_bHasKeeper = false;
     m_pStackItemList = nullptr;
     Trader::Reset();  // nothing to come back to
     UIManager::Instance()->CloseActiveUIBase(PanelType::BackPackPanel);
     OnClose();
+}
+
+// A machine uses up what lies in it, and belts bring more, while he looks on.
+void DepositoryPanel::ShowWork() {
+    int count = 0;
+    for (const StackItem& slot : *m_pStackItemList) count += slot.IsEmpty() ? 0 : slot.m_iCount;
+    if (std::exchange(m_iShownCount, count) != count) RefreshUI();
 }
 
 void DepositoryPanel::DisablePanel() {

@@ -22,9 +22,11 @@ public:
 
 private:
     void Enlarge(int price);
+    void ShowWork();
 
     Ref<Unit> m_pKeeper;
     bool m_bHasKeeper = false;
+    int m_iShownCount = 0;
     Ref<Text> m_pTitleNameText, m_pDepositoryCapacityText;
     Ref<Object> m_pDepositoryCapacityGo;
 };
