@@ -147,6 +147,7 @@ void Build::OutSlot() {
     GetTransform().SetParent(nullptr);
     GetTransform().SetLocalScale(Vec3(1));
     SetEnabledCollider(false);
+    if (m_pMeshRenderer) m_pMeshRenderer->m_pBearer.Clear();  // with his back to a wall he isn't seen, but the place is
     ShowPlace(*m_pOwner);
     if (m_pOwner->IsLocalPlayer()) News::PlayerNeedsView();
 }
