@@ -129,7 +129,6 @@ void ShopPanel::InitArgs(const PanelArgs& args) {
     MarketPrices::InitTownFactor(GameManager::Instance->m_eTown);
     m_pArgsShopItemDataTempList = args.Get<ShopGoods>(0);
     m_iShopId = args.Get<int>(1, kLobbyShop);
-    m_pItemDetailSubPanel->GetObject().SetActive(false);
     ShopRefresh();
 }
 
@@ -142,6 +141,7 @@ void ShopPanel::ShopRefresh() {
         m_pShopItemDataList = ReadGoods(m_iShopId);
     }
     SetScrollData(m_pShopItemDataList, 1);
+    m_pItemDetailSubPanel->GetObject().SetActive(false);  // what it shows may be on offer no more
     UIManager::Instance()->ActiveAllBGPanel(false);
     RefreshUI();
 }
