@@ -84,7 +84,7 @@ void InfoUICharacter::Refresh() {
 bool InfoUICharacter::FindPlace() {
     constexpr float kHigh = 0.9f;   // over what others look at
     constexpr float kWide = 0.55f;  // of the picture: half of it, and half a label
-    constexpr Vec2 kBelow{0, -66};  // the player's own stands at his feet: what he seeks is marked over his head
+    constexpr Vec2 kBelow{0, -98};  // the player's own stands at his feet: what he seeks is marked over his head
     const Character& character = *m_pCharacter;
     const bool isBelow = character.IsLocalPlayer();
     const Vec3 head = character.LocalPosCache() + Vec3(0, isBelow ? 0 : character.m_fFocusOffset + kHigh, 0);
