@@ -3,6 +3,7 @@
 #include "engine/scene/Object.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Rectangle.h"
 #include "engine/ui/Text.h"
 #include "game/base/core/WorldManager.h"
@@ -46,6 +47,9 @@ void FindHudPlaces(std::vector<Area>& places) {
     }
     for (const Text* text : {hud->m_pQuestText.Get(), hud->m_pPeriodText.Get()}) {
         if (text && text->IsInEffect()) places.push_back(AreaOf(text->GetRectangle()));
+    }
+    for (const Image* bar : {hud->m_pHealthBarImage.Get(), hud->m_pManaBarImage.Get()}) {
+        if (bar) places.push_back(AreaOf(bar->GetRectangle()));
     }
     if (const Rectangle* news = UIManager::Instance()->PopMessage()) places.push_back(AreaOf(*news));
     const MinimapUi* map = MinimapUi::Instance();
