@@ -108,6 +108,9 @@ void Place(Town& town) {
     if (view.z > 0 && view.z < kNear && view.y > kUpperEdge && view.y < 1.3f && view.x > 0 && view.x < 1) {
         view = {std::clamp(view.x, kLeft, kRight), kUpperEdge, view.z};
     }
+    // Behind the town he has it where the buttons at the left are: it stands beside them.
+    constexpr float kLowest = 0.55f, kFarLeft = 0.2f;
+    if (view.z > 0 && view.z < kNear && view.y > kLowest && view.x > kFarLeft) view.x = std::max(view.x, kLeft);
     InfoUITown* label = LabelOf(town);
     if (view.x < 0 || view.x > 1 || view.y < 0 || view.y > 1) {
         if (label) label->Collect();
