@@ -13,6 +13,7 @@ namespace brakken {
 namespace {
 
 constexpr float kRayLength = 1;
+constexpr float kFoot = 0.05f;  // wider than the seams between planks
 
 std::array<std::vector<GroundProbe*>, 3>& Groups() {
     static std::array<std::vector<GroundProbe*>, 3> groups;
@@ -52,6 +53,10 @@ void CastGroundRays() {
         StaticInfo::GroundWholeBodyObstaclePropLadderLayerMask | StaticInfo::BuildLayerMask;
     Physics::RaycastAll(rays, hits, kFirm, ETriggers::Ignore);
     for (size_t i = 0; i < group.size(); ++i) {
+        for (const Vec3& aside : {Vec3(kFoot, 0, 0), Vec3(0, 0, kFoot)}) {
+            if (hits[i]) break;
+            hits[i] = Physics::Raycast(rays[i].m_vOrigin + aside, {0, -1, 0}, kRayLength, kFirm, ETriggers::Ignore);
+        }
         group[i]->m_bHit = static_cast<bool>(hits[i]);
         group[i]->m_vHitNormal = hits[i].m_vNormal;
         group[i]->m_fSlopeDot = hits[i].m_vNormal.y;
