@@ -14,6 +14,7 @@
 #include "game/base/core/GameManager.h"
 #include "game/base/services/Ads.h"
 #include "game/base/view/CameraManager.h"
+#include "game/bodies/characters/IDrivable.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Player.h"
@@ -184,6 +185,8 @@ void TalkPanel::HideOthers() {
         for (Character* character : near) {
             Role* role = Object::As<Role>(character);
             if (!role || Talks().m_pTalkRole == role) continue;
+            const IDrivable* place = role->m_pDrivable.Get();
+            if (place && place->OwnerIsHidden()) continue;  // he is at home, and nobody sees him afterwards either
             m_pHiddenCharacterList.emplace_back(role);
             EnabledRoleMesh(*role, false);
         }
