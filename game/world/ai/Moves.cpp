@@ -1,6 +1,7 @@
 // Tasks that send a role somewhere.
 #include "engine/scene/Random.h"
 #include "game/base/core/Registry.h"
+#include "game/base/core/WhichScene.h"
 #include "game/bodies/characters/Role.h"
 #include "game/bodies/items/Item.h"
 #include "game/bodies/match/Match.h"
@@ -146,6 +147,7 @@ public:
         m_eResult = EStatus::Success;
         return m_pMovePoint.Get();
     }
+    Vec3 PlaceOf(const Unit& point) const override { return MoveQuiet::PlaceOf(point) + m_vBeside; }
 
 private:
     void ChooseWalk() {
@@ -156,10 +158,15 @@ private:
         if (!m_pMovePoint) return;
         m_pMovePoint->Init(m_pRole->m_pInitialData->m_fSpeed);
         m_pMovePoint->Join(m_pRole->LocalPosCache());
+        constexpr float kGoldenAngle = 137.5f, kApart = 1.4f;
+        const bool isShared = own == match.m_pAllMovePointDict.end() && !IsOnLargeMap();
+        const Quat side = AngleAxis(static_cast<float>(m_pRole->m_iId % 100) * kGoldenAngle, {0, 1, 0});
+        m_vBeside = side * Vec3(0, 0, isShared ? kApart : 0);
     }
 
     ECharacterType m_eWalker = kNoCharacter;
     Ref<MovePoint> m_pMovePoint;
+    Vec3 m_vBeside{0};  // townspeople take the same walks, and rest side by side
 };
 
 // Where he came into play.
