@@ -11,6 +11,7 @@
 #include "game/base/look/land/Landscape.h"
 #include "game/base/view/CameraManager.h"
 #include "game/bodies/characters/Character.h"
+#include "game/bodies/characters/Flat.h"
 #include "game/bodies/match/Match.h"
 #include "game/bodies/match/Town.h"
 #include "game/kinds/building/Build.h"
@@ -43,7 +44,10 @@ void Dust::RaiseByFeet(float seconds) {
             const Character* feet = runner->GetDrivableOrSelf();
             const bool isMount = feet && feet != runner;
             if (!isMount && !GameManager::Instance->m_bCombat) continue;  // in a street nobody raises any
-            if (!feet || feet->m_pCurrentData.m_fSpeed < (isMount ? kGallop : kRun)) continue;
+            if (!feet) continue;
+            // Whoever stands is ready to run: his speed alone tells nothing.
+            const float speed = std::min(feet->m_pCurrentData.m_fSpeed, glm::length(Flat(feet->m_vMoveVelocity)));
+            if (speed < (isMount ? kGallop : kRun)) continue;
             if (m_Dice.Unit() < (isMount ? kByHoof : kByFoot) * seconds) {
                 Raise(feet->LocalPosCache(), isMount ? 0.55f : 0.28f, kDust);
             }
