@@ -111,7 +111,10 @@ Text* SmartButton::GetText() const {
 }
 
 void SmartButton::OnPress(const Touch& touch) {
-    if (IsEditing()) return s_pEditor->OnChosen(*this);
+    if (IsEditing()) {
+        if (s_pEditor->IsMovable(*this)) s_pEditor->OnChosen(*this);
+        return;
+    }
     if (!touch.m_bIsPrimary) return;
     if (IsUsable()) {
         m_OnDown.Fire();
@@ -130,7 +133,7 @@ void SmartButton::OnRelease(const Touch& touch) {
 }
 
 void SmartButton::OnDrag(const Touch& touch) {
-    if (!IsEditing()) return;
+    if (!IsEditing() || !s_pEditor->IsMovable(*this)) return;
     // Its middle stays on the screen, or no finger would find it again.
     Rectangle& rectangle = GetRectangle();
     const Vec2 middle(GetTransform().ToWorld(Vec3((Vec2(0.5f) - rectangle.Pivot()) * rectangle.Size(), 0)));

@@ -86,6 +86,7 @@ public:
     struct Editor {
         virtual ~Editor() = default;
         virtual bool IsEditing() const = 0;
+        virtual bool IsMovable(const SmartButton&) const { return true; }
         virtual void OnChosen(SmartButton& button) = 0;
         virtual void OnMoved(SmartButton& button) = 0;
     };

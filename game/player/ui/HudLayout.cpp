@@ -18,6 +18,7 @@ namespace brakken {
 class HudLayoutEditor final : public SmartButton::Editor {
 public:
     bool IsEditing() const override { return HudPlaces::m_bIsEditing; }
+    bool IsMovable(const SmartButton& button) const override { return HudPlaces::IsPart(button.GetRectangle()); }
     void OnChosen(SmartButton& button) override {
         Choose(&button);
         InGamePanel& hud = *InGamePanel::Instance();

@@ -53,6 +53,13 @@ Rectangle* HudPlaces::PartOf(HudButtonId id) {
     return button ? &button->GetRectangle() : nullptr;
 }
 
+bool HudPlaces::IsPart(const Rectangle& place) {
+    for (int i = 0; i < static_cast<int>(HudButtonId::End); ++i) {
+        if (PartOf(static_cast<HudButtonId>(i)) == &place) return true;
+    }
+    return false;
+}
+
 void HudPlaces::Load() {
     for (int i = 0; i < static_cast<int>(HudButtonId::End); ++i) {
         const auto id = static_cast<HudButtonId>(i);

@@ -41,6 +41,7 @@ public:
     void Apply();
     void Reset();
     static Rectangle* PartOf(HudButtonId id);  // none where there is no HUD with this part
+    static bool IsPart(const Rectangle& place);
 
     static inline bool m_bIsEditing = false;
     Ref<Transform> m_pSelected;
